@@ -43,10 +43,12 @@ public sealed class CountdownController : Component
         {
             bool wasRunning = countdown.RemainingTimeCountdown > 0;
             countdown.UpdateRemainingTime();
-            if (countdown.RemainingTimeCountdown > 0) continue;
             // With part of a second left, the next tick ends it. No tick will once the server's clock has jumped past its end.
-            if (countdown.EndTime > ServerTime.Value) countdown.RemainingTimeCountdown = 1;
-            else if (wasRunning) TriggerCountdownEvents(countdown);
+            if (countdown.RemainingTimeCountdown == 0 && countdown.EndTime > ServerTime.Value) countdown.RemainingTimeCountdown = 1;
+            bool isRunning = countdown.RemainingTimeCountdown > 0;
+            if (wasRunning && !isRunning) TriggerCountdownEvents(countdown);
+            // It had ended a moment too soon, and tells of its end when that comes.
+            else if (isRunning && !wasRunning) Array.ForEach(countdown.EventsToRaise, static due => due.Stop());
         }
     }
 
@@ -114,8 +116,6 @@ public sealed class CountdownController : Component
         }
     }
 
-    private void TriggerCountdownEvents(CountdownData countdownData)
-    {
-        foreach (var gameEvent in countdownData.CountdownEndEvents.Distinct()) Invoke(gameEvent.Raise, 1);
-    }
+    private void TriggerCountdownEvents(CountdownData countdownData) => countdownData.EventsToRaise =
+        [.. countdownData.CountdownEndEvents.Distinct().Select(gameEvent => Invoke(gameEvent.Raise, 1))];
 }

@@ -16,6 +16,9 @@ public sealed class CountdownData : Asset
 
     public List<GameEvent> CountdownEndEvents { get; } = [];
 
+    /// <summary>Those of its last end, from then until a second later.</summary>
+    internal Routine[] EventsToRaise { get; set; } = [];
+
     protected override void OnLoaded() => CountdownDataHolder.List.Add(this);
 
     /// <summary>Starts the countdown. With less than a second left it is over already.</summary>

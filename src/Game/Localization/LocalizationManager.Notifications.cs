@@ -1,3 +1,5 @@
+using Bistro.Game.Framework;
+
 namespace Bistro.Game.Localization;
 
 /// <summary>Short notices that float over the screen, and the reminder on the phone's lock screen.</summary>
@@ -32,5 +34,6 @@ public sealed partial class LocalizationManager
     public string NotificationSelectAllPersonalizedOffers() => TableNotification["Notification_SelectAllPersonalizedOffers"];
     public string NotificationPremiumCalendarPurchase() => TableNotification["Notification_PremiumCalendarPurchase"];
     public string NotificationCardForChest() => TableNotification["Notification_CardForChest"];
-    public string NotificationBetLocked() => TableNotification["Notification_BetUnlock"];
+    public string NotificationBetLocked() =>
+        TableNotification.Fill("Notification_BetUnlock", ("LEVEL", $"{FeatureUnlockController.BetMultiplierMinLevel}"));
 }

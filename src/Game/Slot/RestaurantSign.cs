@@ -13,6 +13,9 @@ public sealed class RestaurantSign : Component
     /// <summary>Longer than a spin: the name doesn't come and go between two outcomes.</summary>
     private const float WaitWhileSpinning = 4;
 
+    /// <summary>The last word on the board shrinks away first.</summary>
+    private const float WaitForWord = 0.25f;
+
     public LocalizationManager LocalizationManager = null!;
     public BoolVariable IsSlotSpinning = null!;
     public IntVariable PlayerLevel = null!;
@@ -26,7 +29,7 @@ public sealed class RestaurantSign : Component
     [Hears("ResponsePlayerState")]
     public void UpdateName() => restaurantName.Value = PlayerLevel.Value > 0 ? LocalizationManager.MapLevelName(PlayerLevel.Value) : "";
 
-    public void Show() => FadeTo(1, 0.25f).Delay(IsSlotSpinning.Value ? WaitWhileSpinning : 0);
+    public void Show() => FadeTo(1, 0.25f).Delay(IsSlotSpinning.Value ? WaitWhileSpinning : WaitForWord);
 
     /// <summary>News comes at once.</summary>
     public void Hide() => FadeTo(0, 0.08f);

@@ -201,8 +201,13 @@ public sealed partial class FirstPlay
         };
 
         // The chef introduces the wild game himself, in place of its start card.
-        if (symbol == Symbol.Food) Invoke(SplashStartWildGame.Raise, 1);
-        else result.ResultEvent.Raise();
+        if (symbol != Symbol.Food)
+        {
+            result.ResultEvent.Raise();
+            return;
+        }
+        InScene<MainOutcomeBoard>().Write("WILD");
+        Invoke(SplashStartWildGame.Raise, 1);
     }
 
     private TutorialStep Aim(string name, int text) => InRaid(name, text) with

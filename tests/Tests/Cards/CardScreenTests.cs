@@ -209,7 +209,8 @@ public sealed class CardScreenTests
     [Fact]
     public void ACookbookWarnsOfItsEndTurnsItsPagesAndClosesWithItsSeason()
     {
-        using var game = WithAlbums(days: 27);
+        // The first album has returned.
+        using var game = WithAlbums(days: 4 * 28 + 27);
         game.Give([.. CardGame.AllButLast(21, size: 8), 2101]);
         var warning = game.Popup<PanelHandlerSeasonEnding>();
         Assert.Equal((true, false), (warning.CheckQueueAvailability(), warning.CheckQueueAvailability()));

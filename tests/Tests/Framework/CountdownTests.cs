@@ -57,6 +57,18 @@ public sealed class CountdownTests : IDisposable
         Assert.Single(endings);
     }
 
+    /// <summary>Its last part of a second may still be left then.</summary>
+    [Theory]
+    [InlineData(0), InlineData(0.2), InlineData(0.6), InlineData(0.9)]
+    public void AStateThatComesBeforeTheEndIsToldDoesNotEndTheCountdownAgain(double secondsAfterTick)
+    {
+        countdown.SetEndTime(1_002_900);
+        game.Advance(2 + secondsAfterTick);
+        game.Raise("ResponsePlayerState");
+        game.Advance(5);
+        Assert.Single(endings);
+    }
+
     [Fact]
     public void ACountdownThatTheServersClockJumpsPastEndsOnce()
     {

@@ -109,6 +109,23 @@ public sealed class AchievementTests
         Assert.Equal((energy + 10, false), (game.Energy, game.IsLocked));
     }
 
+    /// <summary>The first one's prize is on the screen when the second reply comes.</summary>
+    [Fact]
+    public void OfTwoQuickClaimsBothPrizesAreOfferedThoughThePopupIsClosedBeforeTheSecondReply()
+    {
+        using var game = new LiveOpsGame(EventKind.WeeklyAchievements);
+        Do(game, (PlayerAction.SpendEnergy, 120), (PlayerAction.Heist, 5));
+        Open(game, "WeeklyAchievement");
+        Claim(game, Rows(game)[0]);
+        game.Server.Api.Faults.Always = new Fault { DelaySeconds = 0.4, Path = "achievements" };
+        game.Tap(Rows(game)[0]);
+        game.Top!.HidePanel();
+        game.CollectFor(12);
+        Assert.Equal(2, game.Reported("weekly_achievement_completed").Count);
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+        Assert.False(game.IsLocked);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -102,6 +102,24 @@ public sealed class GridGameTests
         Assert.Empty(game.Orders);
     }
 
+    [Theory]
+    [InlineData(EventKind.PartyGrid)]
+    [InlineData(EventKind.RewardHunt)]
+    public void APaidClaimThatWasNotUsedIsOfferedWhenTheEventEnds(EventKind kind)
+    {
+        using var game = Start(kind);
+        game.Press("CloseButton");
+        Rig(game, HuntEnergy10);
+        game.Server.Act(turn => turn.Player.Party.IsPaid = true);
+        game.Calendar.Advance(TimeSpan.FromMilliseconds(game.Server.Act(turn => turn.Running(kind)!.EndsAt - turn.Now - 5000)));
+        game.Raise("RequestPlayerState");
+        int energy = game.EnergyOnServer;
+        game.Until(() => game.Shows("Claim"));
+        game.ClaimRewards();
+        Assert.True(game.EnergyOnServer >= energy + 8);
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+    }
+
     [Fact]
     public void APurchaseThatIsValidatedLateIsClaimedOnce_AndOpensAPlate()
     {

@@ -168,6 +168,25 @@ public sealed class PickGameTests : IDisposable
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
 
+    /// <summary>The question comes a moment after the tap.</summary>
+    [Theory]
+    [InlineData("shell_game", "bomb", 0), InlineData("shell_game", "bomb", 0.1)]
+    [InlineData("eagle_game", "snake", 0), InlineData("eagle_game", "snake", 0.1)]
+    public void NothingCanBePickedOnceLeavingWasAskedFor(string name, string trap, double replyDelay)
+    {
+        Enter(name);
+        Pick(0, "energy");
+        game.Server.Api.Faults.Next = _ => new() { DelaySeconds = replyDelay };
+        game.Tap("LeaveGame");
+        Pick(1, trap);
+        game.Tap("PlayOn", 1);
+        Pick(1, "energy");
+        Leave();
+        Assert.Equal(["energy 2"], game.Shown);
+        game.Claim();
+        AssertBackAtTheSlot();
+    }
+
     [Theory]
     [InlineData("shell_game", 20)]
     [InlineData("eagle_game", 12)]

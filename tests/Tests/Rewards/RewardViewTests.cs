@@ -137,7 +137,7 @@ public sealed class RewardViewTests : IDisposable
             game.Tap(name);
             Assert.True(popOut.IsVisible);
         }
-        Assert.Equal(["Every sabotage hits 3 times!", "Limited time: 1h"],
+        Assert.Equal(["Every attack hits 3 times!", "Limited time: 1h"],
             new[] { "Value", "Time" }.Select(name => ((Text)popOut.Find(name)!).Value));
 
         game.Find("Grid").IsActive = false;

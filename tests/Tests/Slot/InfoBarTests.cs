@@ -88,6 +88,20 @@ public sealed class InfoBarTests : IDisposable
     }
 
     [Fact]
+    public void EnergyFromAChestCountsWhenTheChestIsOpen()
+    {
+        var isOpening = game.Asset<BoolVariable>("IsChestOpeningActive");
+        (isOpening.Value, game.Energy) = (true, 30);
+        game.Raise("ResponsePlayerState");
+        game.Advance(0.6);
+        Assert.Equal("50 / 50", ((ProgressBar)game.Find("EnergyBar")).Text);
+        isOpening.Value = false;
+        game.Raise("ChestOpeningPhaseEnded");
+        game.Advance(0.6);
+        Assert.Equal("30 / 50", ((ProgressBar)game.Find("EnergyBar")).Text);
+    }
+
+    [Fact]
     public void BeforeItsLevelTheBetIsLocked()
     {
         game.Asset<IntVariable>("PlayerLevel").Value = 2;

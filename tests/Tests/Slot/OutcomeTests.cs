@@ -77,6 +77,7 @@ public sealed class OutcomeTests : IDisposable
         Assert.Equal(("1/3", "27 / 50"), (Shown.Shields, Shown.Energy));
         game.Advance(2.8);
         Assert.Equal(("1/3", "28 / 50", 0, true), (Shown.Shields, Shown.Energy, fitted.Count, game.IsLocked));
+        Assert.Equal("+1 ENERGY", game.TextOf("Outcome"));
         // Until then the button doesn't answer, and shows it.
         Assert.Equal(ButtonColor.Grey, KeyColor);
         // A coin craze gilds it all the same.

@@ -107,6 +107,10 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Contains("1", game.Find(Icon).Words());
         game.Advance(4);
         Assert.Equal((energy + 6, energy + 6, 2), (game.Energy, ServerEnergy, game.Reported("receive_team_help").Count));
+        game.Advance(4);
+        game.ClaimReward();
+        game.PassGreetings();
+        Assert.Equal(1, game.Server.Act(turn => CardCollections.CopiesOf(turn, wanted)));
 
         // A reply that no screen has asked for doesn't use up the news.
         game.Raise("RequestTeamConfig");
@@ -116,9 +120,7 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Contains("sent you a card!", game.Popup<PanelHandlerNewsfeed>().Object.Words());
         Back();
         Back();
-        game.ClaimReward();
         game.PassGreetings();
-        Assert.Equal(1, game.Server.Act(turn => CardCollections.CopiesOf(turn, wanted)));
         Assert.DoesNotContain("1", game.Find(Icon).Words());
 
         string other = InTeam(house => house.Team.Members.First(member => member.Id != mate && member.Id != game.PlayerId).Id);

@@ -53,11 +53,24 @@ public sealed class PopupQueueTests : IDisposable
         Assert.Equal("a", PlayThrough());
     }
 
-    [Fact]
-    public void APopupThatIsOpenAlreadyIsWaitedFor()
+    /// <summary>Open as another one, it doesn't stand for the one whose turn it is.</summary>
+    [Theory]
+    [InlineData("a", "a b")]
+    [InlineData("b", "b a b")]
+    public void APopupThatIsOpenAlreadyIsWaitedFor(string open, string shown)
     {
         Line("Login", "a", "b");
-        game.Asset<PopupOpener>().Open(game.Asset<StringVariable>("a"));
+        game.Asset<PopupOpener>().Open(game.Asset<StringVariable>(open));
+        game.Raise(RewardsShown);
+        Assert.Equal(shown, PlayThrough());
+    }
+
+    [Fact]
+    public void ARunThatIsDueInTheMiddleOfAnotherFollowsIt()
+    {
+        Line("OutOfEnergy", "a");
+        Line("Login", "b");
+        game.Raise("ResponseShopConfigOutOfEnergy");
         game.Raise(RewardsShown);
         Assert.Equal("a b", PlayThrough());
     }

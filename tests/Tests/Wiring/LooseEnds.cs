@@ -31,8 +31,8 @@ public static class LooseEnds
         // Missions can ask for plant tokens, but no game is played with them.
         "PlantTokenAchievementTrack",
 
-        // For developers' scenes. The server has no piñata game, and resets a trail only for test accounts.
-        "ResponseGetPinata", "ResponseOpenPinata", "RequestVizivUrizReset", "UpdateMetaButtonsForPlayer",
+        // For developers' scenes. The server resets a trail only for test accounts.
+        "RequestVizivUrizReset", "UpdateMetaButtonsForPlayer",
     ];
 
     public static readonly string[] NeverHeard =
@@ -83,8 +83,8 @@ public static class LooseEnds
         "PendingRewardCollectionQueueStarted", "PopupPriorityQueueManagerStarted", "QueuedTutorialsEnded",
         "UIPanelWithDefaultLocationOpened", "UIPanelWithDefaultLocationAboutToClose",
 
-        // Only developers' scenes answer these: the piñata game, and a bar that hasn't been handed its feature's own event.
-        "RequestOpenPinata", "PinataOpeningPhaseEnded", "RequestRewardCollectionForProgressCompletion",
+        // Only a developer scene answers this: a bar that hasn't been handed its feature's own event.
+        "RequestRewardCollectionForProgressCompletion",
     ];
 
     public static readonly string[] NeverWritten =
@@ -100,9 +100,6 @@ public static class LooseEnds
 
         // The map finds its place by the player's level, so the index that this would hold back has no reader.
         "IsMetaLevelCompleted",
-
-        // The tab bar turns the page without a delay.
-        "ChangeToMetaHeistSabotageDuration",
 
         // The coin slot, whose burst grows with win over bet, puts its own bet in the place of this one.
         "SpinBetAmount",

@@ -1,5 +1,7 @@
+using System.Globalization;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 using Bistro.Game.World;
 using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Rewards;
@@ -13,6 +15,8 @@ public sealed class BuildTests : IDisposable
 {
     private readonly RestaurantGame game = new();
 
+    private string AllStars => ((Counter)game.Find("Stars")).Text;
+
     public void Dispose() => game.Dispose();
 
     [Fact]
@@ -21,6 +25,7 @@ public sealed class BuildTests : IDisposable
         game.HaveBuilt(0, 12, 22, 31, coins: 500_000);
         long left = 500_000 - RestaurantGame.Price("building", 0) - RestaurantGame.Price("farm", 12)
             - RestaurantGame.Price("vehicle", 22) - RestaurantGame.Price("statue", 31);
+        int stars = int.Parse(AllStars, CultureInfo.InvariantCulture);
         foreach (string item in MetaData.KitchenItems) game.Tap($"Build_{item}");
         game.Tap("Build_building");
         Assert.Equal((left, 1), (game.Coins, game.Server.Requests.Count(path => path == "restaurant/build")));
@@ -29,9 +34,13 @@ public sealed class BuildTests : IDisposable
         game.Host.SetInBackground(true);
         game.Host.SetInBackground(false);
         game.Raise("RequestPlayerState");
-        game.Advance(4);
+        game.Advance(0.3);
+        // The wallet has its stars already. The player sees them when they have flown there.
+        Assert.Equal(($"{stars}", true), (AllStars, game.Amount("PlayerStar") > stars));
+        game.Advance(3.7);
 
         Assert.Equal([1, 2, 3, 3], game.Stages);
+        Assert.Equal($"{stars + 4}", AllStars);
         Assert.Equal((left, left, "9/20", false), (game.Coins, game.CoinsOnServer, game.StarBar, game.IsLocked));
         Assert.Equal([false, false, false, true], game.Reported("build").Select(line => line.Contains("is_repair=1")));
         Assert.All(MetaData.KitchenItems, item => Assert.True(((Button)game.Find($"Build_{item}")).IsInteractable));

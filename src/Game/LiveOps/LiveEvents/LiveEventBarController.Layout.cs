@@ -93,7 +93,7 @@ public sealed partial class LiveEventBarController
             bool isLast = i == milestones.Count - 1;
             // One on the way stands above the numbers.
             prize.Position = new((FillShaping.Ratio(milestones[i].PointGoal, mission.PointGoal) - 0.5f) * Width, isLast ? -4 : -50);
-            prize.Show(milestones[i], BoosterConfigEventBlast.IsAvailable, scale: isLast ? 1 : 0.75f);
+            prize.Show(milestones[i], BoosterConfigEventBlast.IsAvailable, isLast);
         }
     }
 
@@ -115,21 +115,33 @@ public sealed partial class LiveEventBarController
     /// <summary>A milestone's prize, and during the blast its second one.</summary>
     private sealed class MilestonePrize : SceneObject
     {
-        private const float PopScale = 1.28f, BlastShift = 66;
+        private const float PopScale = 1.28f, BlastShift = 66, ScaleOnTheWay = 0.75f;
 
         private readonly WorldRewardHolder reward = new() { Size = new(66) }, worldRewardHolderEventBlast = new() { Size = new(66) };
-        private readonly Picture plusIconEventBlast = new() { Source = "Plus", Size = new(26), Position = new(-BlastShift / 2, 0) };
+        private readonly Picture plusIconEventBlast = new() { Source = "Plus", Size = new(26) };
 
-        public MilestonePrize() => Children.Add(reward, worldRewardHolderEventBlast, plusIconEventBlast);
+        /// <summary>A stud on the bar's lower edge, where it has to come for the prize above it.</summary>
+        private readonly Panel stud = new()
+        {
+            Color = ButtonColor.Gold, Size = new(18, 24), Radius = 7, EdgeDepth = 3, HasShadow = false, Position = new(0, 94),
+        };
 
-        public void Show(Milestone milestone, bool isBlastOn, float scale)
+        public MilestonePrize() => Children.Add(stud, reward, worldRewardHolderEventBlast, plusIconEventBlast);
+
+        public void Show(Milestone milestone, bool isBlastOn, bool isLast)
         {
             this.KillTweens();
+            float scale = isLast ? 1 : ScaleOnTheWay;
+            stud.IsActive = !isLast;
             Scale = new Vector2(scale);
             reward.SmallestFont = worldRewardHolderEventBlast.SmallestFont = 20 / scale;
             plusIconEventBlast.IsActive = worldRewardHolderEventBlast.IsActive =
                 isBlastOn && milestone.BoostRewards.ContainedRewards.Count > 0;
-            reward.Position = new(plusIconEventBlast.IsActive ? -BlastShift : 0, 0);
+            // At the bar's end there is room only on its left.
+            float right = plusIconEventBlast.IsActive && !isLast ? BlastShift / 2 : 0;
+            worldRewardHolderEventBlast.Position = new(right, 0);
+            plusIconEventBlast.Position = new(right - BlastShift / 2, 0);
+            reward.Position = new(plusIconEventBlast.IsActive ? right - BlastShift : 0, 0);
             Fill(reward, milestone.Rewards);
             if (plusIconEventBlast.IsActive) Fill(worldRewardHolderEventBlast, milestone.BoostRewards);
         }

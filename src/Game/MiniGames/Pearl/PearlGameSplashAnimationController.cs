@@ -47,7 +47,7 @@ public sealed class PearlGameSplashAnimationController : Component
     public void PlaySplashEmptyAnimation() => splashScreen.Play("Empty");
     public void EnableSplash() => splashScreen.IsActive = true;
 
-    [Hears("GoingFromAnyPlaceToPearlGameCovered")]
+    [Hears(nameof(TransitionType.GoingFromAnyPlaceToPearlGame) + "Covered")]
     public void DisableSplash()
     {
         lifting?.Stop();

@@ -27,7 +27,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     public GameEvent RequestShellGamePayOffer = null!, RequestShellGameQuitWithRewards = null!, RequestShellGameGiveUp = null!;
     public GameEvent RequestEagleGamePayOffer = null!, RequestEagleGameQuit = null!;
 
-    private bool isShellGame, isFailOffer, isDue, isButtonsInteractable = true;
+    private bool isShellGame, isFailOffer, isButtonsInteractable = true;
 
     private long Price => isShellGame ? ShellGameOfferAmount.Value : EagleGameConfig.CurrentStepResult.Offer;
     private bool IsPriceInDiamonds => !isShellGame && EagleGameConfig.CurrentOfferType == EagleGameConfig.OfferType.Diamond;
@@ -41,20 +41,17 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
             && EagleGameConfig is { CurrentSnakeCount: < 2, BonusSteps: [_, var safe, ..] }
             && EagleGameConfig.CurrentStepData.Index <= safe;
 
+    /// <summary>Until then the popup is unseen and takes the taps: nothing may be picked once leaving was asked for.</summary>
+    protected override float MoveInDelay => !isFailOffer ? QuitDelay : isShellGame ? ShellOfferDelay : 0;
+
     public override void ShowPanel()
     {
-        if (isDue)
-        {
-            isDue = false;
-            Fill();
-            base.ShowPanel();
-            return;
-        }
         isFailOffer = PopupTypeID == ID_Popup_ShellGameFailOffer || PopupTypeID == ID_Popup_EagleGameFailOffer;
         if (!isFailOffer && PopupTypeID != ID_Popup_MiniGameQuit) return;
-        isDue = isButtonsInteractable = true;
+        isButtonsInteractable = true;
         isShellGame = CurrentGameState.IsCurrentStateShellGame();
-        ShowPanel(!isFailOffer ? QuitDelay : isShellGame ? ShellOfferDelay : 0);
+        Fill();
+        base.ShowPanel();
     }
 
     /// <summary>The fail offer must be answered: all that can be taken back is the question that lies over it.</summary>

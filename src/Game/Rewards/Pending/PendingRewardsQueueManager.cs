@@ -20,12 +20,10 @@ public sealed class PendingRewardsQueueManager : Component
         Trigger.TeamTournamentPlayerRankReward, Trigger.WardrobeReward,
     ];
 
-    /// <summary>What events leave to the player when they end.</summary>
-    private static readonly Trigger[] AtEventsEnd =
-    [
-        Trigger.Achievement, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.MerchantTokenToEnergy,
-        .. PanelHandlerRewardPending.Refunds,
-    ];
+    private static readonly Trigger[] AtLogin = [.. Enum.GetValues<Trigger>().Except(NotAtLogin)];
+
+    /// <summary>What a start would offer, such as the gifts of events that are over. In a running game, duels and arena show theirs.</summary>
+    private static readonly Trigger[] OnNewDay = [.. AtLogin.Except([Trigger.PvPReward, Trigger.PvPReward2, Trigger.ArenaEndReward])];
 
     private static readonly Trigger[] PendingPurchaseRewardsList =
         [Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.DailySpin, Trigger.TamberlyParty, Trigger.PiggyBank];
@@ -54,7 +52,7 @@ public sealed class PendingRewardsQueueManager : Component
 
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
     public void SetFirstLoginPendingRewardQueue() =>
-        StartQueue(announcesEnd: true, IsGeneric ? Enum.GetValues<Trigger>() : [.. Enum.GetValues<Trigger>().Except(NotAtLogin)]);
+        StartQueue(announcesEnd: true, IsGeneric ? Enum.GetValues<Trigger>() : AtLogin);
 
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void StartLevelUpPendingRewardsQueue() =>
@@ -63,7 +61,7 @@ public sealed class PendingRewardsQueueManager : Component
     [Hears("CheckEndedEventsPendingRewards")]
     public void StartEndedEventsQueue()
     {
-        if (Array.Exists(AtEventsEnd, PlayerPendingRewards.Has)) StartQueue(announcesEnd: false, AtEventsEnd);
+        if (Array.Exists(OnNewDay, PlayerPendingRewards.Has)) StartQueue(announcesEnd: false, OnNewDay);
     }
 
     /// <summary>Goes before whatever an active queue still has to show.</summary>
@@ -105,7 +103,7 @@ public sealed class PendingRewardsQueueManager : Component
     [Hears("OnClosedPurchaseResultInfo")]
     public void StartDeferredPurchasePendingRewardsQueue()
     {
-        if (!isDeferredPurchaseValidated || IsActive) return;
+        if (!isDeferredPurchaseValidated) return;
         isDeferredPurchaseValidated = false;
         StartQueue(announcesEnd: false, PendingPurchaseRewardsList);
     }
@@ -155,12 +153,22 @@ public sealed class PendingRewardsQueueManager : Component
     [Hears("OutfitCollectionPopupClosed")]
     public void ObserveOutfitCollectionPopupClosed()
     {
-        if (IsActive && isWaitingForWardrobeRewardCollection) EndOfPendingRewardsQueue();
+        if (!IsActive || !isWaitingForWardrobeRewardCollection) return;
+        isWaitingForWardrobeRewardCollection = false;
+        if (currentPendingRewardQueueToBeCollected.Count > 0) CurrentPendingRewardQueueStep();
+        else EndOfPendingRewardsQueue();
     }
 
+    /// <summary>What is asked for while a queue runs is shown at its end: a late reply may be the only one to ask.</summary>
     private void StartQueue(bool announcesEnd, Trigger[] triggers, float delay = 0)
     {
-        if (IsActive) return;
+        if (IsActive)
+        {
+            this.announcesEnd |= announcesEnd;
+            var current = currentPendingRewardQueueToBeCollected;
+            current.AddRange([.. triggers.Where(PlayerPendingRewards.Has).Except(current)]);
+            return;
+        }
         (IsActive, this.announcesEnd) = (true, announcesEnd || IsGeneric);
         isStepOwed = isWaitingForWardrobeRewardCollection = false;
         IsQueueLeadingToWardrobe.Value = !IsGeneric;

@@ -62,7 +62,6 @@ public sealed partial class SlotMachineInfoBarController
         if (!FeatureUnlockController.IsBetMultiplierEnabled())
         {
             lockObject.ShakeLock(ClickDisabled.Name);
-            PlayBetUnlocksAnimation();
             NotificationControllerLocator.ObjectHeld?.DisplayNotificationBetUnlock();
             return;
         }

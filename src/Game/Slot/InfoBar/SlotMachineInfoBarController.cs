@@ -18,7 +18,7 @@ public sealed partial class SlotMachineInfoBarController : Component
     public CountdownData CountdownDataPlayerEnergy = null!;
     public PlayerEnergyConfig PlayerEnergyConfig = null!;
     public SpinResultHolder SpinResultHolder = null!;
-    public BoolVariable IsSlotSpinning = null!;
+    public BoolVariable IsSlotSpinning = null!, IsChestOpeningActive = null!;
     public GameObjectLocator EnergyTarget = null!, ExtraEnergyTarget = null!;
 
     private readonly CountingQueue energy;
@@ -80,14 +80,16 @@ public sealed partial class SlotMachineInfoBarController : Component
     }
 
     /// <summary>
-    /// Energy that was won, or given by a team mate, is here. During a spin the wallet knows too much: the end of the spin catches up.
+    /// Energy that was won, or given by a team mate, is here. During a spin, or while a chest is opened, the wallet knows too much:
+    /// their end catches up.
     /// </summary>
     [Hears("EnergyLanding")]
     [Hears("AnimationEndEnergyRefund")]
     [Hears("UpdateEnergyBar")]
+    [Hears("ChestOpeningPhaseEnded")]
     public void UpdateEnergy()
     {
-        if (IsSlotSpinning.Value || isCollectingRewards) return;
+        if (IsSlotSpinning.Value || isCollectingRewards || IsChestOpeningActive.Value) return;
         SetMaxEnergy();
         dueEnergy = EnergyToShow;
         energy.UpdateVar(Math.Min(dueEnergy, maxEnergy), CountSeconds);
@@ -110,7 +112,7 @@ public sealed partial class SlotMachineInfoBarController : Component
     public void SetTextSpinRemainingTime()
     {
         int excess = settledEnergy - maxEnergy;
-        textSpinRemainingTime.Value = excess > 0 ? LocalizationManager.GameSlotXEnergy($"{excess}")
+        textSpinRemainingTime.Value = excess > 0 ? LocalizationManager.GameSlotXEnergy(excess.ToPrice())
             : excess == 0 ? LocalizationManager.GameSlotFull()
             : LocalizationManager.GameSlotXEnergyInYTime(
                 TimeFormat.ToHMS(CountdownDataPlayerEnergy.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true),

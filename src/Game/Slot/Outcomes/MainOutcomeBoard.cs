@@ -30,6 +30,12 @@ public sealed class MainOutcomeBoard : Component
         knownBet = BetMultiplier.Value;
     }
 
+    /// <summary>Shields that find no place have come back as energy.</summary>
+    [Hears("AnimationEndEnergyRefund")]
+    public void ShowRefund() => board.PlayEnergyAnimation();
+
+    public void Write(string word) => board.PlayOutcomeAnimationWithString(word);
+
     protected override void Layout()
     {
         Object.RelativeSize = Vector2.One;
@@ -48,5 +54,5 @@ public sealed class MainOutcomeBoard : Component
         Hear(outcomes.SpinResultNoReward.ResultEvent, () => AudioSourceHolder.PlaySFX(NoReward));
     }
 
-    private void Write(SpinResultData outcome, string word) => Hear(outcome.ResultEvent, () => board.PlayOutcomeAnimationWithString(word));
+    private void Write(SpinResultData outcome, string word) => Hear(outcome.ResultEvent, () => Write(word));
 }

@@ -14,7 +14,7 @@ namespace Bistro.Game.Slot;
 public sealed class OutcomeUIAnimationController : Component
 {
     private const float PopSeconds = 0.25f, BoostSeconds = 0.1f, CountSeconds = 0.5f;
-    private const float ReadSeconds = 0.55f, BetSeconds = 1.2f, RestSeconds = 6;
+    private const float ReadSeconds = 0.55f, BetSeconds = 1.2f, RestSeconds = 6, LastResultAlpha = 0.55f;
 
     /// <summary>Darker around than other golden words: it has to be read on the orange frame, too.</summary>
     private static readonly TextStyle DefaultFontMaterial = Title.Golden with { Outline = new(0xFF4A0C1E), OutlineWidth = 0.2f };
@@ -43,7 +43,7 @@ public sealed class OutcomeUIAnimationController : Component
         Lifetime = new(0.35f, 0.7f), SizeOverLife = static life => MathF.Sin(life * MathF.PI), PlaysWhenShown = false,
     };
     private Sequence? sequence;
-    private Routine? clearing;
+    private Routine? nextStep;
     private bool isUIVisible;
 
     public void PlayCoinAnimation()
@@ -95,10 +95,10 @@ public sealed class OutcomeUIAnimationController : Component
     public void ShowOutcomeUI() => outcomeHolder.IsActive = true;
     public void HideOutcomeUI() => outcomeHolder.IsActive = false;
 
-    /// <summary>The next spin needs the board. Automatic spins come so fast that the player reads on for a moment.</summary>
+    /// <summary>The next spin needs the board. Automatic spins come so fast that the last result stays until the next one.</summary>
     public void ClearForNextSpin()
     {
-        if (IsAutoSpinEnabled.Value) ClearIn(ReadSeconds);
+        if (IsAutoSpinEnabled.Value) Then(StepBack, ReadSeconds);
         else ClearUIAnimation();
     }
 
@@ -118,10 +118,23 @@ public sealed class OutcomeUIAnimationController : Component
         Object.Children.Add(outcomeHolder);
     }
 
-    private void ClearIn(float seconds)
+    private void ClearIn(float seconds) => Then(ClearUIAnimation, seconds);
+
+    private void Then(Action step, float seconds)
     {
-        clearing?.Stop();
-        clearing = Invoke(ClearUIAnimation, seconds);
+        nextStep?.Stop();
+        nextStep = Invoke(step, seconds);
+    }
+
+    /// <summary>What is there to read is the past: dimmed, and no larger than the board.</summary>
+    private void StepBack()
+    {
+        if (!isUIVisible) return;
+        sequence?.Kill();
+        sequence = NewSequence()
+            .Insert(0, outcomeHolder.ScaleTo(1, PopSeconds))
+            .Insert(0, outcomeHolder.FadeTo(LastResultAlpha, PopSeconds));
+        ClearIn(RestSeconds);
     }
 
     private Sequence Pop(string text, TextStyle? style = null, float scale = 1, float seconds = PopSeconds)
@@ -130,7 +143,7 @@ public sealed class OutcomeUIAnimationController : Component
         sequence?.Kill();
         isUIVisible = outcomeHolder.IsActive = true;
         Sign?.Hide();
-        (outcomeHolder.Scale, outcomeText.Scale) = (Vector2.Zero, Vector2.One);
+        (outcomeHolder.Scale, outcomeHolder.Alpha, outcomeText.Scale) = (Vector2.Zero, 1, Vector2.One);
         (outcomeText.Value, outcomeText.Style) = (text, style ?? DefaultFontMaterial);
         return sequence = NewSequence().Insert(0, outcomeHolder.ScaleTo(scale, seconds).Ease(Ease.OutBack));
     }

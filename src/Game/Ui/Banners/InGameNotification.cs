@@ -23,6 +23,9 @@ public sealed record Notification(NotificationEnums Type, string? PlayerName = n
     /// <summary>What the mission has asked for.</summary>
     public long AchievementVarX { get; init; }
     public long AchievementVarY { get; init; }
+
+    /// <summary>The banner has been shown and is out of sight again.</summary>
+    public Action? Told { get; init; }
 }
 
 /// <summary>The banners that wait for their turn, oldest first.</summary>

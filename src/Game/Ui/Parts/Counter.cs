@@ -16,10 +16,11 @@ public sealed class Counter : SceneObject
         Anchor = Place.Right, Pivot = Place.Right, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
     private readonly CountingQueue amount;
+    private long shown;
 
     public Counter()
     {
-        amount = new(this, value => Text = value.ToPrice()) { Started = () => IconObject.Bump() };
+        amount = new(this, Write) { Started = () => IconObject.Bump(), Ended = ComeToRest };
         Children.Add(plate, label, IconObject);
         Size = new Vector2(190, 54);
     }
@@ -27,13 +28,16 @@ public sealed class Counter : SceneObject
     public string Icon { get => IconObject.Source; set => IconObject.Source = value; }
     public string Text { get => label.Value; set => label.Value = value; }
 
+    /// <summary>Marks between the thousands help to follow a count. At rest this one has none.</summary>
+    public bool IsPlainAtRest { get; init; }
+
     /// <summary>For what flies there.</summary>
     public Picture IconObject { get; } = new() { Anchor = Place.Left };
 
     public void Show(long value) => amount.UpdateVariableInstant(value);
 
     /// <summary>Without marks between the thousands, as stars stand everywhere.</summary>
-    public void ShowPlain(int value)
+    public void ShowPlain(long value)
     {
         Show(value);
         Text = value.ToString(CultureInfo.InvariantCulture);
@@ -51,5 +55,16 @@ public sealed class Counter : SceneObject
         label.Size = new Vector2(Size.X - height * 1.3f, height - plate.EdgeDepth);
         label.Position = new Vector2(-height * 0.3f, -plate.EdgeDepth / 2);
         label.FontSize = height * 0.5f;
+    }
+
+    private void Write(long value)
+    {
+        shown = value;
+        Text = value.ToPrice();
+    }
+
+    private void ComeToRest()
+    {
+        if (IsPlainAtRest) ShowPlain(shown);
     }
 }

@@ -8,7 +8,7 @@ namespace Bistro.Game.Ui;
 public abstract partial class PanelHandler
 {
     private readonly Backdrop backdrop = new() { IsActive = false, IsInteractable = false };
-    private readonly SceneObject closingShield = new() { IsTouchable = true, RelativeSize = Vector2.One };
+    private readonly SceneObject shield = new() { IsTouchable = true, RelativeSize = Vector2.One };
     private Vector2 panelContentDefaultPosition;
 
     /// <summary>The dimmed screen, with the popup on it. What is added here doesn't grow and slide with the popup.</summary>
@@ -52,8 +52,7 @@ public abstract partial class PanelHandler
     public void AllClosingAnimations()
     {
         // A button pressed again while the popup leaves must not act twice.
-        closingShield.IsActive = true;
-        closingShield.BringToFront();
+        Shield();
         StopMotions();
         backdrop.DimTo(0, MoveOutAnimationDuration);
         if (FadeAnimation) PanelContent.FadeTo(0, MoveOutAnimationDuration);
@@ -76,24 +75,31 @@ public abstract partial class PanelHandler
         if (IsPanelSolid && !PanelContent.IsTouchable) PanelContent.IsTouchable = PanelContent.IsClearToTouch = true;
         panelContentDefaultPosition = PanelContent.Position;
         backdrop.Clicked = OnBackKey;
-        backdrop.Children.Add(PanelContent, closingShield);
+        backdrop.Children.Add(PanelContent, shield);
         Object.Children.Add(backdrop);
         Game.Assets.Get<IDToInstantiatorDictionary>().Register(this);
     }
 
-    /// <summary>At its place, but unseen: the popup takes the taps while its pictures are being drawn.</summary>
+    /// <summary>At its place, but unseen: the popup takes the taps, and no button of it does, while its pictures are being drawn.</summary>
     private void StandUnseen()
     {
         backdrop.IsActive = PanelContent.IsActive = true;
+        Shield();
         StopMotions();
         (PanelContent.Position, PanelContent.Scale, Object.Alpha) = (panelContentDefaultPosition, Vector2.One, 0);
         if (FadeAnimation) PanelContent.Alpha = 1;
     }
 
+    private void Shield()
+    {
+        shield.IsActive = true;
+        shield.BringToFront();
+    }
+
     private void PlayOpening(bool startsHidden)
     {
         backdrop.IsActive = PanelContent.IsActive = true;
-        closingShield.IsActive = false;
+        shield.IsActive = false;
         StopMotions();
         if (FadeAnimation) PanelContent.Alpha = 1;
         if (SkipAnimation)
@@ -102,10 +108,10 @@ public abstract partial class PanelHandler
             return;
         }
         if (startsHidden) TakeStartPose();
-        backdrop.DimTo(BackgroundImageMaxAlphaValue, MoveInAnimationDuration).Delay(MoveInDelay);
-        if (ScaleAnimation) PanelContent.ScaleTo(1, MoveInAnimationDuration).Delay(MoveInDelay).Ease(Ease.OutBack);
+        backdrop.DimTo(BackgroundImageMaxAlphaValue, MoveInAnimationDuration);
+        if (ScaleAnimation) PanelContent.ScaleTo(1, MoveInAnimationDuration).Ease(Ease.OutBack);
         if ((MoveInStartPosition ?? MoveOutEndPosition) != null)
-            PanelContent.MoveTo(panelContentDefaultPosition, MoveInAnimationDuration).Delay(MoveInDelay).Ease(SlideIn);
+            PanelContent.MoveTo(panelContentDefaultPosition, MoveInAnimationDuration).Ease(SlideIn);
     }
 
     private void TakeStartPose()

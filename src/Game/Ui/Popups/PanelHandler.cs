@@ -248,6 +248,7 @@ public abstract partial class PanelHandler : Component
         if (startsHidden) StandUnseen();
         // What the player has won flies over the popups, and isn't to be covered with news.
         while (!backdrop.IsActive || AreRewardsFlying.Value || !backdrop.IsDrawn()) yield return Wait.Frame;
+        if (MoveInDelay > 0) yield return Wait.Seconds(MoveInDelay);
         Object.Alpha = 1;
         PlayOpening(startsHidden);
         backButtonDelay = Invoke(RevertBackButtonClickability, BackButtonFunctionalityDelay);

@@ -41,6 +41,9 @@ public sealed class PopupPriorityQueueManager : Component
 
     private int queueIndex;
 
+    /// <summary>The run after the login or a level-up, if another one was on when its moment came.</summary>
+    private StringVariableListVariable? nextQueue;
+
     /// <summary>Null until the run after the login has been asked for.</summary>
     private int? levelOfLastRun;
 
@@ -149,7 +152,11 @@ public sealed class PopupPriorityQueueManager : Component
 
     private void Run(StringVariableListVariable queue, bool isAnnounced)
     {
-        if (IsPriorityQueueActive.Value) return;
+        if (IsPriorityQueueActive.Value)
+        {
+            if (isAnnounced) nextQueue = queue;
+            return;
+        }
         LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.Popup);
         if (isAnnounced) PopupPriorityQueueManagerStarted.Raise();
         CurrentQueue.SetValue(queue);
@@ -186,7 +193,9 @@ public sealed class PopupPriorityQueueManager : Component
         LockStateController.RestorePreservedLockStates(BaseObjectID);
         if (queueIndex < CurrentQueue.Value.Count) return;
         IsPriorityQueueActive.Value = isPurchaseSucceededOnQueue = false;
-        PopupPriorityQueueManagerEnded.Raise();
+        (var next, nextQueue) = (nextQueue, null);
+        if (next != null) Run(next, isAnnounced: true);
+        else PopupPriorityQueueManagerEnded.Raise();
     }
 
     /// <summary>A popup that fails is left out like one that declines.</summary>
@@ -207,7 +216,12 @@ public sealed class PopupPriorityQueueManager : Component
 
         // Before it is shown: a popup may give up at once.
         popup.PanelPostCloseQueueAction = PriorityPopupClosed.Raise;
-        if (isOpenAlready) return true;
+        if (isOpenAlready)
+        {
+            // One popup can serve several identifiers. Open under another, it comes again for this one.
+            if (popup.PopupTypeID is { } shown && shown != id) queueIndex--;
+            return true;
+        }
         QueueVariableExtraOptions.MarkPopupShown(id);
         popup.ShowPanel(Pause);
         return true;

@@ -13,8 +13,8 @@ public sealed partial class PanelHandlerTopBar
 
     private readonly Counter coins = new() { Name = "Coins", Icon = "Coin", Size = new(204, 52), Anchor = Place.Left, Pivot = Place.Left };
     private readonly Counter panelStarBar = new() { Name = "Stars", Icon = "Star", Size = new(124, 52) };
-    private readonly Counter panelEnergyBar = new() { Name = "Energy", Icon = "Energy", Size = new(170, 52) };
-    private readonly Counter panelDiamondBar = new() { Name = "Diamonds", Icon = "Diamond", Size = new(170, 52) };
+    private readonly Counter panelEnergyBar = new() { Name = "Energy", Icon = "Energy", Size = new(170, 52), IsPlainAtRest = true };
+    private readonly Counter panelDiamondBar = new() { Name = "Diamonds", Icon = "Diamond", Size = new(170, 52), IsPlainAtRest = true };
     private readonly Counter panelShieldBar = new() { Name = "Shields", Icon = "Shield", Size = new(128, 52) };
 
     private readonly Button coinBarShop = new() { Name = "CoinBarShop", Size = new(240, 60) };

@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerTopBar
     public LockStateController LockStateController = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public StateVariableHolder CurrentGameState = null!;
-    public EnumVariable GameStateCore = null!;
+    public EnumVariable GameStateCore = null!, GameStateMetaBuilding = null!;
 
     /// <summary>How far the chef's page has come in from the side, in canvas units.</summary>
     public FloatVariable PanelPageScrollerSwipePositionX = null!;

@@ -35,6 +35,9 @@ public sealed partial class PanelHandlerTopBar : Component
         || IsChestOpeningActive.Value || (IsAnyAnimationPlaying.Value && CurrentGameState.Value == GameStateCore
             && (SpinResultHolder.IsSpinResultShield || SpinResultHolder.IsSpinResultWild));
 
+    /// <summary>What was built sends its star here when it stands.</summary>
+    private bool IsStarOnItsWay => IsAnyAnimationPlaying.Value && CurrentGameState.Value == GameStateMetaBuilding;
+
     [Hears("ResponsePlayerState")]
     [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
     [Hears("ResponseInitialConfig")]
@@ -76,9 +79,9 @@ public sealed partial class PanelHandlerTopBar : Component
         UpdateUIOnResponseIAP(withEnergy: false);
     }
 
-    public void UpdateUIOnResponseIAP(bool withEnergy = true)
+    public void UpdateUIOnResponseIAP(bool withEnergy = true, bool withStars = true)
     {
-        UpdateStar();
+        if (withStars) UpdateStar();
         UpdateCoin();
         UpdateShield();
         if (withEnergy) UpdateEnergy();
@@ -106,6 +109,7 @@ public sealed partial class PanelHandlerTopBar : Component
         UpdateCoin();
     }
 
+    [Hears("LastBuildLanded")]
     public void UpdateStar() => ShowStars(PlayerStar.Value);
 
     public void UpdateStar(float delay) => Invoke(UpdateStar, delay);
@@ -158,7 +162,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     private void UpdateAll()
     {
-        UpdateUIOnResponseIAP();
+        UpdateUIOnResponseIAP(withStars: !IsStarOnItsWay);
         if (isDefaultLayout) panelHamburgerMenuButton.IsActive = FeatureUnlockController.IsTopBarHamburgerMenuEnabled();
     }
 

@@ -33,11 +33,11 @@ public sealed class MapOpener : Component
         action?.Invoke();
     }
 
-    [Hears("GoingFromMapLevelAdvancementToCoreCovered")]
+    [Hears(nameof(TransitionType.GoingFromMapLevelAdvancementToCore) + "Covered")]
     public void ObserveReturn() => StartRoutine(CollectPrize(StartLevelUpPendingRewardsQueue.Raise));
 
     /// <summary>The last restaurant leads to the arena, and its prize waits until the first pick there.</summary>
-    [Hears("GoingFromArenaLevelSelectionToCoreCovered")]
+    [Hears(nameof(TransitionType.GoingFromArenaLevelSelectionToCore) + "Covered")]
     public void ObserveReturnFromArena()
     {
         if (PlayerPendingRewards.Has(Trigger.LevelUpReward))

@@ -15,13 +15,13 @@ public sealed class JoinedGame
     /// <summary>The actions beyond the everyday ones that the player could do when he joined.</summary>
     public List<PlayerAction> Extras { get; set; } = [];
 
+    /// <summary>How many of its days were left when he joined. A game that was joined before this was counted sets no bounds.</summary>
+    public int DaysLeft { get; set; } = 28;
+
     /// <summary>The reward name of what "tokens for tokens" pays.</summary>
     public string Token { get; set; } = "energy";
 
-    /// <summary>From 0, as all days are counted.</summary>
-    public int FirstDay { get; set; }
-
-    /// <summary>The last on which the player was seen.</summary>
+    /// <summary>From 0; the last on which the player was seen.</summary>
     public int Day { get; set; }
     public List<long> Claimed { get; set; } = [];
     public List<ClaimedPassMilestone> ClaimedMilestones { get; set; } = [];

@@ -9,8 +9,12 @@ namespace Bistro.GameServer.LiveOps;
 public sealed class MissionDeals(JoinedGame game)
 {
     public const int Columns = 3;
+
+    /// <summary>How many tournaments or mini-games a mission for good ones asks for, and the diamonds that one for buying does.</summary>
+    public const int Runs = 2, CheapestWare = 8;
+
     private const int Week = 7, PassMilestoneCount = 30, PassMilestoneGoal = 100, TournamentTop = 25;
-    private const int FirstOffer = 40, FirstPassMilestone = 50, FirstPassMission = 100, CheapestWare = 8;
+    private const int FirstOffer = 40, FirstPassMilestone = 50, FirstPassMission = 100;
 
     /// <summary>Of the pass's 28 days 25 are enough to reach its end.</summary>
     private const int PassPoints = 40;
@@ -18,9 +22,6 @@ public sealed class MissionDeals(JoinedGame game)
     private int dealt;
 
     private int Level => game.Run.Level;
-
-    /// <summary>On how many of the week's days the player can take part.</summary>
-    private int DaysOfWeek => Week - game.FirstDay;
 
     public static string ProductOf(int column) => $"ProgressMultipack{column}";
 
@@ -37,7 +38,10 @@ public sealed class MissionDeals(JoinedGame game)
         _ => Pass(),
     };
 
-    private static int GoalOf(PlayerAction action, double efforts) => action switch
+    private int GoalOf(PlayerAction action, double efforts) =>
+        Math.Min(GoalWithoutHurry(action, efforts), MissionExtras.MostADay(action) * game.DaysLeft);
+
+    private static int GoalWithoutHurry(PlayerAction action, double efforts) => action switch
     {
         FinishTournament => TournamentTop,
         SpendDiamond => CheapestWare,
@@ -78,7 +82,7 @@ public sealed class MissionDeals(JoinedGame game)
         Day = 1,
         Type = (int)action,
         VarX = GoalOf(action, efforts),
-        VarY = action is FinishTournament or ReachShellGameStep or ReachEagleGameStep ? 2 : 0,
+        VarY = action is FinishTournament or ReachShellGameStep or ReachEagleGameStep ? Runs : 0,
         Rewards = rewards,
     };
 
@@ -109,9 +113,7 @@ public sealed class MissionDeals(JoinedGame game)
                 Mission(Sabotage, 2 * day, Coins(5)),
                 Mission(PlayerAction.Heist, 2 * day, Coins(5)),
                 Mission(Build, 1.5 * day, Energy(5)),
-                day < Week
-                    ? Mission(Extra(day - 1), (day + 1) / 2.0, Coins(8))
-                    : Mission(LoginDay, 0, Energy(20)) with { VarX = Math.Min(5, DaysOfWeek) },
+                day == Week ? Mission(LoginDay, 2.5, Energy(20)) : Mission(Extra(day - 1), (day + 1) / 2.0, Coins(8)),
             }.Select(mission => mission with { Day = day, Points = 20 })),
         ],
         Milestones = InReach(pointsADay: 100,
@@ -121,7 +123,7 @@ public sealed class MissionDeals(JoinedGame game)
 
     /// <summary>Who comes late is promised only what the days that are left can bring.</summary>
     private List<AchievementMilestoneDto> InReach(int pointsADay, params List<AchievementMilestoneDto> milestones) =>
-        milestones.FindAll(milestone => milestone.PointGoal <= pointsADay * DaysOfWeek);
+        milestones.FindAll(milestone => milestone.PointGoal <= pointsADay * game.DaysLeft);
 
     private List<RewardDataObject> RareCards() =>
     [

@@ -113,7 +113,7 @@ public sealed partial class VizivUrizConsole : Component
     public void UpdateTrailItems()
     {
         countTrailItem.KillTweens();
-        countTrailItem.Value = $"{oldCurrencyAmountForAnimation = VizivUrizConfig.TrailItems.Value}";
+        countTrailItem.Value = (oldCurrencyAmountForAnimation = VizivUrizConfig.TrailItems.Value).ToPrice();
     }
 
     [Hears("AnimationEndPendingRewardParticles"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
