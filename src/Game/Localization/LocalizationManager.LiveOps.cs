@@ -1,15 +1,9 @@
-using Bistro.Game.Framework;
-using Bistro.Wire;
-
 namespace Bistro.Game.Localization;
 
 /// <summary>Events with an end: calendars, missions and boosters.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableAchievement => Tables[nameof(TableAchievement)];
-
-    public string AchievementType(int type, long x, long y) =>
-        AchievementType($"{(EnumVariablesAchievements.Enums)type}", x.ToKMB(), y.ToKMB());
 
     public string AchievementType(string type, string x, string y) =>
         y == "0" ? TableAchievement.Fill(type, ("X", x)) : TableAchievement.Fill(type, ("X", x), ("Y", y));

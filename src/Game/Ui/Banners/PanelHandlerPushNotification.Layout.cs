@@ -2,6 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
 using Bistro.Game.Localization;
 using Bistro.Game.Raids;
 
@@ -95,8 +96,9 @@ public sealed partial class PanelHandlerPushNotification
         };
         var mission = new Text
         {
-            Name = "Mission", Value = LocalizationManager.AchievementType(notification.AchievementType, notification.AchievementVarX,
-                notification.AchievementVarY),
+            Name = "Mission",
+            Value = AchievementRowObject.TextOf(notification.AchievementType, notification.AchievementVarX, notification.AchievementVarY,
+                LocalizationManager),
             FontSize = 28, Style = PanelColor.Plum.TextStyle, Position = new(0, 16), Size = new(330, 72), MaxLines = 2,
         };
         return Banner(Place.Top, PanelColor.Plum, action, title, mission, game);
