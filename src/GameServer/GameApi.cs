@@ -207,6 +207,4 @@ public sealed class GameApi : IDisposable
         if (world.Records.Save() && requestKey != null) store.KeepReply(caller, requestKey, reply, turn.Now);
         return reply;
     }
-
-    private sealed record WorldRecord(int Seed, WorldClock Clock);
 }

@@ -70,7 +70,7 @@ public static class Raid
 
     internal static Kitchen KitchenOf(Rival rival) => new()
     {
-        Level = rival.Level,
+        Level = rival.RestaurantLevel,
         ActualLevel = rival.Level,
         Structures = new()
         {

@@ -21,11 +21,8 @@ public sealed class CardScreenTests
 
         game.OpenCollection();
         Assert.Superset(new HashSet<string> { "0/9", "10/81", "8/9", "Opens at level 9", "Opens at level 81" }, game.Words.ToHashSet());
-        var list = (Scroll)game.InTop("Collection");
-        list.Offset = list.MaxOffset;
-        game.Choose("Album_1");
-        list.Offset = 0;
-        game.Choose("Deck_004");
+        Assert.True(game.InTop("Album_1").CanvasPosition.Y < game.InTop("Deck_001").CanvasPosition.Y);
+        game.Choose("Album_1", "Deck_004");
         Assert.IsType<PanelHandlerCardCollection>(game.Top);
 
         game.Choose("Deck_001", "Card9");

@@ -1,11 +1,13 @@
 using Bistro.Game.Raids;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
 using Bistro.Tests.LiveOps;
 using Bistro.Tests.Ui;
 using Bistro.Tests.World;
 using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Raids;
 
@@ -20,14 +22,15 @@ public sealed class ArenaTests
         TapWhenThere(game, "EnterArena");
         game.Advance(4);
         game.Tap("ArenaContinue");
-        PickACard(game, isFirst: true);
+        PickACard(game, prize: "500");
 
         game.Server.Act(turn => turn.Player.Arena.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 });
         game.Raise("RequestPlayerState");
         game.Advance(1);
         game.TurnToRestaurant();
         TapWhenThere(game, "NextLevel");
-        PickACard(game);
+        game.Server.Act(turn => PendingRewards.Grant(turn, Trigger.VillageMasterReward, new RewardDataObject("energy", 30)));
+        PickACard(game, prize: "30");
 
         game.TurnToRestaurant();
         game.Tap("Build_farm");
@@ -163,7 +166,7 @@ public sealed class ArenaTests
         Assert.Equal((null, false, true), (game.Top, game.IsLocked, game.Asset<Game.Framework.FeatureUnlockController>().IsOnArena()));
 
         game.TurnToRestaurant();
-        Assert.StartsWith("12.", game.WordsOn("KitchenName").Single());
+        Assert.Equal("12. Arena", game.WordsOn("KitchenName").Single());
     }
 
     [Fact]
@@ -201,6 +204,16 @@ public sealed class ArenaTests
         Assert.Equal((before + 1, before + 1), (Stars(), player.State.Arena!.Score));
 
         int Stars() => player.Act(turn => turn.Player.Arena.Structures.CountStars());
+    }
+
+    [Fact]
+    public void AVisitorSeesTheRestaurantThatIsBuiltOnTheArena()
+    {
+        using var player = new GameServer.ServerPlayer(
+            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        var visitor = new Social.TeamMate(player.Api, "visitor");
+        Assert.Equal(player.Act(turn => turn.Player.Arena.Level),
+            visitor.Ask<VisitPlayerResponseDto>($"visit-player/{player.Login.Player!.Id}").Target!.Restaurant.Level);
     }
 
     [Fact]
@@ -292,26 +305,23 @@ public sealed class ArenaTests
         game.Tap(name);
     }
 
-    private static void CollectTheLastRestaurantsPrize(RestaurantGame game)
+    private static void Collect(RestaurantGame game, string prize)
     {
-        game.Until(() => game.TryFind("Claim") != null);
+        game.Until(() => game.Shows("Claim"));
         game.Advance(1.2);
-        Assert.Contains("500", game.Top!.Object.Words());
+        Assert.Contains(prize, game.Top!.Object.Words());
         game.Tap("Claim");
-        for (int taps = 0; taps < 60 && (taps < 4 || game.IsLocked || game.Top != null); taps++)
-        {
-            game.Advance(0.5);
-            game.Tap(Bistro.Engine.GameHost.CanvasSize / 2);
-        }
-        game.Advance(1);
+        game.Advance(2);
+        // The chest wants a tap for each thing that it holds.
+        for (int taps = 0; taps < 60 && game.IsLocked; taps++, game.Advance(0.5)) game.Tap(Bistro.Engine.GameHost.CanvasSize / 2);
     }
 
-    private static void PickACard(RestaurantGame game, bool isFirst = false)
+    private static void PickACard(RestaurantGame game, string? prize = null)
     {
         game.Until(() => game.TryFind("ArenaCard1") != null);
         game.Advance(3);
         game.Tap(game.Find("ArenaCard1").CanvasPosition);
-        if (isFirst) CollectTheLastRestaurantsPrize(game);
+        if (prize != null) Collect(game, prize);
         game.Until(() => game.TryFind("ArenaSelection") == null && !game.IsLocked);
         game.Advance(2);
         Assert.Equal(game.Server.Act(turn => turn.Player.Arena.Level), game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);

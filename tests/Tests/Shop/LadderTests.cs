@@ -1,6 +1,7 @@
 using Bistro.Game.Shop;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Shop;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
 using static Bistro.Tests.Shop.OfferTests;
@@ -54,6 +55,18 @@ public sealed class LadderTests
     }
 
     [Fact]
+    public void AStepThatTheCatalogueDoesNotListIsSoldThroughTheFirstPriceTier()
+    {
+        using var game = Start(OfKind(6));
+        game.Asset<PlayerProducts>().LadderStoreProductsById.Clear();
+        Open(game, "ID_Popup_Ladder6");
+        Assert.Equal("$0.99", ((Game.Ui.PushButton)game.Find("Step0").Find("Buy")!).Text);
+        game.Tap(game.Find("Step0").Find("Buy")!);
+        game.AnswerStore();
+        Assert.Equal([StoreTiers.IdOf(0.99)], game.Server.Act(turn => Store.OrdersOf(turn).Select(order => order.Tier)));
+    }
+
+    [Fact]
     public void TheLadderMakesWayForAMiniGame_AndComesBackIfThatIsDeclined()
     {
         using var game = Start(OfKind(4));
@@ -81,6 +94,18 @@ public sealed class LadderTests
 
         Assert.Equal(1, game.Server.Act(turn => turn.Player.Offers.Ladders[0].CurrentStep));
         Assert.Equal(1, game.Asset<LadderConfigHolder>().Ladders[6].CurrentStep);
+    }
+
+    [Fact]
+    public void AStepWithAnEmptyAnswerClosesTheLadder()
+    {
+        using var game = Start(OfKind(3));
+        Open(game, "ID_Popup_Ladder3");
+        game.Server.Script = path => path.EndsWith("/step") ? new(200, "{}") : null;
+        game.Tap(game.Find("Step0").Find("Buy")!);
+        game.Advance(1);
+        Assert.Null(Top(game));
+        Assert.False(game.IsLocked);
     }
 
     [Fact]

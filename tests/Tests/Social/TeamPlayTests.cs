@@ -294,6 +294,28 @@ public sealed class TeamPlayTests : IDisposable
     }
 
     [Fact]
+    public void WhoReadsOlderMessagesStaysThereWhenSomebodyJoins()
+    {
+        StartAsMember();
+        InTeam(house =>
+        {
+            for (int i = 0; i < 40; i++) house.Post(Kind.Chat, house.Team.Members[0].Id, new() { MessageText = $"Message {i}" });
+        });
+        game.Choose(Icon);
+        var list = (RecyclableScrollRect)game.Find("Chat");
+        list.ShowItem(12);
+        game.Advance(0.5);
+        string[] read = ReadNow();
+        InTeam(house => TeamMembers.Admit(house, SimulatedPlayers.IdOf(9000)));
+        game.Advance(1);
+
+        Assert.Contains(Config.Team.Members, member => member.Id == SimulatedPlayers.IdOf(9000) && member.Star > 0);
+        Assert.Equal(read, ReadNow());
+
+        string[] ReadNow() => [.. list.GetAll<PanelTeamChatRow>().Select(row => $"{row.MessageId} {row.Object.CanvasPosition.Y:0}")];
+    }
+
+    [Fact]
     public void AMemberIsVisitedFromTheList()
     {
         StartAsMember();

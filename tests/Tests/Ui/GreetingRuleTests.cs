@@ -2,6 +2,7 @@ using Bistro.GameServer;
 using Bistro.GameServer.Ui;
 using Bistro.GameServer.World;
 using Bistro.Tests.GameServer;
+using Bistro.Tests.WholeGame;
 using Bistro.Wire;
 
 namespace Bistro.Tests.Ui;
@@ -73,6 +74,28 @@ public sealed class GreetingRuleTests
         player.LogInAgain();
         var remote = Start(player).Config.RemoteConfig!;
         Assert.Equal((false, true), (remote.QueueLogin!.Contains(Album), remote.QueueOutOfEnergy!.Contains(Album)));
+    }
+
+    /// <summary>On the arena, every other day or once a week. Offers take turns, so each kind of popup counts as one.</summary>
+    [Theory, InlineData(2), InlineData(7)]
+    public void WhatHappensInTheFirstHalfOfAYearHappensInTheSecondToo(int daysBetween)
+    {
+        using var player = NewPlayer(Restaurants.LevelCount + 1);
+        HashSet<string>[] halves = [[], []];
+        HashSet<int> albums = [];
+        for (int day = 0; day < 364; day += daysBetween, player.Clock.Now += TimeSpan.FromDays(daysBetween))
+        {
+            player.LogInAgain();
+            var init = Start(player);
+            var remote = init.Config.RemoteConfig!;
+            if (remote.QueueLogin!.Contains(Album) || remote.QueueOutOfEnergy!.Contains(Album)) albums.Add(init.Config.Cards!.Albums![0].Id);
+            halves[day / 182].UnionWith(remote.QueueLogin!.Concat(remote.QueueOutOfEnergy!).Select(popup => popup.Split('_')[0]));
+            halves[day / 182].UnionWith(player.Act(turn => turn.Player.Events.ConvertAll(run => $"{run.Kind}")));
+            player.Act(turn => turn.Player.Rewards = new());
+            player.Act(GreetingTests.LiveADay);
+        }
+        Assert.Equal(Enumerable.Range(1, 13), albums.Order());
+        Assert.Empty(halves[0].Except(halves[1]));
     }
 
     private static ServerPlayer NewPlayer(int level) =>

@@ -97,7 +97,7 @@ public class GreetingTests
         PopupQueues.Table.Where(popup => (popup.Moments & moments) != 0).Select(popup => popup.Id);
 
     /// <summary>What he does between two starts that gives the popups something to say.</summary>
-    private static void LiveADay(Turn turn)
+    internal static void LiveADay(Turn turn)
     {
         Spins.Play(turn, new() { Bet = 1 });
         if (turn.Today % 5 != 0) Tournaments.AddPoints(turn, 100);

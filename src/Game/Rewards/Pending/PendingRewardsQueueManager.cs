@@ -64,6 +64,23 @@ public sealed class PendingRewardsQueueManager : Component
         if (Array.Exists(OnNewDay, PlayerPendingRewards.Has)) StartQueue(announcesEnd: false, OnNewDay);
     }
 
+    /// <summary>
+    /// On the arena the next restaurant is no new level, but the one that is finished may have been worth a prize. The last one before
+    /// the arena always is.
+    /// </summary>
+    [Hears("GoingFromArenaLevelSelectionToCoreCovered")]
+    public void StartArenaPickQueue()
+    {
+        Trigger[] prizes = [Trigger.LevelUpReward, Trigger.VillageMasterReward];
+        if (Array.Exists(prizes, PlayerPendingRewards.Has)) StartRoutine(ShowAfterCurtain());
+
+        IEnumerator<Wait> ShowAfterCurtain()
+        {
+            while (TransitionStateMachine.Current != null) yield return Wait.Frame;
+            StartQueue(announcesEnd: false, prizes);
+        }
+    }
+
     /// <summary>Goes before whatever an active queue still has to show.</summary>
     [Hears("CheckCollectibleCardDeckCompletePendingReward")]
     public void StartCardCollectionDeckCompletedQueue()

@@ -1,7 +1,5 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Bistro.Game.Rewards;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.World;
 
@@ -13,9 +11,8 @@ public sealed class MapOpener : Component
     public Transitions Transitions = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public LockStateController LockStateController = null!;
+    public BoolVariable IsTutorialCompleted = null!;
     public GameEvent LoadMapViewScene = null!, ShowMapView = null!, StartLevelUpPendingRewardsQueue = null!;
-    public PendingRewards PlayerPendingRewards = null!;
-    public PendingRewardsController PendingRewardsController = null!;
 
     private Action? whenLoaded;
 
@@ -33,15 +30,11 @@ public sealed class MapOpener : Component
         action?.Invoke();
     }
 
+    /// <summary>The first play has paid the prize before.</summary>
     [Hears(nameof(TransitionType.GoingFromMapLevelAdvancementToCore) + "Covered")]
-    public void ObserveReturn() => StartRoutine(CollectPrize(StartLevelUpPendingRewardsQueue.Raise));
-
-    /// <summary>The last restaurant leads to the arena, and its prize waits until the first pick there.</summary>
-    [Hears(nameof(TransitionType.GoingFromArenaLevelSelectionToCore) + "Covered")]
-    public void ObserveReturnFromArena()
+    public void ObserveReturn()
     {
-        if (PlayerPendingRewards.Has(Trigger.LevelUpReward))
-            StartRoutine(CollectPrize(PendingRewardsController.CheckPendingRewardsKitchenLevelUp));
+        if (IsTutorialCompleted.Value) StartRoutine(CollectPrize());
     }
 
     private void WithMap(Action action)
@@ -55,11 +48,11 @@ public sealed class MapOpener : Component
         LoadMapViewScene.Raise();
     }
 
-    private IEnumerator<Wait> CollectPrize(Action collect)
+    private IEnumerator<Wait> CollectPrize()
     {
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Map);
         while (TransitionStateMachine.Current != null) yield return Wait.Frame;
         LockStateController.RestorePreservedLockStates(this);
-        collect();
+        StartLevelUpPendingRewardsQueue.Raise();
     }
 }

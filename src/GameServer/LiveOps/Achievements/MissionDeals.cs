@@ -1,4 +1,5 @@
 using Bistro.GameServer.Cards;
+using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
 using static Bistro.GameServer.PlayerAction;
@@ -10,7 +11,7 @@ public sealed class MissionDeals(JoinedGame game)
 {
     public const int Columns = 3;
 
-    /// <summary>How many tournaments or mini-games a mission for good ones asks for, and the diamonds that one for buying does.</summary>
+    /// <summary>How many tournaments or mini-games a mission for good ones asks for at most, and the diamonds that one for buying does.</summary>
     public const int Runs = 2, CheapestWare = 8;
 
     private const int Week = 7, PassMilestoneCount = 30, PassMilestoneGoal = 100, TournamentTop = 25;
@@ -62,6 +63,15 @@ public sealed class MissionDeals(JoinedGame game)
         _ => 2,
     };
 
+    /// <summary>0 where the mission counts something else. The higher the level, the rarer the two games become.</summary>
+    private int RunsOf(PlayerAction action) => action switch
+    {
+        FinishTournament => Runs,
+        ReachShellGameStep or ReachEagleGameStep =>
+            Math.Clamp(LevelGames.Coming(Level, Math.Min(game.DaysLeft, Week), ofEagle: action == ReachEagleGameStep), 1, Runs),
+        _ => 0,
+    };
+
     private static RewardDataObject Energy(int amount) => new("energy", amount);
 
     private static RewardDataObject Chest(int type) => new("chest", type);
@@ -82,7 +92,7 @@ public sealed class MissionDeals(JoinedGame game)
         Day = 1,
         Type = (int)action,
         VarX = GoalOf(action, efforts),
-        VarY = action is FinishTournament or ReachShellGameStep or ReachEagleGameStep ? Runs : 0,
+        VarY = RunsOf(action),
         Rewards = rewards,
     };
 

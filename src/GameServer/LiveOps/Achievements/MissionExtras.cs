@@ -15,7 +15,7 @@ public static class MissionExtras
 {
     /// <summary>How many a week has room for.</summary>
     private const int InAWeek = 6;
-    private const int DaysForLongMissions = 3, LevelsAWeek = 4;
+    private const int DaysForLongMissions = 3;
 
     public static List<PlayerAction> For(Turn turn, ScheduledEvent run) =>
         run.Kind == EventKind.WeeklyAchievements ? OfWeek(turn, run) : OfTwoDays(turn, run);
@@ -105,8 +105,10 @@ public static class MissionExtras
         List<PlayerAction> actions = [];
         if (EventCalendar.DaysOf(turn, EventKind.Tournament, lastDay - 1) >= MissionDeals.Runs) actions.Add(FinishTournament);
         if (Merchant.ComesOn(turn, lastDay - 1) && turn.Player.Wallet.Diamond >= MissionDeals.CheapestWare) actions.Add(SpendDiamond);
-        if (turn.World.Scenario.HasLevelGames && turn.Level < Restaurants.LevelCount - LevelsAWeek)
-            actions.AddRange([ReachShellGameStep, CompleteEagleGame, ReachEagleGameStep, CompleteShellGame]);
+        if (!turn.World.Scenario.HasLevelGames) return actions;
+        int days = lastDay - turn.Today + 1;
+        if (LevelGames.Coming(turn.Level, days, ofEagle: true) > 0) actions.AddRange([CompleteEagleGame, ReachEagleGameStep]);
+        if (LevelGames.Coming(turn.Level, days, ofEagle: false) > 0) actions.AddRange([ReachShellGameStep, CompleteShellGame]);
         return actions;
     }
 }
