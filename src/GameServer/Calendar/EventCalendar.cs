@@ -1,5 +1,6 @@
 using Bistro.GameServer.Rewards;
 using static Bistro.GameServer.Calendar.EventKind;
+using OpensAt = Bistro.Wire.OpensAt;
 
 namespace Bistro.GameServer.Calendar;
 
@@ -54,8 +55,8 @@ public static class EventCalendar
         new(InviteMadness, OpensAt.SpecialMissions, Days: 2, Every: 19, First: 16),
 
         // These have no icon of their own.
-        new(LiveEventBlast, FromLevel: 4, Days: 1, Every: 9, First: 1),
-        new(PiggyBankBlast, FromLevel: 4, Days: 1, Every: 9, First: 5),
+        new(LiveEventBlast, OpensAt.LiveEvent, Days: 1, Every: 9, First: 1),
+        new(PiggyBankBlast, OpensAt.PiggyBank, Days: 1, Every: 9, First: 5),
         new(Coupon, FromLevel: 3, Days: 2, Every: 9, First: 4),
         new(TeamTournament, FromLevel: 4, Days: 3, Every: 3),
 

@@ -68,7 +68,7 @@ public sealed class PendingRewardsQueueManager : Component
     /// On the arena the next restaurant is no new level, but the one that is finished may have been worth a prize. The last one before
     /// the arena always is.
     /// </summary>
-    [Hears("GoingFromArenaLevelSelectionToCoreCovered")]
+    [Hears(nameof(TransitionType.GoingFromArenaLevelSelectionToCore) + "Covered")]
     public void StartArenaPickQueue()
     {
         Trigger[] prizes = [Trigger.LevelUpReward, Trigger.VillageMasterReward];
