@@ -48,7 +48,7 @@ public class CalendarTests
     [Fact]
     public void WhoPlaysOnlyOnWeekendsOrEveryOtherDayMeetsAllEvents()
     {
-        using var player = Player(Scenario.Real with { Level = 12 });
+        using var player = Player(Scenario.Real with { Level = 15 });
         var days = new List<EventKind[]>();
         for (; days.Count < 140; player.Clock.Now += TimeSpan.FromDays(1))
             days.Add(player.Act(turn => turn.Player.Events.Select(run => run.Kind).ToArray()));
