@@ -11,13 +11,13 @@ public static class RestaurantPrices
 
     /// <summary>
     /// The first three fill the first half hour. With all that events and gifts add, a free player then wins some 2,000 spins' coins a day:
-    /// he is on level 10 after three days, and from there on gains one or two a day. From level 60 on each takes him as long as the last.
+    /// he is on level 10 after five days, and from there on gains one or two a day. From level 60 on each takes him as long as the last.
     /// </summary>
     public static int SpinsFor(int level) => level switch
     {
         < 4 => 20 + 10 * level * level,
-        < 10 => 150 + 190 * (level - 4),
-        _ => 1100 + 30 * (Math.Min(level, 60) - 10),
+        < 9 => 150 + 190 * (level - 4),
+        _ => 1000 + 32 * (Math.Min(level, 60) - 10),
     };
 
     /// <summary>
