@@ -27,6 +27,7 @@ public sealed partial class MetaLevelCompleteAnimationController
     private readonly Title textLevelCompleted = new() { Size = new(590, 170), Position = new(0, -490), FontSize = 70, MaxLines = 2 };
     private readonly SceneObject trophy = new() { Position = new(0, -130) }, prizeHolder = new() { Position = new(0, 290) };
     private readonly Picture medal = new() { Source = "restaurant/Laurel", Size = new(620, 620) };
+    private readonly Landscape landscape = new(width: 640) { Size = GameHost.CanvasSize, Position = new(0, 236) };
     private readonly Picture building = new() { Size = new(440, 440), Position = new(0, -40) };
     private readonly Picture prizeHalo = new() { Source = "Shine", Size = new(340, 340) };
     private readonly Picture[] stars = new Picture[5];
@@ -50,7 +51,7 @@ public sealed partial class MetaLevelCompleteAnimationController
     {
         (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.Banners);
         nextLevelButton.Clicked = OnButtonClickedNextLevel;
-        trophy.Children.Add(medal, building);
+        trophy.Children.Add(medal, new Mask { Size = new(412), Radius = 206, Position = new(0, -6), Children = { landscape } }, building);
         for (int i = 0; i < stars.Length; i++)
         {
             int step = i - stars.Length / 2;
@@ -79,7 +80,8 @@ public sealed partial class MetaLevelCompleteAnimationController
         var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel);
         building.Show(ContentStore.Find(look.GetSpriteAddressForMetaItem(0)));
         var light = MetaLevelMapDictionary.LightOf(LevelAdvance.ShownLevel);
-        (building.Tint, medal.ShownLayers) = (light.Items, light == LevelLight.Day ? "day" : light.Sky);
+        building.Tint = light.Items;
+        landscape.Show(ContentStore.Find(look.GetBackgroundSpriteAddressForMetaItem()), light);
         textLevelCompleted.Value = LocalizationManager.PopupGeneralMetaLevelCompleted();
         nextLevelButton.Text =
             IsSeasonBuilt ? LocalizationManager.PopupGeneralComingSoonButton() : LocalizationManager.PopupGeneralMetaNextLevel();
