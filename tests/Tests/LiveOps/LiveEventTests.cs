@@ -77,6 +77,21 @@ public sealed class LiveEventTests
     }
 
     [Fact]
+    public void WhatASpinBroughtThatTheReelsGaveUpOnIsCountedAndComesWithTheNext()
+    {
+        using var game = new LiveOpsGame(EventKind.LiveEvent);
+        int energy = game.Energy;
+        SpinFor(game, points: 12, replyDelay: 20);
+        game.Advance(25);
+        Assert.Equal(2, game.Asset<LiveEventConfig>().CurrentPoint);
+
+        SpinFor(game, points: 1);
+        game.CollectFor(16);
+        Assert.Contains("3/20", game.WordsOn("LiveEventBar"));
+        Assert.Equal((energy + 10, false), (game.Energy, game.IsLocked));
+    }
+
+    [Fact]
     public void ThePopupShowsTheMissionsAndExplainsTheItemUntilTheBlastEnds()
     {
         using var game = new LiveOpsGame(EventKind.LiveEvent, EventKind.LiveEventBlast);
@@ -96,6 +111,15 @@ public sealed class LiveEventTests
         Assert.Equal((false, null), (popup.IsVisible, game.TryFind("Blast")));
     }
 
+    [Fact]
+    public void ARowShowsTheFirstPrizeOfItsMission()
+    {
+        using var game = new LiveOpsGame(new() { Level = 5, Events = [EventKind.LiveEvent] }, turn => turn.Player.LiveEvent.Mission = 4);
+        game.Tap("LiveEventBar", 1);
+        var first = game.Server.Act(turn => turn.Player.LiveEvent.Missions[4].Milestones![0]);
+        Assert.Equal($"{first.PointGoal}", game.Find("MissionRow0").Words().First());
+    }
+
     [Theory]
     [InlineData(null)]
     [InlineData(Symbol.Food)]
@@ -107,14 +131,14 @@ public sealed class LiveEventTests
         for (int i = 0; i < spins; i++)
         {
             var row = SpinTable.Draw(chance);
-            var reply = new SpinPlayResponseV6 { Code = (int)row.Outcome, Reels = SpinTable.Reels(row, chance) };
+            var reply = new SpinPlayResponseV6 { Code = row.Outcome, Reels = SpinTable.Reels(row, chance) };
             if (row.Outcome == SpinOutcome.MegaSabotage) reply.MegaSabotage = new();
             else reply.Sabotage = new();
             int points = EventItems.Add(reply, looksLike, chance);
             total += points;
-            Assert.Equal(points > 0, reply.Code is 2 or 9 or >= 11);
-            Assert.True(reply.Code != 11 || reply.Sabotage != null);
-            if (reply.Code >= 11) continue;
+            Assert.Equal(points > 0, reply.Code is SpinOutcome.CoinAndEvent or SpinOutcome.Event or >= SpinOutcome.SabotageAndEvent);
+            Assert.True(reply.Code != SpinOutcome.SabotageAndEvent || reply.Sabotage != null);
+            if (reply.Code >= SpinOutcome.SabotageAndEvent) continue;
             int shown = reply.Reels.Count(symbol => symbol == Symbol.SpecialItem || symbol == looksLike);
             Assert.Equal(shown == 0 ? 0 : EventItems.Points[shown - 1], points);
         }
@@ -122,21 +146,23 @@ public sealed class LiveEventTests
     }
 
     /// <summary>The reels show the item, and the server's own rule counts it.</summary>
-    private static void SpinFor(LiveOpsGame game, int points)
+    private static void SpinFor(LiveOpsGame game, int points, double replyDelay = 0)
     {
+        string item = game.Asset<LiveEventConfig>().Code;
         game.Server.Script = path => path != "spin" ? null : game.Server.Act(turn =>
         {
             LiveEvents.AddPoints(turn, points);
             var record = turn.Player.LiveEvent;
             return new ApiReply(200, WireJson.Write(new SpinPlayResponseV6
             {
-                IsSuccess = true, Code = 9, Reels = [8, 8, 8], Rewards = [new("event", points)], State = States.Of(turn),
+                IsSuccess = true, Code = SpinOutcome.Event, Reels = [8, 8, 8], Rewards = [new("event", points)], State = States.Of(turn),
                 Event = new()
                 {
-                    CurrentMissionIndex = record.Mission, CurrentMilestoneIndex = record.Milestone, CurrentPoint = record.Points,
-                    IsCompleted = record.IsCompleted,
+                    Name = item, CurrentMissionIndex = record.Mission, CurrentMilestoneIndex = record.Milestone,
+                    CurrentPoint = record.Points, IsCompleted = record.IsCompleted,
                 },
-            }));
+            }))
+            { DelaySeconds = replyDelay };
         });
         game.Tap("SpinButton");
     }

@@ -51,6 +51,19 @@ public class ShopTests
         Assert.False(game.Find("ShopEnergy1").Find("FirstPurchase")!.IsLive);
     }
 
+    /// <summary>Its sale has ended, or its price doesn't come.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void ALuckySpinThatCannotBeBoughtIsForgotten(bool isOnSale)
+    {
+        using var game = ShopGame.InShop();
+        var spin = game.Asset<LuckySpinConfig>();
+        (spin.IsAvailable, spin.PlayerProduct) = (true, game.Asset<PlayerProduct>("ShopEnergy1"));
+        spin.PlayerProduct.IsAvailable = isOnSale;
+        game.CloseShop();
+        game.Asset<IDToInstantiatorDictionary>().Get<PanelHandlerLuckySpin>().HidePanelInstant();
+        Assert.False(spin.IsAvailable);
+    }
+
     [Fact]
     public void TheSliderSellsItsPacks_AndGivesAwayAVideoPackAndAFreeOne()
     {
@@ -138,7 +151,7 @@ public class ShopTests
     {
         using var game = new LiveOps.LiveOpsGame();
         var refreshes = game.Hear("ResponseInitialConfig");
-        var nothing = new SpinPlayResponseV6 { IsSuccess = true, Reels = [4, 5, 6], Code = 10 };
+        var nothing = new SpinPlayResponseV6 { IsSuccess = true, Reels = [4, 5, 6], Code = SpinOutcome.NoReward };
         game.Server.Script = path => path == "spin" ? new(200, WireJson.Write(nothing)) : null;
         game.Server.Act(turn => turn.Player.Restaurant.Level = 9);
         game.Server.Api.Faults.Always = new() { DelaySeconds = 1.5 };
