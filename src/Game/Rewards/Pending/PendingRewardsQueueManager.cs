@@ -64,16 +64,20 @@ public sealed class PendingRewardsQueueManager : Component
         if (Array.Exists(OnNewDay, PlayerPendingRewards.Has)) StartQueue(announcesEnd: false, OnNewDay);
     }
 
-    /// <summary>On the arena the next restaurant is no new level, but the one that is finished may have been worth a prize.</summary>
+    /// <summary>
+    /// On the arena the next restaurant is no new level, but the one that is finished may have been worth a prize. The last one before
+    /// the arena always is.
+    /// </summary>
     [Hears(nameof(TransitionType.GoingFromArenaLevelSelectionToCore) + "Covered")]
     public void StartArenaPickQueue()
     {
-        if (PlayerPendingRewards.Has(Trigger.VillageMasterReward)) StartRoutine(ShowAfterCurtain());
+        Trigger[] prizes = [Trigger.LevelUpReward, Trigger.VillageMasterReward];
+        if (Array.Exists(prizes, PlayerPendingRewards.Has)) StartRoutine(ShowAfterCurtain());
 
         IEnumerator<Wait> ShowAfterCurtain()
         {
             while (TransitionStateMachine.Current != null) yield return Wait.Frame;
-            StartQueue(announcesEnd: false, [Trigger.VillageMasterReward]);
+            StartQueue(announcesEnd: false, prizes);
         }
     }
 
