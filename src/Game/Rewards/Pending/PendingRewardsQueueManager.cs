@@ -44,7 +44,8 @@ public sealed class PendingRewardsQueueManager : Component
     private bool isWaitingForWardrobeRewardCollection, isLastPendingChestsCollectionDone;
 
     /// <summary>
-    /// A plain queue takes no lock, never pauses, leaves no trigger out, knows nothing of the wardrobe, and announces every end.
+    /// A plain queue takes no lock and nothing more while it runs, never pauses, leaves no trigger out, knows nothing of the wardrobe,
+    /// and announces every end.
     /// </summary>
     public bool IsGeneric { get; init; }
 
@@ -181,6 +182,7 @@ public sealed class PendingRewardsQueueManager : Component
     {
         if (IsActive)
         {
+            if (IsGeneric) return;
             this.announcesEnd |= announcesEnd;
             var current = currentPendingRewardQueueToBeCollected;
             current.AddRange([.. triggers.Where(PlayerPendingRewards.Has).Except(current)]);
