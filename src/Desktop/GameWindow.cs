@@ -37,6 +37,8 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>Without frames for so long, the machine was asleep.</summary>
     private const double SleepSeconds = 30;
 
+    private static TaskCompletionSource? wantedForward;
+
     private readonly SDL_Window* window;
     private readonly WindowPicture picture;
     private readonly FrameLog frameLog = new();
@@ -49,6 +51,8 @@ internal sealed unsafe class GameWindow : IDisposable
 
     public GameWindow(string title)
     {
+        // Windows would else only let the button in its task bar blink when the game is to come to the front.
+        SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
         GpuPicture.RequestFormat();
         window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
@@ -81,12 +85,14 @@ internal sealed unsafe class GameWindow : IDisposable
                 SDL_WaitEventTimeout(null, 1000);
                 continue;
             }
+            AwaitFrame();
             if (SecondsAway > SleepSeconds)
             {
                 game.SetInBackground(true);
                 ComeBack();
+                continue;
             }
-            double seconds = NextFrame();
+            double seconds = BeginFrame();
             game.Frame(seconds);
             FollowFocus();
             if (isCovered)
@@ -103,13 +109,22 @@ internal sealed unsafe class GameWindow : IDisposable
             picture.Present();
             frameLog.Count(seconds);
         }
+        // The game still saves, which the player needn't watch.
+        SDL_HideWindow(window);
     }
 
     /// <summary>Ends Run, as the player does with the window's cross. Any thread may call it.</summary>
     public static void Close() => Push(SDL_EventType.SDL_EVENT_QUIT);
 
-    /// <summary>Shows the window above all others, also when it was minimised. Any thread may call it.</summary>
-    public static void ComeForward() => Push(SDL_EventType.SDL_EVENT_USER);
+    /// <summary>Shows the window above all others, also when it was minimised. Any thread may call it, even before there is one.</summary>
+    public static Task ComeForward()
+    {
+        var shown = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        Volatile.Write(ref wantedForward, shown);
+        // Wakes a game that waits in the background.
+        Push(SDL_EventType.SDL_EVENT_USER);
+        return shown.Task;
+    }
 
     public void Dispose()
     {
@@ -137,16 +152,17 @@ internal sealed unsafe class GameWindow : IDisposable
         return SDL_CreateWindow(title, width, height, flags);
     }
 
-    /// <summary>Waits for the time of the next frame, and tells how many seconds after the last one it comes.</summary>
-    private double NextFrame()
+    /// <summary>Vertical sync holds the frames back. Where it doesn't, we do.</summary>
+    private void AwaitFrame()
     {
         double seconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
-        // Vertical sync holds the frames back. Where it doesn't, we do.
-        if (seconds < 0.8 * frameSeconds)
-        {
-            SDL_DelayPrecise((ulong)((frameSeconds - seconds) * 1e9));
-            seconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
-        }
+        if (seconds < 0.8 * frameSeconds) SDL_DelayPrecise((ulong)((frameSeconds - seconds) * 1e9));
+    }
+
+    /// <summary>Tells how many seconds after the last frame this one begins.</summary>
+    private double BeginFrame()
+    {
+        double seconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         frameStart = Stopwatch.GetTimestamp();
         frameDate = DateTime.UtcNow;
         return seconds;
@@ -158,15 +174,16 @@ internal sealed unsafe class GameWindow : IDisposable
     private void ComeBack()
     {
         game.SetInBackground(false, SecondsAway);
-        NextFrame();
+        BeginFrame();
     }
 
-    /// <summary>Frames come with every refresh of the screen, or with every second one where that is faster than needed.</summary>
+    /// <summary>Frames come with every refresh of the screen, or with every second one where that still is fast enough.</summary>
     private void FollowScreen()
     {
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         float refreshes = mode != null && mode->refresh_rate >= FramesPerSecond / 2 ? mode->refresh_rate : FramesPerSecond;
-        int interval = Math.Max(1, (int)MathF.Round(refreshes / FramesPerSecond));
+        // A screen of 119.88 Hz counts as one of 120.
+        int interval = Math.Max(1, (int)(refreshes / FramesPerSecond + 0.05f));
         SDL_GL_SetSwapInterval(interval);
         frameSeconds = interval / refreshes;
     }
@@ -196,6 +213,10 @@ internal sealed unsafe class GameWindow : IDisposable
     {
         SDL_Event happened;
         while (SDL_PollEvent(&happened)) Handle(happened);
+        if (Interlocked.Exchange(ref wantedForward, null) is not { } shown) return;
+        SDL_RestoreWindow(window);
+        SDL_RaiseWindow(window);
+        shown.SetResult();
     }
 
     private void Handle(in SDL_Event happened)
@@ -204,10 +225,6 @@ internal sealed unsafe class GameWindow : IDisposable
         {
             case SDL_EventType.SDL_EVENT_QUIT:
                 isClosed = true;
-                break;
-            case SDL_EventType.SDL_EVENT_USER:
-                SDL_RestoreWindow(window);
-                SDL_RaiseWindow(window);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
                 isCovered = true;
@@ -225,6 +242,7 @@ internal sealed unsafe class GameWindow : IDisposable
                 if (game.IsInBackground) ComeBack();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
+            case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
                 FollowScreen();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:

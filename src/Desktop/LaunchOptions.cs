@@ -58,7 +58,7 @@ internal sealed record LaunchOptions
         {
             options = name switch
             {
-                "--data" => options with { DataFolder = Path.GetFullPath(Value()), IsDataFolderChosen = true },
+                "--data" => options with { DataFolder = FolderAt(Value()), IsDataFolderChosen = true },
                 "--server-only" => options with { IsServerOnly = true },
                 "--log" => options with { IsLogged = true },
                 "--port" => options with { Port = Number<ushort>(Value()) },
@@ -82,6 +82,13 @@ internal sealed record LaunchOptions
     /// <summary>The welcome gift is the end of the tutorial, and is skipped with it.</summary>
     private LaunchOptions StartingOn(int level, bool isOnArena = false) =>
         this with { Scenario = Scenario with { Level = level, IsOnArena = isOnArena, HasWelcomeGift = false } };
+
+    /// <summary>The same text for every way to write it, a link to it among them: by it a second start finds the first one's window.</summary>
+    private static string FolderAt(string path)
+    {
+        var folder = new DirectoryInfo(Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)));
+        return (folder.Exists ? folder.ResolveLinkTarget(returnFinalTarget: true) : null)?.FullName ?? folder.FullName;
+    }
 
     private static string Address(string text) =>
         GameAddress.Read(text) != null ? text : throw new WrongUseException($"{text} is no address of this game\n{Usage}");

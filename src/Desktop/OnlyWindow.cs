@@ -6,17 +6,22 @@ using Bistro.Engine;
 
 namespace Bistro.Desktop;
 
+/// <summary>The folder's window is open, but its game hangs.</summary>
+internal sealed class FrozenWindowException : Exception;
+
 /// <summary>
 /// A data folder is played in one window. Leaving the game only puts it in the background, so whoever starts it again gets that
 /// window back, as on a phone.
 /// </summary>
 internal sealed class OnlyWindow : IDisposable
 {
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
     private readonly CancellationTokenSource end = new();
 
     private OnlyWindow(string dataFolder) => _ = Answer(DoorOf(dataFolder), end.Token);
 
-    /// <summary>Null when the folder's window is open already. It then comes to the front.</summary>
+    /// <summary>Null when the folder's window is open already. It has then come to the front.</summary>
     public static OnlyWindow? Claim(string dataFolder) => Call(DoorOf(dataFolder)) ? null : new OnlyWindow(dataFolder);
 
     public void Dispose() => end.Cancel();
@@ -24,16 +29,23 @@ internal sealed class OnlyWindow : IDisposable
     private static string DoorOf(string dataFolder) =>
         "Bistro-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(dataFolder)), 0, 8);
 
-    /// <summary>Also one that another user of the machine has left behind.</summary>
-    private static bool IsClosedDoor(Exception exception) => exception is IOException or UnauthorizedAccessException or SocketException;
+    /// <summary>Also one that another user of the machine has left behind, or whose path is too long for the system.</summary>
+    private static bool IsClosedDoor(Exception exception) =>
+        exception is IOException or UnauthorizedAccessException or SocketException or ArgumentOutOfRangeException;
 
     private static bool Call(string door)
     {
         try
         {
-            using var call = new NamedPipeClientStream(".", door, PipeDirection.Out, PipeOptions.CurrentUserOnly);
+            using var call = new NamedPipeClientStream(".", door, PipeDirection.InOut, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             call.Connect(0);
+            using var patience = new CancellationTokenSource(Patience);
+            call.ReadExactlyAsync(new byte[1], patience.Token).AsTask().GetAwaiter().GetResult();
             return true;
+        }
+        catch (OperationCanceledException)
+        {
+            throw new FrozenWindowException();
         }
         catch (Exception exception) when (exception is TimeoutException || IsClosedDoor(exception))
         {
@@ -47,13 +59,13 @@ internal sealed class OnlyWindow : IDisposable
         try
         {
             await using var pipe = new NamedPipeServerStream(
-                door, PipeDirection.In, maxNumberOfServerInstances: 1, PipeTransmissionMode.Byte,
+                door, PipeDirection.InOut, maxNumberOfServerInstances: 1, PipeTransmissionMode.Byte,
                 PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             while (true)
             {
                 await pipe.WaitForConnectionAsync(end);
+                await Answer(pipe, end);
                 pipe.Disconnect();
-                GameWindow.ComeForward();
             }
         }
         catch (OperationCanceledException)
@@ -62,6 +74,21 @@ internal sealed class OnlyWindow : IDisposable
         catch (Exception exception) when (IsClosedDoor(exception))
         {
             Log.Error(exception, "Window");
+        }
+    }
+
+    private static async Task Answer(NamedPipeServerStream pipe, CancellationToken end)
+    {
+        await GameWindow.ComeForward().WaitAsync(end);
+        try
+        {
+            await pipe.WriteAsync(new byte[1], end);
+            // Until the caller hangs up: on Windows he would else lose the answer.
+            await pipe.ReadAtLeastAsync(new byte[1], 1, throwOnEndOfStream: false, end);
+        }
+        catch (IOException)
+        {
+            // He has given up waiting.
         }
     }
 }

@@ -51,6 +51,8 @@ try
     using var watching = LowMemory.Watch(launch.Game);
     launch.Game.Assets.Get<LocalizationManager>().UseNumberStyle();
     window.Run(launch.Game, options.ScreenshotPath, options.ScreenshotSeconds);
+    // Whoever starts the game while this one still saves gets a new window.
+    only?.Dispose();
     return 0;
 
     // Ctrl-C, or the system shuts down: what the player has just set is still saved.
@@ -70,6 +72,12 @@ catch (Exception problem) when (problem is JsonException or InvalidSettingExcept
     Console.Error.WriteLine($"The settings are wrong: {problem.Message}");
     if (options.IsPlayed) StartTrouble.Show("StartTrouble_Settings", Settings.PathIn(options.DataFolder), problem.Message);
     return WrongUse;
+}
+catch (FrozenWindowException)
+{
+    Console.Error.WriteLine("The game is running already, but doesn't answer. End it, then start it again");
+    StartTrouble.Show("StartTrouble_Frozen");
+    return CannotRun;
 }
 catch (NoWindowException problem)
 {

@@ -11,13 +11,13 @@ namespace Bistro.Desktop;
 /// </summary>
 internal static unsafe class StartTrouble
 {
-    /// <summary>The place is the file or folder to look at.</summary>
-    public static void Show(string textKey, string place, string reason)
+    /// <summary>The details are the file or folder to look at, and the reason.</summary>
+    public static void Show(string textKey, params string[] details)
     {
         string language = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
         if (!LocalizationManager.AvailableLocales.Contains(language)) language = LocalizationManager.AvailableLocales[0];
         var texts = new StringTables(Path.Combine(AppContext.BaseDirectory, "content", "texts", language), static _ => { });
-        string text = $"{texts["TablePopupGeneral"][textKey]}\n\n{place}\n\n{reason}";
+        string text = string.Join("\n\n", details.Prepend(texts["TablePopupGeneral"][textKey]));
         // Not every system breaks long lines.
         text = Regex.Replace(text, "(.{50,80}) ", "$1\n");
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Bistro", text, null);

@@ -166,6 +166,7 @@ internal sealed unsafe class CpuPicture : WindowPicture
         {
             SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888 => SKColorType.Bgra8888,
             SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 => SKColorType.Rgba8888,
+            SDL_PixelFormat.SDL_PIXELFORMAT_RGB565 => SKColorType.Rgb565,
             _ => throw new NoWindowException($"no way to draw on a screen of the format {pixels->format}"),
         };
         var info = new SKImageInfo(pixels->w, pixels->h, colors, SKAlphaType.Opaque);

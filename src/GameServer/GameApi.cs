@@ -200,12 +200,11 @@ public sealed class GameApi : IDisposable
 
         var turn = world.TurnOf(caller)!;
         string? requestKey = request.RequestId == null ? null : $"{request.RequestId} {request.Method} {request.Path}";
-        string reply = requestKey != null && store.FindReply(caller, requestKey) is { } first
-            ? RepeatedReplies.WithPresentState(first, turn)
-            : WireJson.Write(options.Rules.Answer(path, request, turn));
+        string? first = requestKey == null ? null : store.FindReply(caller, requestKey);
+        bool isRepeated = first != null && !options.Rules.IsQuestion(path, request);
+        string reply = isRepeated ? RepeatedReplies.WithPresentState(first!, turn) : WireJson.Write(options.Rules.Answer(path, request, turn));
+        if (first != null && !isRepeated) reply = RepeatedReplies.WithNewsOf(first, reply);
         if (world.Records.Save() && requestKey != null) store.KeepReply(caller, requestKey, reply, turn.Now);
         return reply;
     }
-
-    private sealed record WorldRecord(int Seed, WorldClock Clock);
 }

@@ -8,15 +8,25 @@ namespace Bistro.GameServer;
 /// </summary>
 public static class Inits
 {
-    public static void Offer(Rulebook rules) => rules.Get("init", 5, For);
+    public static void Offer(Rulebook rules) => rules.Ask("init", 5, For);
 
-    private static InitV5Dto For(Turn turn)
+    private static InitV5Dto For(Turn turn, string? requestId)
     {
-        if (!turn.Player.Profile.IsPlaying) turn.Rules.OnStart?.Invoke(turn);
+        var profile = turn.Player.Profile;
+        if (profile.IsPlaying && requestId != null && requestId == profile.StartRequest)
+        {
+            turn.Rules.OnStartLost?.Invoke(turn);
+            profile.IsPlaying = false;
+        }
+        if (!profile.IsPlaying)
+        {
+            profile.StartRequest = requestId;
+            turn.Rules.OnStart?.Invoke(turn);
+        }
         turn.Rules.OnQuietMoment?.Invoke(turn);
         var init = new InitV5Dto { Player = { SegmentIAA = "default" }, Config = { RemoteConfig = new() } };
         turn.Rules.OnInit?.Invoke(turn, init);
-        turn.Player.Profile.IsPlaying = true;
+        profile.IsPlaying = true;
         init.State = States.Of(turn);
         return init;
     }

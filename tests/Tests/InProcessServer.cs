@@ -45,6 +45,9 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
     /// <summary>The paths asked for, without base and player.</summary>
     public List<string> Requests { get; } = [];
 
+    /// <summary>What was sent last to each of them.</summary>
+    public Dictionary<string, string> LastBodies { get; } = [];
+
     /// <summary>Reads or changes the player who logged in last. The game learns of it with its next state.</summary>
     public T Act<T>(Func<Turn, T> action) => Api.Act(playerId, action);
 
@@ -81,7 +84,8 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
             return HasContent ? Task.FromResult(Content(path["/content/".Length..])) : throw new HttpRequestException("No content today");
         }
 
-        var reply = Script(Requests[^1]) ?? Api.Answer(new ApiRequest(request.Method.Method, request.RequestUri.PathAndQuery, Body(request))
+        string body = LastBodies[Requests[^1]] = Body(request);
+        var reply = Script(Requests[^1]) ?? Api.Answer(new ApiRequest(request.Method.Method, request.RequestUri.PathAndQuery, body)
         {
             AuthToken = Header(request, "auth-token"),
             PlayerToken = Header(request, "X-JWT-Token"),

@@ -12,7 +12,12 @@ public static class WholeFile
         {
             var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
             if (isPrivate && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using (var file = new FileStream(temporaryPath, options)) file.Write(content);
+            using (var file = new FileStream(temporaryPath, options))
+            {
+                file.Write(content);
+                // A power cut would else leave the name and not the content.
+                file.Flush(flushToDisk: true);
+            }
             File.Move(temporaryPath, path, overwrite: true);
         }
         catch

@@ -34,7 +34,7 @@ public sealed class CardsFeature : Feature
         Menu(MenuButton.Cards, "ID_Popup_CardCollection").HasDot = () => CollectibleCardsPlayerConfig.HasCurrentlyActiveJokerCard;
         MenuBadge.Counts.Add(() => CollectibleCardsPlayerConfig.HasCurrentlyActiveJokerCard ? 1 : 0);
         foreach (var design in DesignConfigHolderSeasonalAlbum.All)
-            DesignConfigGenericInfoPopupCardCollectionSeasonal.Albums[design.AlbumId] = new()
+            DesignConfigGenericInfoPopupCardCollectionSeasonal.Albums[design.Number] = new()
             {
                 Icons = ["CardsStep1", design.ProgressIcon, design.Cover], BackgroundColor = design.Color,
             };

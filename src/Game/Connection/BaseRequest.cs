@@ -46,6 +46,9 @@ public sealed class BaseRequest
     /// <summary>The player it was made for. It is never sent for another one.</summary>
     public required string PlayerId { get; init; }
 
+    /// <summary>The game can go on without it: its manager decides what follows when the server has refused it for the last time.</summary>
+    public bool IsDispensable { get; init; }
+
     /// <summary>A login decides by itself what follows when it is refused.</summary>
     public bool IsLogin => AuthType == RequestAuthType.Token && ApiPath.StartsWith("login/", StringComparison.Ordinal);
 

@@ -24,8 +24,9 @@ public abstract class HttpClientBase : Component
 
     public bool IsJwtAndPlayerIdAvailable => PlayerId.Value != "" && Jwt.Value != "";
 
-    public void SendGetRequest(string apiPath, int apiVersion, bool isSequential, Action<ServerReply> callback) =>
-        Send(RequestType.GetRequest, RequestAuthType.Jwt, apiPath, apiVersion, null, isSequential, callback);
+    public void SendGetRequest(
+        string apiPath, int apiVersion, bool isSequential, Action<ServerReply> callback, bool isDispensable = false) =>
+        Send(RequestType.GetRequest, RequestAuthType.Jwt, apiPath, apiVersion, null, isSequential, callback, isDispensable: isDispensable);
 
     public void SendPostRequest(string apiPath, int apiVersion, string? bodyJson, bool isSequential, Action<ServerReply> callback) =>
         Send(RequestType.PostRequest, RequestAuthType.Jwt, apiPath, apiVersion, bodyJson, isSequential, callback);
@@ -129,7 +130,7 @@ public abstract class HttpClientBase : Component
 
     private void Send(
         RequestType type, RequestAuthType authType, string path, int version, string? body, bool isSequential,
-        Action<ServerReply> callback, (string, string) customHeader = default) =>
+        Action<ServerReply> callback, (string, string) customHeader = default, bool isDispensable = false) =>
         Send(new BaseRequest
         {
             Type = type,
@@ -139,6 +140,7 @@ public abstract class HttpClientBase : Component
             BodyJson = body,
             CustomHeader = customHeader,
             IsSequential = isSequential,
+            IsDispensable = isDispensable,
             Callback = callback,
             Owner = this,
             PlayerId = PlayerId.Value,
@@ -185,8 +187,9 @@ public abstract class HttpClientBase : Component
         NetworkAnalytics.WebFail(statusCode: 4, AddressOf(request), BodyOf(request));
         if (request.IsLogin) Answer(request, reply);
         else if (status == HttpStatusCode.Unauthorized && HasLoginEnded(request)) SceneLoader.LogInAgain();
-        else if (retryCount >= LastRetry) SceneLoader.LoadTechnicalProblem();
-        else return false;
+        else if (retryCount < LastRetry) return false;
+        else if (request.IsDispensable) Answer(request, reply);
+        else SceneLoader.LoadTechnicalProblem();
         return true;
     }
 

@@ -15,7 +15,7 @@ public sealed class WebConfigManager : HttpClientBase
     private const int InitApiVersion = 5;
 
     /// <summary>A raid or a prize that is about to begin has begun by then.</summary>
-    private const float SecondsOfCalm = 0.3f;
+    private const float SecondsOfCalm = 0.3f, SecondsAfterFailure = 60;
 
     public PlayerStateHandler PlayerStateHandler = null!;
     public ShopConfigReader ShopConfigReader = null!;
@@ -74,7 +74,18 @@ public sealed class WebConfigManager : HttpClientBase
 
     private void RequestAllConfigs(Func<bool> mayRead, bool isSequential) =>
         SendGetRequest(InitApiPath, InitApiVersion, isSequential,
-            reply => this.RunBeside(reply.Read<InitV5Dto>, init => Refresh(init, mayRead), failed: EndRefresh));
+            reply =>
+            {
+                if (reply.IsSuccess) this.RunBeside(reply.Read<InitV5Dto>, init => Refresh(init, mayRead), failed: RefreshLater);
+                else RefreshLater();
+            }, isDispensable: true);
+
+    /// <summary>The server has said no, or something without sense. The player goes on with yesterday's events meanwhile.</summary>
+    private void RefreshLater()
+    {
+        EndRefresh();
+        Invoke(RefreshWhenCalm, SecondsAfterFailure);
+    }
 
     private void EndRefresh()
     {

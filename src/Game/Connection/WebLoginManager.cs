@@ -19,7 +19,6 @@ public sealed class WebLoginManager : HttpClientBase
     public DrovanelConstants DrovanelConstants = null!;
 
     /// <summary>Who has invited the player, if a link has opened the game.</summary>
-    [Asset("ReferrerId")]
     public StringVariable PlayerReferenceId = null!;
     public StringVariable FullName = null!, FBAccessToken = null!, AppleId = null!;
     public StringVariable AppleIdentityToken = null!, FacebookId = null!, CountryCode = null!, Image = null!;

@@ -16,6 +16,7 @@ public sealed class WebStateManager : HttpClientBase
 
     public PlayerStateHandler PlayerStateHandler = null!;
     public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateCore = null!;
     public BoolVariable IsTutorialCompleted = null!;
 
     private double pauseTime;
@@ -24,7 +25,7 @@ public sealed class WebStateManager : HttpClientBase
     {
         if (isPaused) pauseTime = Game.Time.RealNow;
         else if (Game.Time.RealNow - pauseTime > MinimumMinutesToRestartFromInit * 60) SceneLoader.LoadSplash();
-        else if (IsTutorialCompleted.Value && CurrentGameState.NumValue == 0) RequestPlayerState(isReturnFromBackground: true);
+        else if (IsTutorialCompleted.Value && CurrentGameState.Value == GameStateCore) RequestPlayerState(isReturnFromBackground: true);
     }
 
     [Hears("RequestPlayerState")]

@@ -28,8 +28,6 @@ public sealed class WebUtilsManager : HttpClientBase
 
     public GameEvent ResponseRedeemCode = null!;
 
-    /// <summary>Sent once a start, though the first reply comes again with every new day.</summary>
-    private Routine? appsflyerId;
     private bool isAppsflyerConversionDataSent, isPopupPriorityManagerQueueCompleted;
 
     protected override void Start()
@@ -42,7 +40,7 @@ public sealed class WebUtilsManager : HttpClientBase
     public void AppsflyerConversionDataReceived() => StartRoutine(SendAppsflyerConversionData());
 
     [Hears("ResponseInitialConfig")]
-    public void ObserveResponseInitialConfig() => appsflyerId ??= StartRoutine(SendAppsflyerId());
+    public void ObserveResponseInitialConfig() => StartRoutine(SendAppsflyerId());
 
     /// <summary>The popups that greet the player are through: a gift doesn't get lost among them any more.</summary>
     [Hears("PopupPriorityQueueManagerEnded")]

@@ -41,7 +41,7 @@ public abstract class ConfigWithMissions : Config
     }
 
     public long CurrentPointGoal => MissionMilestonePointGoal(CurrentMissionIndex, CurrentMilestoneIndex);
-    public long LastPointGoal => MissionMilestonePointGoal(Missions.Count - 1, 0);
+    public long LastPointGoal => Missions.Count == 0 ? 0 : MissionMilestonePointGoal(Missions.Count - 1, 0);
     public RewardData CurrentRewardData => GetRewardData(CurrentMissionIndex, CurrentMilestoneIndex);
     public RewardData CurrentTieredRewardData => Missions[CurrentMissionIndex].Milestones[CurrentMilestoneIndex].TieredRewards;
     public RewardData PreviousRewardData => GetRewardData(PreviousMissionIndex, PreviousMilestoneIndex);
@@ -73,7 +73,10 @@ public abstract class ConfigWithMissions : Config
     public long MissionMilestonePointGoal(int mission, int milestone) => Missions[mission].Milestones[milestone].PointGoal;
     public long PointGoalOfMissionMilestone(int mission) => MissionMilestonePointGoal(Math.Min(mission, Missions.Count - 1), 0);
     public int TotalMilestoneCount() => Missions.Sum(mission => mission.Milestones.Count);
+
+    /// <summary>Also when there are no missions.</summary>
     public bool IsLastMissionCompleted() => CurrentMissionIndex >= Missions.Count - 1 && CurrentPoint >= LastPointGoal;
+
     public bool IsLastMissionCompletedV2() => Missions.Count == CurrentMissionIndex + 1 && CurrentPoint >= CurrentPointGoal;
     public int TotalMissionCount() => Missions.Count;
     public long GetCurrentPointGoalNonCalculated() => MissionMilestonePointGoal(LastMissionIndex, 0);

@@ -19,7 +19,7 @@ public abstract class SeasonalDesignConfig<T> : DesignConfig where T : SeasonalD
     public StringVariable? ABGroup { get; set; }
 
     /// <summary>The sub-season's variant, else the season's, else this one.</summary>
-    public T GetCurrentDesignConfig() => CurrentKey() is { } key ? SeasonalDesignConfigs[key] : (T)this;
+    public virtual T GetCurrentDesignConfig() => CurrentKey() is { } key ? SeasonalDesignConfigs[key] : (T)this;
 
     /// <summary>The skin of a skeleton that goes with the current variant.</summary>
     public string GetSeasonalSkinName() => CurrentKey() ?? "Base";

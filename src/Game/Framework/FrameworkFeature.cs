@@ -5,7 +5,7 @@ namespace Bistro.Game.Framework;
 /// <summary>Start values of the shared assets of this folder.</summary>
 public sealed class FrameworkFeature : Feature
 {
-    /// <summary>The order has a meaning for StateVariableHolder: never move an entry.</summary>
+    /// <summary>In the order of their numbers. A return without history leads to the first.</summary>
     private static readonly string[] GameStates =
     [
         "GameStateCore", "GameStateMetaBuilding", "GameStateHeist", "GameStateSabotage", "GameStateWild", "GameStateMapLevelAdvancement",

@@ -5,7 +5,8 @@ namespace Bistro.Game.Framework;
 /// <summary>Where the player is: the current state of the game (or the current page), and the way that led there.</summary>
 public sealed class StateVariableHolder : Asset
 {
-    private const int SlotPage = 0, RestaurantPage = 1, ShellGame = 9, NeverReturnedTo = 12, ChefsPage = 19, EagleGame = 20;
+    public EnumVariable GameStateCore = null!, GameStateMetaBuilding = null!, GameStateChefScreen = null!;
+    public EnumVariable GameStateShellGame = null!, GameStateEagleGame = null!, GameStateDefaultEmpty = null!;
 
     /// <summary>Each holder has its own: "&lt;Name>.GameStateChanged", unless its feature gives it another.</summary>
     [Own]
@@ -46,21 +47,21 @@ public sealed class StateVariableHolder : Asset
 
     public int NumValue => GetNumericValue(value);
 
-    public bool IsOnAPage => NumValue is SlotPage or RestaurantPage or ChefsPage;
+    public bool IsOnAPage => value == GameStateCore || value == GameStateMetaBuilding || value == GameStateChefScreen;
 
     /// <summary>The state's place in Enums, or -1.</summary>
     public int GetNumericValue(EnumVariable? state) => Array.IndexOf(Enums, state);
 
     public string GetCurrentStateName() => value?.Name ?? "";
 
-    public bool IsCurrentStateShellGame() => NumValue == ShellGame;
+    public bool IsCurrentStateShellGame() => value == GameStateShellGame;
 
-    public bool IsCurrentStateEagleGame() => NumValue == EagleGame;
+    public bool IsCurrentStateEagleGame() => value == GameStateEagleGame;
 
     /// <summary>Goes back to the last state that can be returned to.</summary>
     public void ReturnToPreviousState()
     {
-        while (StateHistory.Count > 0 && !CanReturnTo(GetNumericValue(StateHistory[^1])))
+        while (StateHistory.Count > 0 && !CanReturnTo(StateHistory[^1]))
         {
             Log.Write($"Removing {StateHistory[^1].Name}", "GameState");
             StateHistory.RemoveAt(StateHistory.Count - 1);
@@ -75,7 +76,7 @@ public sealed class StateVariableHolder : Asset
         GameStateChanged.Raise();
     }
 
-    private static bool CanReturnTo(int state) => state is not (ShellGame or NeverReturnedTo);
+    private bool CanReturnTo(EnumVariable state) => state != GameStateShellGame && state != GameStateDefaultEmpty;
 
     /// <summary>A listener that fails must not leave the game between two states.</summary>
     private void RaiseEventOf(EnumVariable? state, Dictionary<EnumVariable, GameEvent> events)

@@ -75,7 +75,7 @@ public sealed class RaidDirector : Component
     [Hears("PlaySabotageProfileTransitionOpeningAnimation")]
     public void PlaceSabotageCard() => Overlay.PlayHeistSabotageProfileTransitionOpeningAnimation(isSabotage: true);
 
-    [Hears("EnemySceneTransitionHeistCovered")]
+    [Hears(nameof(TransitionType.EnemySceneTransitionHeist) + "Covered")]
     public void BeginHeist()
     {
         SetGameStateToHeist.Raise();
@@ -104,7 +104,7 @@ public sealed class RaidDirector : Component
         Invoke(Overlay.ShowHeistPanel, delay);
     }
 
-    [Hears("EnemySceneTransitionSabotageCovered"), Hears("EnemySceneShortSabotageTransitionCovered")]
+    [Hears(nameof(TransitionType.EnemySceneTransitionSabotage) + "Covered"), Hears(nameof(TransitionType.EnemySceneShortSabotageTransition) + "Covered")]
     public void BeginSabotage()
     {
         SetGameStateToSabotage.Raise();
@@ -140,7 +140,7 @@ public sealed class RaidDirector : Component
     [Hears("SabotageAnimationCompleted")]
     public void CountShot() => Invoke(Overlay.ShowSabotagePanel, SmokeClearsAfter);
 
-    [Hears("SceneTransitionToDisplayMetaVisitingClosedCovered")]
+    [Hears(nameof(TransitionType.SceneTransitionToDisplayMetaVisitingClosed) + "Covered")]
     public void BeginVisit()
     {
         ChangeToMetaForPvP.Raise();

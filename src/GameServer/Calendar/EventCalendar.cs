@@ -85,10 +85,11 @@ public static class EventCalendar
         }
     }
 
-    /// <summary>Whether the event runs on that day or one before it, from today on.</summary>
-    public static bool Comes(Turn turn, EventKind kind, int lastDay) => Array.Find(Rows, row => row.Kind == kind) is { } row
+    /// <summary>On how many days the event runs, from today to that day.</summary>
+    public static int DaysOf(Turn turn, EventKind kind, int lastDay) => Array.Find(Rows, row => row.Kind == kind) is { } row
         && turn.HasOpened(row.FromLevel) && FirstDay(row, turn.World.Scenario) is { } first
-        && Enumerable.Range(turn.Today, lastDay - turn.Today + 1).Any(day => day >= first && (day - first) % row.Every < row.Days);
+            ? Enumerable.Range(turn.Today, lastDay - turn.Today + 1).Count(day => day >= first && (day - first) % row.Every < row.Days)
+            : 0;
 
     private static bool MayJoin(Turn turn, Row row) =>
         turn.Rules.Events.ContainsKey(row.Kind) && turn.Running(row.Kind) == null && turn.HasOpened(row.FromLevel)

@@ -16,7 +16,7 @@ public sealed record Deck(int Number, int MinLevel, int Energy, Card[] Cards)
 }
 
 /// <summary>A cookbook that can be filled for one season. Its decks are recipes, their cards the ingredients.</summary>
-public sealed record Album(int Id, Deck[] Decks)
+public sealed record Album(int Number, Deck[] Decks)
 {
     public List<RewardDataObject> GrandPrize(Turn turn) => [new("energy", 1500), Prizes.Coins(turn, 300), new("chest", ChestTypes.Magical)];
 }
@@ -48,6 +48,9 @@ public static class CardCatalogue
 
     /// <summary>The albums follow each other for ever, and the last one had its season before the first.</summary>
     public static Album AlbumOf(int season) => Albums[(season + Albums.Length) % Albums.Length];
+
+    /// <summary>The game remembers by it which albums it has introduced, so an album that returns gets a new one.</summary>
+    public static int AlbumId(int season) => season < 0 ? AlbumOf(season).Number : season + 1;
 
     public static long SeasonStart(Turn turn) => turn.World.StartOf(Season(turn) * SeasonDays);
 
@@ -87,7 +90,7 @@ public static class CardCatalogue
 
     private static AlbumDtoExternal DescribeAlbum(Turn turn, int season) => new()
     {
-        Id = AlbumOf(season).Id,
+        Id = AlbumId(season),
         StartAt = turn.World.StartOf(season * SeasonDays),
         EndAt = turn.World.StartOf((season + 1) * SeasonDays),
         Rewards = AlbumOf(season).GrandPrize(turn),
@@ -118,8 +121,8 @@ public static class CardCatalogue
             MinLevel: number switch { 9 => lastCardAt, 8 => (opensAt + lastCardAt) / 2, _ => opensAt })),
     ]);
 
-    private static Album NewAlbum(int id) => new(id,
-        [.. Enumerable.Range(0, RecipesInAlbum).Select(place => NewRecipe(FirstRecipe + (id - 1) * RecipesInAlbum + place, place))]);
+    private static Album NewAlbum(int number) => new(number,
+        [.. Enumerable.Range(0, RecipesInAlbum).Select(place => NewRecipe(FirstRecipe + (number - 1) * RecipesInAlbum + place, place))]);
 
     /// <summary>Its cards ask for no level of their own: on the arena the album is open far below its level.</summary>
     private static Deck NewRecipe(int deck, int place) => new(deck, AlbumsFromLevel, Energy: 200 + 150 * place,

@@ -127,7 +127,7 @@ public static class CardCollections
 
         PlayerAlbumDto DescribeAlbum(int itsSeason) => new()
         {
-            Id = CardCatalogue.AlbumOf(itsSeason).Id,
+            Id = CardCatalogue.AlbumId(itsSeason),
             Decks = DescribeDecks(CardCatalogue.AlbumOf(itsSeason).Decks, record.Seasons.GetValueOrDefault(itsSeason) ?? []),
         };
     }

@@ -52,7 +52,11 @@ public static class Boosters
         rules.Get("boosters", 1, turn => new BoosterEvents { PsEvents = Describe(turn), State = States.Of(turn) });
         rules.OnInit += (turn, init) => init.Player.Boosters = new() { PsEvents = Describe(turn), Data = Table() };
         rules.OnSpin += (turn, _, reply) => RaiseSpinCoins(turn, reply);
-        rules.OnLevelUp += (turn, _) => PayVillageMaster(turn);
+        rules.OnLevelUp += (turn, _) =>
+        {
+            // The level that brings the event itself isn't paid.
+            if (turn.Running(EventKind.VillageMaster)?.Level < turn.Level) PayVillageMaster(turn);
+        };
         foreach (var (kind, name) in RewardNames) rules.Reward(name, (turn, id, _) => Start(turn, kind, id));
         foreach (var day in Weekly.Values) rules.Event(day);
     }
@@ -120,9 +124,10 @@ public static class Boosters
         (reply.Boosts ??= new()).Coin.Add(boost);
     }
 
-    private static void PayVillageMaster(Turn turn)
+    /// <summary>For a restaurant that was finished while the event runs.</summary>
+    public static void PayVillageMaster(Turn turn)
     {
-        if (turn.Running(EventKind.VillageMaster) is { } day && day.Level < turn.Level)
+        if (turn.Running(EventKind.VillageMaster) is { } day)
             PendingRewards.Grant(turn, Trigger.VillageMasterReward, VillageMasterBundle(day));
     }
 

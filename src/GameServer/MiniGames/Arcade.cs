@@ -70,7 +70,7 @@ public static class Arcade
         _ => new("energy", 75),
     };
 
-    private static bool IsCompleted(ArcadeRecord arcade) => arcade.Mission == Goals.Length - 1 && arcade.Points >= Goals[^1];
+    internal static bool IsCompleted(ArcadeRecord arcade) => arcade.Mission == Goals.Length - 1 && arcade.Points >= Goals[^1];
 
     private static ArcadeClaimResult Play(Turn turn)
     {

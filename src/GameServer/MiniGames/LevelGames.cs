@@ -9,16 +9,23 @@ namespace Bistro.GameServer.MiniGames;
 public static class LevelGames
 {
     private const int FirstLevel = 6, LevelsToAPopup = 5;
+    private const double LevelsADay = 0.6;
 
     public static void Offer(Rulebook rules) => rules.OnLevelUp += (turn, prize) =>
     {
         if (!turn.World.Scenario.HasLevelGames || !IsDue(turn.Level)) return;
-        bool isEaglesTurn = Enumerable.Range(FirstLevel, turn.Level - FirstLevel).Count(IsDue) % 2 == 0;
-        prize.Add(isEaglesTurn ? EagleGame.Prize(turn) : ShellGame.Prize(turn));
+        prize.Add(IsEaglesTurn(turn.Level) ? EagleGame.Prize(turn) : ShellGame.Prize(turn));
     };
+
+    /// <summary>How many of them a busy player wins by his next levels in so many days.</summary>
+    public static int Coming(int level, int days, bool ofEagle) =>
+        Enumerable.Range(level + 1, (int)Math.Ceiling(days * LevelsADay))
+            .Count(next => next <= Restaurants.LevelCount && IsDue(next) && IsEaglesTurn(next) == ofEagle);
 
     /// <summary>Every fifth level leaves its place to a popup.</summary>
     public static bool HasRoomForPopup(int level) => level % LevelsToAPopup == 0 && !Outfits.IsWonAt(level);
+
+    private static bool IsEaglesTurn(int level) => Enumerable.Range(FirstLevel, level - FirstLevel).Count(IsDue) % 2 == 0;
 
     private static bool IsDue(int level) => level >= FirstLevel && !Outfits.IsWonAt(level) && !HasRoomForPopup(level);
 }

@@ -12,6 +12,9 @@ public sealed record Rival
     public required int ChefId { get; init; }
     public required int SkinId { get; init; }
     public required int Level { get; init; }
+
+    /// <summary>The level of the restaurant that he builds now. On the arena it isn't his own.</summary>
+    public int RestaurantLevel { get => field > 0 ? field : Level; init; }
     public required int Stars { get; init; }
     public required long Coins { get; init; }
     public required int Shields { get; init; }

@@ -48,6 +48,7 @@ public static class Rivals
             ChefId = player.Chefs.Current,
             SkinId = player.Chefs.Owned.Find(chef => chef.Id == player.Chefs.Current)!.SelectedSkin,
             Level = turn.Level,
+            RestaurantLevel = player.Restaurant.IsOnArena ? player.Arena.Level : turn.Level,
             Stars = player.Wallet.Star,
             Coins = player.Wallet.Coin,
             Shields = player.Wallet.Shield,

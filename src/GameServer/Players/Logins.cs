@@ -27,6 +27,9 @@ public sealed class ProfileRecord
 
     /// <summary>The game has had its first reply since the login. The next one only brings it up to date.</summary>
     public bool IsPlaying { get; set; }
+
+    /// <summary>The id of the request for that reply. If the reply gets lost, the request comes again.</summary>
+    public string? StartRequest { get; set; }
 }
 
 /// <summary>Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.</summary>

@@ -40,15 +40,11 @@ internal sealed class SaveFolder(string folder)
     }
 
     /// <summary>True when there is nothing wrong with the save, or none yet.</summary>
-    public bool IsSound() => File.Exists(Save)
-        ? new FileInfo(Save).Length > 0 && SaveTables.IsDone(() =>
-        {
-            using var database = SaveTables.Open(Save);
-            // An end in the middle of the very first start leaves some of them out.
-            SaveTables.Create(database);
-            return SaveTables.AreSound(database);
-        })
-        : FindMended() == null && !CopiesOf(SaveName).Any();
+    public bool IsSound()
+    {
+        string[] all = NewestFirst();
+        return File.Exists(Save) ? all.FirstOrDefault(SaveTables.IsSound) == Save : all.Length == 0 && FindMended() == null;
+    }
 
     /// <summary>
     /// Sets the damaged save aside, for one with all that is still there or else for the newest copy. Fails while another program
@@ -76,25 +72,27 @@ internal sealed class SaveFolder(string folder)
         else Directory.CreateDirectory(day, OwnerOnly | UnixFileMode.UserExecute);
 
         string copy = Path.Combine(day, SaveName), unfinished = copy + ".new";
-        if (!SaveTables.TryCopy(Save, unfinished)) return;
+        if (IsOfAnotherSave(copy) || !SaveTables.TryCopy(Save, unfinished)) return;
         File.SetLastWriteTimeUtc(unfinished, now.UtcDateTime);
         File.Move(unfinished, copy, overwrite: true);
         string secrets = Path.Combine(folder, SecretsName);
         if (IsReadable(secrets)) File.Copy(secrets, Path.Combine(day, SecretsName), overwrite: true);
-        DropOldCopies(day);
+        foreach (string old in Days().Skip(CopiesKept)) Directory.Delete(old, recursive: true);
     }
 
     /// <summary>SQLite gives the files that it makes beside the save the same rights.</summary>
     public void CloseToOthers()
     {
-        if (OperatingSystem.IsWindows()) return;
         if (!File.Exists(Save)) CreateSave();
+        if (OperatingSystem.IsWindows()) return;
         foreach (string part in Parts) File.SetUnixFileMode(Save + part, OwnerOnly);
     }
 
     /// <summary>It gets its name when it is a database: an empty file counts as damaged.</summary>
     private void CreateSave()
     {
+        // A log whose save is gone would be written into the new one.
+        SetAside();
         string unfinished = Save + ".new";
         Create(unfinished).Dispose();
         SaveTables.Begin(unfinished);
@@ -133,10 +131,12 @@ internal sealed class SaveFolder(string folder)
 
     private SaveRepair Refill(string mended)
     {
-        if (SaveTables.TryCopy(Save, mended)) return new(SaveRest.Everything);
-        foreach (string copy in CopiesOf(SaveName))
-            if (SaveTables.TryCopy(copy, mended)) return new(SaveRest.Copy, File.GetLastWriteTime(copy));
-        if (SaveTables.TrySalvage(Save, mended)) return new(SaveRest.Part);
+        foreach (string file in NewestFirst())
+        {
+            if (SaveTables.TryCopy(file, mended))
+                return file == Save ? new(SaveRest.Everything) : new(SaveRest.Copy, File.GetLastWriteTime(file));
+        }
+        if (NewestFirst().Any(file => SaveTables.TrySalvage(file, mended))) return new(SaveRest.Part);
         File.Delete(mended);
         return new(SaveRest.Nothing);
     }
@@ -152,27 +152,41 @@ internal sealed class SaveFolder(string folder)
 
     private IEnumerable<string> Parts => new[] { "", "-wal", "-shm" }.Where(part => File.Exists(Save + part));
 
+    /// <summary>
+    /// The save and its copies. A save that has lost its log is sound, and yet older than they are.
+    /// A file of which nobody knows how old it is counts as the newest.
+    /// </summary>
+    private string[] NewestFirst()
+    {
+        string[] copies = [.. CopiesOf(SaveName)];
+        if (!File.Exists(Save)) return copies;
+        var world = SaveTables.FindWorld(Save);
+        string[] newer = [.. copies.Where(copy => world != null && SaveTables.FindWorld(copy)?.Continues(world) == true)];
+        return [.. newer, Save, .. copies.Except(newer)];
+    }
+
+    /// <summary>Nothing but this copy may know its player.</summary>
+    private bool IsOfAnotherSave(string copy) =>
+        File.Exists(copy) && SaveTables.FindWorld(copy) is { } world && world.Seed != SaveTables.FindWorld(Save)?.Seed;
+
     private IEnumerable<string> CopiesOf(string name) => Days().Select(day => Path.Combine(day, name)).Where(File.Exists);
 
-    /// <summary>Only the folders made here: what the player keeps beside them is his own.</summary>
+    /// <summary>
+    /// The newest first, by the time of their worlds: the clock that has named them may have been wrong.
+    /// Only the folders made here: what the player keeps beside them is his own.
+    /// </summary>
     private string[] Days()
     {
         string copies = Path.Combine(folder, CopiesName);
         return Directory.Exists(copies)
-            ? [.. Directory.GetDirectories(copies).Where(IsDay).OrderDescending(StringComparer.Ordinal)]
+            ? [.. Directory.GetDirectories(copies).Where(IsDay).OrderByDescending(TimeOf).ThenByDescending(Path.GetFileName)]
             : [];
+
+        static long? TimeOf(string day) => SaveTables.FindWorld(Path.Combine(day, SaveName))?.Clock.Time;
     }
 
     private static bool IsDay(string path) =>
         DateOnly.TryParseExact(Path.GetFileName(path), DayFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
-
-    /// <summary>One with a later date comes from a clock that was ahead, and is older all the same.</summary>
-    private void DropOldCopies(string today)
-    {
-        string[] days = Days();
-        var kept = days.Where(day => string.CompareOrdinal(day, today) <= 0).Take(CopiesKept);
-        foreach (string day in days.Except(kept)) Directory.Delete(day, recursive: true);
-    }
 
     private static bool IsReadable(string json)
     {

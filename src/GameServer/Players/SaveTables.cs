@@ -1,3 +1,5 @@
+using Bistro.GameServer.Calendar;
+using Bistro.Wire;
 using Microsoft.Data.Sqlite;
 
 namespace Bistro.GameServer.Players;
@@ -11,8 +13,8 @@ internal static class SaveTables
     /// <summary>"Sound" is true for every row that makes sense: not all damage makes a page unreadable.</summary>
     private static readonly (string Name, string Columns, string Key, string Sound)[] Kept =
     [
-        ("players", "(id TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID", "id", "json_valid(record)"),
-        ("records", "(kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id))", "rowid", "json_valid(record)"),
+        ("players", "(id TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID", "id", "can_read('PlayerRecord', record)"),
+        ("records", "(kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id))", "rowid", "can_read(kind, record)"),
         ("keys", "(hash TEXT PRIMARY KEY, player TEXT NOT NULL) WITHOUT ROWID", "hash",
             "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'"),
     ];
@@ -27,6 +29,7 @@ internal static class SaveTables
     {
         var database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         database.Open();
+        database.CreateFunction<string, string, bool>("can_read", SharedRecords.CanRead, isDeterministic: true);
         Run(database, "PRAGMA busy_timeout = 5000");
         return database;
     }
@@ -44,8 +47,32 @@ internal static class SaveTables
         foreach (var (name, columns) in Passing) Run(database, $"CREATE TABLE IF NOT EXISTS {name} {columns}");
     }
 
-    /// <summary>Reads the whole file.</summary>
-    public static bool AreSound(SqliteConnection database) => Run(database, "PRAGMA main.integrity_check(1)") is "ok"
+    /// <summary>True when all that the file holds can be read.</summary>
+    public static bool IsSound(string file) => IsRead(file, AreSound);
+
+    /// <summary>The world as it was when the file was last written. Null when the file doesn't tell.</summary>
+    public static WorldRecord? FindWorld(string file)
+    {
+        WorldRecord? world = null;
+        IsRead(file, database =>
+        {
+            object? record = Run(database, $"SELECT record FROM records WHERE kind = '{nameof(WorldRecord)}' AND can_read(kind, record)");
+            world = record is string text ? WireJson.Read<WorldRecord>(text) : WorldRecord.None;
+            return true;
+        });
+        return world;
+    }
+
+    private static bool IsRead(string file, Func<SqliteConnection, bool> read) =>
+        new FileInfo(file) is { Exists: true, Length: > 0 } && IsDone(() =>
+        {
+            using var database = Open(file);
+            // An end in the middle of the very first start leaves some of them out.
+            Create(database);
+            return read(database);
+        });
+
+    private static bool AreSound(SqliteConnection database) => Run(database, "PRAGMA main.integrity_check(1)") is "ok"
         && Array.TrueForAll(Kept, table => Run(database, $"SELECT 1 FROM {table.Name} WHERE NOT ({table.Sound})") == null);
 
     /// <summary>Makes a new file with all that is in the other one. False when not all of it can be read.</summary>

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Players;
@@ -8,10 +10,26 @@ namespace Bistro.GameServer.Players;
 /// </summary>
 public sealed class SharedRecords(PlayerStore? store = null)
 {
+    private static readonly ConcurrentDictionary<string, Type?> KindsRead = [];
+
     private readonly Dictionary<(string Kind, string Id), Entry> entries = [];
 
     /// <summary>What may happen only once all is saved, such as telling other players. It never happens for a request that fails.</summary>
     public Action? AfterSaving { get; set; }
+
+    /// <summary>Whether a saved text is what a request will take it for.</summary>
+    public static bool CanRead(string kind, string text)
+    {
+        var type = KindsRead.GetOrAdd(kind, static kind => Array.Find(typeof(SharedRecords).Assembly.GetTypes(), type => type.Name == kind));
+        try
+        {
+            return JsonSerializer.Deserialize(text, type ?? typeof(JsonElement), WireJson.Options) != null;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
 
     public T? Find<T>(string id) where T : class => (T?)EntryOf<T>(id).Record;
 

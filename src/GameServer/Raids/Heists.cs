@@ -62,7 +62,7 @@ public static class Heists
         heist.Opened.Add(index);
         bool isLast = heist.Opened.Count == Attempts;
         long found = heist.Cases[index], stolen = Stolen(heist);
-        long bonus = isLast ? heist.Cases.Sum() * RaidWin.BoostOf(turn, Chefs.Monkey) / 100 : 0;
+        long bonus = isLast ? heist.Cases.Sum() * RaidWin.BoostOf(turn, Chefs.Monkey, heist.SpunAt) / 100 : 0;
         var win = RaidWin.Of(turn, stolen, bonus, heist.Bet, heist.SpunAt);
         heist.Won = win.Total;
         if (isLast)
@@ -102,7 +102,7 @@ public static class Heists
         Rivals.TakeCoins(turn, Rivals.Find(turn, heist.VictimId)!, Stolen(heist));
         Prizes.AddCoins(turn, heist.Won);
         turn.Count(PlayerAction.Heist, heist.Bet);
-        if (RaidWin.BoostOf(turn, Chefs.Monkey) > 0) turn.Count(PlayerAction.HeistWithBoost, heist.Bet);
+        if (RaidWin.BoostOf(turn, Chefs.Monkey, heist.SpunAt) > 0) turn.Count(PlayerAction.HeistWithBoost, heist.Bet);
         turn.Count(IsPerfect(heist) ? PlayerAction.PerfectHeist : PlayerAction.RegularHeist, heist.Bet);
         if (heist.Won > 0) turn.Count(PlayerAction.WinCoinsInHeist, heist.Won);
         Raid.MayStrikeBack(turn, heist.VictimId);

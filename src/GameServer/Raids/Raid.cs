@@ -59,7 +59,7 @@ public static class Raid
 
     internal static Kitchen KitchenOf(Rival rival) => new()
     {
-        Level = rival.Level,
+        Level = rival.RestaurantLevel,
         ActualLevel = rival.Level,
         Structures = new()
         {

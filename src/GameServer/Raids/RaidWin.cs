@@ -8,7 +8,7 @@ public sealed record RaidWin(long Base, long Bonus, long Multiplied, List<Booste
 {
     public long Total => Boosters.Count > 0 ? Boosters[^1].After : Multiplied;
 
-    /// <summary>A coin craze that ran when the spin began the raid holds to the raid's end.</summary>
+    /// <summary>A coin craze or a chef's boost that ran when the spin began the raid holds to the raid's end.</summary>
     public static RaidWin Of(Turn turn, long coins, long chefBonus, int bet, long spunAt)
     {
         var win = new RaidWin(coins, chefBonus, coins * bet, []);
@@ -18,9 +18,10 @@ public sealed record RaidWin(long Base, long Bonus, long Multiplied, List<Booste
         return win;
     }
 
-    /// <summary>By how many percent that chef raises a win: 0 while another one cooks, or he is hungry.</summary>
-    public static int BoostOf(Turn turn, int chefId) =>
-        turn.Player.Chefs.Current == chefId && Chefs.Player(turn).Chefs!.Find(chef => chef.ChefId == chefId) is { BoostActive: true } fed
+    /// <summary>By how many percent that chef raises a win: 0 while another one cooks, or if he was hungry when the spin began it.</summary>
+    public static int BoostOf(Turn turn, int chefId, long spunAt) =>
+        turn.Player.Chefs.Current == chefId && Chefs.Player(turn).Chefs!.Find(chef => chef.ChefId == chefId) is { } fed
+            && fed.BoostEndsAt > spunAt
             ? fed.BaseBoostAmount + fed.SkinBoostAmount
             : 0;
 

@@ -78,7 +78,7 @@ public static class Sabotages
         if (attack.ExtraRockets > 0) Boosters.UseUltraAttack(turn);
         Count(turn, attack, isBlocked);
 
-        long bonus = attack.Coins * RaidWin.BoostOf(turn, Chefs.Eagle) / 100;
+        long bonus = attack.Coins * RaidWin.BoostOf(turn, Chefs.Eagle, attack.SpunAt) / 100;
         var win = RaidWin.Of(turn, attack.Coins, bonus, attack.Bet, attack.SpunAt);
         attack.Won = win.Total;
         if (attack.ShotsFired == attack.Shots || !CanBeAttacked(Victim(turn, attack))) End(turn);
@@ -122,7 +122,7 @@ public static class Sabotages
     private static void Count(Turn turn, RunningSabotage attack, bool isBlocked)
     {
         turn.Count(PlayerAction.Sabotage, attack.Bet);
-        if (RaidWin.BoostOf(turn, Chefs.Eagle) > 0) turn.Count(PlayerAction.SabotageWithBoost, attack.Bet);
+        if (RaidWin.BoostOf(turn, Chefs.Eagle, attack.SpunAt) > 0) turn.Count(PlayerAction.SabotageWithBoost, attack.Bet);
         turn.Count(isBlocked ? PlayerAction.SabotageBlocked : PlayerAction.SabotageHit, attack.Bet);
     }
 

@@ -19,7 +19,7 @@ public static class Visits
                 Name = host.Name,
                 Image = host.Image,
                 Wallet = { Coin = host.Coins },
-                Restaurant = { Level = host.Level, Building = items.Building, Farm = items.Farm, Statue = items.Statue,
+                Restaurant = { Level = host.RestaurantLevel, Building = items.Building, Farm = items.Farm, Statue = items.Statue,
                     Vehicle = items.Vehicle },
                 Chef = { ChefId = host.ChefId, SkinId = host.SkinId },
             },

@@ -16,6 +16,13 @@ public abstract class PlayerRoutes
     public void Get(string path, int version, Func<Turn, string, string, object> answer) =>
         Add("GET", path, version, (turn, parts, _) => answer(turn, parts[0], parts[1]));
 
+    /// <summary>
+    /// Tells how things stand. When the question comes again, because its answer was lost, the answer is a new one, while other
+    /// requests get their first. The rule gets the request's id, by which it knows one that comes again.
+    /// </summary>
+    public void Ask(string path, int version, Func<Turn, string?, object> answer) =>
+        Add("GET", path, version, (turn, _, request) => answer(turn, request.RequestId), isQuestion: true);
+
     public void Post(string path, int version, Func<Turn, object> answer) => Add("POST", path, version, (turn, _, _) => answer(turn));
 
     public void Post(string path, int version, Func<Turn, string, object> answer) =>
@@ -33,23 +40,28 @@ public abstract class PlayerRoutes
 
     internal object Answer(ApiPath path, ApiRequest request, Turn turn)
     {
-        var route = routes.Where(route => route.Fits(request.Method, path.Version, path.Parts)).MinBy(route => route.VariableCount)
-            ?? throw new RefusedException(404);
+        var route = Find(path, request) ?? throw new RefusedException(404);
         return route.Answer(turn, route.VariablesOf(path), request);
     }
 
-    private void Add(string method, string path, int version, Func<Turn, string[], ApiRequest, object> answer)
+    internal bool IsQuestion(ApiPath path, ApiRequest request) => Find(path, request) is { IsQuestion: true };
+
+    private Route? Find(ApiPath path, ApiRequest request) =>
+        routes.Where(route => route.Fits(request.Method, path.Version, path.Parts)).MinBy(route => route.VariableCount);
+
+    private void Add(
+        string method, string path, int version, Func<Turn, string[], ApiRequest, object> answer, bool isQuestion = false)
     {
         string[] halves = path.Split('?');
         string?[] words = [.. halves[0].Split('/').Select(word => word[0] == '{' ? null : word)];
         if (routes.Exists(route => route.Method == method && route.Version == version && route.Words.SequenceEqual(words)))
             throw new InvalidOperationException($"Two rules answer {method} {path}.");
-        routes.Add(new(method, version, words, halves is [_, var query] ? query.Split('=')[0] : null, answer));
+        routes.Add(new(method, version, words, halves is [_, var query] ? query.Split('=')[0] : null, answer, isQuestion));
     }
 
     /// <summary>A word that is null stands for a variable part.</summary>
     private sealed record Route(
-        string Method, int Version, string?[] Words, string? QueryKey, Func<Turn, string[], ApiRequest, object> Answer)
+        string Method, int Version, string?[] Words, string? QueryKey, Func<Turn, string[], ApiRequest, object> Answer, bool IsQuestion)
     {
         public int VariableCount => Words.Count(word => word == null);
 

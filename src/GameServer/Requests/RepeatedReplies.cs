@@ -4,9 +4,22 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
-/// <summary>A repeated request gets its first answer, but what the player owns may have changed since.</summary>
+/// <summary>
+/// A repeated request gets its first answer, but what the player owns may have changed since.
+/// News are told once, and the reply that told them has not arrived, so they come with the next.
+/// </summary>
 internal static class RepeatedReplies
 {
+    /// <summary>For a question, which is answered anew.</summary>
+    public static string WithNewsOf(string lost, string reply)
+    {
+        if (JsonNode.Parse(lost)?["state"]?["unreadNews"] is not JsonArray { Count: > 0 } news) return reply;
+        var json = JsonNode.Parse(reply)!;
+        foreach (var item in json["state"]!["unreadNews"]?.AsArray() ?? []) news.Add(item?.DeepClone());
+        json["state"]!["unreadNews"] = news.DeepClone();
+        return json.ToJsonString();
+    }
+
     public static string WithPresentState(string reply, Turn turn)
     {
         if (JsonNode.Parse(reply) is not JsonObject json) return reply;
@@ -16,7 +29,6 @@ internal static class RepeatedReplies
         return json.ToJsonString();
     }
 
-    /// <summary>News are told once, and the reply that told them has not arrived.</summary>
     private static StateDto Renew(JsonObject first, Turn turn)
     {
         var present = States.Of(turn);

@@ -17,7 +17,8 @@ public sealed record ChestType(int Id, string Name, (int From, int To) Spins, (i
     /// <summary>That a joker lies beside the cards.</summary>
     public double JokerChance { get; init; }
 
-    public int? AlbumId { get; init; }
+    /// <summary>The number of the album whose cards it holds.</summary>
+    public int? Album { get; init; }
 
     public int BoostedCards => Cards * 3 / 2;
 }
@@ -29,6 +30,9 @@ public static class ChestTypes
 
     /// <summary>The coloured chests, from the plainest to the best.</summary>
     public const int Ruby = 10, Amber = 11, Lime = 12, Jade = 13, Aqua = 14, Sapphire = 15, Violet = 16, Rose = 17, Onyx = 18;
+
+    /// <summary>A joker takes one of the places, if there are no more.</summary>
+    public const int MostCardsOnStage = 12;
 
     private const int BeforeCardPacks = 20;
 
@@ -54,7 +58,7 @@ public static class ChestTypes
 
     /// <summary>A plain chest, as long as the albums are closed to the player.</summary>
     public static int CardPackOfTheSeason(Turn turn) =>
-        CardCatalogue.AreAlbumsOpen(turn) ? BeforeCardPacks + CardCatalogue.RunningAlbum(turn).Id : Common;
+        CardCatalogue.AreAlbumsOpen(turn) ? BeforeCardPacks + CardCatalogue.RunningAlbum(turn).Number : Common;
 
     public static ChestType? Find(long id) => Array.Find(All, type => type.Id == id);
 
@@ -66,7 +70,7 @@ public static class ChestTypes
 
     private static Chest Describe(Turn turn, ChestType type)
     {
-        var chest = new Chest { SkinId = type.Id, Name = type.Name, DisplayType = type.DisplayType, AlbumId = type.AlbumId };
+        var chest = new Chest { SkinId = type.Id, Name = type.Name, DisplayType = type.DisplayType, AlbumId = AlbumIdOf(turn, type) };
         if (CardsFor(turn, type) > 0) chest.Content.Add(new() { Name = "card", Value = type.Cards, BoostedValue = type.BoostedCards });
         chest.Content.Add(new()
         {
@@ -77,8 +81,17 @@ public static class ChestTypes
         return chest;
     }
 
-    private static ChestType CardPack(int albumId, string name) => new(BeforeCardPacks + albumId, name, Spins: (2, 5), Energy: (2, 5))
+    /// <summary>That of its last season.</summary>
+    private static int? AlbumIdOf(Turn turn, ChestType type)
     {
-        DisplayType = DisplayType.CardPack, Cards = 4, Luck = 0.7, AlbumId = albumId,
+        if (type.Album == null) return null;
+        int season = CardCatalogue.Season(turn);
+        while (CardCatalogue.AlbumOf(season).Number != type.Album) season--;
+        return CardCatalogue.AlbumId(season);
+    }
+
+    private static ChestType CardPack(int album, string name) => new(BeforeCardPacks + album, name, Spins: (2, 5), Energy: (2, 5))
+    {
+        DisplayType = DisplayType.CardPack, Cards = 4, Luck = 0.7, Album = album,
     };
 }

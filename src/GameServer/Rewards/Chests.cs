@@ -73,15 +73,17 @@ public static class Chests
     {
         var delivery = new CardDelivery();
         int count = ChestTypes.CardsFor(turn, type, isBoosted);
+        bool hasJoker = count > 0 && turn.Chance.NextDouble() < type.JokerChance;
+        if (hasJoker) count = Math.Min(count, ChestTypes.MostCardsOnStage - 1);
         for (int i = 0; i < count; i++) CardCollections.Give(turn, Draw(turn, type), delivery);
-        if (count > 0 && turn.Chance.NextDouble() < type.JokerChance) CardCollections.GiveJoker(turn, delivery);
+        if (hasJoker) CardCollections.GiveJoker(turn, delivery);
         return delivery;
     }
 
     /// <summary>A card pack that was kept beyond its season holds the cards of the new one.</summary>
     private static Card Draw(Turn turn, ChestType type)
     {
-        bool isSeasonal = CardCatalogue.AreAlbumsOpen(turn) && (type.AlbumId != null || turn.Chance.NextDouble() < SeasonalShare);
+        bool isSeasonal = CardCatalogue.AreAlbumsOpen(turn) && (type.Album != null || turn.Chance.NextDouble() < SeasonalShare);
         var decks = isSeasonal ? CardCatalogue.RunningAlbum(turn).Decks : CardCatalogue.Decks;
         var cards = decks.SelectMany(deck => deck.Cards).Where(card => CardCatalogue.IsUnlocked(turn, card)).ToList();
         double left = turn.Chance.NextDouble() * cards.Sum(Weight);

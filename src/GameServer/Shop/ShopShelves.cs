@@ -58,6 +58,8 @@ public static class ShopShelves
     /// <summary>Better than the rows, and so only a few times a week.</summary>
     private static IEnumerable<Product> SpecialPacks(Turn turn)
     {
+        // When a week ends for the client, it finds the next one's here.
+        int week = turn.World.DayOf(turn.Now + Catalogue.LeastTimeLeft) / 7;
         yield return Pack(0, 3.99, limit: 1, share: 1);
         yield return Pack(1, 11.99, limit: 3, share: 0.8);
         if (turn.Level >= ChestsFromLevel)
@@ -67,9 +69,9 @@ public static class ShopShelves
             OnShelf("ShopSlider", index, price) with
             {
                 Content = [.. more, Catalogue.CoinsFor(turn, price, share), Catalogue.EnergyFor(turn, price, share)],
-                OfferId = $"ShopWeek{turn.Today / 7}",
+                OfferId = $"ShopWeek{week}",
                 Limit = limit,
-                EndsAt = turn.World.StartOf((turn.Today / 7 + 1) * 7),
+                EndsAt = turn.World.StartOf((week + 1) * 7),
             };
     }
 

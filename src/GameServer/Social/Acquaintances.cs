@@ -90,6 +90,7 @@ public static class Acquaintances
         if (!turn.World.Scenario.HasFriends || record.LastMeetingDay == turn.Today) return;
         bool isNew = record.LastMeetingDay == null;
         record.LastMeetingDay = turn.Today;
+        Friendships.RefuseWithoutRoom(turn);
         var dice = turn.World.DiceFor($"people for {turn.Player.Id}", turn.Today);
         if (isNew) MakeFirstFriends(turn, dice);
         if (isNew || dice.NextDouble() < RequestsADay) SendRequest(turn, dice);
@@ -107,6 +108,7 @@ public static class Acquaintances
 
     private static void SendRequest(Turn turn, Random dice)
     {
+        if (!Friendships.HasRoom(turn)) return;
         if (turn.Player.Friends.All.Count(entry => entry.Status == FriendshipStatus.Pending) >= MostWaitingRequests) return;
         if (DrawStranger(turn, turn.Level, LevelsAway, dice) is { } id)
             Friendships.Set(turn, id, FriendshipStatus.Pending, theirs: FriendshipStatus.Requested);

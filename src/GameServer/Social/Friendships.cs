@@ -61,6 +61,14 @@ public static class Friendships
         return true;
     }
 
+    /// <summary>Simulated players take back what he can't accept anyway. A real one's request waits until there is room.</summary>
+    internal static void RefuseWithoutRoom(Turn turn)
+    {
+        if (!HasRoom(turn))
+            turn.Player.Friends.All.RemoveAll(entry =>
+                entry.Status == FriendshipStatus.Pending && SimulatedPlayers.IndexOf(entry.Id) != null);
+    }
+
     internal static Friendship? Find(Turn turn, string id) => turn.Player.Friends.All.Find(entry => entry.Id == id);
 
     internal static Friendship Set(Turn turn, string id, FriendshipStatus status, FriendshipStatus theirs)
@@ -106,7 +114,7 @@ public static class Friendships
     private static bool CanBecomeFriends(Turn turn, string id) => id != turn.Player.Id && HasRoom(turn)
         && (RealPlayer(turn, id) is { } other ? HasRoom(other) : SimulatedPlayers.IndexOf(id) != null);
 
-    private static bool HasRoom(Turn turn) => IdsOfFriends(turn).Count() < FriendLimits.MostFriends;
+    internal static bool HasRoom(Turn turn) => IdsOfFriends(turn).Count() < FriendLimits.MostFriends;
 
     private static Turn? RealPlayer(Turn turn, string id) => SimulatedPlayers.IndexOf(id) == null ? turn.Of(id) : null;
 

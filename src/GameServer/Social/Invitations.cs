@@ -26,8 +26,8 @@ public static class Invitations
 {
     private const int MissionCount = 5, PointGoal = 1;
 
-    /// <summary>Enough for all that the event of invitations asks for in its two days.</summary>
-    private const int NewcomersADay = 3;
+    /// <summary>All that the event of invitations asks for, also of a player who comes on its last day.</summary>
+    private const int NewcomersADay = 5;
 
     public static void Offer(Rulebook rules)
     {

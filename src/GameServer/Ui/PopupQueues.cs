@@ -36,6 +36,11 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     public Func<Turn, bool> HasReasonAtLogin { get; init; } = static _ => true;
 
     public Func<Turn, bool> IsOffered { get; init; } = static _ => true;
+
+    /// <summary>
+    /// The game counts the days by 24 hours, so that who comes a little earlier than yesterday wouldn't see it. So the server counts.
+    /// </summary>
+    public bool GreetsOnceADay => Moments == Moments.Login && DailyLimit == 1 && !IsAddedByGame;
 }
 
 /// <summary>When each popup was last lined up, by its identifier.</summary>
@@ -43,6 +48,12 @@ public sealed class QueueRecord
 {
     public Dictionary<string, long> Login { get; set; } = [];
     public Dictionary<string, long> OutOfEnergy { get; set; } = [];
+
+    /// <summary>When the last greeting was lined up.</summary>
+    public long GreetedAt { get; set; }
+
+    /// <summary>When the greeting with the last album was lined up that he has gone through.</summary>
+    public long AlbumIntroducedAt { get; set; }
 }
 
 /// <summary>Which popups greet the player after the login, after a level-up, when his energy is gone and when he leaves the shop.</summary>
@@ -51,6 +62,7 @@ public static class PopupQueues
     /// <summary>Beside those that are never left out.</summary>
     public const int Places = 2;
 
+    private const int Unlimited = 99;
     private const string AlbumNews = "generic_info_popup";
 
     /// <summary>Rewards that wait behind a door of their own, and so don't show at the login.</summary>
@@ -65,16 +77,19 @@ public static class PopupQueues
             FromLevel = LiveOps.RewardCalendar.FromLevel, IsNeverLeftOut = true,
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
-        new("newsfeed", Moments.Login, DailyLimit: 99) { HasReasonAtLogin = Raids.NewsFeed.HasUnread },
+        new("newsfeed", Moments.Login, DailyLimit: 99) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },
         new("card_gifts", Moments.Login, DailyLimit: 3) { HasReasonAtLogin = CardGifts.HasOneToAccept },
         new(AlbumNews, Moments.Login)
         {
             IsBoundToDate = true,
-            HasReasonAtLogin = turn => CardCatalogue.CanIntroduceAlbum(turn)
-                && turn.Player.Queues.Login.GetValueOrDefault(AlbumNews) < CardCatalogue.SeasonStart(turn),
+            HasReasonAtLogin = turn => CardCatalogue.CanIntroduceAlbum(turn) && IsAlbumNew(turn),
         },
-        // The game itself warns once a day.
-        new("season_ending", Moments.Login, DailyLimit: 99) { IsBoundToDate = true, HasReasonAtLogin = CardCatalogue.IsSeasonEnding },
+        // Who comes once a week is never on the arena when he logs in, and back on it by then.
+        new(AlbumNews, Moments.OutOfEnergy)
+        {
+            IsNeverLeftOut = true, IsOffered = turn => CardCatalogue.AreAlbumsOpen(turn) && IsAlbumNew(turn),
+        },
+        new("season_ending", Moments.Login) { IsBoundToDate = true, HasReasonAtLogin = CardCatalogue.IsSeasonEnding },
         new("invite_friends", Moments.Login, DailyLimit: 5) { HasReasonAtLogin = Social.Invitations.CanClaimReward },
         .. MiniGames.TamberlyParty.QueueRows,
         new("tournament", Moments.Login) { ShowsOnce = true, HasReasonAtLogin = Raids.Tournaments.GreetsAtLogin },
@@ -92,7 +107,15 @@ public static class PopupQueues
         new("enjoying_our_game", Moments.LevelUp),
     ];
 
-    public static void Offer(Rulebook rules) => rules.OnInit += (turn, init) => Fill(init.Config.RemoteConfig ??= new(), Table, turn);
+    public static void Offer(Rulebook rules)
+    {
+        rules.OnInit += (turn, init) => Fill(init.Config.RemoteConfig ??= new(), Table, turn);
+        rules.OnStartLost += TakeBackGreeting;
+
+        // A game that was ended in the middle of its greeting never gets here.
+        rules.OnSpin += (turn, _, _) =>
+            turn.Player.Queues.AlbumIntroducedAt = turn.Player.Queues.Login.GetValueOrDefault(AlbumNews);
+    }
 
     public static void Fill(RemoteConfig config, QueuedPopup[] table, Turn turn)
     {
@@ -105,19 +128,31 @@ public static class PopupQueues
 
         // A game that runs has greeted its player, and keeps what it doesn't hear of.
         if (turn.Player.Profile.IsPlaying) return;
-        var wanted = For(Moments.Login).Where(popup => popup.HasReasonAtLogin(turn));
+        var wanted = For(Moments.Login).Where(popup => popup.HasReasonAtLogin(turn) && !HasHadItsDay(popup));
         var greeting = Choose(wanted, Math.Max(1, Places - WaitingResults(turn)), record.Login, turn);
         config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
-        config.QueueExtraOptions = [.. table.Select(popup => new Popup
+        record.GreetedAt = turn.Now;
+        config.QueueExtraOptions = [.. table.DistinctBy(popup => popup.Id).Select(popup => new Popup
         {
             Id = popup.Id,
             ShouldShowOnce = popup.ShowsOnce,
-            DailyLimit = popup.IsAddedByGame && !greeting.Contains(popup) ? 0 : popup.DailyLimit,
+            DailyLimit = popup.IsAddedByGame && !greeting.Contains(popup) ? 0 : popup.GreetsOnceADay ? Unlimited : popup.DailyLimit,
         })];
+
+        bool HasHadItsDay(QueuedPopup popup) =>
+            popup.GreetsOnceADay && record.Login.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today);
 
         IEnumerable<QueuedPopup> For(Moments moment) =>
             table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
     }
+
+    private static void TakeBackGreeting(Turn turn)
+    {
+        var record = turn.Player.Queues;
+        foreach (var (id, _) in record.Login.Where(popup => popup.Value == record.GreetedAt).ToList()) record.Login.Remove(id);
+    }
+
+    private static bool IsAlbumNew(Turn turn) => turn.Player.Queues.AlbumIntroducedAt < CardCatalogue.SeasonStart(turn);
 
     /// <summary>The game stops asking above level 25.</summary>
     private static bool IsAskedToConnect(Turn turn) =>

@@ -81,7 +81,9 @@ public static class Restaurants
         (wallet.Crown, arena.Crowns) = (Math.Max(0, wallet.Crown + stars), Math.Max(0, arena.Crowns + stars));
 
         // Its last star may also come from a repair for an ad, and a second time after an attack.
-        if (arena.Structures.CountStars() == StarsPerLevel && !arena.Completed.Contains(arena.Level)) arena.Completed.Add(arena.Level);
+        if (arena.Structures.CountStars() != StarsPerLevel || arena.Completed.Contains(arena.Level)) return;
+        arena.Completed.Add(arena.Level);
+        Boosters.PayVillageMaster(turn);
     }
 
     /// <summary>Moves the player to the next restaurant and its events, and grants the prize that the features put together.</summary>

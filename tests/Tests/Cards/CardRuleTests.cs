@@ -43,7 +43,7 @@ public sealed class CardRuleTests : IDisposable
         Assert.All(Cards.Player!.Albums![1].Decks, deck => Assert.True(deck.IsCompleted));
 
         PassDays(3 * 28);
-        Assert.Equal(1, Cards.Player!.Albums![0].Id);
+        Assert.Equal((5, 21), (Cards.Player!.Albums![0].Id, Cards.Config!.Albums![0].Decks[0].Index));
         Assert.DoesNotContain(Cards.Player!.Albums![0].Decks.SelectMany(deck => deck.Cards), card => card.IsCollected);
     }
 

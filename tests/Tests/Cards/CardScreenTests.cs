@@ -21,11 +21,8 @@ public sealed class CardScreenTests
 
         game.OpenCollection();
         Assert.Superset(new HashSet<string> { "0/9", "10/81", "8/9", "Opens at level 9", "Opens at level 81" }, game.Words.ToHashSet());
-        var list = (Scroll)game.InTop("Collection");
-        list.Offset = list.MaxOffset;
-        game.Choose("Album_1");
-        list.Offset = 0;
-        game.Choose("Deck_004");
+        Assert.True(game.InTop("Album_1").CanvasPosition.Y < game.InTop("Deck_001").CanvasPosition.Y);
+        game.Choose("Album_1", "Deck_004");
         Assert.IsType<PanelHandlerCardCollection>(game.Top);
 
         game.Choose("Deck_001", "Card9");
@@ -209,7 +206,8 @@ public sealed class CardScreenTests
     [Fact]
     public void ACookbookWarnsOfItsEndTurnsItsPagesAndClosesWithItsSeason()
     {
-        using var game = WithAlbums(days: 27);
+        // The first album has returned.
+        using var game = WithAlbums(days: 4 * 28 + 27);
         game.Give([.. CardGame.AllButLast(21, size: 8), 2101]);
         var warning = game.Popup<PanelHandlerSeasonEnding>();
         Assert.Equal((true, false), (warning.CheckQueueAvailability(), warning.CheckQueueAvailability()));

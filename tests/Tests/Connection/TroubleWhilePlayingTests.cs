@@ -88,6 +88,25 @@ public sealed class TroubleWhilePlayingTests
         Assert.Equal(50, energy.Value);
     }
 
+    /// <summary>The new day's events come a minute later, and the game goes on meanwhile.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void ANewDayThatTheServerRefusesOrGarblesIsAskedForAgain(bool isRefused)
+    {
+        using var game = Play();
+        game.ForgivesFailures = true;
+        var refreshes = game.Hear("ResponseInitialConfig");
+        if (isRefused) game.Server.Api.Faults.Always = new() { Path = "init", Status = 500 };
+        else game.Server.Tamper = (path, body) => path == "init" ? body[..100] : body;
+        game.Raise("DayEnded");
+        game.Advance(10);
+        Assert.Equal((SceneNames.Main, false), (game.Host.Scenes.Active?.Name, game.IsLocked));
+
+        game.Server.Api.Faults.Always = null;
+        game.Server.Tamper = (_, body) => body;
+        game.Advance(62);
+        Assert.Single(refreshes);
+    }
+
     private static (long, int) WalletAfterSpin(Fault fault)
     {
         using var game = Play();

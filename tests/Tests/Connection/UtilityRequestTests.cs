@@ -33,6 +33,31 @@ public sealed class UtilityRequestTests : IDisposable
     }
 
     [Fact]
+    public void TheInstallationIsNamedAfterEachFirstReply()
+    {
+        game.LogIn();
+        for (int day = 0; day < 2; day++)
+        {
+            game.Raise("ResponseInitialConfig");
+            game.Advance(6);
+        }
+        Assert.Equal(["login/guest", "register-appsflyer", "register-appsflyer"], game.Server.Requests);
+    }
+
+    /// <summary>The store that stands in for a real one is our own server's.</summary>
+    [Fact]
+    public void AnotherServerIsNotAskedForTheStore()
+    {
+        Game.BistroGame.Start(game.Host, game.Settings with { ApiBaseUrl = "https://play.example.org" });
+        game.Advance(0.5);
+        game.Tap("GuestButton");
+        game.Advance(8);
+        Assert.Contains("init", game.Server.Requests);
+        Assert.DoesNotContain(game.Server.Requests, path => path.Contains("products"));
+        Assert.False(game.IsOn("IsPurchasingInitialized"));
+    }
+
+    [Fact]
     public void ALostRequestWaitsThroughARestartForItsPlayersLogin()
     {
         game.LogIn();

@@ -1,7 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.DevTools;
-using Bistro.Game.Ui;
 using Bistro.Tests.Ui;
 
 namespace Bistro.Tests.DevTools;

@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.GameServer.Players;
 using Bistro.Wire;
 
 namespace Bistro.Tests.GameServer;
@@ -50,6 +51,60 @@ public sealed class SaveTests : IDisposable
         }
     }
 
+    /// <summary>A power cut may take the log, in which SQLite keeps what it hasn't yet written into the file.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void ASaveThatHasLostItsLogGoesBackToANewerCopy(int session)
+    {
+        if (session == 2) Play(keepsCopy: true);
+        byte[] withoutLog;
+        using (var player = Open())
+        {
+            player.Clock.Now += TimeSpan.FromHours(session);
+            player.Act(turn => turn.Player.Wallet.Energy = 600);
+            player.Api.KeepCopy();
+            withoutLog = File.ReadAllBytes(Save);
+        }
+        Assert.Equal((SaveRest.Copy, 600), PlayOn(withoutLog));
+    }
+
+    [Fact]
+    public void ARecordThatNoRequestCanReadIsDamagedEvenIfItIsValidJson()
+    {
+        Play(keepsCopy: true);
+        ChangeRecord(nameof(PlayerRecord), _ => """{"wallet":"full"}""");
+        using var player = Open();
+        Assert.Equal((SaveRest.Copy, EnergyInCopy), (player.Api.SaveRepair?.Rest, player.State.Wallet!.Energy));
+    }
+
+    [Fact]
+    public void ACopyOfAnotherSaveIsNotOverwritten()
+    {
+        Play(keepsCopy: true);
+        string file = Directory.GetFiles(Path.Combine(folder, "copies"), "players.db", SearchOption.AllDirectories).Single();
+        byte[] copy = File.ReadAllBytes(file);
+        ChangeRecord("WorldRecord", world => world.Replace("\"seed\":1", "\"seed\":2"));
+        Assert.Equal(copy, File.ReadAllBytes(file));
+    }
+
+    [Fact]
+    public void ALogWhoseSaveIsGoneDoesNotGetIntoTheNewOne()
+    {
+        Play(keepsCopy: false);
+        byte[] log;
+        using (var player = Open())
+        {
+            player.Act(turn => turn.Player.Wallet.Energy = 600);
+            log = File.ReadAllBytes(Save + "-wal");
+        }
+        File.Delete(Save);
+        File.WriteAllBytes(Save + "-wal", log);
+        Play(keepsCopy: false);
+        using var next = Open();
+        Assert.Equal((null, EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
+    }
+
     /// <summary>Ends the program when the damaged save is set aside and the mended one not yet in its place.</summary>
     [Fact]
     public void AnEndInTheMiddleOfMendingCostsNothing()
@@ -80,18 +135,28 @@ public sealed class SaveTests : IDisposable
     {
         using var player = new ServerPlayer(dataFolder: folder);
         string own = Directory.CreateDirectory(Path.Combine(folder, "copies", "my own")).FullName;
-        for (int day = 0; day < 8; day++, player.Clock.Now += TimeSpan.FromDays(1)) player.Api.KeepCopy();
+        for (int day = 0; day < 8; day++, player.Clock.Now += TimeSpan.FromDays(1)) PlayAndKeepCopy();
+        // The clock is set wrong, as after an empty battery.
+        player.Clock.Now -= TimeSpan.FromDays(10_000);
+        PlayAndKeepCopy();
         Assert.True(Directory.Exists(own));
         Directory.Delete(own);
         string[] days = [.. Directory.GetDirectories(Path.Combine(folder, "copies")).Order()];
-        Assert.Equal(["2030-01-04", "2030-01-05", "2030-01-06", "2030-01-07", "2030-01-08"], days.Select(Path.GetFileName));
+        Assert.Equal(["2002-08-24", "2030-01-05", "2030-01-06", "2030-01-07", "2030-01-08"], days.Select(Path.GetFileName));
 
-        string newest = Path.Combine(days[^1], "players.db");
+        string newest = Path.Combine(days[0], "players.db");
         byte[] copy = File.ReadAllBytes(newest);
-        player.Clock.Now -= TimeSpan.FromDays(1);
         File.WriteAllBytes(Save, new byte[20_000]);
         player.Api.KeepCopy();
         Assert.Equal(copy, File.ReadAllBytes(newest));
+
+        void PlayAndKeepCopy()
+        {
+            player.LogInAgain();
+            player.Clock.Now += TimeSpan.FromMinutes(1);
+            player.LogInAgain();
+            player.Api.KeepCopy();
+        }
     }
 
     /// <summary>The guest's identity is nowhere else.</summary>
@@ -124,6 +189,16 @@ public sealed class SaveTests : IDisposable
     }
 
     private ServerPlayer Open() => new(new() { Level = 12, HasTeams = true }, folder);
+
+    private void ChangeRecord(string kind, Func<string, string> change)
+    {
+        using var store = new PlayerStore(folder);
+        store.Begin();
+        string id = store.ListRecords(kind).Single();
+        store.SaveRecord(kind, id, change(store.FindRecord(kind, id)!));
+        store.Commit();
+        store.KeepCopy(new SteppedClock().Now);
+    }
 
     private void Play(bool keepsCopy)
     {

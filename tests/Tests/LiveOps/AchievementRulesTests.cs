@@ -3,6 +3,7 @@ using Bistro.Game.LiveOps;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Cards;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
 using static Bistro.Wire.AchievementGameTypes;
@@ -184,7 +185,7 @@ public sealed class AchievementRulesTests
             {
                 player.Act(turn =>
                 {
-                    turn.Player.Team.TeamId = team;
+                    (turn.Player.Team.TeamId, turn.Player.Wallet.Diamond) = (team, 10);
                     EventCalendar.Settle(turn);
                     var deals = turn.Player.Achievements.Select(game => new Bistro.GameServer.LiveOps.MissionDeals(game).Deal());
                     asked.UnionWith(deals.SelectMany(deal => deal.Achievements!).Select(mission => (ActionType)mission.Type));
@@ -192,6 +193,51 @@ public sealed class AchievementRulesTests
             }
             return [.. asked];
         }
+    }
+
+    /// <summary>What is finished by then stays.</summary>
+    [Fact]
+    public void AMissionThatCannotBeDoneAnyMoreGivesWayToOneThatCan()
+    {
+        using var player = new ServerPlayer(new() { Level = 60, Events = [EventKind.ProgressPack, EventKind.Arcade] });
+        player.Act(turn =>
+        {
+            turn.Player.Team.TeamId = "club1";
+            turn.Player.Achievements.Single().Extras = [PlayerAction.SpendArcadeToken, PlayerAction.AskTeamForCard];
+        });
+        Assert.Equal([6, 28], Extras());
+
+        player.Act(turn =>
+        {
+            turn.Count(PlayerAction.SpendArcadeToken, 6);
+            (turn.Player.Arcade.Mission, turn.Player.Arcade.Points) = (4, 15);
+            foreach (var card in CardCatalogue.Decks.SelectMany(deck => deck.Cards)) CardCollections.Give(turn, card);
+        });
+        Assert.Equal([6, 3], Extras());
+
+        int[] Extras() => [.. new[] { 2, 6 }.Select(place => GameOf(player, ProgressPack).Achievements![place].Type)];
+    }
+
+    /// <summary>He has spun the day's wheel and watched its videos already, and asked his team.</summary>
+    [Fact]
+    public void WhoComesOnAGamesLastDayIsAskedForNothingThatNeedsAnother()
+    {
+        using var player = new ServerPlayer(new() { Level = 55, HasWholeCalendar = true });
+        SortedSet<ActionType> asked = [];
+        for (int day = 1; day < 120; day += 2)
+        {
+            player.Clock.Now = new SteppedClock().Now.AddDays(day);
+            player.LogInAgain();
+            player.Act(turn => turn.Player.Team.TeamId = "club1");
+            foreach (var game in player.Get<AchievementGameFullConfig>("achievements", 1).Config!.Games!)
+                if (game.EndsAt == game.EndOfDay && game.StartedAt + 2 * Millis.Day == game.EndsAt)
+                    asked.UnionWith(game.Achievements!.Select(mission => (ActionType)mission.Type));
+        }
+        Assert.Contains(ActionType.Open_X_Chests, asked);
+        Assert.Empty(asked.Intersect(
+        [
+            ActionType.SpinDailyWheel_X_Times, ActionType.Watch_X_Ads, ActionType.TeamAskCard_X_Times, ActionType.TeamAskEnergy_X_Times,
+        ]));
     }
 
     [Theory]

@@ -342,7 +342,7 @@ public sealed class AchievementTests
         DoEverything(game);
         var circles = game.Hear("ShowWaitingCircle", "ShowWaitingCircleCorgi");
         Open(game, "GoldenPass");
-        Assert.Empty(circles);
+        Assert.Single(circles);
         Assert.NotEqual(Title.Golden, Popup(game).GetAll<FontWrapper>().Single().Texts[0].Style);
         foreach (var card in Popup(game).GetAll<AchievementRowObject>().ToArray())
         {

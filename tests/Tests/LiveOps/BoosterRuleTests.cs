@@ -55,6 +55,27 @@ public sealed class BoosterRuleTests : IDisposable
     }
 
     [Fact]
+    public void ARaidKeepsTheChefWhoWasFedWhenItBegan()
+    {
+        player.Act(turn =>
+        {
+            turn.Player.Chefs.Owned.Add(new() { Id = Chefs.Monkey, BoostEndsAt = turn.Now + Millis.Minute });
+            turn.Player.Chefs.Owned.Add(new() { Id = Chefs.Eagle, BoostEndsAt = turn.Now + Millis.Minute });
+            turn.Player.Chefs.Current = Chefs.Monkey;
+            Heists.Begin(turn, bet: 1);
+            Sabotages.Begin(turn, bet: 1, shots: 3);
+        });
+        player.Clock.Now += TimeSpan.FromMinutes(2);
+        player.Act(turn => Heists.Open(turn, new() { PiggyIndex = 0 }));
+        var heist = player.Act(turn => Heists.Open(turn, new() { PiggyIndex = 1 }));
+        player.Act(turn => turn.Player.Chefs.Current = Chefs.Eagle);
+        var attacks = player.Act(
+            turn => RestaurantItems.Names.Select(item => Sabotages.Shoot(turn, new() { TargetStructure = item })).ToList());
+        Assert.True(heist.BonusHeistReward > 0);
+        Assert.Contains(attacks, attack => attack.BonusSabotageReward > 0);
+    }
+
+    [Fact]
     public void TheBetBlastOffersHigherBets()
     {
         int usual = player.State.BetMultiplier!.AvailableBetMultipliers[^1];
@@ -82,6 +103,22 @@ public sealed class BoosterRuleTests : IDisposable
         player.Act(Restaurants.LevelUp);
         var paid = player.State.PendingRewards!.Single(bundle => bundle.RewardTrigger == (int)Trigger.VillageMasterReward);
         Assert.Equivalent(promised, paid.Value, strict: true);
+    }
+
+    [Fact]
+    public void TheVillageMasterPaysOnTheArenaToo()
+    {
+        using var veteran = new ServerPlayer(new()
+        {
+            Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.VillageMaster, EventKind.ArenaSeason],
+        });
+        veteran.Act(turn =>
+        {
+            turn.Player.Wallet.Coin = long.MaxValue / 2;
+            turn.Player.Arena.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 42 };
+        });
+        veteran.Post<RestaurantBuildV2Response>("arena/build", 3, new RestaurantBuildV2Request { Structure = "vehicle" });
+        Assert.Contains(veteran.State.PendingRewards!, bundle => bundle.RewardTrigger == (int)Trigger.VillageMasterReward);
     }
 
     private void Win(BoosterKind kind, int grade = 0) =>

@@ -19,18 +19,22 @@ public sealed class PickGameTests : IDisposable
     private readonly RewardGame game = new(new() { Level = 5, Events = [EventKind.WeeklyAchievements] });
     private bool isShell, knowsEagleRules;
 
+    private Game.Ui.ProgressBar StepBar => (Game.Ui.ProgressBar)game.Find("StepBar");
+
     public void Dispose() => game.Dispose();
 
+    /// <summary>The step bar shows five steps. It is filled up to the first of them until the last ones are in view.</summary>
     [Theory]
-    [InlineData("shell_game", 10, "energy 35")]
-    [InlineData("eagle_game", 12, "energy 37")]
-    public void PlayedToTheEndAGamePaysItsPrizesAndTheJackpot(string name, int steps, string winnings)
+    [InlineData("shell_game", "1111112345", "energy 35")]
+    [InlineData("eagle_game", "011111112345", "energy 37")]
+    public void PlayedToTheEndAGamePaysItsPrizesAndTheJackpot(string name, string filledSections, string winnings)
     {
         Enter(name);
+        int steps = filledSections.Length;
         for (int step = 1; step <= steps; step++)
         {
             Assert.Equal($"{step}/{steps}", game.TextOf("StepText"));
-            Assert.Equal((float)step / steps, ((Game.Ui.ProgressBar)game.Find("StepBar")).Value, 0.01f);
+            Assert.Equal(filledSections[step - 1] - '0', 5 * StepBar.Value, 0.01);
             Pick(0, "energy");
         }
         game.Advance(3);
@@ -49,6 +53,27 @@ public sealed class PickGameTests : IDisposable
         var saved = game.Server.Act(turn => turn.Player.Achievements.Single().Progress);
         Assert.Equal((steps, 1), (shown[reach].Amounts.Single(), shown[complete].AmountX));
         Assert.Equal((steps, 1), (saved.RunsOf((int)reach)!.Single(), saved.Counts[(int)complete]));
+    }
+
+    [Theory]
+    [InlineData("shell_game", "5")]
+    [InlineData("eagle_game", "4")]
+    public void TheStepBarFillsOnAndThenItsWindowFollowsWithAllThatIsInIt(string name, string bonusStep)
+    {
+        Enter(name);
+        Pick(0, "energy");
+        Pick(0, "energy", seconds: 0);
+        var mark = game.Find($"BonusStep{bonusStep}");
+        var place = mark.Position;
+        while (StepBar.Value < 0.4f) game.Advance(0.02);
+        Assert.Equal(place, mark.Position);
+
+        float section = StepBar.Size.X / 5;
+        while (StepBar.Value > 0.2f)
+        {
+            game.Advance(0.02);
+            Assert.Equal((0.4f - StepBar.Value) * 5 * section, (place - mark.Position).Length(), 0.5f);
+        }
     }
 
     [Theory]
@@ -277,12 +302,12 @@ public sealed class PickGameTests : IDisposable
     }
 
     /// <summary>Whatever the player picks hides one of that name.</summary>
-    private void Pick(int index, string hidden)
+    private void Pick(int index, string hidden, double seconds = 7.8)
     {
         game.Server.Act(turn => { Run(turn).Hidden = [.. Run(turn).Hidden.Select(_ => new RewardDataObject(hidden, 1))]; });
         game.Tap($"{(isShell ? "Card" : "Cup")}{index}");
         // A second tap follows at once, and must not count.
-        if (hidden == "energy") game.Tap($"{(isShell ? "Card" : "Cup")}1", seconds: 7.8);
+        if (hidden == "energy") game.Tap($"{(isShell ? "Card" : "Cup")}1", seconds);
         else game.Advance(3);
     }
 

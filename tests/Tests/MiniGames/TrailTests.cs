@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Rewards;

@@ -22,6 +22,8 @@ public sealed class LinkTests : IDisposable
         game.Advance(2);
         game.Restart();
         game.Tap("GuestButton");
+        game.Advance(1);
+        Assert.Contains("\"referenceId\":\"friend\"", game.Server.LastBodies["login/guest"]);
         game.Until(() =>
         {
             if (game.TryFind("Claim") == null && game.Top != null) game.PressKey(Key.Back);

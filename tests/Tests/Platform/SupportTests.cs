@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
+using Bistro.Tests.Ui;
 
 namespace Bistro.Tests.Platform;
 
@@ -35,7 +36,8 @@ public sealed class SupportTests : IDisposable
         game.Raise("OpenHelpshift");
         game.Advance(1);
         Assert.Equal(0, Unread);
-        Assert.Equal(3, game.Host.Scenes.Persistent.GetAll<SupportSheet>().Single().Object.Find("SupportChat")!.Children[0].Children.Count);
+        var lines = game.Host.Scenes.Persistent.GetAll<SupportSheet>().Single().Object.Find("SupportChat")!.Children[0].Children;
+        Assert.Equal((4, "Hello"), (lines.Count, lines[0].Words().Single()));
     }
 
     private void StartAs(string playerId)

@@ -1,11 +1,13 @@
 using Bistro.Game.Raids;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
 using Bistro.Tests.LiveOps;
 using Bistro.Tests.Ui;
 using Bistro.Tests.World;
 using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Raids;
 
@@ -27,7 +29,8 @@ public sealed class ArenaTests
         game.Advance(1);
         game.TurnToRestaurant();
         TapWhenThere(game, "NextLevel");
-        PickACard(game);
+        game.Server.Act(turn => PendingRewards.Grant(turn, Trigger.VillageMasterReward, new RewardDataObject("energy", 30)));
+        PickACard(game, hasPrize: true);
 
         game.TurnToRestaurant();
         game.Tap("Build_farm");
@@ -163,7 +166,7 @@ public sealed class ArenaTests
         Assert.Equal((null, false, true), (game.Top, game.IsLocked, game.Asset<Game.Framework.FeatureUnlockController>().IsOnArena()));
 
         game.TurnToRestaurant();
-        Assert.StartsWith("12.", game.WordsOn("KitchenName").Single());
+        Assert.Equal("12. Arena", game.WordsOn("KitchenName").Single());
     }
 
     [Fact]
@@ -201,6 +204,16 @@ public sealed class ArenaTests
         Assert.Equal((before + 1, before + 1), (Stars(), player.State.Arena!.Score));
 
         int Stars() => player.Act(turn => turn.Player.Arena.Structures.CountStars());
+    }
+
+    [Fact]
+    public void AVisitorSeesTheRestaurantThatIsBuiltOnTheArena()
+    {
+        using var player = new GameServer.ServerPlayer(
+            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        var visitor = new Social.TeamMate(player.Api, "visitor");
+        Assert.Equal(player.Act(turn => turn.Player.Arena.Level),
+            visitor.Ask<VisitPlayerResponseDto>($"visit-player/{player.Login.Player!.Id}").Target!.Restaurant.Level);
     }
 
     [Fact]
@@ -266,11 +279,17 @@ public sealed class ArenaTests
         game.Tap(name);
     }
 
-    private static void PickACard(RestaurantGame game)
+    private static void PickACard(RestaurantGame game, bool hasPrize = false)
     {
         game.Until(() => game.TryFind("ArenaCard1") != null);
         game.Advance(3);
         game.Tap(game.Find("ArenaCard1").CanvasPosition);
+        if (hasPrize)
+        {
+            game.Until(() => game.Shows("Claim"));
+            game.Advance(1.2);
+            game.Tap("Claim");
+        }
         game.Until(() => game.TryFind("ArenaSelection") == null && !game.IsLocked);
         game.Advance(2);
         Assert.Equal(game.Server.Act(turn => turn.Player.Arena.Level), game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);

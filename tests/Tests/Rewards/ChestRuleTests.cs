@@ -69,6 +69,16 @@ public class ChestRuleTests
     }
 
     [Fact]
+    public void NoChestHoldsMoreCardsThanTheStageCanShow()
+    {
+        using var player = new ServerPlayer(new() { Level = 12 });
+        player.Act(turn => Prizes.Credit(turn, default, new RewardDataObject("cards_boom", 2)));
+        var sizes = Enumerable.Range(0, 30).Select(_ => Open(player, Give(player, ChestTypes.Onyx)).Cards)
+            .Select(cards => (cards.Count, HasJoker: cards.Exists(card => card.Type == CardType.Joker))).Distinct();
+        Assert.Equal([(12, false), (12, true)], sizes.Order());
+    }
+
+    [Fact]
     public void BetterChestsHoldBetterCards()
     {
         using var player = new ServerPlayer(new() { Level = 60 });

@@ -1,6 +1,7 @@
 using Bistro.Game.Shop;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Shop;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
 using static Bistro.Tests.Shop.OfferTests;
@@ -51,6 +52,18 @@ public sealed class LadderTests
         game.Tap("CloseButton");
         game.Advance(1);
         Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void AStepThatTheCatalogueDoesNotListIsSoldThroughTheFirstPriceTier()
+    {
+        using var game = Start(OfKind(6));
+        game.Asset<PlayerProducts>().LadderStoreProductsById.Clear();
+        Open(game, "ID_Popup_Ladder6");
+        Assert.Equal("$0.99", ((Game.Ui.PushButton)game.Find("Step0").Find("Buy")!).Text);
+        game.Tap(game.Find("Step0").Find("Buy")!);
+        game.AnswerStore();
+        Assert.Equal([StoreTiers.IdOf(0.99)], game.Server.Act(turn => Store.OrdersOf(turn).Select(order => order.Tier)));
     }
 
     [Fact]

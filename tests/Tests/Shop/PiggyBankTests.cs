@@ -16,9 +16,9 @@ public sealed class PiggyBankTests
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
         var (piggy, ends) = (game.Asset<PiggyBankConfig>(), game.Hear("PiggyBankProgressionCompleted"));
-        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 160, Week = turn.Today / 7 });
-        int expected = game.Energy + 160;
-        (piggy.FillAmount, piggy.NewFill) = (160, 1);
+        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
+        int expected = game.Energy + 260;
+        (piggy.FillAmount, piggy.NewFill) = (260, 1);
         for (int spin = 1; spin <= 2; spin++)
         {
             game.Raise("SpinPhaseEnd");
@@ -31,13 +31,16 @@ public sealed class PiggyBankTests
         game.Press("PiggyInfo");
         Assert.Null(game.TryFind("PiggyInfo"));
         game.Tap("Buy");
+        // While the store asks, the catalogue changes.
+        game.Asset<ShopConfigReader>().ResetIAPProducts();
         game.AnswerStore();
         game.Tap("CloseButton");
         Assert.IsType<PanelHandlerOfferPiggyBank>(Top(game));
         game.Advance(2.7);
         game.ClaimRewards();
 
-        Assert.Equal((expected, 0, 600), (game.Energy, piggy.FillAmount, piggy.PiggySize));
+        Assert.Equal((expected, 0, 660), (game.Energy, piggy.FillAmount, piggy.PiggySize));
+        Assert.Contains("price=1.99", game.Reported("purchase").Single());
         Assert.Null(game.TryFind("PiggyButton"));
         Assert.False(game.IsLocked);
     }
@@ -46,8 +49,8 @@ public sealed class PiggyBankTests
     public void APiggyThatWasPaidBeforeTheGameWasKilledIsBrokenOnce()
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
-        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 160, Week = turn.Today / 7 });
-        int expected = game.Energy + 160;
+        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
+        int expected = game.Energy + 260;
         game.Raise("RequestPiggyBankConfig");
         game.Advance(1);
         Open(game, "ID_Popup_PiggyBank");
@@ -65,26 +68,30 @@ public sealed class PiggyBankTests
         if (game.TryFind("PurchaseResult") != null) game.ClosePurchaseResult();
         game.ClaimRewards();
 
-        Assert.Equal((expected, 600), (game.Energy, game.Asset<PiggyBankConfig>().PiggySize));
+        Assert.Equal((expected, 660), (game.Energy, game.Asset<PiggyBankConfig>().PiggySize));
     }
 
-    /// <summary>There 100 energy cost as much, and the first purchase brings 50 more.</summary>
-    [Theory, InlineData(140, false), InlineData(160, true)]
-    public void APiggyIsSoldOnlyWhenItHoldsMoreThanTheShopGives(int fill, bool isSold)
+    /// <summary>Also for somebody who has a coupon and the bonus of a first purchase.</summary>
+    [Theory, InlineData(3), InlineData(30), InlineData(80)]
+    public void FromItsFirstCoinThePiggyHoldsMoreThanTheShopGivesForTheMoney(int level)
     {
-        using var game = Start(new() { Level = 4, HasOffers = true });
-        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = fill, Week = turn.Today / 7 });
-        game.Raise("RequestPiggyBankConfig");
-        game.Advance(1);
-        Open(game, "ID_Popup_PiggyBank");
-        Assert.Equal((isSold, !isSold), (game.Shows("Buy"), game.Shows("PiggyWaits")));
+        using var player = new ServerPlayer(new() { Level = level, Days = 4, HasOffers = true, Events = [EventKind.Coupon] });
+        for (int timesBroken = 0; timesBroken < 6; timesBroken++)
+        {
+            player.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 1, Week = turn.Today / 7, TimesBroken = timesBroken });
+            var (piggy, products) = (player.Get<PiggyBankDto>("piggy-bank/get", 1), player.Get<IapConfigV7Dto>("shop/items", 7).IapProducts!);
+            double price = products.Single(product => product.Id == piggy.ProductId).Price;
+            Assert.All(products.Where(row => row.Price <= price && row.PlacementId!.StartsWith("ShopEnergy")), row => Assert.InRange(
+                (row.CouponContent![0].Value + row.FirstPurchaseOffer![0].Value) * price / row.Price, 1, piggy.FillAmount - 1));
+            Assert.True(piggy.FillAmount < piggy.PiggySize);
+        }
     }
 
     [Fact]
     public void ThePopupOfAPiggyClosesWhenItsWeekEnds()
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
-        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 160, Week = turn.Today / 7 });
+        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
         game.Raise("RequestPiggyBankConfig");
         game.Advance(1);
         Open(game, "ID_Popup_PiggyBank");
@@ -108,7 +115,7 @@ public sealed class PiggyBankTests
         game.Release(button);
         for (int waits = 0; waits < 200 && ends.Count < 3; waits++) game.Advance(0.1);
 
-        Assert.Equal((3, 3), (ends.Count, game.Asset<PiggyBankConfig>().FillAmount));
+        Assert.Equal((3, 203), (ends.Count, game.Asset<PiggyBankConfig>().FillAmount));
         Assert.NotNull(game.TryFind("PiggyButton"));
 
         static SpinPlayResponseV6 LosingSpin(Turn turn)
@@ -125,7 +132,7 @@ public sealed class PiggyBankTests
     public void WhatLayBesideTheEnergyWhenItWasPaidIsDelivered_AlsoWhenItsDayIsOver()
     {
         using var player = new ServerPlayer(new() { Level = 4, HasOffers = true, Events = [EventKind.PiggyBankBlast] });
-        player.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 160, Week = turn.Today / 7 });
+        player.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
         var order = player.Order(1.99, paysLater: true);
         player.Clock.Now += TimeSpan.FromDays(1);
         var delivered = player.Validate(order, "PiggyBank0").Product!.Rewards!;
@@ -139,12 +146,12 @@ public sealed class PiggyBankTests
         Assert.False(player.Buy(1.99, "PiggyBank0").IsSuccess);
         var spins = player.Act(turn =>
         {
-            (turn.Player.Wallet.Energy, turn.Player.Offers.PiggyBank.Fill) = (500, 297);
+            (turn.Player.Wallet.Energy, turn.Player.Offers.PiggyBank.Fill) = (500, 92);
             return Enumerable.Range(0, 200).Select(_ => Spins.Play(turn, new() { Bet = 1 })).ToList();
         });
 
         Assert.All(spins, spin => Assert.Equal(spin.Code == (int)SpinOutcome.NoReward, spin.PiggyBank != null));
         Assert.Equal(3, spins.Sum(spin => spin.PiggyBank?.NewFill));
-        Assert.Equal(300, player.Get<PiggyBankDto>("piggy-bank/get", 1).FillAmount);
+        Assert.Equal(285, player.Get<PiggyBankDto>("piggy-bank/get", 1).FillAmount);
     }
 }

@@ -3,6 +3,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
+using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
 using Bistro.Tests.Ui;
@@ -212,6 +213,18 @@ public class ShopTests
         Assert.False(game.IsLocked);
     }
 
+    [Fact]
+    public void WhenAWeekEndsTheOpenShopHasTheNextOnesPacks()
+    {
+        using var game = new LiveOps.LiveOpsGame(new Scenario { Level = 5 });
+        game.Tap("CoinBarShop", 1);
+        var pack = game.Asset<PlayerProduct>("ShopSlider1");
+        long end = pack.CountdownData.EndTime;
+        game.SkipTo(end, secondsBefore: 5);
+        game.Advance(8);
+        Assert.Equal((end + 7 * Millis.Day, true), (pack.CountdownData.EndTime, game.TryFind("ShopSlider1") != null));
+    }
+
     [Theory]
     [InlineData(false, 11, 330)]
     [InlineData(false, 14, 60)]
@@ -222,8 +235,11 @@ public class ShopTests
         var wheel = game.Show(new PrizeWheel(12, [ButtonColor.Red, ButtonColor.Gold], countsClockwise) { Size = new(400) });
         wheel.ShowSlice(7);
 
-        game.Advance(wheel.SpinTo(slice, new(0.2f, 0.2f, 0.2f)).Duration + 0.1);
+        double seconds = wheel.SpinTo(slice, new(0.2f, 0.2f, 0.2f)).Duration;
+        game.Advance(seconds + 0.1);
 
+        // One more for each whole turn up to the slice, and half of one to settle.
+        Assert.Equal(0.6 + (angle + 10) / 360 + 0.5, seconds, 0.01);
         Assert.Equal(angle, wheel.Disc.Rotation % 360, 0.01);
         Assert.Equal((slice % 12, 0), (wheel.SliceUnderPointer, wheel.Blur));
         Assert.Equal(0, (wheel.Disc.Rotation + wheel.Slices[slice % 12].Rotation) % 360, 0.01);

@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
 using static Bistro.Game.Slot.CoinBurstAnimationController;

@@ -100,7 +100,18 @@ public sealed class FriendRuleTests : IDisposable
     }
 
     [Fact]
-    public void ALinkCountsOnceForEachRealPlayerAndFindsThreeNewcomersADay()
+    public void WhoHasNoRoomForAnotherFriendIsNotAskedAnyMore()
+    {
+        server.Act(turn =>
+        {
+            for (int i = 0; Friendships.Befriend(turn, SimulatedPlayers.IdOf(i)); i++) continue;
+        });
+        server.Clock.Now += TimeSpan.FromDays(1);
+        Assert.DoesNotContain(List.Friends!, friend => friend.Status == Pending);
+    }
+
+    [Fact]
+    public void ALinkCountsOnceForEachRealPlayerAndFindsFiveNewcomersADay()
     {
         server.Login = server.LogIn("login/facebook", 2, new FacebookLoginRequest { AccessToken = "test:me", DeviceId = "device" });
         server.Send("GET", $"friend/request/{Id(ann)}", 1);
@@ -110,13 +121,13 @@ public sealed class FriendRuleTests : IDisposable
         Assert.Equal(0, Missions.CurrentPoint);
 
         server.Login = ann;
-        for (int link = 0; link < 5; link++)
+        for (int link = 0; link < 7; link++)
         {
             server.Send("POST", "invite-link", 1);
             server.Clock.Now += TimeSpan.FromMinutes(10);
         }
-        Assert.Equal((true, 4), (Missions.CanClaimReward, Missions.CurrentPoint));
-        Assert.Equal(8, List.Friends!.Count(friend => friend.Status == Friends));
+        Assert.Equal((true, 6), (Missions.CanClaimReward, Missions.CurrentPoint));
+        Assert.Equal(10, List.Friends!.Count(friend => friend.Status == Friends));
     }
 
     [Fact]

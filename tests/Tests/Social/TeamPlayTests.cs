@@ -107,6 +107,10 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Contains("1", game.Find(Icon).Words());
         game.Advance(4);
         Assert.Equal((energy + 6, energy + 6, 2), (game.Energy, ServerEnergy, game.Reported("receive_team_help").Count));
+        game.Advance(4);
+        game.ClaimReward();
+        game.PassGreetings();
+        Assert.Equal(1, game.Server.Act(turn => CardCollections.CopiesOf(turn, wanted)));
 
         // A reply that no screen has asked for doesn't use up the news.
         game.Raise("RequestTeamConfig");
@@ -116,9 +120,7 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Contains("sent you a card!", game.Popup<PanelHandlerNewsfeed>().Object.Words());
         Back();
         Back();
-        game.ClaimReward();
         game.PassGreetings();
-        Assert.Equal(1, game.Server.Act(turn => CardCollections.CopiesOf(turn, wanted)));
         Assert.DoesNotContain("1", game.Find(Icon).Words());
 
         string other = InTeam(house => house.Team.Members.First(member => member.Id != mate && member.Id != game.PlayerId).Id);
@@ -289,6 +291,28 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Equal(("Join", ButtonColor.Grey), (ButtonNamed("JoinTeam").Text, ButtonNamed("JoinTeam").Color));
         game.PassGreetings();
         Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void WhoReadsOlderMessagesStaysThereWhenSomebodyJoins()
+    {
+        StartAsMember();
+        InTeam(house =>
+        {
+            for (int i = 0; i < 40; i++) house.Post(Kind.Chat, house.Team.Members[0].Id, new() { MessageText = $"Message {i}" });
+        });
+        game.Choose(Icon);
+        var list = (RecyclableScrollRect)game.Find("Chat");
+        list.ShowItem(12);
+        game.Advance(0.5);
+        string[] read = ReadNow();
+        InTeam(house => TeamMembers.Admit(house, SimulatedPlayers.IdOf(9000)));
+        game.Advance(1);
+
+        Assert.Contains(Config.Team.Members, member => member.Id == SimulatedPlayers.IdOf(9000) && member.Star > 0);
+        Assert.Equal(read, ReadNow());
+
+        string[] ReadNow() => [.. list.GetAll<PanelTeamChatRow>().Select(row => $"{row.MessageId} {row.Object.CanvasPosition.Y:0}")];
     }
 
     [Fact]

@@ -186,6 +186,24 @@ public sealed class TeamScreenTests : IDisposable
         Assert.NotNull(game.TryFind("JoinTeam"));
     }
 
+    [Fact]
+    public void WhoAppliesFromTheListIsReportedToo()
+    {
+        var (team, script) = (reply.Team!, game.Server.Script!);
+        (reply.IsInTeam, reply.Team) = (false, null);
+        game.Server.Script = path => path switch
+        {
+            "team/t" => new(200, WireJson.Write(new GetTeamDataResponse(true, team))),
+            "team/t/join" => new(200, WireJson.Write(new TeamJoinLeaveResponse(true))),
+            "team/search" => new(200, WireJson.Write(new List<TeamLeaderboardEntry> { new(640, "t", "Night Owls", 9, 4) })),
+            _ => script(path),
+        };
+        Open([]);
+        game.Choose("JoinFromRow");
+        game.Advance(1);
+        Assert.Contains("team_id=t", game.Reported("apply_team").Single());
+    }
+
     private void Open(IEnumerable<MessageDto> messages)
     {
         reply.Messages!.AddRange(messages);

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Platform;
 using Bistro.Game.Tutorial;
 using Bistro.GameServer;
+using Bistro.GameServer.Opponents;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
 
@@ -86,6 +88,23 @@ public sealed class TutorialTests
         game.Advance(9);
         Assert.Equal((null, EndOfScript, false), (game.StepName, game.Wallet, game.IsLocked));
         Assert.Equal(2, game.Server.Requests.Count(path => path.EndsWith("guest")));
+    }
+
+    [Fact]
+    public void AnInvitationOutlivesAnEndInTheMiddleAndAReplyWithoutAStateLeadsToTheSameEnd()
+    {
+        using var game = TutorialGame.Start();
+        string friend = SimulatedPlayers.IdOf(3);
+        game.Asset<AttributionService>().DeepLinkReceived!(GameAddress.Read($"bistro://open?af_sub1={friend}")!);
+        game.RestartProgram();
+        game.Advance(0.5);
+        if (game.TryFind("GuestButton") is { } guest) game.Tap(guest);
+        game.Advance(7);
+        game.Server.Tamper = (path, body) => path == "tutorial/done" ? "{}" : body;
+        game.Tap("SkipTutorial");
+        game.Advance(9);
+        Assert.Equal((null, EndOfScript, 2), (game.StepName, game.Wallet, game.Asset<IntVariable>("PlayerLevel").Value));
+        Assert.Equal(friend, game.Server.Act(turn => turn.Player.Invitations.ReferrerId));
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using Bistro.Game.DevTools;
-using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Ui;
 

@@ -8,6 +8,7 @@ using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Raids;
+using Bistro.GameServer.Slot;
 using Bistro.GameServer.Social;
 using Bistro.GameServer.Ui;
 using Bistro.GameServer.World;
@@ -33,7 +34,8 @@ public class GreetingTests
             var greeting = player.GoThroughGreeting();
             all.AddRange(greeting);
             string names = string.Join(", ", greeting.Select(type => type.Name));
-            Assert.True(greeting.Count <= PopupQueues.Places + (login % 2 == 0 ? 2 : 0), names);
+            int free = greeting.Count(type => type == typeof(PanelHandlerNewsfeed));
+            Assert.True(greeting.Count <= PopupQueues.Places + free + (login % 2 == 0 ? 2 : 0), names);
             Assert.True(greeting.Contains(typeof(PanelHandlerRewardCalendar)) == (login % 2 == 0), names);
             player.WalkAway(TimeSpan.FromHours(login % 2 == 0 ? 5 : 19));
             player.RestartProgram();
@@ -48,7 +50,7 @@ public class GreetingTests
     /// </summary>
     [Theory]
     [InlineData(15, "generic_info_popup", "season_ending", "leaderboard_arena")]
-    [InlineData(Restaurants.LevelCount + 1, "connect_with_facebook", "offer_starter_pack")]
+    [InlineData(Restaurants.LevelCount + 1, "connect_with_facebook", "offer_starter_pack", "generic_info_popup")]
     public void InTenWeeksEveryPopupGreetsAPlayerWhoStartsOnceADay(int level, params string[] ofOtherLevels)
     {
         bool isOnArena = level > Restaurants.LevelCount;
@@ -71,7 +73,7 @@ public class GreetingTests
             player.RestartProgram();
         }
         Assert.Empty(Queued(Moments.Login).Except(ofOtherLevels).Except(greeted));
-        Assert.Empty(Queued(Moments.OutOfEnergy | Moments.ShopReturn).Except(later));
+        Assert.Empty(Queued(Moments.OutOfEnergy | Moments.ShopReturn).Except(ofOtherLevels).Except(later));
         if (isOnArena) Assert.Equal((3, 16), (greeted.Count(id => id == "generic_info_popup"), greeted.Count(id => id == "season_ending")));
     }
 
@@ -95,8 +97,9 @@ public class GreetingTests
         PopupQueues.Table.Where(popup => (popup.Moments & moments) != 0).Select(popup => popup.Id);
 
     /// <summary>What he does between two starts that gives the popups something to say.</summary>
-    private static void LiveADay(Turn turn)
+    internal static void LiveADay(Turn turn)
     {
+        Spins.Play(turn, new() { Bet = 1 });
         if (turn.Today % 5 != 0) Tournaments.AddPoints(turn, 100);
         turn.Player.Offers.PiggyBank = new() { Fill = 100_000, Week = (turn.Today + 1) / 7 };
         turn.Player.Invitations.Points = 1;

@@ -31,8 +31,8 @@ public static class LooseEnds
         // Missions can ask for plant tokens, but no game is played with them.
         "PlantTokenAchievementTrack",
 
-        // For developers' scenes. The server has no piñata game, and resets a trail only for test accounts.
-        "ResponseGetPinata", "ResponseOpenPinata", "RequestVizivUrizReset", "UpdateMetaButtonsForPlayer",
+        // For developers' scenes. The server resets a trail only for test accounts.
+        "RequestVizivUrizReset", "UpdateMetaButtonsForPlayer",
     ];
 
     public static readonly string[] NeverHeard =
@@ -40,9 +40,6 @@ public static class LooseEnds
         // Replies that only fill a config or a list. Icons and screens read those whenever they draw.
         "ResponseConfigIAPLadder", "ResponseConfigWildPayTable", "ResponseEgyptianTreasureConfig",
         "ResponseEmotesConfig", "ResponseGetAllPendingRewards", "ResponseNewsFeed", "PlayerProfileInfoUpdated",
-
-        // The curtain alone leads to the pearl game.
-        "PearlGameSplashScreenShowed",
 
         // Replies that nobody waits for. What they change in a team's chat comes over the socket.
         "ResponseNewsFeedRead", "ResponseFriendshipReferral",
@@ -83,8 +80,8 @@ public static class LooseEnds
         "PendingRewardCollectionQueueStarted", "PopupPriorityQueueManagerStarted", "QueuedTutorialsEnded",
         "UIPanelWithDefaultLocationOpened", "UIPanelWithDefaultLocationAboutToClose",
 
-        // Only developers' scenes answer these: the piñata game, and a bar that hasn't been handed its feature's own event.
-        "RequestOpenPinata", "PinataOpeningPhaseEnded", "RequestRewardCollectionForProgressCompletion",
+        // Only a developer scene answers this: a bar that hasn't been handed its feature's own event.
+        "RequestRewardCollectionForProgressCompletion",
     ];
 
     public static readonly string[] NeverWritten =
@@ -100,9 +97,6 @@ public static class LooseEnds
 
         // The map finds its place by the player's level, so the index that this would hold back has no reader.
         "IsMetaLevelCompleted",
-
-        // The tab bar turns the page without a delay.
-        "ChangeToMetaHeistSabotageDuration",
 
         // The coin slot, whose burst grows with win over bet, puts its own bet in the place of this one.
         "SpinBetAmount",

@@ -73,6 +73,26 @@ public sealed class OutfitTests
     }
 
     [Fact]
+    public void AChestOnAShelfIsOpenedInFrontOfTheWardrobe()
+    {
+        using var game = ChefGame.Start(level: 7);
+        Win(game, 1004, "WearOutfit");
+        game.Change(turn => turn.Player.Rewards.Pending.Single().ContainedRewards.Add(new("chest", ChestTypes.Common)));
+        game.Choose("WearOutfit");
+        game.Until(() => game.Shows("Stand1004"));
+        game.ClaimReward();
+        game.Until(() => game.IsOn("IsChestOpeningActive"));
+        game.Until(() =>
+        {
+            if (game.IsOn("IsChestOpeningActive")) game.Tap(GameHost.CanvasSize / 2);
+            return game.Shows("Stand1004");
+        });
+        game.Advance(5);
+        game.Choose("CloseButton");
+        Assert.Equal((0, false), (game.Server.Act(turn => turn.Player.Chests.Pending.Count), game.IsLocked));
+    }
+
+    [Fact]
     public void AFirstOutfitHiresItsChef()
     {
         using var game = ChefGame.Start(level: 25);

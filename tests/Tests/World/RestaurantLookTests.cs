@@ -9,13 +9,12 @@ public class RestaurantLookTests
     private readonly MetaLevelMapDictionary looks = new();
 
     [Fact]
-    public void ALookComesBackInAnotherLightAndNotWithinEightLevels()
+    public void FortyLevelsInARowBringANewLookAndThenEachReturnsInAnotherLight()
     {
-        int[] shown = [.. Enumerable.Range(1, 80).Select(looks.ArtLevelOf)];
-        Assert.All(Enumerable.Range(0, 72), first => Assert.Equal(9, shown.Skip(first).Take(9).Distinct().Count()));
-        Assert.Equal(80, Enumerable.Range(1, 80).Select(level => (shown[level - 1], looks.LightOf(level))).Distinct().Count());
-        Assert.Equal(Enumerable.Range(1, 16), shown.Distinct());
-        Assert.Equal(61, Array.IndexOf(shown, 13) + 1);
+        Assert.Equal(Enumerable.Range(1, 40), Enumerable.Range(1, 40).Select(looks.ArtLevelOf));
+        Assert.Equal(Enumerable.Range(1, 40), Enumerable.Range(41, 40).Select(looks.ArtLevelOf));
+        Assert.All(Enumerable.Range(1, 40), level => Assert.Equal(LevelLight.Day, looks.LightOf(level)));
+        Assert.All(Enumerable.Range(41, 40), level => Assert.NotEqual(looks.LightOf(level - 1), looks.LightOf(level)));
     }
 
     [Fact]

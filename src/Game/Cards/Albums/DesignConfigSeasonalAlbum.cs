@@ -3,11 +3,11 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>The look of one album. That of an ended one is the same in grey.</summary>
-public sealed record DesignConfigSeasonalAlbum(int AlbumId, string Dish, SurfaceColor Color)
+/// <summary>The look of one album, and the number by which its texts are found. That of an ended one is the same in grey.</summary>
+public sealed record DesignConfigSeasonalAlbum(int Number, string Dish, SurfaceColor Color)
 {
-    public string Cover => CardAddresses.GetAlbumCoverAddress(AlbumId);
-    public string Background => CardAddresses.GetAlbumBackgroundAddress(AlbumId);
+    public string Cover => CardAddresses.GetAlbumCoverAddress(Number);
+    public string Background => CardAddresses.GetAlbumBackgroundAddress(Number);
     public string ProgressIcon => $"cards/Dishes/{Dish}";
 }
 
@@ -21,6 +21,6 @@ public sealed class DesignConfigHolderSeasonalAlbum : Asset
         new(4, "Burger", PanelColor.Orange),
     ];
 
-    /// <summary>An album that has no look yet borrows one.</summary>
+    /// <summary>Each season's album has an id of its own, and the looks come round again.</summary>
     public DesignConfigSeasonalAlbum Of(int albumId) => All[Math.Max(0, albumId - 1) % All.Length];
 }

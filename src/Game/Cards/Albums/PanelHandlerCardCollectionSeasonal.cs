@@ -48,7 +48,7 @@ public sealed partial class PanelHandlerCardCollectionSeasonal : CardPopup
         (cookbookPanelActive.IsActive, cookbookPanelInactive.IsActive, wallpaper.IsGray) =
             (!album.IsExpired, album.IsExpired, album.IsExpired);
         cookbookPanelActive.Color = design.Color;
-        cookbookTitle.Value = closedTitle.Value = LocalizationManager.AlbumCookbookNames(album.Id);
+        cookbookTitle.Value = closedTitle.Value = LocalizationManager.AlbumCookbookNames(design.Number);
         if (!album.IsExpired)
             progress.ShowAlbum(album, CollectibleCardsPlayerConfig.Albums[$"{album.Id}"].GetCollectedCardAmount(), design.ProgressIcon);
         ShowTimeLeft(album);

@@ -33,7 +33,7 @@ public sealed class PanelHandlerSeasonEnding : CardPopup
         album = CollectibleCardsDeckConfig.Albums.GetValueOrDefault(SelectedAlbumId.Value) ?? Unexpired.FirstOrDefault();
         if (album == null) return;
         var design = DesignConfigHolderSeasonalAlbum.Of(album.Id);
-        frame.Title = LocalizationManager.PopupSeasonalEndingTitle(album.Id);
+        frame.Title = LocalizationManager.PopupSeasonalEndingTitle(design.Number);
         frame.FontWrapper.SetFontType(FontConfig.FontType.Face_White_Outline_Red_Shadow_Purple);
         background.Show(design.Background);
         cover.Show(design.Cover);

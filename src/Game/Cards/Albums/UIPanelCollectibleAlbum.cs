@@ -42,7 +42,7 @@ public sealed class UIPanelCollectibleAlbum : Component
         (Object.Name, Object.Size) = ($"Album_{album.Id}", new Vector2(Width, isOpen ? OpenHeight : SlimHeight));
         plate.Color = album.IsExpired ? ButtonColor.Grey : design.Color;
         albumCover.Show(design.Cover);
-        (albumName.Value, albumName.Position) = (LocalizationManager.AlbumNames(album.Id), new Vector2(10, isOpen ? 46 : 40));
+        (albumName.Value, albumName.Position) = (LocalizationManager.AlbumNames(design.Number), new Vector2(10, isOpen ? 46 : 40));
         status.Value = isOpen ? ""
             : album.IsExpired ? LocalizationManager.PopupCollectibleCardsExpired()
             : LocalizationManager.PopupCollectibleCardsUnlocksAt($"{album.MinLevel}");

@@ -47,8 +47,6 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
         SetTopData();
         ShowAlbums();
         ShowDecks();
-        bool isAnyOpen = CollectibleCardsDeckConfig.Albums.Values.Any(album => !album.IsExpired && album.IsOpenTo(FeatureUnlockController));
-        scroll.Content.Children.Move(albumColumn, isAnyOpen ? 0 : shelves.Count);
         TogglePanelInteractions(true);
     }
 
@@ -92,7 +90,7 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
         cardDeckInfo01.Value = $"{collection.GetCollectedUniqueCardCount()}/{catalogue.GetTotalUniqueCardCount()}";
     }
 
-    /// <summary>Running albums stand before ended ones, and all of them below the decks while none can be used.</summary>
+    /// <summary>Running albums stand before ended ones.</summary>
     private void ShowAlbums()
     {
         var started = CollectibleCardsDeckConfig.Albums.Values.Where(album => album.IsEnabled).OrderBy(album => album.IsExpired).ToList();

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Bistro.Game.Ui;
 using Bistro.Game.World;
 
 namespace Bistro.Game.DevTools;

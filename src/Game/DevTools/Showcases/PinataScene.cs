@@ -1,6 +1,5 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Bistro.Game.MiniGames;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;

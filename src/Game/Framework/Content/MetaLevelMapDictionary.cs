@@ -5,25 +5,23 @@ namespace Bistro.Game.Framework;
 /// <summary>Which art a level is shown with. A level without an entry has art of its own number.</summary>
 public sealed class MetaLevelMapDictionary : Table<int, int>
 {
-    private const int FirstLooks = 12;
+    private const int RestaurantCount = 80;
 
-    /// <summary>The first looks come round once in each of these.</summary>
-    private static readonly LevelLight[] Rounds = [Day, Sunset, Moonlight, Dawn, Gala];
-
-    /// <summary>From level 61 on new looks stand among the old, and none comes back within eight levels.</summary>
-    private static readonly (int Look, LevelLight Light)[] Later =
+    /// <summary>When a look comes back, it does so in a light that it doesn't have by nature. No two neighbours share one.</summary>
+    private static readonly LevelLight[] LightsOfReturn =
     [
-        (13, Day), (14, Day), (1, Aurora), (15, Day), (2, Aurora), (16, Day), (3, Aurora), (4, Aurora), (5, Aurora), (13, Moonlight),
-        (14, Sunset), (6, Aurora), (15, Dawn), (7, Aurora), (16, Dawn), (8, Aurora), (9, Aurora), (10, Aurora), (11, Aurora), (14, Gala),
+        Sunset, Moonlight, Gala, Dawn, Aurora, Sunset, Moonlight, Aurora, Gala, Dawn, Moonlight, Sunset, Aurora, Gala, Dawn, Moonlight,
+        Sunset, Aurora, Dawn, Moonlight, Gala, Sunset, Moonlight, Aurora, Dawn, Moonlight, Sunset, Gala, Dawn, Aurora, Sunset, Moonlight,
+        Gala, Aurora, Dawn, Sunset, Moonlight, Aurora, Sunset, Gala,
     ];
 
     public MetaLevelMapDictionary()
     {
-        for (int level = 1; level <= FirstLooks * Rounds.Length + Later.Length; level++) Elements[level] = PlanOf(level).Look;
+        for (int level = 1; level <= RestaurantCount; level++) Elements[level] = (level - 1) % LookCount + 1;
     }
 
     /// <summary>How many looks have art in content/levels.</summary>
-    public int LookCount { get; set; } = 16;
+    public int LookCount { get; set; } = LightsOfReturn.Length;
 
     /// <summary>The name under which all art of that number is fetched.</summary>
     public static string LabelOf(int artLevel) => $"Level{artLevel:0000}";
@@ -31,16 +29,7 @@ public sealed class MetaLevelMapDictionary : Table<int, int>
     /// <summary>There is art for any number: behind the last look they begin again.</summary>
     public int ArtLevelOf(int level) => (Math.Max(1, Elements.GetValueOrDefault(level, level)) - 1) % LookCount + 1;
 
-    /// <summary>A look that comes back is seen in another light.</summary>
-    public LevelLight LightOf(int level) => PlanOf(level).Light;
+    public LevelLight LightOf(int level) => level <= LightsOfReturn.Length ? Day : LightsOfReturn[(level - 1) % LightsOfReturn.Length];
 
     public int[] LevelsIn(LevelLight light) => [.. Elements.Keys.Where(level => LightOf(level) == light)];
-
-    private static (int Look, LevelLight Light) PlanOf(int level)
-    {
-        var (round, place) = Math.DivRem(Math.Max(1, level) - 1, FirstLooks);
-        return round < Rounds.Length
-            ? (place + 1, Rounds[round])
-            : Later[(level - FirstLooks * Rounds.Length - 1) % Later.Length];
-    }
 }

@@ -66,7 +66,7 @@ public sealed partial class DailySpinController : MiniGameScene
         SetWheel();
     }
 
-    [Hears("SceneTransitionToDisplayDailySpinScreenClosedCovered")]
+    [Hears(nameof(TransitionType.SceneTransitionToDisplayDailySpinScreenClosed) + "Covered")]
     public void SetButtonClickableWithDelay() => Invoke(OfferSpin, OpeningSeconds);
 
     public void SpinButtonClicked()

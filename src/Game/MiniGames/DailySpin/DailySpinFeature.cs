@@ -15,7 +15,7 @@ public sealed class DailySpinFeature : Feature
     public GameEvent ChangeScreenToMainWithoutAnim = null!, ChangeScreenToMetaWithoutAnim = null!;
 
     /// <summary>Whoever closes the wheel names the page to come back to, which needn't be the one that was left.</summary>
-    [Hears("SceneTransitionToReturnFromDailySpinToPreviousScreenClosedCovered")]
+    [Hears(nameof(TransitionType.SceneTransitionToReturnFromDailySpinToPreviousScreenClosed) + "Covered")]
     public void TurnToChosenPage() =>
         (ScreenIndex.Value == (int)GamePage.Restaurant ? ChangeScreenToMetaWithoutAnim : ChangeScreenToMainWithoutAnim).Raise();
 

@@ -52,8 +52,6 @@ public sealed class VivediDodovuConfig : RouletteGameConfig
     public override bool GetAvailability() => IsAvailable && !IsLastMissionCompleted();
 
     public override long GetCountdownBuffer() => 0;
-
-    public new bool IsLastMissionCompleted() => Missions.Count == 0 || base.IsLastMissionCompleted();
 }
 
 /// <summary>

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Floods the screen and starts the pearl game by itself. The way there from its popup has a curtain instead.</summary>
+/// <summary>Floods the screen on the way to the pearl game, before the curtain closes. It can also start the game by itself.</summary>
 public sealed class PearlGameSplashAnimationController : Component
 {
     private const float StartDelay = 0.8f;
@@ -26,7 +26,6 @@ public sealed class PearlGameSplashAnimationController : Component
     public void ShowSplashScreen()
     {
         PearlGameSplashScreenShowed.Raise();
-        PlaySplashInAnimation();
         Invoke(StartPearl, StartDelay);
     }
 
@@ -36,6 +35,7 @@ public sealed class PearlGameSplashAnimationController : Component
         StartPearlGame.Raise();
     }
 
+    [Hears("PearlGameSplashScreenShowed")]
     public void PlaySplashInAnimation()
     {
         splashScreen.PlayIn();
@@ -47,7 +47,7 @@ public sealed class PearlGameSplashAnimationController : Component
     public void PlaySplashEmptyAnimation() => splashScreen.Play("Empty");
     public void EnableSplash() => splashScreen.IsActive = true;
 
-    [Hears("GoingFromAnyPlaceToPearlGameCovered")]
+    [Hears(nameof(TransitionType.GoingFromAnyPlaceToPearlGame) + "Covered")]
     public void DisableSplash()
     {
         lifting?.Stop();

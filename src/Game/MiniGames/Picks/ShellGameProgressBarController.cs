@@ -5,12 +5,13 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The step bar of the shell and the eagle game. It has a section for each step, so that it only ever grows,
-/// with a mark at each bonus step that is still to come.
+/// The step bar of the shell and the eagle game: a window of five sections on the way. Each step moves the fill on by one section
+/// and then the window after it, until the last steps are in view and the fill runs to the end.
 /// </summary>
 public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 {
-    private const float Length = 3.6f * YUp.Unit;
+    private const int ProgressBarSectionCount = 5;
+    private const float Length = 3.6f * YUp.Unit, SectionLength = Length / ProgressBarSectionCount, MoveSeconds = 0.5f;
 
     public ShellGameData ShellGameData = null!;
     public EagleGameConfig EagleGameConfig = null!;
@@ -23,23 +24,28 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
     };
     private readonly ShellGameProgressBarBonusStepObject grandPrizeGiftBox = new() { Scale = new(1.25f) };
 
-    private int sectionCount;
+    /// <summary>The eagle's steps count from 0.</summary>
+    private readonly int firstStep = isEagleGame ? 0 : 1;
 
-    /// <summary>By the number of their step.</summary>
+    private List<int> bonusSteps = [];
+    private int lastStep;
+
+    /// <summary>The steps at the fill's end and at the window's beginning. They move smoothly.</summary>
+    private float filledTo, windowStart;
+
+    private Sequence? motion;
+
+    /// <summary>The marks in view, by their step.</summary>
     public Dictionary<int, ShellGameProgressBarBonusStepObject> BonusStepObjects { get; } = [];
 
     public void CreateProgressBarShellGame()
     {
-        CreateProgressBar(ShellGameData.LastStep, ShellGameData.BonusSteps);
+        CreateProgressBar(ShellGameData.CurrentStepIndex, ShellGameData.LastStep, ShellGameData.BonusSteps);
         ProgressBarStepShellGame();
     }
 
-    /// <summary>This game's lists count from 0.</summary>
-    public void CreateProgressBarEagleGame()
-    {
-        CreateProgressBar(EagleGameConfig.Steps.Count, EagleGameConfig.BonusSteps.Select(index => index + 1));
-        ProgressBarStepEagleGame();
-    }
+    public void CreateProgressBarEagleGame() =>
+        CreateProgressBar(EagleGameConfig.CurrentStepData.Index, EagleGameConfig.Steps.Count - 1, EagleGameConfig.BonusSteps);
 
     public void ProgressBarStepShellGame()
     {
@@ -48,49 +54,84 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 
     public void ProgressBarStepEagleGame()
     {
-        if (!EagleGameConfig.IsAtTop) ProgressBarStep(EagleGameConfig.CurrentStepData.Index + 1);
+        if (!EagleGameConfig.IsAtTop) ProgressBarStep(EagleGameConfig.CurrentStepData.Index);
     }
 
     protected override void Layout()
     {
-        progressBarFill.Rotation = isEagleGame ? -90 : 0;
-        progressText.Position = TrackPoint(0) + (isEagleGame ? new Vector2(0, 24) : new Vector2(44, 38));
-        grandPrizeGiftBox.Position = TrackPoint(1);
-        Object.Children.Add(progressBarFill, frameSeparatorParent, progressBarBonusStepParent, grandPrizeGiftBox, progressText);
-    }
-
-    /// <summary>The eagle's bar stands upright, like his climb.</summary>
-    private Vector2 TrackPoint(float share) => (isEagleGame ? -Vector2.UnitY : Vector2.UnitX) * Length * (share - 0.5f);
-
-    private void CreateProgressBar(int lastStep, IEnumerable<int> bonusSteps)
-    {
-        if (sectionCount != 0) return;
-        sectionCount = lastStep;
-        grandPrizeGiftBox.SetText($"{lastStep}");
-        for (int step = 1; step < lastStep; step++)
+        // The eagle's bar stands upright, like his climb.
+        var track = new SceneObject { Rotation = isEagleGame ? -90 : 0 };
+        var window = new Mask { Size = progressBarFill.Size, Radius = progressBarFill.Size.Y / 2, Children = { frameSeparatorParent } };
+        // One more than the window shows: it comes into view while the window moves.
+        for (int section = 1; section <= ProgressBarSectionCount + 1; section++)
         {
             frameSeparatorParent.Children.Add(new Panel
             {
-                Color = PanelColor.White, Position = TrackPoint((float)step / lastStep), Size = new(3, 20), Radius = 1.5f,
-                Rotation = progressBarFill.Rotation, EdgeDepth = 0, HasShadow = false, Alpha = 0.4f,
+                Color = PanelColor.White, Position = new((section - ProgressBarSectionCount / 2f) * SectionLength, 0), Size = new(8, 26),
+                Radius = 0, EdgeDepth = 0, HasShadow = false, HasHighlight = false, Alpha = 0.7f,
             });
         }
-        // The grand prize at the end stands for the last step.
-        foreach (int step in bonusSteps.Where(step => step < lastStep))
-        {
-            var marker = BonusStepObjects[step] = new() { Position = TrackPoint((float)step / lastStep) };
-            marker.SetText($"{step}");
-            progressBarBonusStepParent.Children.Add(marker);
-        }
+        track.Children.Add(progressBarFill, window);
+        progressText.Position = TrackPoint(0) + (isEagleGame ? new Vector2(0, 24) : new Vector2(44, 38));
+        grandPrizeGiftBox.Position = TrackPoint(ProgressBarSectionCount);
+        Object.Children.Add(track, progressBarBonusStepParent, grandPrizeGiftBox, progressText);
     }
 
-    /// <summary>The player stands before that step, and has reached its mark and all earlier ones.</summary>
+    private Vector2 TrackPoint(float section) =>
+        (isEagleGame ? -Vector2.UnitY : Vector2.UnitX) * SectionLength * (section - ProgressBarSectionCount / 2f);
+
+    /// <summary>A game that goes on finds the window where it was left.</summary>
+    private void CreateProgressBar(int finished, int last, List<int> bonuses)
+    {
+        motion?.Kill();
+        foreach (var marker in BonusStepObjects.Values) marker.Destroy();
+        BonusStepObjects.Clear();
+        (lastStep, bonusSteps) = (last, bonuses);
+        (filledTo, windowStart) = (finished, WindowStartAt(finished));
+        progressText.Value = $"{finished + 1}/{NumberOf(last)}";
+        grandPrizeGiftBox.SetText($"{NumberOf(last)}");
+        for (int step = finished + 1; step < windowStart + ProgressBarSectionCount; step++) AddMarker(step);
+        ShowWindow();
+    }
+
     private void ProgressBarStep(int step)
     {
-        progressText.Value = $"{step}/{sectionCount}";
-        progressBarFill.FillTo((float)step / sectionCount, 0.5f);
-        foreach (int reached in BonusStepObjects.Keys.Where(bonus => bonus <= step).ToList())
-            if (BonusStepObjects.Remove(reached, out var marker)) NewSequence().Call(0.5, marker.ScaleDown);
+        progressText.Value = $"{NumberOf(step)}/{NumberOf(lastStep)}";
+        motion = NewSequence().Insert(0, Move(step - 1, step, at => filledTo = at));
+        if (BonusStepObjects.Remove(step, out var reached)) motion.Call(0.5, reached.ScaleDown);
+        int start = WindowStartAt(step);
+        if (start == WindowStartAt(step - 1)) return;
+        motion.Insert(0.7, Move(start - 1, start, at => windowStart = at))
+            .Call(1.2, () => AddMarker(start + ProgressBarSectionCount - 1)?.ScaleUp());
+    }
+
+    private int NumberOf(int step) => step + 1 - firstStep;
+
+    /// <summary>The player stands at the end of the first section, as long as there is more to come than the window shows.</summary>
+    private int WindowStartAt(int step) => Math.Min(Math.Max(0, step - 1), lastStep - ProgressBarSectionCount);
+
+    private Tween Move(int from, int to, Action<float> set) => Object.Animate(MoveSeconds, t =>
+    {
+        set(float.Lerp(from, to, t));
+        ShowWindow();
+    });
+
+    /// <summary>Fill, separators and marks move as one.</summary>
+    private void ShowWindow()
+    {
+        progressBarFill.Value = (filledTo - windowStart) / ProgressBarSectionCount;
+        frameSeparatorParent.Position = new((MathF.Floor(windowStart) - windowStart) * SectionLength, 0);
+        foreach (var (step, marker) in BonusStepObjects) marker.Position = TrackPoint(step - windowStart);
+    }
+
+    /// <summary>The grand prize at the end stands for the last step.</summary>
+    private ShellGameProgressBarBonusStepObject? AddMarker(int step)
+    {
+        if (step == lastStep || !bonusSteps.Contains(step)) return null;
+        var marker = BonusStepObjects[step] = new() { Name = $"BonusStep{NumberOf(step)}", Position = TrackPoint(step - windowStart) };
+        marker.SetText($"{NumberOf(step)}");
+        progressBarBonusStepParent.Children.Add(marker);
+        return marker;
     }
 }
 
@@ -108,4 +149,10 @@ public sealed class ShellGameProgressBarBonusStepObject : Picture
     public void SetText(string text) => stepText.Value = text;
 
     public void ScaleDown() => this.ScaleTo(0, 0.2f).Ease(Ease.InBack).OnComplete(Destroy);
+
+    public void ScaleUp()
+    {
+        Scale = Vector2.Zero;
+        this.ScaleTo(1, 0.2f).Ease(Ease.OutBack);
+    }
 }

@@ -25,7 +25,9 @@ public sealed partial class ShellGameController
     private readonly SceneObject cards = new() { IsActive = false }, canvas = new() { IsActive = false };
     private readonly Picture background = new() { Size = GameHost.CanvasSize };
     private readonly Picture table = new() { Position = new(0, 390), Size = new(640, 600) };
-    private readonly ShellGameRing ring = new() { Position = new(0, 400) };
+
+    /// <summary>Small enough for two steps on each side of the present one to be in sight.</summary>
+    private readonly ShellGameRing ring = new() { Position = new(0, 302), Scale = new(0.8f) };
 
     private readonly Animator stewardAnimator = new() { Controller = StewardStates };
     private readonly Skeleton steward = new("Steward") { Name = "Steward", Size = new(230, 253), IsActive = false };

@@ -20,10 +20,10 @@ public sealed class ShellGameRing : SceneObject
         for (int i = 0; i < NodeCount; i++)
         {
             float angle = float.DegreesToRadians(i * ThetaBase);
-            var number = new Text { Size = new(70, 50), FontSize = 36, Style = PanelColor.Night.TextStyle };
+            var number = new Text { Size = new(80, 56), FontSize = 42, Style = PanelColor.Night.TextStyle };
             var plate = new Picture
             {
-                Source = "shell/TourNode", Size = new(92), Position = Radius * new Vector2(MathF.Sin(angle), -MathF.Cos(angle)),
+                Source = "shell/TourNode", Size = new(106), Position = Radius * new Vector2(MathF.Sin(angle), -MathF.Cos(angle)),
                 Rotation = i * ThetaBase, IsActive = false, Children = { number },
             };
             shellNodes[i] = (plate, number);

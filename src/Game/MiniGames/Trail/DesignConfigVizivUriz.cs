@@ -32,7 +32,7 @@ public sealed class DesignConfigVizivUriz : SeasonalDesignConfig<DesignConfigViz
 
     public DesignConfigFloatingIcon DesignConfigFloatingIconVizivUriz { get; set; } = new();
 
-    public new DesignConfigVizivUriz GetCurrentDesignConfig() =>
+    public override DesignConfigVizivUriz GetCurrentDesignConfig() =>
         SeasonalDesignConfigs.GetValueOrDefault(VizivUrizConfig.GetCurrentTrailTypeString()) ?? base.GetCurrentDesignConfig();
 
     public string? GetCurrentSeasonLabel() => Seasons.KeyIn(SeasonalLabels) is { } season ? SeasonalLabels[season] : null;

@@ -1,12 +1,13 @@
 using System.Security.Cryptography;
 using System.Text;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 
 namespace Bistro.Game.Platform;
 
 /// <summary>
 /// How links and notifications reach the game on a desktop: as files in a folder, which it looks into once a second.
-/// A file stays until somebody takes it, so a link waits for the login through any number of starts.
+/// A file stays until somebody takes it, so a link waits for the login through any number of starts. The login already says who sent it.
 /// </summary>
 public sealed class AddressInbox : Component
 {
@@ -14,6 +15,7 @@ public sealed class AddressInbox : Component
 
     public AttributionService AttributionService = null!;
     public PushService PushService = null!;
+    public StringVariable PlayerReferenceId = null!;
 
     /// <summary>The file is named after the address: sent twice, it waits once.</summary>
     public static void Send(string dataFolder, string address)
@@ -60,7 +62,11 @@ public sealed class AddressInbox : Component
     {
         var address = GameAddress.Read(File.ReadAllText(file.FullName));
         var receive = address?.Kind == GameAddress.Open ? AttributionService.DeepLinkReceived : PushService.MessageReceived;
-        if (address != null && receive == null) return;
+        if (address != null && receive == null)
+        {
+            PlayerReferenceId.Value = address.Referrer ?? PlayerReferenceId.Value;
+            return;
+        }
         file.Delete();
         if (address == null) Log.Write("Deep link error", "Services");
         else Game.Post(() => receive!(address));

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Tutorial;
 
 namespace Bistro.Game.Platform;
 
@@ -88,6 +89,11 @@ public sealed class AppsflyerManager : Component
         ReferrerId.Value = id;
         if (id == "" || id == PlayerId.Value) return;
         if (!isOldForm || IsTutorialActive.Value) IsReferrerReceived.Value = true;
+        if (IsTutorialActive.Value)
+        {
+            Game.Preferences.SetProtected(WebTutorialManager.ReferrerKey, id);
+            Game.Preferences.Save();
+        }
         if (isOldForm && IsTutorialActive.Value) return;
         RequestFriendInvite.Raise();
         LinkAnalytics.ReceiveFriendInvite();

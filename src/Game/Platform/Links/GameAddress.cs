@@ -9,6 +9,9 @@ public sealed record GameAddress(string Kind, IReadOnlyDictionary<string, string
     private const string Scheme = "bistro";
     private const int Longest = 2000;
 
+    /// <summary>The player who sent an invitation; null for other links.</summary>
+    public string? Referrer => Parameters.GetValueOrDefault("deep_link_sub1") ?? Parameters.GetValueOrDefault("af_sub1");
+
     public static string Write(string kind, IEnumerable<(string Name, string Value)> parameters) =>
         $"{Scheme}://{kind}?{string.Join('&', parameters.Select(part => $"{part.Name}={Uri.EscapeDataString(part.Value)}"))}";
 

@@ -67,13 +67,13 @@ public sealed class PushNotificationManager : Component
     private IEnumerator<Wait> SetUpPush()
     {
         PushService.MessageReceived = OnMessageReceived;
+        // Whatever the answer will be: the attribution service looks for the token only in a run's first half minute.
+        PushService.GetToken(OnTokenReceived);
+        PushService.RegisterChannels((MainGroup, "Main notifications"), Channels);
         // Nobody wants messages from a game that he hasn't played yet.
         for (float rested = 0; PushService.IsPermitted == null && rested < RestSeconds; rested = HasPlayed ? rested + Game.Time.Delta : 0)
             yield return Wait.Frame;
         PushService.RequestPermission();
-        while (PushService.IsPermitted == null) yield return Wait.Frame;
-        PushService.GetToken(OnTokenReceived);
-        PushService.RegisterChannels((MainGroup, "Main notifications"), Channels);
     }
 
     private void OnTokenReceived(string token)

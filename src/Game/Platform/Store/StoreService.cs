@@ -34,6 +34,7 @@ public interface IStoreListener
 
 /// <summary>
 /// Stands in for the platform's store. Its orders lie with the local server, which takes no money; nothing else talks to that part of it.
+/// Another server knows no such requests, and gets none: nothing is sold there.
 /// </summary>
 public sealed class StoreService : StandIn
 {
@@ -120,8 +121,11 @@ public sealed class StoreService : StandIn
         listener.OnPurchaseFailed(productId, reason, message);
     }
 
-    private void Call(string path, object? body, Action<StoreReply>? answered = null, Action<string>? failed = null) =>
-        Run(Calling(path, body, answered, failed));
+    private void Call(string path, object? body, Action<StoreReply>? answered = null, Action<string>? failed = null)
+    {
+        if (ServerConnection.IsServerLocal) Run(Calling(path, body, answered, failed));
+        else Later(() => failed?.Invoke("There is no store"));
+    }
 
     private IEnumerator<Wait> Calling(string path, object? body, Action<StoreReply>? answered, Action<string>? failed)
     {

@@ -49,8 +49,11 @@ public sealed class SupportService : StandIn
         string playerId = issue.Fields.First(field => field.Name == "player_id").Value;
         sheet = ServiceSheet.Show(Game, new SupportSheet(playerId, conversation.Messages, Write) { Closed = () => sheet = null });
         conversation.Unread = 0;
-        // Only who answers sees the words with which a conversation begins: the player didn't write them.
-        if (conversation.Messages.Count == 0) Add(new(IsFromPlayer: false, LocalizationManager.SupportAnswer(1)));
+        if (conversation.Messages.Count == 0)
+        {
+            Add(new(IsFromPlayer: true, issue.InitialUserMessage));
+            Add(new(IsFromPlayer: false, LocalizationManager.SupportAnswer(1)));
+        }
         else Keep();
     });
 

@@ -28,7 +28,7 @@ public sealed class ArenaFeature : Feature
     [Hears("ResponseLeaderboardArena")]
     public void UpdateRank() => Array.ForEach(icons, static row => row.Icon?.SetRank());
 
-    [Hears("GoingFromMapLevelAdvancementToPopupArenaIntroductionCovered"), Hears("OpenArenaIntroFromMap")]
+    [Hears(nameof(TransitionType.GoingFromMapLevelAdvancementToPopupArenaIntroduction) + "Covered"), Hears("OpenArenaIntroFromMap")]
     public void Greet() => PopupOpener.Open(ID_Popup_Arena);
 
     /// <summary>After a level the introduction stands on the arena's ground already. From the map's card it stands over the page.</summary>

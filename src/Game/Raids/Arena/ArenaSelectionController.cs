@@ -68,7 +68,7 @@ public sealed class ArenaSelectionController : Component
         isLeaving = false;
     }
 
-    [Hears("GoingFromArenaLevelSelectionToCoreCovered")]
+    [Hears(nameof(TransitionType.GoingFromArenaLevelSelectionToCore) + "Covered")]
     public void Hide()
     {
         screen?.IsActive = false;

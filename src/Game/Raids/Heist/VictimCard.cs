@@ -23,7 +23,7 @@ public sealed class VictimCard : Component
     private readonly Title coinText = new() { Position = new(0, 54), Size = new(104, 28), FontSize = 22 };
     private readonly Title betMultiplierText = new()
     {
-        Position = new(-46, -73), Size = new(76, 40), FontSize = 30, Rotation = -6, Style = ButtonColor.Green.TextStyle,
+        Position = new(-46, -73), Size = new(76, 40), FontSize = 34, Style = ButtonColor.Green.TextStyle,
     };
     private string previousHeistPlayerImage = "";
 
@@ -37,7 +37,7 @@ public sealed class VictimCard : Component
     }
 
     [Hears("BetMultiplierClicked"), Hears("SpinPhaseEnd"), Hears("ResponseInitialConfig")]
-    public void ObserveBetMultiplierClicked() => betMultiplierText.Value = $"x{BetMultiplier.Value}";
+    public void ObserveBetMultiplierClicked() => betMultiplierText.Value = $"×{BetMultiplier.Value}";
 
     protected override void Layout()
     {

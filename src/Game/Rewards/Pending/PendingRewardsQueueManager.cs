@@ -64,6 +64,19 @@ public sealed class PendingRewardsQueueManager : Component
         if (Array.Exists(OnNewDay, PlayerPendingRewards.Has)) StartQueue(announcesEnd: false, OnNewDay);
     }
 
+    /// <summary>On the arena the next restaurant is no new level, but the one that is finished may have been worth a prize.</summary>
+    [Hears("GoingFromArenaLevelSelectionToCoreCovered")]
+    public void StartArenaPickQueue()
+    {
+        if (PlayerPendingRewards.Has(Trigger.VillageMasterReward)) StartRoutine(ShowAfterCurtain());
+
+        IEnumerator<Wait> ShowAfterCurtain()
+        {
+            while (TransitionStateMachine.Current != null) yield return Wait.Frame;
+            StartQueue(announcesEnd: false, [Trigger.VillageMasterReward]);
+        }
+    }
+
     /// <summary>Goes before whatever an active queue still has to show.</summary>
     [Hears("CheckCollectibleCardDeckCompletePendingReward")]
     public void StartCardCollectionDeckCompletedQueue()

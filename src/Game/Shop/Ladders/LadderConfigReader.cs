@@ -9,6 +9,7 @@ public sealed class LadderConfigReader : Asset
 {
     public LadderConfigHolder LadderConfigHolder = null!;
     public PlayerProducts PlayerProducts = null!;
+    public StoreProducts StoreProducts = null!;
     public StringVariable CurrentLadderId = null!;
     public GameEvent ResponseConfigIAPLadder = null!;
 
@@ -64,6 +65,7 @@ public sealed class LadderConfigReader : Asset
             StoreProductLabel = StoreProductLabel.OfferLadder,
             Id = step.ProductIdGeneric ?? "",
             StoreProducts = PlayerProducts.LadderStoreProductsById,
+            UnlistedStoreProduct = StoreProducts.TieredProducts[0],
             Rewards = new(name, 0, [.. step.Rewards]),
         });
     }

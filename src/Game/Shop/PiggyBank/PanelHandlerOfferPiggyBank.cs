@@ -28,12 +28,6 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
     };
     private readonly ProgressBar fill = new() { Position = new(0, 54), Size = new(440, 44) };
     private readonly PriceButton buyButton = new() { Position = new(0, 170), Size = new(380, 116) };
-
-    /// <summary>While the shop is the better deal, it says how the piggy fills and sells nothing.</summary>
-    private readonly Text waitingInfo = new()
-    {
-        Name = "PiggyWaits", Position = new(0, 170), Size = new(480, 130), FontSize = 32, Style = PanelColor.Night.TextStyle,
-    };
     private readonly TimeLeft timer = new(type: TimerType.Hms) { Position = new(0, 326) };
     private readonly Text textInfo = new() { Position = new(0, -6), Size = new(480, 170), FontSize = 30, Style = ShopParts.OnPaper };
     private readonly Panel infoPanel = new()
@@ -53,7 +47,7 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
     private bool HasSomething => PiggyBankConfig is { IsAvailable: true, FillAmount: > 0, CountdownData.RemainingTimeCountdown: > 0 };
 
     public override bool CheckQueueAvailability() =>
-        HasSomething && PiggyBankConfig.IsGoodDeal && Game.Preferences.GetProtected(PiggyBankConfig.IntroShownKey, false);
+        HasSomething && Game.Preferences.GetProtected(PiggyBankConfig.IntroShownKey, false);
 
     public override void ShowPanel() => ShowWhenReady(wait => wait.ForPrices(PiggyBankConfig.PlayerStoreProduct), Fill);
 
@@ -106,7 +100,7 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
         };
         frame = new("PiggyBank", 550, HidePanel)
         {
-            Content = { Children = { tray, fill, piggy, buyButton, waitingInfo, timer, infoButton, infoPanel, energyBurst } },
+            Content = { Children = { tray, fill, piggy, buyButton, timer, infoButton, infoPanel, energyBurst } },
         };
         return frame;
     }
@@ -116,9 +110,7 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
         var config = PiggyBankConfig;
         frame.Show(DesignConfigPiggyBankDefault.GetCurrentDesignConfig().Look, LocalizationManager.PopupGenericOfferTitle("piggy_bank"));
         (prize.Amount, timer.Countdown) = ($"{config.FillAmount}", config.CountdownData);
-        (textInfo.Value, waitingInfo.Value) =
-            (LocalizationManager.PopupOfferBody("piggy_bank"), LocalizationManager.PopupOfferBody("piggy_bank_waits"));
-        (buyButton.IsActive, waitingInfo.IsActive) = (config.IsGoodDeal, !config.IsGoodDeal);
+        textInfo.Value = LocalizationManager.PopupOfferBody("piggy_bank");
         (fill.Value, fill.Text) = ((float)config.FillAmount / Math.Max(1, config.PiggySize), $"{config.FillAmount}/{config.PiggySize}");
         infoPanel.KillTweens();
         energyBurst.IsActive = infoPanel.IsActive = false;

@@ -13,7 +13,6 @@ public sealed class PiggyBankConfig : Config
     [Asset(Placement)]
     public PlayerProduct PlayerStoreProduct = null!;
 
-    public ShopSections ShopSections = null!;
     public GameEvent ResponseConfigPiggyBank = null!;
 
     public int FillAmount, PiggySize;
@@ -23,19 +22,6 @@ public sealed class PiggyBankConfig : Config
 
     public bool IsProgress => IsAvailable && (NewFill > 0 || Wasted > 0);
     public bool IsPiggyFull => FillAmount >= PiggySize;
-
-    /// <summary>It holds more energy than the shop gives for the same money, bonuses included.</summary>
-    public bool IsGoodDeal
-    {
-        get
-        {
-            double price = PlayerStoreProduct.StoreProduct?.GenericPrice ?? 0;
-            return ShopSections.Energy.TrueForAll(row => !row.IsAvailable || row.StoreProduct?.GenericPrice is not { } shopPrice
-                || shopPrice > price || EnergyOf(row) * price / shopPrice + row.FirstPurchaseRewards.GetEnergyReward() < FillAmount);
-
-            static long EnergyOf(PlayerProduct row) => Math.Max(row.Rewards.GetEnergyReward(), row.CouponRewards.GetEnergyReward());
-        }
-    }
 
     /// <summary>1 below half, 2 from there on, 3 when it is full.</summary>
     public int ConsiderFillRate => IsPiggyFull ? 3 : FillAmount < PiggySize / 2 ? 1 : 2;

@@ -43,7 +43,10 @@ public class PlayerProduct : Config
     /// <summary>
     /// The price tier through which it is bought. A feature that chooses its product may do so before the catalogue has come.
     /// </summary>
-    public StoreProduct? StoreProduct { get => field ?? StoreProducts.GetValueOrDefault(Id); set; }
+    public StoreProduct? StoreProduct { get => field ?? StoreProducts.GetValueOrDefault(Id) ?? UnlistedStoreProduct; set; }
+
+    /// <summary>The tier of a product that the catalogue doesn't list. Without one it isn't sold.</summary>
+    public StoreProduct? UnlistedStoreProduct { get; init; }
 
     /// <summary>The tiers of all products that the server has listed for this placement, by their ids.</summary>
     public Dictionary<string, StoreProduct> StoreProducts { get; init; } = [];

@@ -37,7 +37,8 @@ public sealed partial class StoreManager
     {
         if (IsBusy) return;
         var copy = PurchaseDetails.PlayerProduct = Clone(offer);
-        copy.SelectedPersonalizedRewards = [.. offer.SelectedPersonalizedRewards];
+        // The catalogue may list something else, or nothing, by the time the order is paid and answered.
+        (copy.StoreProduct, copy.SelectedPersonalizedRewards) = (offer.StoreProduct, [.. offer.SelectedPersonalizedRewards]);
         PurchaseDetails.IsLate = PurchaseDetails.IsValidationSuccess = false;
         if (!IsPurchasingInitialized.Value)
         {

@@ -45,7 +45,7 @@ public sealed class CoinSlotScene : MiniGameScene
         stage.IsActive = true;
     }
 
-    [Hears("GoingFromAnyPlaceToMagicalQuestGameCovered")]
+    [Hears(nameof(TransitionType.GoingFromAnyPlaceToMagicalQuestGame) + "Covered")]
     public void Greet() => splash.ShowSplashScreenWithDelay(SplashDelay);
 
     /// <summary>The bar is full.</summary>

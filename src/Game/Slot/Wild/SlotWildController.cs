@@ -35,7 +35,7 @@ public sealed partial class SlotWildController : MiniGameScene
     private int PayTableResultRowIndex => WildRules.RowOf(specialItemCount);
 
     /// <summary>The badge with the free spins flies to their counter, and the button comes to life.</summary>
-    [Hears("GoingFromCoreToWildGameCovered")]
+    [Hears(nameof(TransitionType.GoingFromCoreToWildGame) + "Covered")]
     public void ObserveSceneTransitionToDisplayWildGameAfterCoreClosed()
     {
         SetGameStateToWild.Raise();

@@ -1,3 +1,4 @@
+using Bistro.Engine;
 using Bistro.Game.Analytics;
 using Bistro.Game.Framework;
 using Bistro.Game.Raids;
@@ -14,6 +15,8 @@ public sealed class TeamAnalytics : AnalyticsEvents
     public IntVariable PlayerStar = null!, PlayerEnergy = null!;
     public LongVariable PlayerCoin = null!;
 
+    private string appliedTo = "";
+
     private Team Team => TeamConfig.Team;
     private (string, EventValue) Score => ("score", PlayerStar.Value);
     private (string, EventValue) Members => ("members", Team.Members.Count);
@@ -26,8 +29,20 @@ public sealed class TeamAnalytics : AnalyticsEvents
         ("cost", TeamConfig.TeamCreationPrice),
     ]);
 
-    public void ApplyTeam(string teamId) => Send("apply_team", () =>
-        [.. Naming(TeamConfig.AllTeams[teamId]), Level, Score, ("required_score", TeamConfig.AllTeams[teamId].RequiredStars)]);
+    public void ApplyTeam(string teamId)
+    {
+        appliedTo = teamId;
+        ReportApplication();
+    }
+
+    /// <summary>Who applies from a list knows no more of the team than its row. The rest comes with the reply about it.</summary>
+    [Hears("ResponseTeamGetById")]
+    public void ReportApplication()
+    {
+        if (!TeamConfig.AllTeams.TryGetValue(appliedTo, out var team)) return;
+        appliedTo = "";
+        Send("apply_team", () => [.. Naming(team), Level, Score, ("required_score", team.RequiredStars)]);
+    }
 
     public void JoinTeam() => Send("join_team", () => [.. Naming(Team), Members, Level, Score, ("required_score", Team.RequiredStars)]);
 

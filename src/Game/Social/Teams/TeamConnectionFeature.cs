@@ -6,6 +6,7 @@ namespace Bistro.Game.Social;
 public sealed class TeamConnectionFeature : Feature
 {
     public TeamConfigReader TeamConfigReader = null!;
+    public TeamAnalytics TeamAnalytics = null!;
 
     protected override void Declare()
     {

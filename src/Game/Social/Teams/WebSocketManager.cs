@@ -23,6 +23,7 @@ public sealed class WebSocketManager : Component
     public StringVariable Jwt = null!, SocketId = null!, PlayerId = null!, OtherTeamMemberId = null!;
     public BoolVariable IsSocketConnected = null!, IsSlotSpinning = null!, IsAnyAnimationPlaying = null!;
     public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateCore = null!;
     public IntVariable PlayerEnergy = null!;
     public GameEvent SocketConnected = null!, SocketDisconnected = null!, SocketError = null!, SocketMessageReceived = null!;
     public GameEvent SocketMessageReceivedNew = null!, SocketMessageReceivedUpdate = null!, SocketMessageReceivedDelete = null!;
@@ -149,7 +150,7 @@ public sealed class WebSocketManager : Component
     private void SettleEnergy()
     {
         if (!isEnergyInDoubt || !IsSocketConnected.Value || IsSlotSpinning.Value || IsAnyAnimationPlaying.Value
-            || CurrentGameState.NumValue != 0) return;
+            || CurrentGameState.Value != GameStateCore) return;
         isEnergyInDoubt = false;
         RequestPlayerState.Raise();
     }

@@ -19,6 +19,9 @@ public sealed record Notification(NotificationEnums Type, string? PlayerName = n
     public int AchievementGameType { get; init; }
     public long AchievementId { get; init; }
     public int AchievementType { get; init; }
+
+    /// <summary>The banner has been shown and is out of sight again.</summary>
+    public Action? Told { get; init; }
 }
 
 /// <summary>The banners that wait for their turn, oldest first.</summary>

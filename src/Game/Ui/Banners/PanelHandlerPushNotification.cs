@@ -72,12 +72,12 @@ public sealed partial class PanelHandlerPushNotification : Component
             notification.Type is NotificationEnums.RequestEnergy or NotificationEnums.RequestCard or NotificationEnums.Achievement;
         switch (notification.Type)
         {
-            case NotificationEnums.Achievement: SlideIn(AchievementBanner(notification), hasSound); break;
-            case NotificationEnums.PvP: SlideIn(ContestBanner(notification), hasSound); break;
+            case NotificationEnums.Achievement: SlideIn(AchievementBanner(notification), hasSound, notification.Told); break;
+            case NotificationEnums.PvP: SlideIn(ContestBanner(notification), hasSound, notification.Told); break;
             default:
                 var avatar = new Avatar();
                 var banner = NewsBanner(notification, avatar);
-                avatar.Show(notification.PlayerImage, () => SlideIn(banner, hasSound));
+                avatar.Show(notification.PlayerImage, () => SlideIn(banner, hasSound, notification.Told));
                 break;
         }
     }
@@ -92,7 +92,7 @@ public sealed partial class PanelHandlerPushNotification : Component
         _ => "",
     };
 
-    private void SlideIn(Button banner, bool hasSound)
+    private void SlideIn(Button banner, bool hasSound, Action? told)
     {
         if (IsDestroyed) return;
         if (hasSound)
@@ -115,6 +115,7 @@ public sealed partial class PanelHandlerPushNotification : Component
             {
                 banner.Destroy();
                 isNotificationDisplaying = false;
+                told?.Invoke();
                 CheckQueueAndDisplayNotification();
             });
         }

@@ -73,7 +73,7 @@ public sealed class DesignConfigGenericInfoPopup : DesignConfig
     public string CloseButtonSprite { get; set; } = "";
 }
 
-/// <summary>The explanation of each seasonal album, by its id.</summary>
+/// <summary>The explanation of each seasonal album, by the number of its look.</summary>
 public sealed class DesignConfigGenericInfoPopupSeasons : DesignConfig
 {
     public Dictionary<int, DesignConfigGenericInfoPopup> Albums { get; } = [];

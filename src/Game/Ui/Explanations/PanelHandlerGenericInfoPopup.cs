@@ -24,6 +24,7 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
     public GameEvent AddressablePopupSetOperationCompleted = null!, OnClosedEagleGameInfo = null!, OnButtonClickedFriendship = null!;
     public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
     public CollectibleCardsDeckConfig CollectibleCardsDeckConfig = null!;
+    public DesignConfigHolderSeasonalAlbum DesignConfigHolderSeasonalAlbum = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
     public StringVariable SelectedAlbumId = null!;
     public IntVariable PlayerLevel = null!;
@@ -48,8 +49,9 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
         if (SelectedAlbumId.Value == "")
             SelectedAlbumId.Value = $"{CollectibleCardsDeckConfig.Albums.Values.FirstOrDefault(album => !album.IsExpired)?.Id}";
         if (!int.TryParse(SelectedAlbumId.Value, out int id)) return;
-        if (!DesignConfigGenericInfoPopupCardCollectionSeasonal.Albums.TryGetValue(id, out var design)) return;
-        string title = Texts.InfoCollectibleCardsSeasonalTitle(id);
+        int number = DesignConfigHolderSeasonalAlbum.Of(id).Number;
+        if (!DesignConfigGenericInfoPopupCardCollectionSeasonal.Albums.TryGetValue(number, out var design)) return;
+        string title = Texts.InfoCollectibleCardsSeasonalTitle(number);
         Show(new(design, title == StringTable.NotFound ? Texts.TutorialUnlockedTitle() : title, Texts.InfoCollectibleCardsSeasonal,
             FirstStep: 0)
         {

@@ -83,11 +83,14 @@ public sealed class PrizeWheel : SceneObject
 
     public void ShowSlice(int slice) => (Disc.Rotation, Blur, sliceUnderPointer) = (AngleOf(slice), 0, slice % Slices.Length);
 
-    /// <summary>From wherever it stands. The caller adds his own calls to the sequence, or inserts it into one of his.</summary>
+    /// <summary>
+    /// From wherever it stands, in the time that it takes from slice 0: what it has turned already, it need not turn while it runs fast.
+    /// The caller adds his own calls to the sequence, or inserts it into one of his.
+    /// </summary>
     public Sequence SpinTo(int slice, WheelSpin spin)
     {
-        float from = Disc.Rotation % 360, lastShare = (AngleOf(slice) - from + 720) % 360 + spin.Overshoot;
-        float fast = from + 360 * spin.StartTurns, slow = fast + 360 * spin.FastTurns, past = slow + 360 * spin.StopTurns + lastShare;
+        float from = Disc.Rotation % 360, lastShare = AngleOf(slice) + spin.Overshoot, slow = 360 * (spin.StartTurns + spin.FastTurns);
+        float fast = Math.Min(from + 360 * spin.StartTurns, slow), past = slow + 360 * spin.StopTurns + lastShare;
         return this.NewSequence()
             .Append(Turn(from, fast, spin.StartSeconds, blur: (0, 0.3f)).Ease(Ease.InQuad))
             .Append(Turn(fast, slow, spin.FastSeconds, blur: (0.3f, 1)))

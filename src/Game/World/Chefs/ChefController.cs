@@ -122,14 +122,14 @@ public sealed partial class ChefController : Component
     [Hears("ResponseChefFeed")]
     public void UpdateCurrentChef() => SkeletonAnimatorCurrentChef.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
 
-    [Hears("GoingFromCoreToWildGameCovered")]
+    [Hears(nameof(TransitionType.GoingFromCoreToWildGame) + "Covered")]
     public void ObserveSceneTransitionToDisplayWildGameAfterCoreClosed()
     {
         Figure.IsActive = false;
         HideHungryPanel();
     }
 
-    [Hears("ReturningFromWildGameToCoreCovered")]
+    [Hears(nameof(TransitionType.ReturningFromWildGameToCore) + "Covered")]
     public void ObserveSceneTransitionToReturnFromWildGameToCoreClosed()
     {
         Figure.IsActive = true;

@@ -105,7 +105,9 @@ public sealed partial class MapCell
     private void PlaceFriends(int count)
     {
         friendStrip.Size = new Vector2(count * FriendWidth + 16, 82);
-        friendStrip.Position = feature.IsActive ? new Vector2(Side * (BodyX - 30), -120) : new Vector2(-Side * NotesX, 70);
+        // With a note there they stand on the card, or where the player's pin is, above the note.
+        friendStrip.Position = !feature.IsActive ? new(-Side * NotesX, 70)
+            : pin.IsActive ? new(-Side * NotesX, -36) : new(Side * (BodyX - 30), -120);
         for (int i = 0; i < friendCells.Length; i++)
         {
             (friendCells[i].IsActive, friendCells[i].Size) = (i < count, new Vector2(FriendWidth - 4));

@@ -29,7 +29,7 @@ public sealed class MapOpener : Component
         action?.Invoke();
     }
 
-    [Hears("GoingFromMapLevelAdvancementToCoreCovered")]
+    [Hears(nameof(TransitionType.GoingFromMapLevelAdvancementToCore) + "Covered")]
     public void ObserveReturn() => StartRoutine(CollectPrize());
 
     private void WithMap(Action action)

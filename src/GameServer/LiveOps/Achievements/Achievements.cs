@@ -54,6 +54,7 @@ public static class Achievements
             Run = run,
             Progress = new() { GameType = kind.GameType, EventId = run.Id, IsPaid = !kind.IsSold },
             Extras = MissionExtras.For(turn, run),
+            DaysLeft = turn.World.DayOf(run.EndsAt) - turn.Today,
             Token = GameTokens.OfRunningGame(turn, energy: 1, run.Round).Name!,
         };
         game.BeginDay(DayOf(turn, run));
@@ -114,8 +115,11 @@ public static class Achievements
 
     private static ConfigAchievementGame DealOf(JoinedGame game) => new MissionDeals(game).Deal();
 
-    private static AchievementGameFullConfig Describe(Turn turn) =>
-        new(new(turn.Player.Achievements.ConvertAll(game => Describe(turn, game))), DescribePlayer(turn));
+    private static AchievementGameFullConfig Describe(Turn turn)
+    {
+        foreach (var game in turn.Player.Achievements) MissionExtras.ReplaceImpossible(turn, game, DealOf);
+        return new(new(turn.Player.Achievements.ConvertAll(game => Describe(turn, game))), DescribePlayer(turn));
+    }
 
     private static ConfigAchievementGame Describe(Turn turn, JoinedGame game)
     {

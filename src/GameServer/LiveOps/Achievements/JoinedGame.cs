@@ -15,6 +15,9 @@ public sealed class JoinedGame
     /// <summary>The actions beyond the everyday ones that the player could do when he joined.</summary>
     public List<PlayerAction> Extras { get; set; } = [];
 
+    /// <summary>How many of its days were left when he joined. A game that was joined before this was counted sets no bounds.</summary>
+    public int DaysLeft { get; set; } = 28;
+
     /// <summary>The reward name of what "tokens for tokens" pays.</summary>
     public string Token { get; set; } = "energy";
 

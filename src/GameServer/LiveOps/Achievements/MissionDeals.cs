@@ -1,4 +1,5 @@
 using Bistro.GameServer.Cards;
+using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
 using static Bistro.GameServer.PlayerAction;
@@ -9,8 +10,12 @@ namespace Bistro.GameServer.LiveOps;
 public sealed class MissionDeals(JoinedGame game)
 {
     public const int Columns = 3;
+
+    /// <summary>How many tournaments or mini-games a mission for good ones asks for at most, and the diamonds that one for buying does.</summary>
+    public const int Runs = 2, CheapestWare = 8;
+
     private const int Week = 7, PassMilestoneCount = 30, PassMilestoneGoal = 100, TournamentTop = 25;
-    private const int FirstOffer = 40, FirstPassMilestone = 50, FirstPassMission = 100, CheapestWare = 8;
+    private const int FirstOffer = 40, FirstPassMilestone = 50, FirstPassMission = 100;
 
     /// <summary>Of the pass's 28 days 25 are enough to reach its end.</summary>
     private const int PassPoints = 40;
@@ -34,7 +39,10 @@ public sealed class MissionDeals(JoinedGame game)
         _ => Pass(),
     };
 
-    private static int GoalOf(PlayerAction action, double efforts) => action switch
+    private int GoalOf(PlayerAction action, double efforts) =>
+        Math.Min(GoalWithoutHurry(action, efforts), MissionExtras.MostADay(action) * game.DaysLeft);
+
+    private static int GoalWithoutHurry(PlayerAction action, double efforts) => action switch
     {
         FinishTournament => TournamentTop,
         SpendDiamond => CheapestWare,
@@ -53,6 +61,15 @@ public sealed class MissionDeals(JoinedGame game)
         AskTeamForEnergy => 1,
         SpinDailyWheel or AskTeamForCard => 0.75,
         _ => 2,
+    };
+
+    /// <summary>0 where the mission counts something else. The higher the level, the rarer the two games become.</summary>
+    private int RunsOf(PlayerAction action) => action switch
+    {
+        FinishTournament => Runs,
+        ReachShellGameStep or ReachEagleGameStep =>
+            Math.Clamp(LevelGames.Coming(Level, Math.Min(game.DaysLeft, Week), ofEagle: action == ReachEagleGameStep), 1, Runs),
+        _ => 0,
     };
 
     private static RewardDataObject Energy(int amount) => new("energy", amount);
@@ -75,7 +92,7 @@ public sealed class MissionDeals(JoinedGame game)
         Day = 1,
         Type = (int)action,
         VarX = GoalOf(action, efforts),
-        VarY = action is FinishTournament or ReachShellGameStep or ReachEagleGameStep ? 2 : 0,
+        VarY = RunsOf(action),
         Rewards = rewards,
     };
 

@@ -1,8 +1,11 @@
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Cards;
+using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Shop;
+using Bistro.GameServer.Social;
 using Bistro.GameServer.World;
+using Bistro.Wire;
 using static Bistro.GameServer.PlayerAction;
 
 namespace Bistro.GameServer.LiveOps;
@@ -12,15 +15,48 @@ public static class MissionExtras
 {
     /// <summary>How many a week has room for.</summary>
     private const int InAWeek = 6;
-    private const int DaysForLongMissions = 3, LevelsAWeek = 4;
+    private const int DaysForLongMissions = 3;
 
     public static List<PlayerAction> For(Turn turn, ScheduledEvent run) =>
         run.Kind == EventKind.WeeklyAchievements ? OfWeek(turn, run) : OfTwoDays(turn, run);
 
+    /// <summary>How often a player who comes once a day can do it without paying. Of most things, as often as he likes.</summary>
+    public static int MostADay(PlayerAction action) => action switch
+    {
+        LoginDay or SpinDailyWheel or AskTeamForCard => 1,
+        AskTeamForEnergy => 2,
+        WatchAd => 3,
+        _ => 1_000_000,
+    };
+
+    /// <summary>
+    /// A mission that can't be done any more gives way to one that always can: the player has all cards by now, has left his team,
+    /// or has played the game to its end.
+    /// </summary>
+    public static void ReplaceImpossible(Turn turn, JoinedGame game, Func<JoinedGame, ConfigAchievementGame> deal)
+    {
+        for (int place = 0; place < game.Extras.Count; place++)
+        {
+            var action = game.Extras[place];
+            if (IsPossible(turn, action) || deal(game).Achievements!.TrueForAll(one => one.Type != (int)action || game.IsCompleted(one)))
+                continue;
+            game.Extras[place] = game.Extras.Contains(OpenChest) ? CollectCard : OpenChest;
+        }
+    }
+
+    private static bool IsPossible(Turn turn, PlayerAction action) => action switch
+    {
+        AskTeamForEnergy => turn.Player.Team.TeamId != null,
+        AskTeamForCard => TeamHelp.CanAskForCard(turn),
+        SpendArcadeToken => !Arcade.IsCompleted(turn.Player.Arcade),
+        SpendTrailItem => turn.Player.Trail.Step < Trail.Length,
+        _ => true,
+    };
+
     /// <summary>Each week goes on in the list where the one before stopped.</summary>
     private static List<PlayerAction> OfWeek(Turn turn, ScheduledEvent run)
     {
-        List<PlayerAction> all = [.. Everyday(turn), .. OfRunningGames(turn, run), .. Rare(turn, run)];
+        List<PlayerAction> all = [.. Everyday(turn, run), .. OfRunningGames(turn, run), .. Rare(turn, run)];
         return [.. Enumerable.Range(run.Round * InAWeek, InAWeek).Select(place => all[place % all.Count])];
     }
 
@@ -28,22 +64,25 @@ public static class MissionExtras
     private static List<PlayerAction> OfTwoDays(Turn turn, ScheduledEvent run)
     {
         var dice = turn.World.DiceFor("missions", (long)run.Kind, run.Round);
-        List<PlayerAction> games = [.. OfRunningGames(turn, run)], others = [.. Everyday(turn)];
+        List<PlayerAction> games = [.. OfRunningGames(turn, run)], others = [.. Everyday(turn, run)];
         var first = Draw(games.Count > 0 ? games : others);
         if (first == ReachCoinSlotMission) return [first, CompleteCoinSlot];
         if (run.Kind is EventKind.ProgressPack or EventKind.ProgressMultipack) others.Add(Purchase);
-        return [first, Draw(others.FindAll(action => action != first))];
+        return [first, Draw([.. others.Except([first]).DefaultIfEmpty(first)])];
 
         PlayerAction Draw(List<PlayerAction> actions) => actions[dice.Next(actions.Count)];
     }
 
-    private static IEnumerable<PlayerAction> Everyday(Turn turn)
+    /// <summary>What a day allows only so often may be used up today already, and so needs a tomorrow.</summary>
+    private static IEnumerable<PlayerAction> Everyday(Turn turn, ScheduledEvent run)
     {
-        List<PlayerAction> actions = [SpinDailyWheel, WatchAd];
-        bool hasCards = turn.Level >= CardCatalogue.FromLevel, hasTeam = turn.Player.Team.TeamId != null;
-        if (hasCards) actions.AddRange([OpenChest, CollectCard]);
-        if (hasTeam) actions.Add(AskTeamForEnergy);
-        if (hasTeam && hasCards) actions.Add(AskTeamForCard);
+        List<PlayerAction> actions = [OpenChest];
+        if (turn.Level >= CardCatalogue.FromLevel) actions.Add(CollectCard);
+        if (run.EndsAt > turn.EndOfDay)
+        {
+            actions.AddRange([SpinDailyWheel, WatchAd]);
+            actions.AddRange(new[] { AskTeamForEnergy, AskTeamForCard }.Where(action => IsPossible(turn, action)));
+        }
         if (turn.Level >= Outfits.LevelOfChef(Chefs.Eagle)) actions.Add(SabotageWithBoost);
         if (turn.Level >= Outfits.LevelOfChef(Chefs.Monkey)) actions.Add(HeistWithBoost);
         return actions;
@@ -52,7 +91,8 @@ public static class MissionExtras
     /// <summary>A mini-game counts only if it lasts as long as the missions do.</summary>
     private static IEnumerable<PlayerAction> OfRunningGames(Turn turn, ScheduledEvent run)
     {
-        var actions = GameTokens.Running(turn, until: run.EndsAt).Select(token => token.Spending!.Value);
+        var actions = GameTokens.Running(turn, until: run.EndsAt).Select(token => token.Spending!.Value)
+            .Where(action => IsPossible(turn, action));
         bool hasCoinSlot = turn.Running(EventKind.CoinSlot)?.EndsAt >= run.EndsAt && turn.Player.CoinSlot.Mission == 0;
         return hasCoinSlot ? actions.Append(ReachCoinSlotMission) : actions;
     }
@@ -63,10 +103,12 @@ public static class MissionExtras
         int lastDay = turn.World.DayOf(run.EndsAt - 1);
         if (lastDay - turn.Today < DaysForLongMissions) return [];
         List<PlayerAction> actions = [];
-        if (EventCalendar.Comes(turn, EventKind.Tournament, lastDay)) actions.Add(FinishTournament);
-        if (Merchant.ComesOn(turn, lastDay - 1)) actions.Add(SpendDiamond);
-        if (turn.World.Scenario.HasLevelGames && turn.Level < Restaurants.LevelCount - LevelsAWeek)
-            actions.AddRange([ReachShellGameStep, CompleteEagleGame, ReachEagleGameStep, CompleteShellGame]);
+        if (EventCalendar.DaysOf(turn, EventKind.Tournament, lastDay - 1) >= MissionDeals.Runs) actions.Add(FinishTournament);
+        if (Merchant.ComesOn(turn, lastDay - 1) && turn.Player.Wallet.Diamond >= MissionDeals.CheapestWare) actions.Add(SpendDiamond);
+        if (!turn.World.Scenario.HasLevelGames) return actions;
+        int days = lastDay - turn.Today + 1;
+        if (LevelGames.Coming(turn.Level, days, ofEagle: true) > 0) actions.AddRange([CompleteEagleGame, ReachEagleGameStep]);
+        if (LevelGames.Coming(turn.Level, days, ofEagle: false) > 0) actions.AddRange([ReachShellGameStep, CompleteShellGame]);
         return actions;
     }
 }

@@ -10,6 +10,7 @@ namespace Bistro.GameServer.Shop;
 
 public sealed class PiggyRecord
 {
+    /// <summary>What the spins have put in.</summary>
     public int Fill { get; set; }
 
     /// <summary>The week in which it was filled.</summary>
@@ -20,16 +21,20 @@ public sealed class PiggyRecord
 
 /// <summary>
 /// Every losing spin puts its bet into the piggy bank, which money breaks. It lasts a week, and each is larger than the one before.
+/// The first coin brings a gift along, so that it always holds more than the shop gives for the money, whatever bonuses that has.
 /// </summary>
 public static class PiggyBanks
 {
     private const string Placement = "PiggyBank";
 
-    private static readonly (int Size, double Price)[] Sizes = [(300, 1.99), (600, 3.99), (1100, 6.99), (1800, 9.99), (3000, 14.99)];
+    /// <summary>In what the shop gives for the same money without a bonus. With all bonuses it gives twice as much.</summary>
+    private const int Gift = 2, Size = 3;
+
+    private static readonly double[] Prices = [1.99, 3.99, 6.99, 9.99, 14.99];
 
     public static readonly QueuedPopup QueueRow = new("piggy_bank", Moments.Login | Moments.OutOfEnergy)
     {
-        FromLevel = OpensAt.PiggyBank, HasReasonAtLogin = turn => Fill(turn) >= Current(turn).Size,
+        FromLevel = OpensAt.PiggyBank, HasReasonAtLogin = turn => Saved(turn) >= Room(turn),
     };
 
     public static void Offer(Rulebook rules)
@@ -45,20 +50,27 @@ public static class PiggyBanks
 
     private static int Week(Turn turn) => turn.Today / 7;
 
-    private static int Fill(Turn turn) => turn.Player.Offers.PiggyBank is var piggy && piggy.Week == Week(turn) ? piggy.Fill : 0;
+    private static double Price(Turn turn) => Prices[Math.Min(turn.Player.Offers.PiggyBank.TimesBroken, Prices.Length - 1)];
 
-    private static (int Size, double Price) Current(Turn turn) =>
-        Sizes[Math.Min(turn.Player.Offers.PiggyBank.TimesBroken, Sizes.Length - 1)];
+    private static int ShopEnergy(Turn turn) => (int)Catalogue.EnergyFor(turn, Price(turn)).Value;
+
+    /// <summary>For what the spins put in.</summary>
+    private static int Room(Turn turn) => (Size - Gift) * ShopEnergy(turn);
+
+    private static int Saved(Turn turn) =>
+        turn.Player.Offers.PiggyBank is var piggy && piggy.Week == Week(turn) ? Math.Min(piggy.Fill, Room(turn)) : 0;
+
+    private static int Fill(Turn turn) => Saved(turn) is > 0 and int saved ? Gift * ShopEnergy(turn) + saved : 0;
 
     private static Product ProductOf(Turn turn) =>
-        new(Placement + turn.Player.Offers.PiggyBank.TimesBroken, Placement, Current(turn).Price)
+        new(Placement + turn.Player.Offers.PiggyBank.TimesBroken, Placement, Price(turn))
         {
             Content = [new("energy", Fill(turn)), .. Boosters.PiggyBankBundle(turn)],
         };
 
     private static PiggyBankDto Describe(Turn turn) => !IsOffered(turn) ? new() : new()
     {
-        IsAvailable = true, PiggySize = Current(turn).Size, FillAmount = Fill(turn), EndTime = turn.World.StartOf((Week(turn) + 1) * 7),
+        IsAvailable = true, PiggySize = Size * ShopEnergy(turn), FillAmount = Fill(turn), EndTime = turn.World.StartOf((Week(turn) + 1) * 7),
         ProductId = ProductOf(turn).Id, ProductIdGeneric = ProductOf(turn).Id,
     };
 
@@ -66,9 +78,9 @@ public static class PiggyBanks
     {
         if (!IsOffered(turn) || SpinTable.Rows[reply.ResultIndex].Outcome != SpinOutcome.NoReward) return;
         var piggy = turn.Player.Offers.PiggyBank;
-        int added = Math.Min(bet, Current(turn).Size - Fill(turn));
-        (piggy.Fill, piggy.Week) = (Fill(turn) + added, Week(turn));
-        reply.PiggyBank = new() { NewFill = added, TotalFill = piggy.Fill, Wasted = bet - added };
+        int added = Math.Min(bet, Room(turn) - Saved(turn));
+        (piggy.Fill, piggy.Week) = (Saved(turn) + added, Week(turn));
+        reply.PiggyBank = new() { NewFill = added, TotalFill = Fill(turn), Wasted = bet - added };
     }
 
     /// <summary>The order remembers the fill at its time, in case the week has ended since.</summary>

@@ -7,7 +7,7 @@ namespace Bistro.GameServer.Shop;
 public static class Catalogue
 {
     /// <summary>The client ends an offer five minutes early, and asks again when one ends.</summary>
-    private const long LeastTimeLeft = Millis.ClientBuffer + Millis.Second;
+    public const long LeastTimeLeft = Millis.ClientBuffer + Millis.Second;
 
     public static void Offer(Rulebook rules)
     {

@@ -49,6 +49,13 @@ public static class TeamHelp
         if (house.World.TurnOf(request.PlayerId!) is { } requester) Pay(requester, request, helperId, house.Now);
     }
 
+    /// <summary>Not for somebody who owns every card that his mates may give him.</summary>
+    public static bool CanAskForCard(Turn turn) =>
+        turn.Player.Team.TeamId != null && CardCatalogue.Decks.Any(deck => Array.Exists(deck.Cards, card => IsWorthAsking(turn, card)));
+
+    private static bool IsWorthAsking(Turn turn, Card card) =>
+        CardCatalogue.IsTradable(card) && CardCatalogue.IsUnlocked(turn, card) && CardCollections.CopiesOf(turn, card.Id) == 0;
+
     private static bool IsFulfilled(MessageDto request) =>
         request.MessageType == EnergyRequest ? request.CurrentFillAmount >= TeamLimits.EnergyPerRequest : request.CurrentHelpers!.Count > 0;
 
@@ -84,8 +91,7 @@ public static class TeamHelp
     {
         var own = turn.Player.Team;
         if (Teams.Of(turn) is not { } house || turn.Now < own.NextCardRequest
-            || CardCatalogue.Find(turn, CardId.Parse(cardName)) is not { } card
-            || !CardCatalogue.IsTradable(card) || !CardCatalogue.IsUnlocked(turn, card) || CardCollections.CopiesOf(turn, card.Id) > 0)
+            || CardCatalogue.Find(turn, CardId.Parse(cardName)) is not { } card || !IsWorthAsking(turn, card))
             return new(false);
         own.NextCardRequest = turn.Now + CardEvery;
         Ask(house, turn.Player.Id, card.Id);

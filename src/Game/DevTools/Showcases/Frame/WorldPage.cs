@@ -1,7 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;

@@ -42,6 +42,9 @@ public abstract class PanelHandlerAchievements : PanelHandler
     protected virtual IEnumerable<PlayerProduct> UnboughtProducts =>
         Config is { IsBuyable: true, AchievementProduct: { } one } ? [one] : [];
 
+    /// <summary>Whether the player sees that he waits for the server.</summary>
+    protected virtual bool ShowsCircle => false;
+
     /// <summary>False keeps the dot on the icon.</summary>
     protected virtual bool CountsAsSeen => Config.IsClaimedAllAchievements();
 
@@ -65,7 +68,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         if (!CheckQueueAvailability()) return;
         ShowWhenReady(wait =>
         {
-            wait.ShowsCircle = false;
+            wait.ShowsCircle = ShowsCircle;
             wait.For(header, Header);
             RequestProgress(wait, then: () =>
             {

@@ -31,6 +31,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
 
     protected override float Height => 1170;
     protected override bool CountsAsSeen => true;
+    protected override bool ShowsCircle => true;
 
     [Hears("ResponsePassMilestoneClaim")]
     public void ObserveResponseMilestoneClaim()

@@ -31,6 +31,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
 
     private List<ChatMessage> Messages => TeamChatDatabase.TeamChatMessages;
     private UnevenVerticalRecyclingSystem Rows => (UnevenVerticalRecyclingSystem)list.RecyclingSystem!;
+    private bool IsAtEnd => Messages.Count == Rows.GetLatestCellIndex() + 1 && list.MaxOffset - list.Offset < ReadingDistance;
 
     public void SetPanelTeamId(string teamId) => currentTeamId = teamId;
 
@@ -40,14 +41,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
         FillPanels();
     }
 
-    public void FillPanels()
-    {
-        FillTeamLeaderboardPanel();
-        DetermineTeamCurtainStatus();
-        TeamChatDatabase.TeamChatMessages = [.. TeamConfig.TeamChatMessages.Values];
-        list.Initialize(TeamChatDatabase);
-        DetermineButtonStatus();
-    }
+    public void FillPanels() => Fill(firstRow: null);
 
     public void FillTeamLeaderboardPanel()
     {
@@ -59,7 +53,13 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
         });
     }
 
-    public void ObserveResponseTeamChat() => FillPanels(TeamConfig.Team.Id);
+    /// <summary>The server has told of the team anew. Who reads older messages goes on reading them.</summary>
+    public void ObserveResponseTeamChat()
+    {
+        bool isReadingOlder = currentTeamId == TeamConfig.Team.Id && list.RecyclingSystem != null && !IsAtEnd;
+        SetPanelTeamId(TeamConfig.Team.Id);
+        Fill(isReadingOlder ? Messages[Rows.GetEarliestCellIndex()].MessageId : null);
+    }
 
     /// <summary>A message is there already when a reading of the chat has overtaken the socket.</summary>
     [Hears("SocketMessageReceivedNew")]
@@ -158,11 +158,25 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
 
     private bool HasRow(int index) => index >= Rows.GetEarliestCellIndex() && index <= Rows.GetLatestCellIndex();
 
+    /// <summary>The list stays where it is if that message is still there, and goes to its end otherwise.</summary>
+    private void Fill(string? firstRow)
+    {
+        FillTeamLeaderboardPanel();
+        DetermineTeamCurtainStatus();
+        TeamChatDatabase.TeamChatMessages = [.. TeamConfig.TeamChatMessages.Values];
+        if (firstRow != null && TeamChatDatabase.IndexOf(firstRow) is >= 0 and int index)
+        {
+            Rows.ShiftItems(index - Rows.GetEarliestCellIndex());
+            list.RefreshCells();
+        }
+        else list.Initialize(TeamChatDatabase);
+        DetermineButtonStatus();
+    }
+
     /// <summary>Who reads older messages isn't disturbed, unless he has written the new one himself.</summary>
     private void Append(ChatMessage message)
     {
-        bool isOwn = message.PlayerId == PlayerId.Value, hasLatestRow = Messages.Count == Rows.GetLatestCellIndex() + 1;
-        bool isAtEnd = hasLatestRow && list.MaxOffset - list.Offset < ReadingDistance;
+        bool isOwn = message.PlayerId == PlayerId.Value, isAtEnd = IsAtEnd;
         Messages.Add(message);
         if (isAtEnd) Rows.RecycleNewestCell();
         else if (isOwn) list.ReloadData();

@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Raids;
+using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
@@ -17,6 +18,16 @@ public sealed class TeamChatWatcher : Component
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public StringVariable PlayerId = null!, ID_Popup_Team = null!;
     public GameEvent RequestTeamChat = null!, RequestPlayerState = null!, UpdateFloatingIconNotifications = null!;
+    public GameEvent RequestCollectPendingRewardsTeamCardHelp = null!;
+    public PendingRewards PlayerPendingRewards = null!;
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public LockStateController LockStateController = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateCore = null!;
+    public BoolVariable IsSlotSpinning = null!, IsAutoSpinEnabled = null!, IsPriorityQueueActive = null!;
+
+    private bool IsBusy => CurrentGameState.Value != GameStateCore || IsSlotSpinning.Value || IsAutoSpinEnabled.Value
+        || IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle || LockStateController.IsAnyObjectIdLocking();
 
     private bool IsScreenVisible => IDToInstantiatorDictionary.Elements[ID_Popup_Team] is { HasPanelHandler: true } screen
         && screen.GetPanelHandler().CurrentPanelStatus == PanelStatus.Visible;
@@ -55,9 +66,19 @@ public sealed class TeamChatWatcher : Component
         {
             TeamAnalytics.ReceiveTeamHelpCard("card", request.CardName, request);
             if (IsScreenVisible) NotificationControllerLocator.ObjectHeld?.DisplayNotificationReceivedCard();
-            InGameNotification.Show(new(NotificationEnums.RequestCard, helper?.Name, helper?.Image) { CardName = request.CardName });
+            InGameNotification.Show(new(NotificationEnums.RequestCard, helper?.Name, helper?.Image)
+            {
+                CardName = request.CardName, Told = () => StartRoutine(HandOverCard()),
+            });
             RequestPlayerState.Raise();
         }
+    }
+
+    /// <summary>The card waits as a reward. Now that he has read of it, he gets it as soon as he does nothing else.</summary>
+    private IEnumerator<Wait> HandOverCard()
+    {
+        while (IsBusy) yield return Wait.Frame;
+        if (PlayerPendingRewards.Has(EnumVariablesRewardTriggers.Enums.TeamCardHelp)) RequestCollectPendingRewardsTeamCardHelp.Raise();
     }
 
     protected override void OnApplicationPause(bool isPaused)

@@ -9,7 +9,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 namespace Bistro.Game.World;
 
 /// <summary>The wardrobe: each chef's outfits on shelves of four. Every full shelf pays a reward, and opens the next.</summary>
-public sealed partial class PanelHandlerOutfitCollection : PanelHandler
+public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingAside
 {
     private const int FewestShelves = 5;
     private const float CollectionDelay = 2;

@@ -58,10 +58,10 @@ public sealed class LevelBasedGameObjectActivator : Component
         baseLevelObjects.Show("");
     }
 
-    [Hears("GoingFromCoreToWildGameCovered")]
+    [Hears(nameof(TransitionType.GoingFromCoreToWildGame) + "Covered")]
     public void DeactivateLoadedSceneElements() => baseLevelObjects.IsActive = false;
 
-    [Hears("ReturningFromWildGameToCoreCovered")]
+    [Hears(nameof(TransitionType.ReturningFromWildGameToCore) + "Covered")]
     public void ActivateLoadedSceneElements() => baseLevelObjects.IsActive = true;
 
     protected override void Layout() => Object.Children.Add(skyLight, baseLevelObjects);

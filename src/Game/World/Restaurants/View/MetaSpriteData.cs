@@ -71,6 +71,18 @@ public sealed class MetaSpriteDataCollection : Asset
         new(11, "Cheese", RoadInFront, SkyMotion.Floats), new(12, "Pirates", FarmOnTheRight, SkyMotion.Flies),
         new(13, "IceCream", RoadInFront, SkyMotion.Floats), new(14, "Skewers", FarmOnTheRight, SkyMotion.Flies),
         new(15, "Doughnut", RoadInFront, SkyMotion.Floats), new(16, "Egg", FarmOnTheRight, SkyMotion.Flies),
+        new(17, "Tea", RoadInFront, SkyMotion.Flies), new(18, "Pasta", FarmOnTheRight, SkyMotion.Flies),
+        new(19, "Fondue", RoadInFront, SkyMotion.Flies), new(20, "Honey", FarmOnTheRight, SkyMotion.Floats),
+        new(21, "Dumplings", RoadInFront, SkyMotion.Floats), new(22, "Lemonade", FarmOnTheRight, SkyMotion.Flies),
+        new(23, "Pretzel", RoadInFront, SkyMotion.Flies), new(24, "Soup", FarmOnTheRight, SkyMotion.Flies),
+        new(25, "Prawns", RoadInFront, SkyMotion.Floats), new(26, "Popcorn", FarmOnTheRight, SkyMotion.Flies),
+        new(27, "Waffles", RoadInFront, SkyMotion.Flies), new(28, "Sandwich", FarmOnTheRight, SkyMotion.Flies),
+        new(29, "HotDog", RoadInFront, SkyMotion.Flies), new(30, "Watermelon", FarmOnTheRight, SkyMotion.Flies),
+        new(31, "Lollipop", RoadInFront, SkyMotion.Flies), new(32, "Jelly", FarmOnTheRight, SkyMotion.Floats),
+        new(33, "Smoothie", RoadInFront, SkyMotion.Flies), new(34, "Cocoa", FarmOnTheRight, SkyMotion.Flies),
+        new(35, "Tagine", RoadInFront, SkyMotion.Floats), new(36, "UpsideDownCake", FarmOnTheRight, SkyMotion.Flies),
+        new(37, "Baguette", RoadInFront, SkyMotion.Flies), new(38, "Porridge", FarmOnTheRight, SkyMotion.Flies),
+        new(39, "Gyros", RoadInFront, SkyMotion.Flies), new(40, "BirthdayCake", FarmOnTheRight, SkyMotion.Floats),
     ];
 
     public MetaLevelMapDictionary MetaLevelMapDictionary = null!;

@@ -1,0 +1,30 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.DevTools;
+
+/// <summary>A small "i". A tap on it explains something in a bubble, which goes away by itself.</summary>
+public sealed class InfoBubble : Button
+{
+    private readonly UIGenericInfoPanel panel;
+
+    public InfoBubble()
+    {
+        (Name, Size) = ("Info", new Vector2(52));
+        Children.Add(new Picture { Source = "Info", RelativeSize = Vector2.One }, Bubble);
+        Components.Add(panel = new UIGenericInfoPanel { PanelBase = Bubble });
+    }
+
+    /// <summary>Stands above the button, unless its Anchor and Tail are set otherwise.</summary>
+    public SpeechBubble Bubble { get; } = new() { Anchor = Place.Top };
+
+    public string Text { get => Bubble.Text; set => Bubble.Text = value; }
+
+    protected override void OnClick()
+    {
+        this.PlaySound("ButtonClick");
+        panel.OnButtonClickedDisplayInfoPanel();
+        base.OnClick();
+    }
+}

@@ -1,0 +1,106 @@
+using Bistro.GameServer;
+using Bistro.GameServer.Ui;
+using Bistro.GameServer.World;
+using Bistro.Tests.GameServer;
+using Bistro.Tests.WholeGame;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Ui;
+
+/// <summary>Which popups the server lines up. GreetingTests shows them.</summary>
+public sealed class GreetingRuleTests
+{
+    private const string Album = "generic_info_popup";
+
+    [Fact]
+    public void ALostFirstReplyIsNotRepeatedButWrittenAnewWithTheSameGreeting()
+    {
+        using var player = NewPlayer(level: 12);
+        var lost = Start(player, "a");
+        Assert.Contains("reward_calendar", lost.Config.RemoteConfig!.QueueLogin!);
+        Assert.Equal(lost.Config.RemoteConfig.QueueLogin, Start(player, "a").Config.RemoteConfig!.QueueLogin);
+
+        player.Clock.Now += TimeSpan.FromHours(13);
+        var arrived = Start(player, "a");
+        Assert.Contains("reward_calendar", arrived.Config.RemoteConfig!.QueueLogin!);
+        Assert.Equal(lost.Player.Calendar!.EndTime + Millis.Day, arrived.Player.Calendar!.EndTime);
+        Assert.Null(Start(player, "b").Config.RemoteConfig!.QueueLogin);
+    }
+
+    /// <summary>The game itself would count to 24 hours.</summary>
+    [Fact]
+    public void WhatGreetsOnceADayDoesSoAlsoWhenTheNextDayBeginsEarlier()
+    {
+        using var player = NewPlayer(level: 40);
+        var days = new List<HashSet<string>>();
+        foreach (double hours in new[] { 0, 4, 18.5 })
+        {
+            player.Clock.Now += TimeSpan.FromHours(hours);
+            player.LogInAgain();
+            var remote = Start(player).Config.RemoteConfig!;
+            var greetsOnceADay = PopupQueues.Table.Where(popup => popup.GreetsOnceADay).Select(popup => popup.Id);
+            days.Add([.. remote.QueueLogin!.Intersect(greetsOnceADay)]);
+            Assert.All(remote.QueueExtraOptions!.Where(popup => days[^1].Contains(popup.Id!)), popup => Assert.Equal(99, popup.DailyLimit));
+        }
+        Assert.NotEmpty(days[0]);
+        Assert.Empty(days[0].Intersect(days[1]));
+        Assert.NotEmpty(days[2]);
+    }
+
+    [Fact]
+    public void AnAlbumIsIntroducedUntilThePlayerHasGoneThroughItsGreeting()
+    {
+        using var player = NewPlayer(Restaurants.LevelCount + 1);
+        Assert.True(IsIntroduced());
+        player.Clock.Now += TimeSpan.FromDays(1);
+        Assert.True(IsIntroduced());
+        player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = 1 });
+        player.Clock.Now += TimeSpan.FromDays(1);
+        Assert.False(IsIntroduced());
+
+        bool IsIntroduced()
+        {
+            player.LogInAgain();
+            return Start(player).Config.RemoteConfig!.QueueLogin!.Contains(Album);
+        }
+    }
+
+    /// <summary>Whenever he logs in, his season of the arena is over.</summary>
+    [Fact]
+    public void WhoComesOnceAWeekMeetsTheAlbumWhenHisEnergyIsGone()
+    {
+        using var player = NewPlayer(Restaurants.LevelCount + 1);
+        player.Clock.Now += TimeSpan.FromDays(7);
+        player.LogInAgain();
+        var remote = Start(player).Config.RemoteConfig!;
+        Assert.Equal((false, true), (remote.QueueLogin!.Contains(Album), remote.QueueOutOfEnergy!.Contains(Album)));
+    }
+
+    /// <summary>On the arena, every other day or once a week. Offers take turns, so each kind of popup counts as one.</summary>
+    [Theory, InlineData(2), InlineData(7)]
+    public void WhatHappensInTheFirstHalfOfAYearHappensInTheSecondToo(int daysBetween)
+    {
+        using var player = NewPlayer(Restaurants.LevelCount + 1);
+        HashSet<string>[] halves = [[], []];
+        HashSet<int> albums = [];
+        for (int day = 0; day < 364; day += daysBetween, player.Clock.Now += TimeSpan.FromDays(daysBetween))
+        {
+            player.LogInAgain();
+            var init = Start(player);
+            var remote = init.Config.RemoteConfig!;
+            if (remote.QueueLogin!.Contains(Album) || remote.QueueOutOfEnergy!.Contains(Album)) albums.Add(init.Config.Cards!.Albums![0].Id);
+            halves[day / 182].UnionWith(remote.QueueLogin!.Concat(remote.QueueOutOfEnergy!).Select(popup => popup.Split('_')[0]));
+            halves[day / 182].UnionWith(player.Act(turn => turn.Player.Events.ConvertAll(run => $"{run.Kind}")));
+            player.Act(turn => turn.Player.Rewards = new());
+            player.Act(GreetingTests.LiveADay);
+        }
+        Assert.Equal(Enumerable.Range(1, 13), albums.Order());
+        Assert.Empty(halves[0].Except(halves[1]));
+    }
+
+    private static ServerPlayer NewPlayer(int level) =>
+        new(Scenario.Real with { Level = level, IsOnArena = level > Restaurants.LevelCount, HasWelcomeGift = false });
+
+    private static InitV5Dto Start(ServerPlayer player, string? requestId = null) =>
+        WireJson.Read<InitV5Dto>(player.Send("GET", "init", 5, requestId: requestId).Body);
+}
