@@ -8,14 +8,24 @@ namespace Bistro.Engine;
 /// </summary>
 internal sealed class SoundStream : IDisposable
 {
+    private readonly string path;
     private readonly float[] block = new float[4096];
-    private readonly Task<VorbisReader?> opening;
-    private int next, end;
 
-    public SoundStream(string path) => opening = Task.Run(() => Open(path));
+    /// <summary>
+    /// Each round has a reader of its own: one that is led back to the start leaves the first beat out. The next is opened in good time.
+    /// </summary>
+    private Task<VorbisReader?> round, nextRound;
+    private int next, end;
+    private long framesLeft;
+
+    public SoundStream(string path)
+    {
+        this.path = path;
+        round = nextRound = Open();
+    }
 
     /// <summary>The length of a round. 0 while the file is being opened, and for one that can't be read.</summary>
-    public long Frames => opening.IsCompleted ? opening.Result?.TotalSamples ?? 0 : 0;
+    public long Frames { get; private set; }
 
     /// <summary>The file is damaged, and no more will come of it.</summary>
     public bool IsBroken { get; private set; }
@@ -25,24 +35,30 @@ internal sealed class SoundStream : IDisposable
     {
         (left, right) = (0, 0);
         if (next == end && !ReadBlock()) return false;
-        int channels = opening.Result!.Channels;
+        int channels = round.Result!.Channels;
         (left, right) = (block[next], block[next + channels - 1]);
         next += channels;
         return true;
     }
 
-    public void Dispose() => opening.ContinueWith(static open => open.Result?.Dispose());
+    public void Dispose()
+    {
+        Close(round);
+        if (nextRound != round) Close(nextRound);
+    }
+
+    private static void Close(Task<VorbisReader?> opening) => opening.ContinueWith(static open => open.Result?.Dispose());
 
     private bool ReadBlock()
     {
         (next, end) = (0, 0);
-        if (IsBroken || !opening.IsCompleted || opening.Result is not { TotalSamples: > 0 } reader) return false;
+        if (IsBroken || (framesLeft == 0 && !BeginRound())) return false;
         try
         {
-            end = reader.ReadSamples(block);
-            if (end > 0) return true;
-            reader.SeekTo(0);
-            end = reader.ReadSamples(block);
+            // Its last block goes on behind the end.
+            var reader = round.Result!;
+            end = (int)Math.Min(reader.ReadSamples(block), framesLeft * reader.Channels);
+            framesLeft -= end / reader.Channels;
         }
         catch (Exception exception)
         {
@@ -52,6 +68,18 @@ internal sealed class SoundStream : IDisposable
         IsBroken = end == 0;
         return !IsBroken;
     }
+
+    /// <summary>The first may be late, the others had a whole round to get ready.</summary>
+    private bool BeginRound()
+    {
+        if ((Frames == 0 && !nextRound.IsCompleted) || nextRound.Result is not { TotalSamples: > 0 } reader) return false;
+        if (nextRound != round) Close(round);
+        (round, nextRound) = (nextRound, Open());
+        Frames = framesLeft = reader.TotalSamples;
+        return true;
+    }
+
+    private Task<VorbisReader?> Open() => Task.Run(() => Open(path));
 
     private static VorbisReader? Open(string path)
     {

@@ -47,7 +47,7 @@ public sealed class AlphaMask : SceneObject
     /// <summary>Taps inside the window go to whatever lies behind the mask.</summary>
     public bool LetsTapsThrough { get; set; }
 
-    public override bool ClipsChildren => true;
+    public override bool ClipsChildren => IsMasking;
 
     private bool IsMasking => IsMaskingEnabled && MainTex != "";
 

@@ -29,8 +29,8 @@ public sealed class Painter
     private SceneObject drawn = null!;
     private bool hasTold;
 
-    /// <summary>The colours of the groups around the object.</summary>
-    private int groupColors;
+    /// <summary>What the groups and masks around the object do to it.</summary>
+    private int surroundings;
 
     /// <summary>
     /// The canvas, set to the coordinates of the object being drawn. Who draws on it says what with Tell,
@@ -79,7 +79,7 @@ public sealed class Painter
     internal void Tell(in SKRect area, long look, in SKMatrix place)
     {
         if (changes == null) return;
-        changes.Add(new(drawn, look, place, area, HashCode.Combine(groupColors, Alpha, Tint)));
+        changes.Add(new(drawn, look, place, area, HashCode.Combine(surroundings, Alpha, Tint)));
     }
 
     /// <summary>
@@ -163,17 +163,17 @@ public sealed class Painter
     /// </summary>
     internal OuterColor BeginGroup(SKRect? area = null)
     {
-        var outer = new OuterColor(Alpha, Tint, groupColors);
+        var outer = new OuterColor(Alpha, Tint, surroundings);
         if (changes != null) canvas.Save();
         else if (area is { } known) Canvas.SaveLayer(known, ImagePaint);
         else Canvas.SaveLayer(ImagePaint);
-        (Alpha, Tint, groupColors) = (1, SKColors.White, outer.GetHashCode());
+        (Alpha, Tint, surroundings) = (1, SKColors.White, outer.GetHashCode());
         return outer;
     }
 
     internal void EndGroup(OuterColor outer)
     {
-        (Alpha, Tint, groupColors) = outer;
+        (Alpha, Tint, surroundings) = outer;
         canvas.Restore();
         isMatrixSet = false;
     }
@@ -200,7 +200,7 @@ public sealed class Painter
     }
 
     /// <summary>The colour that a group has taken upon itself, for what comes after it.</summary>
-    internal readonly record struct OuterColor(float Alpha, SKColor Tint, int GroupColors);
+    internal readonly record struct OuterColor(float Alpha, SKColor Tint, int Surroundings);
 
     /// <summary>Goes through the frame without drawing, and notes what it would draw.</summary>
     internal void Look(Changes noted, Viewport viewport, LayerOrder order)
@@ -251,8 +251,10 @@ public sealed class Painter
         {
             (drawn, hasTold) = (sceneObject, false);
             if (!sceneObject.IsUndrawable) sceneObject.Draw(this);
-            bool isTold = hasTold;
+            (bool isTold, int outerSurroundings) = (hasTold, surroundings);
+            if (sceneObject.ClipsChildren) surroundings = HashCode.Combine(surroundings, sceneObject);
             DrawChildren(sceneObject);
+            surroundings = outerSurroundings;
             (drawn, hasTold) = (sceneObject, isTold);
             if (!sceneObject.IsUndrawable) sceneObject.DrawOver(this);
         }

@@ -31,9 +31,11 @@ public sealed partial class LocalizationManager
     public string ConnectWithFacebookInfo() => TablePrompts["Connect_Info"];
     public string AreYouSureTitle() => TablePrompts["AreYouSure_Title"];
     public string AreYouSureInfo() => TablePrompts["AreYouSure_Info"];
+    public string GuestWelcomeBack() => TablePrompts["Guest_WelcomeBack"];
+    public string GuestWaiting() => TablePrompts["Guest_Waiting"];
     public string DeleteAccountButton() => TablePrompts["Delete_Button"];
     public string DeleteAccountInfo() => TablePrompts["Delete_Info"];
-    public string DeleteAccountKeep() => TablePrompts["Delete_Keep"];
+    public string KeepPlaying() => TablePrompts["Delete_Keep"];
     public string BravoTitle() => TablePrompts["Bravo_Title"];
     public string BravoInfo() => TablePrompts["Bravo_Info"];
 

@@ -22,6 +22,7 @@ public sealed class RaidsFeature : Feature
         InMainScene<WebVisitManager>();
         InMainScene(() => new RaidDirector());
         OnPage(GamePage.Slot, () => new NextVictimIcon());
+        OnPage(GamePage.Slot, () => new LootArrival());
         OnInit<WebHeistManager>(InitStep.HeistTarget, (manager, init) => manager.ParseHeistTarget(init.Player.HeistTarget));
 
         Transition(EnemySceneTransitionHeist)

@@ -15,7 +15,7 @@ namespace Bistro.Game.Shop;
 /// </summary>
 public sealed partial class PanelHandlerShop : PanelHandler
 {
-    private const float ChestScrollDelay = 0.2f;
+    private const float ChestScrollDelay = 0.2f, SecondsToSeeGoods = 0.8f;
 
     public LocalizationManager LocalizationManager = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
@@ -36,6 +36,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     public GameEvent ShopClosed = null!, PopupArtworkLoadCompleted = null!;
 
     private bool isStale, isPurchaseHasLuckySpin, isLuckySpinDue;
+    private Routine? leaving;
 
     private IEnumerable<PlayerProduct> OffersOnShow => ShopSections.SpecialPacks.Concat(ShopSections.Energy).Concat(ShopSections.Coin)
         .Concat(ShopSections.Chef).Concat(FeatureUnlockController.IsDiamondEnabled() ? ShopSections.Diamond : [])
@@ -86,7 +87,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
         if (chests.IsActive = FeatureUnlockController.IsCollectibleCardsEnabled()) SetChestRows();
     }
 
-    /// <summary>A lucky spin keeps the shop blocked: it takes its place as soon as the goods have been shown.</summary>
+    /// <summary>A lucky spin keeps the shop blocked: it takes its place when the goods are seen to have arrived in the counters.</summary>
     [Hears("OnClosedPurchaseResultInfo")]
     public void ReceivedPurchaseResultInfoPopupClosed() => panelContentBlocker.IsActive = isLuckySpinDue =
         IsVisible && isPurchaseHasLuckySpin && StoreManager.PurchaseDetails.IsValidationSuccess && LuckySpinConfig.IsAvailable;
@@ -94,9 +95,12 @@ public sealed partial class PanelHandlerShop : PanelHandler
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ObserveRewardsShown()
     {
-        if (!isLuckySpinDue || !PendingRewardsStateMachine.IsIdle) return;
-        isLuckySpinDue = false;
-        HideShopPopup();
+        if (!isLuckySpinDue || !PendingRewardsStateMachine.IsIdle || leaving is { IsRunning: true }) return;
+        leaving = Invoke(() =>
+        {
+            isLuckySpinDue = false;
+            HideShopPopup();
+        }, SecondsToSeeGoods);
     }
 
     [Hears("ResponseIAPCoinShopPurchase"), Hears("ResetShopPanelAfterChestPurchase"), Hears("FreePackChanged")]

@@ -33,7 +33,7 @@ public sealed class ShopWallet : Component
     }
 
     [Hears("AnimationEndPendingRewardParticles"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
-    [Hears("ResponseIAPCoinShopPurchase")]
+    [Hears("ResponseIAPCoinShopPurchase"), Hears("SpecialTriggerCoinParticle"), Hears("SpecialTriggerEnergyParticle")]
     public void UpdateVar()
     {
         coins.CountTo(PlayerCoin.Value);

@@ -79,6 +79,7 @@ public sealed partial class WebSpinManager : HttpClientBase
         {
             LateSpinBet.Value = bet;
             if (response.IsSuccess) LateSpinAchievementTrack.Raise();
+            CatchUp(response);
             return;
         }
 
@@ -110,6 +111,19 @@ public sealed partial class WebSpinManager : HttpClientBase
         SetCoinBoosts(response.Boosts);
         SetPrizes(outcome.Prizes, response);
         EndWait();
+    }
+
+    /// <summary>
+    /// The player's state says nothing of the live event and the piggy bank. The next spin shows what the event has won,
+    /// unless one has that was answered sooner.
+    /// </summary>
+    private void CatchUp(SpinPlayResponseV6 late)
+    {
+        if (late.PiggyBank is { } piggyBank) PiggyBankConfig.FillAmount = Math.Max(PiggyBankConfig.FillAmount, piggyBank.TotalFill);
+        if (late.Event is not { } progress || !LiveEventConfig.IsAvailable || progress.Name != LiveEventConfig.Code) return;
+        var (mission, point) = (LiveEventConfig.CurrentMissionIndex, LiveEventConfig.CurrentPoint);
+        if (progress.CurrentMissionIndex > mission || (progress.CurrentMissionIndex == mission && progress.CurrentPoint > point))
+            SetEventProgress(late);
     }
 
     private void EndWait()

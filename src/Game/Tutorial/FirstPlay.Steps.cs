@@ -5,6 +5,7 @@ using Bistro.Game.Raids;
 using Bistro.Game.Rewards;
 using Bistro.Game.Slot;
 using Bistro.Game.Ui;
+using Bistro.Game.World;
 using Bistro.Wire;
 using static Bistro.Game.Tutorial.Steps;
 
@@ -13,7 +14,7 @@ namespace Bistro.Game.Tutorial;
 /// <summary>The script. What its spins win and its builds cost adds up to the end that TutorialRules names.</summary>
 public sealed partial class FirstPlay
 {
-    private const int Building = 0, Statue = 3, EnergyWin = 10;
+    private const int Building = 0, Statue = 3, EnergyWin = 10, LevelPrize = 50;
     private static readonly Vector2 AboveSpinButton = new(0, 215), OverReels = new(0, -130);
     private static readonly Vector2 InTheSky = new(0, -350), BelowVictim = new(0, -392), BelowLoot = new(0, -150);
 
@@ -67,6 +68,7 @@ public sealed partial class FirstPlay
         Talk("wild_intro", text: 15) with
         {
             DoesInfoTextHasTitle = true, StartsWhen = IsAway, StartDelay = 0.8f, TapToContinueTextAnchoredPosition = null,
+            CanContinueFromStep = false,
         },
         PlayWildGame("wild"),
 
@@ -83,11 +85,11 @@ public sealed partial class FirstPlay
 
         Swipe("to_restaurant_rich", text: 22, GamePage.Restaurant),
         BuildAll("build_all", text: 23),
-        Talk("restaurant_complete", text: 24) with
+        new("restaurant_complete")
         {
-            DoesInfoTextHasTitle = true, IsBackgroundEnabled = false, HaveChefOnPopup = false, InfoPanelAnchoredPosition = InTheSky,
-            TapToContinueTextAnchoredPosition = new(0, 370), StartsWhen = () => !Restaurant.Upgrades.IsBusy, StartActions = Celebrate,
-            EndActions = ChangeScreenToMain.Raise, TutorialScreenLocationIndex = GamePage.Restaurant,
+            StartsWhen = () => !Restaurant.Upgrades.IsBusy, StartActions = () => Party.StartAnimationForTutorial(LevelPrize),
+            Reachable = () => Party.Object.Find("NextLevel"), EndsWhen = () => !Party.IsActive, EndActions = ChangeScreenToMain.Raise,
+            TutorialScreenLocationIndex = GamePage.Restaurant,
         },
         Talk("level_prize", text: 34) with
         {
@@ -95,10 +97,13 @@ public sealed partial class FirstPlay
             StepInputDelay = 1.5f,
         },
         Talk("ask_name", text: 25) with { StartsWhen = IsAtSlot },
-        Popup("profile", IDToInstantiatorDictionary.Get<PanelHandlerProfile>),
-        new("done") { StartActions = ReportDone, EndEvent = "ResponseTutorialDone", CanContinueFromStep = false },
+        Popup("profile", IDToInstantiatorDictionary.Get<PanelHandlerProfile>) with { StartDelay = 0.25f },
+        new("done") { StartActions = TravelOn, EndEvent = "ResponseTutorialDone", CanContinueFromStep = false },
         new("next_level") { StartActions = TutorialEndAdjustments, EndEvent = "ResponseRestaurantPrices", CanContinueFromStep = false },
-        Talk("farewell", text: 26) with { StartDelay = 0.8f, StartActions = () => ShowRestaurant(RealItemLevel) },
+        Talk("farewell", text: 26) with
+        {
+            StartsWhen = () => !LevelAdvance.IsUnderWay && IsAtSlot(), StartDelay = 0.5f, StartActions = () => ShowRestaurant(RealItemLevel),
+        },
     ];
 
     private bool IsSettled() => TransitionStateMachine.Current == null && !LockStateController.IsShowRunning();
@@ -252,15 +257,6 @@ public sealed partial class FirstPlay
 
     private SceneObject? FindOnScreen(string name) =>
         Game.Scenes.Loaded.Select(scene => scene.Find(name)).FirstOrDefault(found => found != null);
-
-    private void Celebrate()
-    {
-        Object.PlaySound("TutorialDone");
-        var confetti = Confetti.New();
-        (confetti.Layer, confetti.IsActive) = (Layers.Tutorial, true);
-        Object.Children.Add(confetti);
-        Invoke(confetti.Destroy, 3);
-    }
 
     private void PayLevelPrize()
     {

@@ -10,7 +10,6 @@ namespace Bistro.Game.Tutorial;
 
 /// <summary>
 /// The main tutorial: puts the game into the state in which its script plays without a server, and takes it out again.
-/// Nothing of it is saved, so a game that is ended midway begins it anew.
 /// </summary>
 public sealed partial class FirstPlay : Component
 {
@@ -43,7 +42,8 @@ public sealed partial class FirstPlay : Component
     public TutorialRivals TutorialRivals = null!;
     public GameEvent TutorialStarted = null!, TutorialCompleted = null!, FirstTimeSceneOpeningPassedTutorial = null!;
     public GameEvent RequestTutorialDone = null!, RequestRestaurantPrices = null!, RequestWildPayTableConfig = null!;
-    public GameEvent CheckAndDownloadPlayerData = null!;
+    public GameEvent OpenMapViewAfterLevelAdvancement = null!;
+    public LevelAdvance LevelAdvance = null!;
 
     private TutorialSpinButtonController spinButton = null!;
     private bool isTutorialSkip, isDoneRequested;
@@ -52,6 +52,7 @@ public sealed partial class FirstPlay : Component
 
     private RestaurantScreen Restaurant => RestaurantViewLocator.ObjectHeld!;
     private PanelHandlerTopBar TopBar => TopBarLocator.ObjectHeld!;
+    private MetaLevelCompleteAnimationController Party => InScene<MetaLevelCompleteAnimationController>();
     private SlotMachineInfoBarController InfoBar => InScene<SlotMachineInfoBarController>();
 
     /// <summary>The restaurant's button back to the slot machine. Here the player learns to swipe.</summary>
@@ -66,10 +67,12 @@ public sealed partial class FirstPlay : Component
         if (IsTutorialActive.Value) return;
         if (IsTutorialCompleted.Value)
         {
+            ForgetProgress();
             Tutorial.ReleasePlayer();
             FirstTimeSceneOpeningPassedTutorial.Raise();
             return;
         }
+        var progress = ReadProgress();
         tutorialSpinOutcomes.Clear();
         Tutorial.StartTutorial(Tutorials.Main, CreateSteps(), Finish);
         foreach (var (step, outcome) in tutorialSpinOutcomes) outcome.UsedTutorialIndex = Tutorial.IndexOf(step) + 1;
@@ -77,6 +80,7 @@ public sealed partial class FirstPlay : Component
         SetPlayerInitialValues();
         TutorialStartAdjustments();
         if (TutorialOptions.DefaultTutorialIndexToStart != -1) ContinueAt(TutorialOptions.DefaultTutorialIndexToStart);
+        else if (progress != null) GoOnFrom(progress);
     }
 
     public void StartTutorialFromSettings()
@@ -135,9 +139,7 @@ public sealed partial class FirstPlay : Component
             Log.Write($"Set OutcomeDataFor {outcome.SpinIndex}", TutorialController.LogFilter);
             outcome.UpdatePlayerValues();
         }
-        TopBar.UpdateCoin();
-        TopBar.UpdateShield();
-        InfoBar.UpdateEnergyWithDelayWithoutScramble(0);
+        ShowWallet();
     }
 
     /// <summary>A player who has just arrived isn't greeted with an offer.</summary>
@@ -200,6 +202,27 @@ public sealed partial class FirstPlay : Component
         spinButton.Object.Layer = Layers.Pages;
     }
 
+    private void ShowWallet()
+    {
+        TopBar.UpdateCoin();
+        TopBar.UpdateStar();
+        TopBar.UpdateShield();
+        InfoBar.UpdateEnergyWithDelayWithoutScramble(0);
+    }
+
+    private void TravelOn()
+    {
+        LevelAdvance.Begin();
+        OpenMapViewAfterLevelAdvancement.Raise();
+    }
+
+    /// <summary>The reply brings the new restaurant's look, so it is asked for when the clouds are shut.</summary>
+    [Hears("DownloadAddressablesNewLevelMapCard")]
+    public void ReportBehindClouds()
+    {
+        if (Tutorial.IsRunning(Tutorials.Main)) ReportDone();
+    }
+
     private void ReportDone()
     {
         if (isDoneRequested) return;
@@ -215,7 +238,6 @@ public sealed partial class FirstPlay : Component
         TutorialRivals.RestoreRealVictim();
         RequestRestaurantPrices.Raise();
         RequestWildPayTableConfig.Raise();
-        CheckAndDownloadPlayerData.Raise();
     }
 
     private void ShowRestaurant(int starsAnItem)
@@ -227,6 +249,7 @@ public sealed partial class FirstPlay : Component
 
     private void Finish()
     {
+        ForgetProgress();
         spinButton.Object.Destroy();
         InScene<PlayButtonController>().ShowButton();
         ButtonCore.IsActive = true;

@@ -198,9 +198,7 @@ public sealed class TutorialController : Component
         ReceivedTutorialStepEvent();
     }
 
-    /// <summary>
-    /// It tells how far a player has come. A new start begins at the first step all the same: the script's wallet isn't saved.
-    /// </summary>
+    /// <summary>It tells how far a player has come.</summary>
     private void SaveCheckpoint()
     {
         Game.Preferences.SetProtected(CheckpointKey, TutorialIndex.Value);

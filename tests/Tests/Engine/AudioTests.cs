@@ -57,6 +57,23 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void MusicGoesFromRoundToRoundWithoutAGap()
+    {
+        game.Host.Mixer.HasDevice = true;
+        var clip = AudioClip.FromFile(Path.Combine(game.Host.Options.ContentFolder, "sounds", "WinHuge.ogg"));
+        var source = new AudioSource { Clip = clip, Loop = true };
+        game.Show(source.Object);
+        source.Play();
+        Assert.True(SpinWait.SpinUntil(() => Loudest() > 0, TimeSpan.FromMinutes(1)));
+        Mix();
+
+        int round = 2 * (int)Math.Round(clip.Seconds * Mixer.SampleRate);
+        var heard = new List<float>();
+        while (heard.Count < 2 * round) heard.AddRange(Mix());
+        Assert.Equal(0, heard.Take(round).Zip(heard.Skip(round), static (first, second) => Math.Abs(first - second)).Max(), 0.001f);
+    }
+
+    [Fact]
     public void TheMixFollowsTheSourcesAndNeverClips()
     {
         var source = NewSource("SFX_Spinning");

@@ -83,12 +83,14 @@ public sealed class AudioManagerTests : IDisposable
         game.Raise("RequiredAddressablesDownloadCompleted");
         game.Advance(0.2);
         var heard = new List<AudioClip> { music.Clip! };
-        manager.ScreenIndex.Value = (int)GamePage.Restaurant;
-        game.Raise("ScreenStateChanged");
+        TurnTo(GamePage.Restaurant, seconds: 7);
+        TurnTo(GamePage.Slot, seconds: 7);
+        Assert.Same(heard[0], music.Clip);
+        TurnTo(GamePage.Restaurant, seconds: 9);
         heard.Add(music.Clip!);
         var unlocks = manager.FeatureUnlockController;
         unlocks.CurrentArenaStatus.Value = unlocks.ArenaStatusOnCurrentArena;
-        game.Raise("ScreenStateChanged");
+        TurnTo(GamePage.Restaurant, seconds: 9);
         heard.Add(music.Clip!);
         game.Raise("SetGameStateToHeist");
         game.Raise("ScreenStateChanged");
@@ -96,6 +98,13 @@ public sealed class AudioManagerTests : IDisposable
         game.Raise("SetGameStateToWild");
         heard.Add(music.Clip!);
         Assert.Equal(heard, heard.Distinct());
+
+        void TurnTo(GamePage page, double seconds)
+        {
+            manager.ScreenIndex.Value = (int)page;
+            game.Raise("ScreenStateChanged");
+            game.Advance(seconds);
+        }
     }
 
     [Theory]

@@ -77,6 +77,21 @@ public sealed class LiveEventTests
     }
 
     [Fact]
+    public void WhatASpinBroughtThatTheReelsGaveUpOnIsCountedAndComesWithTheNext()
+    {
+        using var game = new LiveOpsGame(EventKind.LiveEvent);
+        int energy = game.Energy;
+        SpinFor(game, points: 12, replyDelay: 20);
+        game.Advance(25);
+        Assert.Equal(2, game.Asset<LiveEventConfig>().CurrentPoint);
+
+        SpinFor(game, points: 1);
+        game.CollectFor(16);
+        Assert.Contains("3/20", game.WordsOn("LiveEventBar"));
+        Assert.Equal((energy + 10, false), (game.Energy, game.IsLocked));
+    }
+
+    [Fact]
     public void ThePopupShowsTheMissionsAndExplainsTheItemUntilTheBlastEnds()
     {
         using var game = new LiveOpsGame(EventKind.LiveEvent, EventKind.LiveEventBlast);
@@ -94,6 +109,15 @@ public sealed class LiveEventTests
         game.SkipTo(game.Asset<BoosterConfig>("BoosterConfigEventBlast").CountdownData.EndTime, secondsBefore: 2);
         game.Advance(5);
         Assert.Equal((false, null), (popup.IsVisible, game.TryFind("Blast")));
+    }
+
+    [Fact]
+    public void ARowShowsTheFirstPrizeOfItsMission()
+    {
+        using var game = new LiveOpsGame(new() { Level = 5, Events = [EventKind.LiveEvent] }, turn => turn.Player.LiveEvent.Mission = 4);
+        game.Tap("LiveEventBar", 1);
+        var first = game.Server.Act(turn => turn.Player.LiveEvent.Missions[4].Milestones![0]);
+        Assert.Equal($"{first.PointGoal}", game.Find("MissionRow0").Words().First());
     }
 
     [Theory]
@@ -122,8 +146,9 @@ public sealed class LiveEventTests
     }
 
     /// <summary>The reels show the item, and the server's own rule counts it.</summary>
-    private static void SpinFor(LiveOpsGame game, int points)
+    private static void SpinFor(LiveOpsGame game, int points, double replyDelay = 0)
     {
+        string item = game.Asset<LiveEventConfig>().Code;
         game.Server.Script = path => path != "spin" ? null : game.Server.Act(turn =>
         {
             LiveEvents.AddPoints(turn, points);
@@ -133,10 +158,11 @@ public sealed class LiveEventTests
                 IsSuccess = true, Code = 9, Reels = [8, 8, 8], Rewards = [new("event", points)], State = States.Of(turn),
                 Event = new()
                 {
-                    CurrentMissionIndex = record.Mission, CurrentMilestoneIndex = record.Milestone, CurrentPoint = record.Points,
-                    IsCompleted = record.IsCompleted,
+                    Name = item, CurrentMissionIndex = record.Mission, CurrentMilestoneIndex = record.Milestone,
+                    CurrentPoint = record.Points, IsCompleted = record.IsCompleted,
                 },
-            }));
+            }))
+            { DelaySeconds = replyDelay };
         });
         game.Tap("SpinButton");
     }

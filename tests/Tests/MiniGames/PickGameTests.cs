@@ -212,6 +212,21 @@ public sealed class PickGameTests : IDisposable
         AssertBackAtTheSlot();
     }
 
+    [Theory, InlineData("shell_game"), InlineData("eagle_game")]
+    public void TwoGamesThatCameTogetherArePlayedOneAfterTheOther(string name)
+    {
+        game.Grant(Trigger.LevelUpReward, new RewardDataObject(name, 2));
+        Enter(name);
+        Pick(0, "energy");
+        Leave();
+        game.Claim();
+        game.Tap("Start", seconds: 9);
+        Pick(0, "energy");
+        Leave();
+        game.Claim();
+        AssertBackAtTheSlot();
+    }
+
     [Theory]
     [InlineData("shell_game", 20)]
     [InlineData("eagle_game", 12)]

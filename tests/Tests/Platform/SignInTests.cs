@@ -29,6 +29,7 @@ public sealed class SignInTests : IDisposable
         game.WaitForMainScene();
         // Nobody asks about notifications before he has played, nor beside his gift.
         Assert.Null(game.TryFind("DenyNotifications"));
+        Assert.Single(game.Journal, entry => entry.Name == "uninstall_token");
         game.Asset<PushService>().IsPermitted = false;
         string id = game.PlayerId;
         game.Restart();

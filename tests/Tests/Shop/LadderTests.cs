@@ -97,6 +97,18 @@ public sealed class LadderTests
     }
 
     [Fact]
+    public void AStepWithAnEmptyAnswerClosesTheLadder()
+    {
+        using var game = Start(OfKind(3));
+        Open(game, "ID_Popup_Ladder3");
+        game.Server.Script = path => path.EndsWith("/step") ? new(200, "{}") : null;
+        game.Tap(game.Find("Step0").Find("Buy")!);
+        game.Advance(1);
+        Assert.Null(Top(game));
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
     public void TheServerRefusesAStepOfTheWrongKind_AndOfALadderThatIsOver()
     {
         using var player = new ServerPlayer(OfKind(1));

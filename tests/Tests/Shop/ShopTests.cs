@@ -51,6 +51,19 @@ public class ShopTests
         Assert.False(game.Find("ShopEnergy1").Find("FirstPurchase")!.IsLive);
     }
 
+    /// <summary>Its sale has ended, or its price doesn't come.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void ALuckySpinThatCannotBeBoughtIsForgotten(bool isOnSale)
+    {
+        using var game = ShopGame.InShop();
+        var spin = game.Asset<LuckySpinConfig>();
+        (spin.IsAvailable, spin.PlayerProduct) = (true, game.Asset<PlayerProduct>("ShopEnergy1"));
+        spin.PlayerProduct.IsAvailable = isOnSale;
+        game.CloseShop();
+        game.Asset<IDToInstantiatorDictionary>().Get<PanelHandlerLuckySpin>().HidePanelInstant();
+        Assert.False(spin.IsAvailable);
+    }
+
     [Fact]
     public void TheSliderSellsItsPacks_AndGivesAwayAVideoPackAndAFreeOne()
     {

@@ -3,6 +3,7 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
 using Bistro.Game.Tutorial;
+using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Opponents;
 using Bistro.Tests.GameServer;
@@ -12,7 +13,7 @@ namespace Bistro.Tests.Tutorial;
 
 public sealed class TutorialTests
 {
-    private static readonly (long, int, int, int) StartOfScript = (TutorialRules.StartCoins, TutorialRules.StartEnergy, 0, 0), EndOfScript =
+    private static readonly (long, int, int, int) EndOfScript =
         (TutorialRules.EndCoins, TutorialRules.EndEnergy, TutorialRules.EndShields, TutorialRules.EndStars);
 
     [Fact]
@@ -24,8 +25,10 @@ public sealed class TutorialTests
         Assert.Equal(EndOfScript, game.Wallet);
         Assert.All(game.Server.Requests, path => Assert.Matches(@"\.\w+$", path));
 
+        var journeys = game.Hear("AnimationEndMapAdvanceToNewLocation");
         game.PlayUntil(null);
         game.Advance(3);
+        Assert.Single(journeys);
         Assert.Equal(EndOfScript, game.Wallet);
         Assert.Equal(2, game.Asset<IntVariable>("PlayerLevel").Value);
         Assert.Contains("name=first_tutorial", game.Reported("tutorial_complete").Single());
@@ -125,18 +128,39 @@ public sealed class TutorialTests
         Assert.Equal((EndOfScript, false), (game.Wallet, game.IsLocked));
     }
 
-    [Fact]
-    public void AGameThatIsEndedMidwayBeginsAnewWithTheStartValues()
+    /// <summary>A raid begins again with its spin. The last step in the restaurant has six builds, and each counts.</summary>
+    [Theory]
+    [InlineData("spin_shield", "spin_shield"), InlineData("to_slot", "to_slot"), InlineData("attack_win", "spin_attack")]
+    [InlineData("wild_intro", "spin_wild"), InlineData("build_all", "build_all"), InlineData("profile", "profile")]
+    public void WhoClosesTheGameMidwayGoesOnWithAllThatHeHad(string closedAt, string goesOnAt)
     {
         using var game = TutorialGame.Start();
-        game.PlayUntil("spin_shield");
+        game.PlayUntil(goesOnAt);
+        game.Advance(2);
+        if (goesOnAt == "build_all") game.Tap(game.Step!.TargetObject!()!);
+        var wallet = game.Wallet;
+        game.PlayUntil(closedAt);
         game.Restart();
-        Assert.Equal(("welcome", StartOfScript), (game.StepName, game.Wallet));
+        Assert.Equal((goesOnAt, wallet), (game.StepName, game.Wallet));
 
-        game.InScene<FirstPlay>().SoftSkipTutorial();
-        game.PlayUntil("ask_name");
-        game.Restart();
-        Assert.Equal(("welcome", StartOfScript), (game.StepName, game.Wallet));
+        game.PlayUntil(null);
+        game.Advance(3);
+        Assert.Equal((EndOfScript, false), (game.Wallet, game.IsLocked));
+    }
+
+    [Fact]
+    public void TheLootOfARaidIsSeenToArrive()
+    {
+        using var game = TutorialGame.Start();
+        game.PlayUntil("attack_win");
+        game.Until(() => game.Shows("RaidContinue"));
+        game.Tap("RaidContinue");
+        game.Until(() => game.Shows("Loot"));
+        Assert.Equal(("+60,000", "60,000"), (game.TextOf("Loot"), Counted()));
+        game.Advance(2);
+        Assert.Equal("120,000", Counted());
+
+        string Counted() => ((Counter)game.Find("Coins")).Text;
     }
 
     [Theory]

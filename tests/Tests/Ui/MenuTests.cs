@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
@@ -111,6 +112,21 @@ public sealed class MenuTests : IDisposable
 
         game.Server.Act(turn => Assert.Equal((name, image), (turn.Player.Profile.FullName, turn.Player.Profile.Image)));
         Assert.Contains(name, game.Popup<PanelHandlerHamburgerMenu>().Object.Words());
+    }
+
+    [Fact]
+    public void AChosenNameOfTwoWordsIsStillWholeAfterTheNextLogin()
+    {
+        game.Open(Menu);
+        game.Tap("EditProfile", seconds: 0.5);
+        game.Tap("NameField");
+        game.Host.Input.Type("Chef Marie");
+        game.Tap("Save", seconds: 1);
+        BistroGame.StartAnew(game.Host);
+        game.Advance(0.6);
+        Assert.Contains("Chef Marie", game.Find("Greeting").Words());
+        game.Tap("GuestButton", seconds: 7);
+        Assert.Equal("Chef\u00A0Marie", game.Asset<StringVariable>("FullName").Value);
     }
 
     private string? Dot(string button) => game.Find(button).Find("Badge") is Badge { IsActive: true } badge ? badge.Text : null;

@@ -39,7 +39,7 @@ public static class LooseEnds
     [
         // Replies that only fill a config or a list. Icons and screens read those whenever they draw.
         "ResponseConfigIAPLadder", "ResponseConfigWildPayTable", "ResponseEgyptianTreasureConfig",
-        "ResponseEmotesConfig", "ResponseGetAllPendingRewards", "ResponseNewsFeed", "PlayerProfileInfoUpdated",
+        "ResponseEmotesConfig", "ResponseGetAllPendingRewards", "ResponseNewsFeed",
 
         // Replies that nobody waits for. What they change in a team's chat comes over the socket.
         "ResponseNewsFeedRead", "ResponseFriendshipReferral",

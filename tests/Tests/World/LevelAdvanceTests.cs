@@ -111,6 +111,18 @@ public class LevelAdvanceTests
     public void VersionsAreComparedByTheirNumbers(string own, string needed, bool isNewEnough) =>
         Assert.Equal(isNewEnough, MetaLevelEndChecker.IsNewEnough(own, needed));
 
+    /// <summary>His pin is on the card's inner corner.</summary>
+    [Fact]
+    public void FriendsOnThePlayersLevelStandBesideItsCard()
+    {
+        using var game = new RestaurantGame(level: 8);
+        game.Asset<ListVariable<MapFriend>>("FriendsOnMap").SetValue([.. Enumerable.Range(0, 3).Select(i => new MapFriend(8, $"a:{i}"))]);
+        game.Raise("OpenMapView");
+        game.Advance(1);
+        var (friends, card) = (game.Find("MapCell8").Find("Friends")!, game.Find("MapCell8").Find("Card")!);
+        Assert.True(friends.CanvasPosition.X - card.CanvasPosition.X > (friends.Size.X + card.Size.X) / 2);
+    }
+
     [Fact]
     public void TheMapShowsWhereThePlayerAndHisFriendsAreHoweverFarItJumps()
     {

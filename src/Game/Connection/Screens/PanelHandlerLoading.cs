@@ -138,9 +138,10 @@ public sealed partial class PanelHandlerLoading : Component
         if (isNewPercent) loadingBar.Text = ((int)(fill * 100)).ToPercent();
     }
 
+    /// <summary>The last one stays while the screen fades.</summary>
     private IEnumerator<Wait> ShowTips()
     {
-        while (true)
+        while (!isHidden)
         {
             loadingText.Value = LocalizationManager.LoadingRandomInfoText();
             yield return Wait.Seconds(SecondsPerTip);

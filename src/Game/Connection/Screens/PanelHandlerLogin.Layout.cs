@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Ui;
+using SkiaSharp;
 
 namespace Bistro.Game.Connection;
 
@@ -30,22 +31,48 @@ public sealed partial class PanelHandlerLogin
         if (ServerConnection.Settings.ImpersonationAuthToken != "") buttons.Children.Add(CreateImpersonateLogin());
     }
 
-    private SceneObject CreateButtons() => new()
+    /// <summary>Who has played here before goes on with the large button, and needn't look for it.</summary>
+    private SceneObject CreateButtons()
     {
-        Children =
+        bool isKnown = DeviceGuest.IsKnown;
+        var facebook = new PushButton
         {
-            new PushButton
+            Name = "FacebookButton", Text = LocalizationManager.LoginFacebook(), Color = ButtonColor.Blue,
+            Position = new(0, isKnown ? 470 : 170), Size = isKnown ? new(420, 92) : new(520, 122), FontSize = isKnown ? 34 : 42,
+            Clicked = LoginFacebook.Raise,
+        };
+        var guest = new PushButton
+        {
+            Name = "GuestButton", Text = isKnown ? LocalizationManager.KeepPlaying() : LocalizationManager.LoginGuest(),
+            Position = new(0, 320), Size = isKnown ? new(520, 122) : new(420, 112), FontSize = 42, Clicked = GuestButtonClicked,
+        };
+        var buttons = new SceneObject { Children = { facebook, guest } };
+        if (isKnown) buttons.Children.Add(CreateGreeting());
+        return buttons;
+    }
+
+    private Panel CreateGreeting()
+    {
+        var avatar = new Avatar { Position = new(-176, -4), Size = new(128, 134) };
+        PlayerPictures.SetSpriteToImage(avatar.Face, DeviceGuest.Picture);
+        return new Panel
+        {
+            Name = "Greeting", Position = new(0, 130), Size = new(520, 178), Radius = 36,
+            Children =
             {
-                Name = "FacebookButton", Text = LocalizationManager.LoginFacebook(), Color = ButtonColor.Blue,
-                Position = new(0, 170), Size = new(520, 122), FontSize = 42, Clicked = LoginFacebook.Raise,
+                avatar,
+                Line(LocalizationManager.GuestWelcomeBack(), -48, 28, PaletteColors.Night),
+                Line(DeviceGuest.FirstName, -2, 40, PaletteColors.Plum),
+                Line(LocalizationManager.PopupGeneralLevel($"{DeviceGuest.Level}"), 46, 28, PaletteColors.Night),
             },
-            new PushButton
-            {
-                Name = "GuestButton", Text = LocalizationManager.LoginGuest(),
-                Position = new(0, 320), Size = new(420, 112), FontSize = 42, Clicked = GuestButtonClicked,
-            },
-        },
-    };
+        };
+
+        static Text Line(string words, float y, float fontSize, SKColor color) => new()
+        {
+            Value = words, Position = new(72, y), Size = new(330, 50), FontSize = fontSize, MaxLines = 1,
+            Style = TextStyle.Plain(color, isBold: true),
+        };
+    }
 
     /// <summary>Only developers see it, so it speaks English.</summary>
     private Panel CreateImpersonateLogin()

@@ -12,6 +12,8 @@ public sealed partial class PanelHandlerLogin : Component
     public LocalizationManager LocalizationManager = null!;
     public ServerConnection ServerConnection = null!;
     public VisiblePanels VisiblePanels = null!;
+    public DeviceGuest DeviceGuest = null!;
+    public PlayerPictures PlayerPictures = null!;
     public StringVariable PlayerId = null!;
     public BoolVariable SkipFirstLoginPopupQueue = null!;
     public GameEvent ShowAreYouSurePopUp = null!, LoginFacebook = null!, StartImpersonateLogin = null!;

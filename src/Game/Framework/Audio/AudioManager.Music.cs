@@ -9,6 +9,9 @@ public sealed partial class AudioManager
     /// <summary>CoreMeta is the music of the pages, where the restaurant has its own.</summary>
     private const int CoreMeta = 0, SabotageHeist = 1, Wild = 2, MiniGame = 3, Restaurant = 4, Arena = 5;
 
+    /// <summary>Who only builds a star and goes back to the slot machine keeps its music.</summary>
+    private const float SecondsToSettle = 8;
+
     private const TransitionGroups MiniGames = TransitionGroups.PearlGame | TransitionGroups.EagleGame | TransitionGroups.DailySpin
         | TransitionGroups.ZuvoWheelGame | TransitionGroups.EgyptianTreasure | TransitionGroups.VizivUriz | TransitionGroups.ShellGame
         | TransitionGroups.CoinSlot | TransitionGroups.CollectWithFriends;
@@ -61,10 +64,7 @@ public sealed partial class AudioManager
     public void ObserveWildGame() => PlayMusic_BackgroundWild();
 
     [Hears("ScreenStateChanged")]
-    public void FollowPage()
-    {
-        if (lastPlayedBackgroundMusicIndex == CoreMeta && !IsChestOpeningActive.Value && music.IsPlaying) PlayMusic_BackgroundLast();
-    }
+    public void FollowPage() => PlayMusicOfPage(delay: ScreenIndex.Value == (int)GamePage.Restaurant ? SecondsToSettle : 0);
 
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide() => PlayMusic_BackgroundCoreMeta();
@@ -118,7 +118,12 @@ public sealed partial class AudioManager
         music.Mute = !IsMusicEnabled.Value;
         if (IsMusicEnabled.Value && !music.IsPlaying) PlayMusic_BackgroundCoreMeta();
         // The page may have been turned in silence.
-        else FollowPage();
+        else PlayMusicOfPage(delay: 0);
+    }
+
+    private void PlayMusicOfPage(float delay)
+    {
+        if (lastPlayedBackgroundMusicIndex == CoreMeta && !IsChestOpeningActive.Value && music.IsPlaying) PlayMusic_BackgroundLast(delay);
     }
 
     /// <summary>Either of the slot machine's tunes may be the first.</summary>

@@ -36,7 +36,7 @@ internal abstract class Curtain : SceneObject
         return IsActive = IsDrawn();
     }
 
-    public void Close()
+    public virtual void Close()
     {
         this.KillTweens();
         IsActive = true;
@@ -47,8 +47,10 @@ internal abstract class Curtain : SceneObject
     public void Open()
     {
         IsOpaque = false;
-        this.Animate(OpeningSeconds, share => Pose(1 - share)).OnComplete(() => IsActive = false);
+        this.Animate(OpeningSeconds, share => Pose(1 - share)).OnComplete(Leave);
     }
+
+    protected virtual void Leave() => IsActive = false;
 
     /// <summary>From 0, out of sight, to 1, closed.</summary>
     protected abstract void Pose(float closed);
@@ -60,7 +62,10 @@ internal abstract class Curtain : SceneObject
 internal sealed class CloudCurtain : Curtain
 {
     private const int Rows = 6;
-    private const float RowHeight = 250, RestingX = 150, Way = 520;
+    private const float RowHeight = 250, RestingX = 190, Way = 480, DriftSeconds = 5;
+
+    /// <summary>The clouds behind lie in the shade of those before them.</summary>
+    private static readonly SKColor[] Shades = [new(0xFFD3E2FF), new(0xFFEBE6FF), SKColors.White];
 
     private readonly Panel sky = new()
     {
@@ -69,22 +74,58 @@ internal sealed class CloudCurtain : Curtain
     };
 
     private readonly Picture[] puffs = new Picture[2 * Rows];
+    private float closed, drift;
 
     public CloudCurtain()
     {
         Name = "Clouds";
         Children.Add(sky);
         for (int i = 0; i < puffs.Length; i++)
-            Children.Add(puffs[i] = new Picture { Source = "frame/CurtainCloud", Size = new(600, 420), Scale = new(Side(i), 1) });
+        {
+            puffs[i] = new Picture
+            {
+                Source = "frame/CurtainCloud", Size = new(600, 420), Scale = new(Side(i), 1), Tint = Shades[i % Shades.Length],
+            };
+        }
+        for (int depth = 0; depth < Shades.Length; depth++)
+            for (int i = depth; i < puffs.Length; i += Shades.Length) Children.Add(puffs[i]);
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        sky.KillTweens();
+        sky.Animate(DriftSeconds, Drift).Ease(Ease.Linear).Loop();
+    }
+
+    protected override void Leave()
+    {
+        base.Leave();
+        sky.KillTweens();
     }
 
     protected override void Pose(float closed)
     {
-        sky.Alpha = Between(closed, 0.65f, 1);
+        this.closed = closed;
+        sky.Alpha = Between(closed, 0.85f, 1);
+        Place();
+    }
+
+    /// <summary>They never stand still, however long the player has to wait behind them.</summary>
+    private void Drift(float share)
+    {
+        drift = share * MathF.Tau;
+        Place();
+    }
+
+    private void Place()
+    {
         for (int i = 0; i < puffs.Length; i++)
         {
-            float lag = i % 3 * 0.1f, away = 1 - Ease.OutCubic(Between(closed, lag, 0.8f + lag));
-            puffs[i].Position = new(Side(i) * (RestingX + i % 3 * 25 + away * Way), (i - Rows + 0.5f) * RowHeight / 2);
+            int depth = i % Shades.Length;
+            float lag = depth * 0.07f, away = 1 - Between(closed, lag, 0.86f + lag);
+            var resting = new Vector2(Side(i) * (RestingX + depth * 25 + away * Way), (i - Rows + 0.5f) * RowHeight / 2);
+            puffs[i].Position = resting + new Vector2(45 * MathF.Sin(drift + i * 1.9f), 18 * MathF.Cos(drift + i * 2.6f));
         }
     }
 

@@ -9,6 +9,7 @@ public sealed partial class EagleGameController
 {
     private readonly Picture sky = new() { Size = GameHost.CanvasSize };
     private readonly EagleGameClimb climb = new();
+    private readonly EagleGameClouds clouds = new();
     private readonly EagleGameEagle eagle = new() { IsActive = false };
     private readonly EagleGameCup[] cups = new EagleGameCup[5];
 
@@ -47,6 +48,6 @@ public sealed partial class EagleGameController
                 Clicked = ButtonInfoEagleGame,
             },
             leaveButton, inventory);
-        Object.Children.Add(sky, climb, canvas);
+        Object.Children.Add(sky, climb, clouds, canvas);
     }
 }

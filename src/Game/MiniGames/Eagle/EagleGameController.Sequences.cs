@@ -40,8 +40,9 @@ public sealed partial class EagleGameController
         Game.Preferences.Save();
         climb.Build(EagleGameConfig.Steps.Count, DesignConfigEagleGame.GetCurrentDesignConfig(), EagleGameConfig.Jackpot);
         climb.Position = EagleGameClimb.ViewOf(EagleGameConfig.Steps.Count);
-        NewSequence()
-            .Insert(0, climb.JackpotPlatform.ScaleTo(1, 1).Ease(Ease.InQuart))
+        var ride = NewSequence();
+        clouds.Pass(ride, at: 1.2, seconds: 1.5f);
+        ride.Insert(0, climb.JackpotPlatform.ScaleTo(1, 1).Ease(Ease.InQuart))
             .Insert(1.2, climb.MoveTo(EagleGameClimb.ViewOf(Current.Index), 1.5f).Ease(Ease.OutSine))
             .Call(2.325, () =>
             {

@@ -16,7 +16,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
     private const int TotalIndex = 12;
 
     /// <summary>The wheel gathers speed, slows down with its lights on, and creeps the last degrees.</summary>
-    private const float StartDuration = 1, EndDuration = 3, LastDuration = 0.4f, FakeDuration = 0.4f;
+    private const float StartDuration = 1, EndDuration = 2, LastDuration = 0.4f, FakeDuration = 0.4f;
     private const float StartDegree = 360, EndDegree = -720, SettleDegree = 5;
 
     public ZuvoWheelConfig ZuvoWheelConfig = null!;

@@ -9,6 +9,7 @@ public sealed partial class HeistSabotageRewardPopup
     private static readonly Vector2 FirstLine = new(0, 50), SecondLine = new(0, 196);
 
     private readonly Picture hero = new() { Position = new(0, -290), Size = new(330) };
+    private readonly Skeleton halo = new("Halo") { Skin = "Yellow", Animation = "Loop", Position = new(0, -290), Size = new(680) };
     private readonly Title title = new() { Position = new(0, -104), Size = new(580, 110), FontSize = 80, Arch = 16 };
     private readonly Text firstLineEntryText = EntryText(-18), secondLineEntryText = EntryText(128);
     private readonly PriceTag amount = new() { Name = "RaidAmount", Icon = "Coin", FontSize = 64 };
@@ -21,7 +22,7 @@ public sealed partial class HeistSabotageRewardPopup
     private readonly Picture boostItem = new() { Source = "Rewards_coin_craze", Size = new(190), IsActive = false };
 
     protected override void Layout() => Object.Children.Add(
-        new Skeleton("Halo") { Skin = "Yellow", Animation = "Loop", Position = hero.Position, Size = new(680) },
+        halo,
         new Panel { Color = PanelColor.Plum, Position = new(0, 86), Size = new(550, 390), Radius = 48, EdgeDepth = 18 },
         hero, title, firstLineEntryText, secondLineEntryText, nameText, amount, otherMultiplierItem, betMultiplierItem, boostItem);
 

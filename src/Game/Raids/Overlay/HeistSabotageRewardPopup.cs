@@ -28,14 +28,17 @@ public sealed partial class HeistSabotageRewardPopup : Component
     private bool IsHeist => panelType == PanelType.Heist;
     private RaidAmounts Amounts => new(Game, panelType);
 
-    public void Show(PanelType type, string player, string heading, string picture)
+    /// <summary>Nobody cheers at an empty case.</summary>
+    public void Show(PanelType type, string player, string heading, string picture, bool hasLoot)
     {
         (panelType, playerName, title.Value) = (type, player, heading);
         winAmount = Amounts.Base.Value;
         firstLineEntryText.Value = IsHeist ? LocalizationManager.RaidHeistInfo1() : LocalizationManager.RaidSabotageInfo1();
         secondLineEntryText.Value = IsHeist ? LocalizationManager.RaidHeistInfo2() : LocalizationManager.RaidSabotageInfo2();
         (amount.Position, nameText.Position) = IsHeist ? (FirstLine, SecondLine) : (SecondLine, FirstLine);
-        hero.Show(picture);
+        halo.IsActive = hasLoot;
+        hero.Show(hasLoot ? picture : "raids/HeistCaseFigure");
+        hero.ShownLayers = hasLoot ? "" : "shadow lidOpen web moth box";
         UpdateText();
     }
 

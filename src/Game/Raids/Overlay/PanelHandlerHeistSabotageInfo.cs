@@ -210,7 +210,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         AudioSourceHolder.PlaySFX(WinPopupSFX);
         AudioSourceHolder.PlaySFX(ConfettiSFX);
         if (raid == PanelType.Heist && IsPerfectHeist.Value) AudioSourceHolder.PlaySFX(TrampetSFX);
-        rewardPopup.Show(raid, currentPlayer.Name, title, picture);
+        rewardPopup.Show(raid, currentPlayer.Name, title, picture, hasLoot);
         rewardPopup.DoRewardAnimation().OnComplete(() => EnableTapToContinue(true));
     }
 

@@ -293,7 +293,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         {
             bool hasWinnings = PlayerPendingRewards.Has(trigger);
             if (!Close(step) && !hasWinnings) return;
-            Batch.RemoveItems(item => item.Name == rewardName);
+            TakeOff(step, rewardName);
             if (!hasWinnings)
             {
                 Evaluate();
@@ -302,6 +302,15 @@ public sealed partial class PendingRewardsStateMachine : Asset
             Interrupt();
             requestWinnings.Raise();
         });
+    }
+
+    /// <summary>Of several games in a batch the last was played, and the next gets its start card. A merchant serves for all.</summary>
+    private void TakeOff(RewardSteps step, string rewardName)
+    {
+        bool isGame = (step & RewardSteps.StartCards) != 0;
+        var played = Batch.Items.LastOrDefault(item => item.Name == rewardName);
+        Batch.RemoveItems(item => isGame ? item == played : item.Name == rewardName);
+        if (Batch.Items.Any(item => item.Name == rewardName)) Due |= step;
     }
 
     /// <summary>The player may be back before the batch that led there has its turn again.</summary>

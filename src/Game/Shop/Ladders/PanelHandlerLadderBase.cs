@@ -72,8 +72,8 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
     [Hears("ResponseLadderStepFree")]
     public void ResponseLadderStep()
     {
-        if (phase != Phase.Asking || CurrentLadderId.Value != currentLadderId) return;
-        if (!IsLadderStepSuccess.Value)
+        if (phase != Phase.Asking) return;
+        if (!IsLadderStepSuccess.Value || CurrentLadderId.Value != currentLadderId)
         {
             Close();
             return;

@@ -14,7 +14,10 @@ public sealed class LuckySpinFeature : Feature
     [Hears("ShopClosed")]
     public void CheckOpening()
     {
-        if (LuckySpinConfig is { IsAvailable: true, PlayerProduct.IsAvailable: true }) PopupOpener.Open(ID_Popup_LuckySpin);
+        if (!LuckySpinConfig.IsAvailable) return;
+        // A purchase that was confirmed late may name a wheel that is no longer on sale.
+        LuckySpinConfig.IsAvailable = LuckySpinConfig.PlayerProduct is { IsAvailable: true };
+        if (LuckySpinConfig.IsAvailable) PopupOpener.Open(ID_Popup_LuckySpin);
     }
 
     protected override void Declare()

@@ -26,15 +26,15 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
 
     public override void ShowPanel()
     {
-        if (LuckySpinConfig.PlayerProduct is { } offer) ShowWhenReady(wait => wait.ForPrices(offer), () => SetPanel(offer));
+        if (LuckySpinConfig.PlayerProduct is not { } offer) return;
+        // To close it before buying drops the offer, and so does a price that never comes.
+        PanelPostCloseQueueAction = () => LuckySpinConfig.IsAvailable = false;
+        ShowWhenReady(wait => wait.ForPrices(offer), () => SetPanel(offer));
     }
 
-    /// <summary>To close it before buying drops the offer.</summary>
     public override void HidePanel()
     {
-        if (isWheelSpinning) return;
-        LuckySpinConfig.IsAvailable = false;
-        base.HidePanel();
+        if (!isWheelSpinning) base.HidePanel();
     }
 
     [Hears("ResponseLuckySpinPurchase")]

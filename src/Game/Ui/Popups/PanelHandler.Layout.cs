@@ -32,7 +32,7 @@ public abstract partial class PanelHandler
     protected virtual bool ScaleAnimation => MoveInStartPosition == null;
     protected virtual float ScaleUpStartScaleSize => 0;
 
-    /// <summary>Fades away as it closes.</summary>
+    /// <summary>Fades away as it closes. A popup that neither grows nor slides fades in, too.</summary>
     protected virtual bool FadeAnimation => false;
 
     /// <summary>Where the popup slides in from, and out to.</summary>
@@ -47,6 +47,8 @@ public abstract partial class PanelHandler
 
     /// <summary>Keeps the popup invisible for the first seconds, while it already takes the taps.</summary>
     protected virtual float MoveInDelay => 0;
+
+    private bool FadesIn => FadeAnimation && !ScaleAnimation && MoveInStartPosition == null;
 
     /// <summary>Moves the popup out of sight. It stays open, and keeps its lock.</summary>
     public void AllClosingAnimations()
@@ -109,6 +111,7 @@ public abstract partial class PanelHandler
         }
         if (startsHidden) TakeStartPose();
         backdrop.DimTo(BackgroundImageMaxAlphaValue, MoveInAnimationDuration);
+        if (FadesIn) PanelContent.FadeTo(1, MoveInAnimationDuration);
         if (ScaleAnimation) PanelContent.ScaleTo(1, MoveInAnimationDuration).Ease(Ease.OutBack);
         if ((MoveInStartPosition ?? MoveOutEndPosition) != null)
             PanelContent.MoveTo(panelContentDefaultPosition, MoveInAnimationDuration).Ease(SlideIn);
@@ -118,6 +121,7 @@ public abstract partial class PanelHandler
     {
         backdrop.Dimming = 0;
         PanelContent.Position = MoveInStartPosition ?? panelContentDefaultPosition;
+        if (FadesIn) PanelContent.Alpha = 0;
         if (ScaleAnimation) PanelContent.Scale = new Vector2(ScaleUpStartScaleSize);
     }
 

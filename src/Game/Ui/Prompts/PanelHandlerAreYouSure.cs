@@ -1,32 +1,37 @@
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Tells who wants to play as a guest what that means, and offers the social login once more.</summary>
+/// <summary>
+/// Tells who wants to play as a guest what that means, and offers the social login once more. A guest who comes back hears that
+/// his restaurant is still there.
+/// </summary>
 public sealed class PanelHandlerAreYouSure : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
+    public DeviceGuest DeviceGuest = null!;
     public GameEvent LoginFacebook = null!, GuestLoginConfirmed = null!;
 
-    protected override SceneObject CreatePanel() => new Notice
+    /// <summary>The larger button is the one that he is likely to want.</summary>
+    protected override SceneObject CreatePanel()
     {
-        Title = LocalizationManager.AreYouSureTitle(), Info = LocalizationManager.AreYouSureInfo(), Picture = "MenuFriends",
-        Position = new(0, -70), Closed = HidePanel,
-        Button =
+        bool isKnown = DeviceGuest.IsKnown;
+        var second = new PushButton { Anchor = Place.Bottom, Position = new(0, 202), Size = new(400, 92) };
+        var notice = new Notice
         {
-            Name = "ConfirmFacebook", Text = LocalizationManager.LoginFacebook(), Color = ButtonColor.Blue, Size = new(480, 108),
-            Clicked = () => Choose(LoginFacebook),
-        },
-        Children =
-        {
-            new PushButton
-            {
-                Name = "ConfirmGuest", Text = LocalizationManager.LoginGuest(), Anchor = Place.Bottom, Position = new(0, 202),
-                Size = new(400, 92), Clicked = () => Choose(GuestLoginConfirmed),
-            },
-        },
-    };
+            Title = isKnown ? LocalizationManager.GuestWelcomeBack() : LocalizationManager.AreYouSureTitle(),
+            Info = isKnown ? LocalizationManager.GuestWaiting() : LocalizationManager.AreYouSureInfo(),
+            Picture = isKnown ? "MenuRestaurant" : "MenuFriends",
+            Position = new(0, -70), Closed = HidePanel, Button = { Size = new(480, 108) }, Children = { second },
+        };
+        var (facebook, guest) = isKnown ? (second, notice.Button) : (notice.Button, second);
+        (facebook.Name, facebook.Text, facebook.Color) = ("ConfirmFacebook", LocalizationManager.LoginFacebook(), ButtonColor.Blue);
+        (guest.Name, guest.Text) = ("ConfirmGuest", isKnown ? LocalizationManager.KeepPlaying() : LocalizationManager.LoginGuest());
+        (facebook.Clicked, guest.Clicked) = (() => Choose(LoginFacebook), () => Choose(GuestLoginConfirmed));
+        return notice;
+    }
 
     private void Choose(GameEvent login)
     {

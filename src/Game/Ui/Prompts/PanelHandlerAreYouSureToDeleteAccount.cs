@@ -18,7 +18,7 @@ public sealed class PanelHandlerAreYouSureToDeleteAccount : PanelHandler
     {
         Title = LocalizationManager.AreYouSureTitle(), Info = LocalizationManager.DeleteAccountInfo(), Picture = "Warning",
         Position = new(0, -70), Closed = HidePanel,
-        Button = { Name = "NoButton", Text = LocalizationManager.DeleteAccountKeep(), Clicked = HidePanel },
+        Button = { Name = "NoButton", Text = LocalizationManager.KeepPlaying(), Clicked = HidePanel },
         Children =
         {
             new PushButton

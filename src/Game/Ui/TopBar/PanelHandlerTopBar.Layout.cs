@@ -92,7 +92,7 @@ public sealed partial class PanelHandlerTopBar
         coinBarShop.Children.Add(coins, plusIconTopBar, failOfferCoins);
         panelDiamondBar.Children.Add(failOfferDiamonds);
         coins.IconObject.Children.Add(rotatingCoinUI, uiCoinParticleAnimation);
-        panelShieldBar.IconObject.Children.Add(shieldFlash);
+        panelShieldBar.IconObject.Children.Add(shieldFlash, leftHalf, rightHalf, shieldLoss);
         panelShieldBar.Children.Add(extraShieldInfoPanel);
         panelHamburgerMenuButton.Children.Add(hamburgerMenuNotificationDot);
 

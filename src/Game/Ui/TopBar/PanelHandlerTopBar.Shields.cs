@@ -5,7 +5,10 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The shields light up one by one as they come, but for the first of very many, and go at once.</summary>
+/// <summary>
+/// The shields light up one by one as they come, but for the first of very many. One that has stopped an attack breaks: the banner
+/// that tells of the attack may come only after many automatic spins.
+/// </summary>
 public sealed partial class PanelHandlerTopBar
 {
     /// <summary>The preference that remembers for which level's shield the player was told.</summary>
@@ -18,7 +21,13 @@ public sealed partial class PanelHandlerTopBar
     public PlayerShieldConfig PlayerShieldConfig = null!;
     public LocalizationManager LocalizationManager = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
-    public AudioClip ShieldFitSFX = null!;
+    public AudioClip ShieldFitSFX = null!, ShieldBreakSFX = null!;
+
+    private readonly Picture leftHalf = Half("left"), rightHalf = Half("right");
+    private readonly Title shieldLoss = new()
+    {
+        Name = "ShieldLoss", Size = new(120, 70), FontSize = 54, Style = ButtonColor.Red.TextStyle, IsActive = false,
+    };
 
     private int shieldCountBefore;
 
@@ -60,9 +69,43 @@ public sealed partial class PanelHandlerTopBar
     public void UpdateShield()
     {
         int gained = PlayerShield.Value - shieldCountBefore;
+        if (gained < 0 && !isHidden && panelShieldBar.IsLive) BreakShields(-gained);
         int litOneByOne = Math.Clamp(gained, 0, MostLitOneByOne);
         if (litOneByOne == 0 || litOneByOne < gained) ShowShields(PlayerShield.Value - litOneByOne);
         for (int i = 0; i < litOneByOne; i++) Invoke(AddShield, i * SecondsBetweenShields);
+    }
+
+    private static Picture Half(string layer) =>
+        new() { Source = "ShieldBroken", ShownLayers = layer, RelativeSize = Vector2.One, IsActive = false };
+
+    private void BreakShields(int count)
+    {
+        AudioSourceHolder.PlaySFX(ShieldBreakSFX);
+        FallApart(leftHalf, side: -1);
+        FallApart(rightHalf, side: 1);
+        panelShieldBar.IconObject.Filled = 0;
+        (shieldLoss.IsActive, shieldLoss.Value, shieldLoss.Position) = (true, $"-{count}", new(30, 62));
+        (shieldLoss.Scale, shieldLoss.Alpha) = (Vector2.Zero, 1);
+        shieldLoss.KillTweens();
+        shieldLoss.NewSequence()
+            .Insert(0.1, shieldLoss.ScaleTo(1, 0.3f).Ease(Ease.OutBack))
+            .Call(0.6, () =>
+            {
+                panelShieldBar.IconObject.Filled = 1;
+                panelShieldBar.IconObject.Bump(0.35f, 0.3f);
+            })
+            .Insert(1.4, shieldLoss.MoveTo(new(30, 100), 0.4f).Ease(Ease.InQuad))
+            .Insert(1.4, shieldLoss.FadeTo(0, 0.4f))
+            .AppendCall(() => shieldLoss.IsActive = false);
+    }
+
+    private static void FallApart(Picture half, int side)
+    {
+        half.KillTweens();
+        (half.IsActive, half.Alpha, half.Position, half.Rotation) = (true, 1, Vector2.Zero, 0);
+        half.MoveTo(new(side * 26, 54), 0.7f).Ease(Ease.InQuad);
+        half.RotateTo(side * 55, 0.7f);
+        half.FadeTo(0, 0.25f).Delay(0.45f).OnComplete(() => half.IsActive = false);
     }
 
     private void AddShield()

@@ -68,6 +68,10 @@ public sealed partial class PanelHandlerTopBar : Component
         CheckForNotification();
     }
 
+    /// <summary>The bar is out of sight.</summary>
+    [Hears("LootOnItsWay")]
+    public void HoldBackLoot() => coins.Show(LandedCoinAmount.Value);
+
     [Hears("RequestCollectPendingRewardsAllSelectedIds")]
     public void WaitForRewards() => isCollectingRewards = true;
 

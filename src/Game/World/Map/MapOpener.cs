@@ -11,6 +11,7 @@ public sealed class MapOpener : Component
     public Transitions Transitions = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public LockStateController LockStateController = null!;
+    public BoolVariable IsTutorialCompleted = null!;
     public GameEvent LoadMapViewScene = null!, ShowMapView = null!, StartLevelUpPendingRewardsQueue = null!;
 
     private Action? whenLoaded;
@@ -29,8 +30,12 @@ public sealed class MapOpener : Component
         action?.Invoke();
     }
 
+    /// <summary>The first play has paid the prize before.</summary>
     [Hears(nameof(TransitionType.GoingFromMapLevelAdvancementToCore) + "Covered")]
-    public void ObserveReturn() => StartRoutine(CollectPrize());
+    public void ObserveReturn()
+    {
+        if (IsTutorialCompleted.Value) StartRoutine(CollectPrize());
+    }
 
     private void WithMap(Action action)
     {

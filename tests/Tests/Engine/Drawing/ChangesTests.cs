@@ -41,7 +41,7 @@ public sealed class ChangesTests : IDisposable
             MainTex = "MaskStandard", IsInverted = true, RelativeSize = default, Position = new(-200, -400), Size = new(150),
             Children = { new Picture { Source = "Pizza", Size = new(150) } },
         };
-        game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { coin, mask, text, group, sparks, chest, hole } });
+        game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { coin, text, group, sparks, chest, hole, mask } });
         Play();
 
         Action[] changes =
@@ -51,6 +51,7 @@ public sealed class ChangesTests : IDisposable
             () => group.Alpha = 0.5f, () => group.Tint = SKColors.Red, () => coin.BringToFront(),
             () => coin.IsActive = false, () => coin.IsActive = true, coin.Destroy, sparks.Play, () => chest.IsGray = true,
             () => hole.Window.Position = new(20, 30), () => hole.IsInverted = false, () => hole.MainTexTiling = new(2, 2),
+            () => masked.Layer = 1,
         ];
         foreach (var change in changes)
         {

@@ -1,3 +1,4 @@
+using Bistro.Engine;
 using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
@@ -5,6 +6,8 @@ namespace Bistro.Game.World;
 /// <summary>The focused chef's outfits: a tap tries one on, a second wears it.</summary>
 public sealed partial class PanelHandlerChefSkinSelect
 {
+    private const float CellMargin = 8;
+
     private readonly List<SkinCellObject> cellObjects = [];
     private int? previewedOwnSkin;
     private bool isScrolling;
@@ -34,6 +37,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         carousel[activeChef].Show(activeChef, skinId);
         AnimatorCurrentChef.SetTrigger("LookDown");
         ChefSkinSelectAudioManager.PlaySelectSfx();
+        if (GetCellWithSkinId(skinId) is { } shown) BringIntoSight(shown.Object);
     }
 
     public void SelectSkin()
@@ -61,6 +65,14 @@ public sealed partial class PanelHandlerChefSkinSelect
             cell.Object.IsActive = index < skins.Count;
             if (cell.Object.IsActive) cell.SetCellData(skins[index], this, owned.Contains(skins[index].SkinId));
         }
+    }
+
+    /// <summary>The button of a card that the list's edge cuts can't be seen.</summary>
+    private void BringIntoSight(SceneObject cell)
+    {
+        float above = cell.ToCanvas(default).Y - CellMargin - scrollRect.ToCanvas(default).Y;
+        float below = cell.ToCanvas(cell.Size).Y + CellMargin - scrollRect.ToCanvas(scrollRect.Size).Y;
+        if (above < 0 || below > 0) scrollRect.ScrollTo(scrollRect.Offset + (above < 0 ? above : below), 0.3f);
     }
 
     /// <summary>While the list moves, the page stays.</summary>

@@ -56,10 +56,13 @@ public sealed partial class MetaUpgradeController
         PresentLocalBuild(metaIdx, spriteAt: ScaleSeconds);
     }
 
-    private void SetAllItems(int stars)
+    /// <summary>The codes of all four.</summary>
+    public void SetItemsForTutorial(string[] codes)
     {
-        for (int index = 0; index < MetaData.MetaBuildingCount; index++)
-            PlayerMetaData.SetLevelAtIndex(index, MetaData.ConvertIntLevelToStringLevel(stars));
+        for (int index = 0; index < MetaData.MetaBuildingCount; index++) PlayerMetaData.SetLevelAtIndex(index, codes[index]);
         PlayerStar.Value = PlayerStarLevelSpecific.Value = PlayerMetaData.StarCount;
     }
+
+    private void SetAllItems(int stars) =>
+        SetItemsForTutorial([.. Enumerable.Repeat(MetaData.ConvertIntLevelToStringLevel(stars), MetaData.MetaBuildingCount)]);
 }

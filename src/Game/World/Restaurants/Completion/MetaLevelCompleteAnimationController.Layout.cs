@@ -29,7 +29,7 @@ public sealed partial class MetaLevelCompleteAnimationController
     private readonly Picture medal = new() { Source = "restaurant/Laurel", Size = new(620, 620) };
     private readonly Picture building = new() { Size = new(440, 440), Position = new(0, -40) };
     private readonly Picture prizeHalo = new() { Source = "Shine", Size = new(340, 340) };
-    private readonly Picture[] stars = new Picture[5];
+    private readonly Picture[] stars = [NewStar(), NewStar(), NewStar(), NewStar(), NewStar()];
     private readonly Title prizeText = new() { Name = "LevelPrize", Size = new(240, 80), Position = new(0, 92) };
     private readonly PushButton nextLevelButton = new() { Name = "NextLevel", Size = new(470, 112), Position = new(0, 530), FontSize = 42 };
 
@@ -51,20 +51,14 @@ public sealed partial class MetaLevelCompleteAnimationController
         (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.Banners);
         nextLevelButton.Clicked = OnButtonClickedNextLevel;
         trophy.Children.Add(medal, building);
-        for (int i = 0; i < stars.Length; i++)
-        {
-            int step = i - stars.Length / 2;
-            trophy.Children.Add(stars[i] = new Picture
-            {
-                Source = "Star", Size = new(124 - 14 * Math.Abs(step)), Position = new(step * 94, 216 - 11 * step * step),
-                Rotation = -10 * step,
-            });
-        }
+        trophy.Children.Add(stars);
         prizeHolder.Children.Add(prizeHalo, new Picture { Source = "Energy", Size = new(160, 160) }, prizeText);
         party.Children.Add(fireworkAnimation, trophy, prizeHolder, textLevelCompleted, confetti, nextLevelButton);
         background.Children.Add(party);
         Object.Children.Add(background);
     }
+
+    private static Picture NewStar() => new() { Source = "Star" };
 
     /// <summary>Fireworks over the restaurant, until the words come.</summary>
     private void OpenParty()
@@ -78,11 +72,14 @@ public sealed partial class MetaLevelCompleteAnimationController
     {
         var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel);
         building.Show(ContentStore.Find(look.GetSpriteAddressForMetaItem(0)));
+        building.ShownLayers = MetaItemObject.LayersOf(KitchenConfig.MaxItemLevel);
+        SpreadStars(KitchenConfig.MaxItemLevel);
         var light = MetaLevelMapDictionary.LightOf(LevelAdvance.ShownLevel);
         (building.Tint, medal.ShownLayers) = (light.Items, light == LevelLight.Day ? "day" : light.Sky);
         textLevelCompleted.Value = LocalizationManager.PopupGeneralMetaLevelCompleted();
-        nextLevelButton.Text =
-            IsSeasonBuilt ? LocalizationManager.PopupGeneralComingSoonButton() : LocalizationManager.PopupGeneralMetaNextLevel();
+        nextLevelButton.Text = tutorialPrize != null ? LocalizationManager.PopupClaimButton()
+            : IsSeasonBuilt ? LocalizationManager.PopupGeneralComingSoonButton()
+            : LocalizationManager.PopupGeneralMetaNextLevel();
         (prizeHolder.IsActive, prizeText.Value) = (energy != null, $"{energy}");
         nextLevelButton.IsActive = nextLevelButton.IsInteractable = true;
         background.DimTo(191, 1);
@@ -95,6 +92,18 @@ public sealed partial class MetaLevelCompleteAnimationController
         confetti.IsActive = true;
         AudioSourceHolder.PlaySFX(MetaLevelCompletedSFX);
         AudioSourceHolder.PlaySFX(ConfettiSFX);
+    }
+
+    /// <summary>On the ribbon, as many as an item can have.</summary>
+    private void SpreadStars(int count)
+    {
+        for (int i = 0; i < stars.Length; i++)
+        {
+            float step = i - (count - 1) / 2f;
+            stars[i].IsActive = i < count;
+            stars[i].Size = new(124 - 14 * Math.Abs(step));
+            (stars[i].Position, stars[i].Rotation) = (new(step * 94, 216 - 11 * step * step), -10 * step);
+        }
     }
 
     private IEnumerator<Wait> LetOffFireworks()

@@ -30,13 +30,18 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     public GameEvent HideMetaUI = null!, InitializeMetaScene = null!, ShowNeedToUpdateYourAppPopup = null!;
     public GameEvent OpenMapViewAfterLevelAdvancement = null!, OpenArenaLevelSelectionAfterLevelAdvancement = null!;
 
-    private bool isCompletionAnimationActive, isWaitingForLevelUp;
+    private bool isWaitingForLevelUp;
+
+    /// <summary>What the first play pays: it has its own way on, and no level-up to wait for.</summary>
+    private int? tutorialPrize;
 
     private bool NeedsUpdate => CanUpdateApp.Value
         || (IsMetaBlockingPopupShouldBeShownInsteadOfMapView.Value && TypeOfMetaBlockingPopup.Value == MetaLevelEndChecker.UpdateNeeded);
 
     /// <summary>All that this season of the arena has.</summary>
     private bool IsSeasonBuilt => CurrentArenaStatus.Value == ArenaStatusOnCurrentArenaCompleted;
+
+    public bool IsActive { get; private set; }
 
     [Hears("MetaLevelCompleted")]
     public void StartAnimation()
@@ -45,6 +50,12 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     }
 
     public void StartAnimationInstantly() => Begin(hideAt: 0.5f, popupAt: 1);
+
+    public void StartAnimationForTutorial(int energy)
+    {
+        tutorialPrize = energy;
+        StartAnimationInstantly();
+    }
 
     /// <summary>A level-up that the server has refused leads nowhere: the player stays in his restaurant as it is.</summary>
     [Hears("ResponseRestaurantLevelUp")]
@@ -69,7 +80,8 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     public void OnButtonClickedNextLevel()
     {
         HideAnimation();
-        if (!IsSeasonBuilt && (!ArenaCanPick.Value || CurrentArenaStatus.Value == ArenaStatusNotStarted))
+        if (tutorialPrize != null) LevelAdvance.End();
+        else if (!IsSeasonBuilt && (!ArenaCanPick.Value || CurrentArenaStatus.Value == ArenaStatusNotStarted))
             OpenMapViewAfterLevelAdvancement.Raise();
         else if (!IsSeasonBuilt && ArenaConfig.IsActive) OpenArenaLevelSelectionAfterLevelAdvancement.Raise();
         else
@@ -83,9 +95,9 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
 
     private void Begin(float hideAt, float popupAt)
     {
-        if (isCompletionAnimationActive) return;
-        isCompletionAnimationActive = true;
-        isWaitingForLevelUp = !KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena();
+        if (IsActive) return;
+        IsActive = true;
+        isWaitingForLevelUp = tutorialPrize == null && !KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena();
         LevelAdvance.Begin();
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Map);
         StartRoutine(Celebrate(hideAt, popupAt));
@@ -102,7 +114,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
         TriggerLevelCompletedPopupAnimation(EnergyPrize());
     }
 
-    private long? EnergyPrize() => PlayerPendingRewards.List
+    private long? EnergyPrize() => tutorialPrize ?? PlayerPendingRewards.List
         .Where(bundle => bundle.RewardTrigger == (int)EnumVariablesRewardTriggers.Enums.LevelUpReward)
         .SelectMany(bundle => bundle.ContainedRewards)
         .LastOrDefault(reward => reward.Name == "energy")?.Value;
@@ -117,7 +129,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     private void ResetAnimation()
     {
         StopRoutines();
-        isCompletionAnimationActive = false;
+        (IsActive, tutorialPrize) = (false, null);
         ClearStage();
         LockStateController.RestorePreservedLockStates(this);
     }

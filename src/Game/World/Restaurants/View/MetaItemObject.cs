@@ -43,6 +43,9 @@ public sealed class MetaItemObject : SceneObject
 
     public float Height => body.Size.Y;
 
+    /// <summary>What an item's drawing shows with so many stars.</summary>
+    public static string LayersOf(int stars) => LayersByStars[Math.Min(stars, LayersByStars.Length) - 1];
+
     public void ScheduleSpriteChange(MetaItemSprite sprite)
     {
         scheduled = sprite;
@@ -64,7 +67,7 @@ public sealed class MetaItemObject : SceneObject
         if (ruin.IsActive) ruin.Show(sprite.IsCrater ? "restaurant/Crater" : "restaurant/Rubble");
         if (!body.IsActive) return;
         body.Show(sprite.Source);
-        body.ShownLayers = LayersByStars[Math.Min(sprite.Stars, LayersByStars.Length) - 1];
+        body.ShownLayers = LayersOf(sprite.Stars);
         (body.Tint, body.Rotation) = sprite.IsDamaged ? (Soot, DamagedTilt) : (sprite.Light, 0);
         // The clouds before somebody else's restaurant soon open.
         body.Prepare();
