@@ -72,7 +72,7 @@ public class RefreshTests
     {
         using var game = new LiveOps.LiveOpsGame();
         var refreshes = game.Hear("ResponseInitialConfig");
-        var nothing = new SpinPlayResponseV6 { IsSuccess = true, Reels = [4, 5, 6], Code = 10 };
+        var nothing = new SpinPlayResponseV6 { IsSuccess = true, Reels = [4, 5, 6], Code = SpinOutcome.NoReward };
         game.Server.Script = path => path == "spin" ? new(200, WireJson.Write(nothing)) : null;
         game.Server.Api.Faults.Always = new() { DelaySeconds = 1.5 };
         if (isAutomatic) game.Hold("SpinButton", seconds: 1.2);
@@ -83,6 +83,17 @@ public class RefreshTests
             game.Advance(0.5);
             if (!isAutomatic) game.Tap("SpinButton");
         }
+        Assert.Single(refreshes);
+    }
+
+    [Fact]
+    public void TheDayAlsoEndsOnAServerWithoutGiftCalendar()
+    {
+        using var game = new LiveOps.LiveOpsGame(
+            new() { Level = 5 }, turn => turn.Rules.OnInit += (_, init) => init.Config.Calendar = null);
+        var refreshes = game.Hear("ResponseInitialConfig");
+        game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: 3);
+        game.Advance(10);
         Assert.Single(refreshes);
     }
 
