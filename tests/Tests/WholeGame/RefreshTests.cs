@@ -2,6 +2,7 @@ using System.Collections;
 using System.Reflection;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
 using Bistro.Game.Raids;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
@@ -89,11 +90,14 @@ public class RefreshTests
     [Fact]
     public void TheDayAlsoEndsOnAServerWithoutGiftCalendar()
     {
-        using var game = new LiveOps.LiveOpsGame(
-            new() { Level = 5 }, turn => turn.Rules.OnInit += (_, init) => init.Config.Calendar = null);
+        using var game = new ClientGame(new() { Level = 5 });
+        game.Server.Tamper = (path, body) => path == "init" ? body.Replace("\"calendar\":", "\"unknown\":") : body;
+        game.StartInMainScene();
         var refreshes = game.Hear("ResponseInitialConfig");
-        game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: 3);
+        game.Calendar.Advance(TimeSpan.FromMilliseconds(game.Server.Act(turn => turn.EndOfDay - turn.Now) - 3000));
+        game.Raise("RequestPlayerState");
         game.Advance(10);
+        Assert.False(game.Asset<RewardCalendarConfig>().IsAvailable);
         Assert.Single(refreshes);
     }
 
