@@ -15,11 +15,6 @@ public sealed partial class MapCell
     private readonly SceneObject trim = new() { Name = "Path", IsActive = false };
     private readonly Panel backgroundImage = new() { RelativeSize = Vector2.One, Radius = 28, EdgeDepth = 10 };
     private readonly Picture mapCard = new() { Name = "Card", Size = new(276, 216), Position = new(0, -10) };
-    /// <summary>The hour at which a look comes back, as it lies over the slot machine's backdrop.</summary>
-    private readonly Picture skyLight = new()
-    {
-        Source = "restaurant/SkyLight", Anchor = Place.Top, Pivot = Place.Top, Size = new(276, 267), IsActive = false,
-    };
     private readonly Panel namePlate = new() { Size = new(290, 62), Position = new(0, 112), Radius = 20, EdgeDepth = 6, HasShadow = false };
 
     private readonly Text levelName = new()
@@ -81,7 +76,6 @@ public sealed partial class MapCell
         foreach (var friendCell in friendCells) friendStrip.Children.Add(friendCell);
         friendStrip.Children.Add(moreFriends);
         pin.Children.Add(new Mask { Size = new(54), Radius = 27, Position = new(0, -12), Children = { ownFace } });
-        mapCard.Children.Add(new Mask { RelativeSize = Vector2.One, Radius = 20, Children = { skyLight } });
         Body.Children.Add(
             backgroundImage, mapCard, waitingCircle, namePlate, levelName, padlock, arenaComingSoon, pin, sparkles, arenaDoor);
         Object.Children.Add(trim, Body, feature, friendStrip);

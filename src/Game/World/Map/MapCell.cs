@@ -115,8 +115,7 @@ public sealed partial class MapCell : Component
     private void SetLit(bool isLit)
     {
         (mapCard.IsGray, padlock.IsActive) = (!isLit, !isLit);
-        var light = isLit && !IsArenaCard ? MetaLevelMapDictionary.LightOf(LevelNumber) : LevelLight.Day;
-        (mapCard.Tint, skyLight.ShownLayers, skyLight.IsActive) = (light.Ground, light.Sky, light.Sky != "");
+        mapCard.Tint = isLit && !IsArenaCard ? MetaLevelMapDictionary.LightOf(LevelNumber).Ground : SKColors.White;
         backgroundImage.Color = isLit ? PanelColor.Cream : ButtonColor.Grey;
         namePlate.Color = isLit ? ButtonColor.Red : ButtonColor.Grey;
         levelName.Style = namePlate.Color.TextStyle;
