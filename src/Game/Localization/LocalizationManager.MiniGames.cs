@@ -87,7 +87,8 @@ public sealed partial class LocalizationManager
     public string ShellGameIntro() => TableShellGame["SHELL_Intro"];
     public string ShellGameBonusRound() => TableShellGame["BonusRound"];
     public string ShellGameLastRound() => TableShellGame["LastRound"];
-    public string MiniGameTopPrize() => TableShellGame["TopPrize"];
+    public string ShellGameBestCard() => TableShellGame["BestCard"];
+    public string EagleGameBestCup() => TableShellGame["BestCup"];
     public string MiniGameJackpot() => TableShellGame["Jackpot"];
     public string MiniGameLeave() => TableShellGame["Leave"];
     public string MiniGameGiveUp() => TableShellGame["GiveUp"];

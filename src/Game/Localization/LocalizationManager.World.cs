@@ -8,6 +8,7 @@ public sealed partial class LocalizationManager
     public string PopupGeneralMetaLevelCompleted() => TablePopupGeneral["META_LevelCompleted"];
 
     public string PopupGeneralMetaNextLevel() => TablePopupGeneral["META_NextLevel"];
+    public string PopupGeneralNewSeasonButton() => TablePopupGeneral["META_NewSeasonButton"];
     public string PopupGeneralComingSoonTitle() => TablePopupGeneral["META_ComingSoonTitle"];
     public string PopupGeneralComingSoonInfo() => TablePopupGeneral["META_ComingSoonInfo"];
     public string PopupGeneralComingSoonButton() => TablePopupGeneral["META_ComingSoonButton"];

@@ -116,6 +116,7 @@ public sealed partial class FirstPlay : Component
     [Hears("ResponseTutorialDone")]
     public void ResponseTutorialDone()
     {
+        LevelAdvance.IsAwaitingServer = false;
         if (isTutorialSkip) SceneLoader.Restart();
     }
 
@@ -213,6 +214,7 @@ public sealed partial class FirstPlay : Component
     private void TravelOn()
     {
         LevelAdvance.Begin();
+        LevelAdvance.IsAwaitingServer = true;
         OpenMapViewAfterLevelAdvancement.Raise();
     }
 

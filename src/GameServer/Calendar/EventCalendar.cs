@@ -7,6 +7,8 @@ namespace Bistro.GameServer.Calendar;
 /// <summary>
 /// What runs when, and from which level. Rows that stand together share a place on the slot screen, and so take turns: of a group
 /// never more than one runs. Each group begins on a level of its own, so that no level brings two new icons.
+/// What runs for a day or two has no period of whole weeks, and one of a single day no even one: who plays on weekends only, or every
+/// other day, shall meet all of it in time.
 /// </summary>
 public static class EventCalendar
 {
@@ -32,8 +34,8 @@ public static class EventCalendar
 
         new(TimedOffers, OpensAt.Offers, Days: 1, Every: 3) { IsOffer = true },
         new(Ladder, OpensAt.Offers, Days: 1, Every: 3, First: 1) { IsOffer = true },
-        new(TeamOffer, OpensAt.Offers, Days: 1, Every: 6, First: 2) { IsOffer = true },
-        new(PremiumCalendar, OpensAt.Offers, Days: 1, Every: 6, First: 5) { IsOffer = true },
+        new(TeamOffer, OpensAt.Offers, Days: 1, Every: 9, First: 2) { IsOffer = true },
+        new(PremiumCalendar, OpensAt.Offers, Days: 1, Every: 9, First: 5) { IsOffer = true },
 
         new(GoldenPass, OpensAt.GoldenPass, Days: 28, Every: 28),
 
@@ -44,18 +46,18 @@ public static class EventCalendar
         new(CoinSlot, OpensAt.Contests, Days: 2, Every: 15, First: 10),
         new(RewardHunt, OpensAt.Contests, Days: 2, Every: 15, First: 13),
 
-        new(MerchantMadness, OpensAt.SpecialMissions, Days: 2, Every: 18),
-        new(TokensForTokens, OpensAt.SpecialMissions, Days: 2, Every: 18, First: 2),
-        new(ProgressPack, OpensAt.SpecialMissions, Days: 2, Every: 18, First: 4),
-        new(VillageMaster, OpensAt.SpecialMissions, Days: 1, Every: 18, First: 6),
-        new(WeeklyAchievements, OpensAt.SpecialMissions, Days: 7, Every: 18, First: 7),
-        new(ProgressMultipack, OpensAt.SpecialMissions, Days: 2, Every: 18, First: 14),
-        new(InviteMadness, OpensAt.SpecialMissions, Days: 2, Every: 18, First: 16),
+        new(MerchantMadness, OpensAt.SpecialMissions, Days: 2, Every: 19),
+        new(TokensForTokens, OpensAt.SpecialMissions, Days: 2, Every: 19, First: 2),
+        new(ProgressPack, OpensAt.SpecialMissions, Days: 2, Every: 19, First: 4),
+        new(VillageMaster, OpensAt.SpecialMissions, Days: 1, Every: 19, First: 6),
+        new(WeeklyAchievements, OpensAt.SpecialMissions, Days: 7, Every: 19, First: 7),
+        new(ProgressMultipack, OpensAt.SpecialMissions, Days: 2, Every: 19, First: 14),
+        new(InviteMadness, OpensAt.SpecialMissions, Days: 2, Every: 19, First: 16),
 
         // These have no icon of their own.
-        new(LiveEventBlast, OpensAt.LiveEvent, Days: 1, Every: 7, First: 3),
-        new(PiggyBankBlast, OpensAt.PiggyBank, Days: 1, Every: 7, First: 5),
-        new(Coupon, FromLevel: 3, Days: 2, Every: 7, First: 4),
+        new(LiveEventBlast, OpensAt.LiveEvent, Days: 1, Every: 9, First: 1),
+        new(PiggyBankBlast, OpensAt.PiggyBank, Days: 1, Every: 9, First: 5),
+        new(Coupon, FromLevel: 3, Days: 2, Every: 9, First: 4),
         new(TeamTournament, FromLevel: 4, Days: 3, Every: 3),
 
         // Open to all, because the season is shown before the arena is reached.

@@ -37,8 +37,15 @@ public static class LiveEvents
         rules.OnSpin += Spin;
     }
 
-    /// <summary>What is left over after a mission counts for the next.</summary>
+    /// <summary>What is left over after a mission counts for the next. All that the points reach is one prize.</summary>
     public static void AddPoints(Turn turn, int points)
+    {
+        List<RewardDataObject> prize = [];
+        Advance(turn, points, prize);
+        if (prize.Count > 0) PendingRewards.Grant(turn, Trigger.EventReward, prize);
+    }
+
+    private static void Advance(Turn turn, int points, List<RewardDataObject> prize)
     {
         var record = turn.Player.LiveEvent;
         record.Points += points;
@@ -48,7 +55,7 @@ public static class LiveEvents
             var milestone = mission.Milestones![record.Milestone];
             if (record.Points < milestone.PointGoal) return;
             var blast = Boosters.IsOn(turn, BoosterKind.EventBlast) ? milestone.BlastReward! : [];
-            PendingRewards.Grant(turn, Trigger.EventReward, [.. milestone.Reward!, .. blast]);
+            foreach (var reward in milestone.Reward!.Concat(blast)) Prizes.Add(prize, reward);
 
             if (record.Milestone + 1 < mission.Milestones.Count) record.Milestone++;
             else if (record.Mission + 1 == record.Missions.Count) (record.IsCompleted, record.Points) = (true, mission.PointGoal);

@@ -111,7 +111,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         if (IsFinished(run))
         {
             turn.Count(complete);
-            Add(run.Winnings, Jackpot(run));
+            Prizes.Add(run.Winnings, Jackpot(run));
         }
         if (run.Winnings.Count > 0) PendingRewards.Grant(turn, winningsTrigger, run.Winnings);
         return true;
@@ -122,21 +122,14 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
 
     protected abstract PickGameRecord RecordOf(Turn turn);
 
-    private static void Add(List<RewardDataObject> winnings, RewardDataObject prize)
-    {
-        if (prize.Name != "chest" && winnings.Find(item => item.Name == prize.Name) is { } same) same.Value += prize.Value;
-        else winnings.Add(new(prize.Name!, prize.Value));
-    }
-
-    /// <summary>Half of what it saves, and a larger share each time, but never all of it.</summary>
+    /// <summary>
+    /// Half of the coins that it saves, and a larger share each time, but never all of them. The player compares coins with coins:
+    /// energy and chests are saved for nothing.
+    /// </summary>
     private static long PriceOfTrap(Turn turn, PickRun run, int count)
     {
-        double saved = run.Winnings.Sum(prize => prize.Name switch
-        {
-            "coin" => (double)prize.Value / Restaurants.CoinsPerSpin(turn.Level),
-            "energy" => prize.Value,
-            _ => 0.0,
-        });
+        long coins = run.Winnings.Where(prize => prize.Name == "coin").Sum(prize => prize.Value);
+        double saved = (double)coins / Restaurants.CoinsPerSpin(turn.Level);
         return Prizes.Coins(turn, Math.Max(saved, 0.5) * count / (count + 1)).Value;
     }
 
@@ -182,7 +175,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
 
     private void Advance(Turn turn, PickRun run, RewardDataObject prize)
     {
-        Add(run.Winnings, prize);
+        Prizes.Add(run.Winnings, prize);
         run.Step++;
         run.Hidden = [];
         if (!IsFinished(run)) Deal(turn, run);

@@ -17,7 +17,7 @@ public sealed class RivalHarm
 public static class Rivals
 {
     private const long HealsAfter = 6 * Millis.Hour;
-    private const int MostHarmed = 20;
+    private const int MostHarmed = 20, LevelsAway = 5;
 
     public static void Offer(Rulebook rules) => rules.OnCatchUp += turn => turn.Player.Harms.RemoveAll(harm => harm.HealsAt <= turn.Now);
 
@@ -28,11 +28,20 @@ public static class Rivals
         return turn.Of(id) is { } other ? Describe(other) : null;
     }
 
-    /// <summary>A simulated player at most that many levels away.</summary>
-    public static Rival DrawNear(Turn turn, int levels = 5)
+    /// <summary>
+    /// A simulated player near the player's level. His restaurant is another than those that the player has raided last, raids now and
+    /// robs next.
+    /// </summary>
+    public static Rival DrawNear(Turn turn)
     {
         var people = new SimulatedPlayers(turn.World);
-        return WithHarm(turn, people[people.DrawNear(turn.Level, levels, turn.Chance)]);
+        var raids = turn.Player.Raids;
+        int?[] seen = [LevelOf(turn.Player.Harms.LastOrDefault()?.Id), LevelOf(raids.Sabotage?.VictimId), LevelOf(raids.NextVictim?.Id)];
+        while (true)
+            if (people.DrawNear(turn.Level, LevelsAway, turn.Chance) is var index && !seen.Contains(people.LevelOf(index)))
+                return WithHarm(turn, people[index]);
+
+        int? LevelOf(string? id) => id != null && SimulatedPlayers.IndexOf(id) is { } index ? people.LevelOf(index) : null;
     }
 
     /// <summary>A real player as others see him.</summary>

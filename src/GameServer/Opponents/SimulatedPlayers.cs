@@ -20,6 +20,9 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     /// <summary>Stars from cards and chefs, beside the restaurant's.</summary>
     private const int OtherStarsPerLevel = 3;
 
+    /// <summary>The stars that the world's first has besides, the second half of them, the third a third: the best stand apart.</summary>
+    private const double LeadOfTheFirst = 500;
+
     /// <summary>Whoever opens a restaurant has built as many stars of it, so that others find something to hit.</summary>
     private const int FewestBuilt = 4;
 
@@ -79,7 +82,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     public int StarsOf(int index)
     {
         double progress = Progress(index), headStart = FewestBuilt * (1 - progress % 1);
-        double collected = Math.Pow(Place(index), 8) * Age * 5;
+        double collected = Math.Pow(Place(index), 8) * Age * 5 + LeadOfTheFirst / (Count - index);
         return (int)(progress * (Restaurants.StarsPerLevel + OtherStarsPerLevel) + headStart + collected);
     }
 
@@ -90,11 +93,15 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         return (FirstWith(index => LevelOf(index) >= level - levels), FirstWith(index => LevelOf(index) > level + levels));
     }
 
-    /// <summary>The index of somebody at most that many levels away.</summary>
+    /// <summary>
+    /// The index of somebody at most that many levels away. The level is drawn first: in a young world half of all people are on the
+    /// lowest, and their restaurants are much alike.
+    /// </summary>
     public int DrawNear(int level, int levels, Random chance)
     {
-        var (first, end) = Around(level, levels);
-        return chance.Next(first, end);
+        var (lowest, end) = Around(level, levels);
+        var (first, next) = Around(chance.Next(LevelOf(lowest), LevelOf(end - 1) + 1), 0);
+        return chance.Next(first, next);
     }
 
     /// <summary>The rank that so many stars have among them, in the world or in one country. A tie goes to him who asks.</summary>

@@ -16,6 +16,9 @@ public sealed class ArenaRecord
     public int Level { get; set; }
     public StructuresDto Structures { get; set; } = new();
     public List<int> Completed { get; set; } = [];
+
+    /// <summary>The restaurants that he has built or begun in the last season that he played in.</summary>
+    public List<int> LastSeason { get; set; } = [];
     public int Crowns { get; set; }
 
     /// <summary>Of the last season that he played in.</summary>
@@ -27,7 +30,10 @@ public sealed record SeasonRank(int ArenaId, int Rank);
 /// <summary>After the last restaurant: a week's race for crowns, one for each star built in restaurants of the player's choice.</summary>
 public static class Arena
 {
-    private const int RivalCount = 99, RestaurantsASeason = 12;
+    private const int RestaurantsASeason = 12, CardsToPickFrom = 3;
+
+    /// <summary>With the player 99: his badge has room for two digits.</summary>
+    private const int RivalCount = 98;
 
     /// <summary>What a player builds in a week who comes once a day and pays nothing.</summary>
     private const int UsualCrowns = 75;
@@ -64,6 +70,10 @@ public static class Arena
         IsLastRestaurant = true,
         IsRestaurantCompleted = IsCompleted(turn.Player.Arena),
     };
+
+    /// <summary>How many restaurants he has completed in this season beside the one that he stands in.</summary>
+    public static int CountOthersBuilt(Turn turn) =>
+        turn.Player.Arena.Completed.Count(level => level != turn.Player.Arena.Level);
 
     private static bool IsCompleted(ArenaRecord record) => record.Structures.CountStars() == Restaurants.StarsPerLevel;
 
@@ -102,7 +112,9 @@ public static class Arena
     {
         var (record, present) = (turn.Player.Arena, RestaurantOf(turn) ?? Restaurants.State(turn));
         bool canPick = SeasonOf(turn) != null && present is { IsLastRestaurant: true, IsRestaurantCompleted: true } && !HasBuiltAll(record);
-        return canPick ? [.. Levels.Except(record.Completed)] : [];
+        if (!canPick) return [];
+        List<int> open = [.. Levels.Except(record.Completed)], fresh = [.. open.Except(record.LastSeason)];
+        return fresh.Count > CardsToPickFrom ? fresh : open;
     }
 
     private static ArenaGetV2Dto Standing(Turn turn)
@@ -136,15 +148,14 @@ public static class Arena
     {
         if (!Choices(turn).Contains(request.PickedRestaurant)) return new(false, null, States.Of(turn));
         (turn.Player.Arena.Level, turn.Player.Arena.Structures, turn.Player.Restaurant.IsOnArena) = (request.PickedRestaurant, new(), true);
-        return new(true, RestaurantPrices.Of(turn.Level), States.Of(turn));
+        return new(true, Restaurants.PricesOf(turn), States.Of(turn));
     }
 
     private static RestaurantBuildV2Response Build(Turn turn, RestaurantBuildV2Request request)
     {
-        var record = turn.Player.Arena;
         bool isBuilt = turn.Player.Restaurant.IsOnArena
-            && Restaurants.TryBuild(turn, record.Structures, request.Structure,
-                RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn)));
+            && Restaurants.TryBuild(turn, turn.Player.Arena.Structures, request.Structure,
+                Restaurants.PricesOf(turn, Boosters.BuildDiscount(turn)));
         if (isBuilt) Restaurants.Earn(turn, stars: 1);
         return new() { IsSuccess = isBuilt, Structure = request.Structure, State = States.Of(turn) };
     }
@@ -164,8 +175,10 @@ public static class Arena
     private static void End(Turn turn, ScheduledEvent season)
     {
         if (!turn.Player.Restaurant.IsOnArena) return;
-        int rank = RoomOf(turn, season).RankOf(turn.Player.Arena.Crowns, season.EndsAt);
-        (turn.Player.Arena, turn.Player.Restaurant.IsOnArena) = (new() { LastResult = new(IdOf(season), rank) }, false);
+        var record = turn.Player.Arena;
+        int rank = RoomOf(turn, season).RankOf(record.Crowns, season.EndsAt);
+        turn.Player.Arena = new() { LastResult = new(IdOf(season), rank), LastSeason = [.. record.Completed.Union([record.Level])] };
+        turn.Player.Restaurant.IsOnArena = false;
         PendingRewards.PayUncollected(turn, Trigger.ArenaEndReward);
         PendingRewards.Grant(turn, Trigger.ArenaEndReward, EndPrizes().Of(rank));
     }

@@ -88,16 +88,12 @@ public static class Heists
         });
     }
 
-    /// <summary>Pays and counts the heist that runs, or pays what it has cost if no case was opened.</summary>
-    internal static void End(Turn turn)
+    /// <summary>Pays and counts the heist that runs. Returns the energy that it has cost if no case was opened.</summary>
+    internal static int End(Turn turn)
     {
         var heist = turn.Player.Raids.Heist;
         turn.Player.Raids.Heist = null;
-        if (heist is not { Opened.Count: > 0 })
-        {
-            turn.Player.Wallet.Energy += heist?.Bet ?? 0;
-            return;
-        }
+        if (heist is not { Opened.Count: > 0 }) return heist?.Bet ?? 0;
         turn.Player.Raids.NextVictim = null;
         Rivals.TakeCoins(turn, Rivals.Find(turn, heist.VictimId)!, Stolen(heist));
         Prizes.AddCoins(turn, heist.Won);
@@ -106,6 +102,7 @@ public static class Heists
         turn.Count(IsPerfect(heist) ? PlayerAction.PerfectHeist : PlayerAction.RegularHeist, heist.Bet);
         if (heist.Won > 0) turn.Count(PlayerAction.WinCoinsInHeist, heist.Won);
         Raid.MayStrikeBack(turn, heist.VictimId);
+        return 0;
     }
 
     private static long Stolen(RunningHeist heist) => heist.Opened.Sum(index => heist.Cases[index]);

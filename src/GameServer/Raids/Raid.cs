@@ -1,5 +1,6 @@
 using System.Globalization;
 using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
 using Bistro.Wire;
 
@@ -27,7 +28,7 @@ public static class Raid
 
     public static void Offer(Rulebook rules)
     {
-        rules.OnStart += EndBrokenOff;
+        rules.OnStart += EndBrokenOffAtStart;
         Heists.Offer(rules);
         Sabotages.Offer(rules);
         Visits.Offer(rules);
@@ -39,9 +40,19 @@ public static class Raid
     /// </summary>
     public static void EndBrokenOff(Turn turn)
     {
-        Heists.End(turn);
-        Sabotages.End(turn);
+        int energy = EndBoth(turn);
+        turn.Player.Wallet.Energy += energy;
     }
+
+    /// <summary>The raid is gone, so the game says sorry when it hands the energy over.</summary>
+    private static void EndBrokenOffAtStart(Turn turn)
+    {
+        int energy = EndBoth(turn);
+        if (energy == 0) return;
+        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.TechnicalIssue, new RewardDataObject("energy", energy));
+    }
+
+    private static int EndBoth(Turn turn) => Heists.End(turn) + Sabotages.End(turn);
 
     internal static void MayStrikeBack(Turn turn, string victimId)
     {

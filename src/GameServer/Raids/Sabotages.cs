@@ -95,19 +95,16 @@ public static class Sabotages
         });
     }
 
-    /// <summary>Pays the attack that runs, or what it has cost if no shot was fired.</summary>
-    internal static void End(Turn turn)
+    /// <summary>Pays the attack that runs. Returns the energy that it has cost if no shot was fired.</summary>
+    internal static int End(Turn turn)
     {
         var attack = turn.Player.Raids.Sabotage;
         turn.Player.Raids.Sabotage = null;
-        if (attack is not { ShotsFired: > 0 })
-        {
-            turn.Player.Wallet.Energy += attack?.Bet ?? 0;
-            return;
-        }
+        if (attack is not { ShotsFired: > 0 }) return attack?.Bet ?? 0;
         Prizes.AddCoins(turn, attack.Won);
         turn.Count(PlayerAction.WinCoinsInSabotage, attack.Won);
         Raid.MayStrikeBack(turn, attack.VictimId);
+        return 0;
     }
 
     private static string Fire(Turn turn, RunningSabotage attack, string item)
@@ -126,11 +123,18 @@ public static class Sabotages
         turn.Count(isBlocked ? PlayerAction.SabotageBlocked : PlayerAction.SabotageHit, attack.Bet);
     }
 
-    private static RevengeResponseDto ListEnemies(Turn turn) => new()
+    /// <summary>The random row is somebody else than the present victim, so that its button leads somewhere.</summary>
+    private static RevengeResponseDto ListEnemies(Turn turn)
     {
-        Random = Row(turn.Player.Raids.Sabotage is { } attack ? Rivals.Find(turn, attack.OfferedId)! : DrawVictim(turn)),
-        Enemies = [.. NewsFeed.EnemyIds(turn).Select(id => Rivals.Find(turn, id)).OfType<Rival>().Select(Row)],
-    };
+        var attack = turn.Player.Raids.Sabotage;
+        var random = attack == null || attack.OfferedId == attack.VictimId ? DrawVictim(turn) : Rivals.Find(turn, attack.OfferedId)!;
+        attack?.OfferedId = random.Id;
+        return new()
+        {
+            Random = Row(random),
+            Enemies = [.. NewsFeed.EnemyIds(turn).Select(id => Rivals.Find(turn, id)).OfType<Rival>().Select(Row)],
+        };
+    }
 
     private static RevengeResponse ChangeVictim(Turn turn, string playerId)
     {

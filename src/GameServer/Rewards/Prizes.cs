@@ -13,6 +13,9 @@ public delegate void RewardKind(Turn turn, long value, Trigger trigger);
 /// </summary>
 public static class Prizes
 {
+    /// <summary>Of these two prizes make one of their sum. The value of others isn't an amount, or each is opened by itself.</summary>
+    private static readonly HashSet<string> Amounts = ["coin", "energy", .. GameTokens.All.Select(token => token.Name)];
+
     /// <summary>The balances of the wallet. Everything else is brought by its feature, with Rulebook.Reward.</summary>
     public static void Offer(Rulebook rules)
     {
@@ -51,6 +54,13 @@ public static class Prizes
     {
         turn.Player.Wallet.Coin += coins;
         if (coins > 0) turn.Count(PlayerAction.WinCoins, coins);
+    }
+
+    /// <summary>Puts a prize to the others.</summary>
+    public static void Add(List<RewardDataObject> prizes, RewardDataObject prize)
+    {
+        if (Amounts.Contains(prize.Name!) && prizes.Find(other => other.Name == prize.Name) is { } same) same.Value += prize.Value;
+        else prizes.Add(new(prize.Name!, prize.Value));
     }
 
     /// <summary>As many coins as that many spins win on the player's level.</summary>

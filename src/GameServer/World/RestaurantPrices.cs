@@ -20,9 +20,13 @@ public static class RestaurantPrices
         _ => 1100 + 30 * (Math.Min(level, 60) - 10),
     };
 
-    public static StructurePrices Of(int level, int discount = 0)
+    /// <summary>
+    /// On the arena each restaurant after a season's fourth costs a quarter more than the last: a player who pays has coins for many,
+    /// and one who doesn't builds no more than four.
+    /// </summary>
+    public static StructurePrices Of(int level, int discount = 0, int builtInSeason = 0)
     {
-        double spins = SpinsFor(level) * (100 - discount) / 100.0;
+        double spins = SpinsFor(level) * (100 - discount) / 100.0 * Math.Pow(1.25, Math.Max(0, builtInSeason - 3));
         return new()
         {
             Building = Cost(level, spins * 0.33), Vehicle = Cost(level, spins * 0.27),

@@ -14,6 +14,9 @@ public sealed class RestaurantRecord
     public int Level { get; set; } = 1;
     public StructuresDto Structures { get; set; } = new();
 
+    /// <summary>He has had the prize for the last one.</summary>
+    public bool HasLastPrize { get; set; }
+
     /// <summary>He builds an arena's restaurant instead.</summary>
     public bool IsOnArena { get; set; }
 }
@@ -76,6 +79,7 @@ public static class Restaurants
         if (!turn.Player.Restaurant.IsOnArena)
         {
             wallet.Star = Math.Max(0, wallet.Star + stars);
+            GrantLastPrize(turn);
             return;
         }
         (wallet.Crown, arena.Crowns) = (Math.Max(0, wallet.Crown + stars), Math.Max(0, arena.Crowns + stars));
@@ -97,6 +101,16 @@ public static class Restaurants
         if (prize.Count > 0) PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward, prize);
     }
 
+    /// <summary>No level follows the last, so its prize comes with its last star, and is larger than any other level's.</summary>
+    private static void GrantLastPrize(Turn turn)
+    {
+        var restaurant = turn.Player.Restaurant;
+        if (restaurant.HasLastPrize || State(turn) is not { IsLastRestaurant: true, IsRestaurantCompleted: true }) return;
+        restaurant.HasLastPrize = true;
+        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward,
+            new("energy", 500), new("chest", ChestTypes.Magical), new("chef_food", 3));
+    }
+
     public static GetPlayerRestaurantV2Dto State(Turn turn) => new()
     {
         Level = turn.Level,
@@ -108,13 +122,17 @@ public static class Restaurants
     /// <summary>What a spin with a bet of 1 wins on average on this level.</summary>
     public static long CoinsPerSpin(int level) => 5_000 + 5_000L * level;
 
+    /// <summary>What the restaurant costs that the player builds now.</summary>
+    public static StructurePrices PricesOf(Turn turn, int discount = 0) =>
+        RestaurantPrices.Of(turn.Level, discount, turn.Player.Restaurant.IsOnArena ? Raids.Arena.CountOthersBuilt(turn) : 0);
+
     public static PlayerRestaurantPrices Prices(Turn turn)
     {
         var (state, discount) = (Raids.Arena.RestaurantOf(turn) ?? State(turn), Boosters.BuildDiscount(turn));
         return new()
         {
-            Prices = RestaurantPrices.Of(turn.Level),
-            BoostedPrices = discount > 0 ? RestaurantPrices.Of(turn.Level, discount) : null,
+            Prices = PricesOf(turn),
+            BoostedPrices = discount > 0 ? PricesOf(turn, discount) : null,
             Discount = discount,
             IsLevelCompleted = state.IsRestaurantCompleted,
             IsLastLevel = state.IsLastRestaurant,
@@ -126,7 +144,7 @@ public static class Restaurants
     {
         var restaurant = turn.Player.Restaurant;
         bool isBuilt = !restaurant.IsOnArena && !Tutorials.IsOpen(turn)
-            && TryBuild(turn, restaurant.Structures, request.Structure, RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn)));
+            && TryBuild(turn, restaurant.Structures, request.Structure, PricesOf(turn, Boosters.BuildDiscount(turn)));
         if (isBuilt) Earn(turn, stars: 1);
         return new() { IsSuccess = isBuilt, Structure = request.Structure, State = States.Of(turn) };
     }

@@ -33,8 +33,8 @@ public class CalendarTests
         ];
         using var player = Player(Scenario.Real with { Level = OpensAt.PiggyBank });
 
-        // After so many days the calendar begins anew.
-        for (int day = 0; day < 1260; day++, player.Clock.Now += TimeSpan.FromDays(1))
+        // After so many days at most, each place begins anew.
+        for (int day = 0; day < 190; day++, player.Clock.Now += TimeSpan.FromDays(1))
         {
             var running = player.Act(turn => turn.Player.Events);
             Assert.All(places, place => Assert.True(running.Count(run => place.Contains(run.Kind)) <= 1, $"Day {day}"));
@@ -43,6 +43,23 @@ public class CalendarTests
             Assert.All(Enum.GetValues<EventKind>(), kind => Assert.Contains(heard, begun => begun.TrimEnd([.. Digits]) == $"+{kind}"));
         }
         Assert.Distinct(heard);
+    }
+
+    [Fact]
+    public void WhoPlaysOnlyOnWeekendsOrEveryOtherDayMeetsAllEvents()
+    {
+        using var player = Player(Scenario.Real with { Level = 15 });
+        var days = new List<EventKind[]>();
+        for (; days.Count < 140; player.Clock.Now += TimeSpan.FromDays(1))
+            days.Add(player.Act(turn => turn.Player.Events.Select(run => run.Kind).ToArray()));
+        foreach (var (period, played) in new[] { (7, 2), (2, 1) })
+        {
+            for (int first = 0; first < period; first++)
+            {
+                var met = days.Where((_, day) => (day + first) % period < played).SelectMany(kinds => kinds);
+                Assert.Empty(Enum.GetValues<EventKind>().Except(met));
+            }
+        }
     }
 
     [Fact]

@@ -49,6 +49,20 @@ public class OpponentTests
     }
 
     [Fact]
+    public void ABeginnersVictimsStandOnManyLevelsAndNeverTwiceRunningOnTheSame()
+    {
+        using var player = new ServerPlayer(new() { Level = 2 });
+        int[] levels = [.. Enumerable.Range(0, 300).Select(_ => player.Act(turn =>
+        {
+            var rival = Rivals.DrawNear(turn);
+            Rivals.TakeCoins(turn, rival, 1);
+            return rival.Level;
+        }))];
+        Assert.All(levels.CountBy(level => level), level => Assert.InRange(level.Value, 20, 75));
+        Assert.DoesNotContain(levels.Zip(levels.Skip(1)), pair => pair.First == pair.Second);
+    }
+
+    [Fact]
     public void HarmToASimulatedRivalShowsUntilItHeals()
     {
         using var player = new ServerPlayer(new() { Level = 12 });

@@ -55,6 +55,21 @@ public sealed class AchievementRulesTests
             claims.Select(claim => Claim(player, "achievements/claim-pass-milestone", claim)).ToArray());
     }
 
+    [Theory]
+    [InlineData(0, 240, 620, 5)]
+    [InlineData(4, 100, 200, 3)]
+    [InlineData(6, 40, 80, 1)]
+    public void WhoComesLateInTheWeekIsPromisedOnlyWhatItsLastDaysCanBring(int day, int daily, int weekly, int logins)
+    {
+        using var player = new ServerPlayer(new() { Level = 1, HasWholeCalendar = true });
+        player.Clock.Now += TimeSpan.FromDays(7 + day);
+        player.Act(turn => turn.Player.Restaurant.Level = OpensAt.SpecialMissions);
+        player.Act(EventCalendar.Settle);
+        Assert.Equal((daily, weekly), (GameOf(player, Daily).Milestones![^1].PointGoal, GameOf(player, Weekly).Milestones![^1].PointGoal));
+        Assert.Equal(logins,
+            GameOf(player, Weekly).Achievements!.Single(mission => mission.Type == (int)ActionType.Login_X_Days).VarX);
+    }
+
     /// <summary>The missions of the day on which he stays away wait for him.</summary>
     [Fact]
     public void ThePassHasMissionsForEachOfItsDaysAndItsEndIsReachedInTheLastOnes()
@@ -143,7 +158,7 @@ public sealed class AchievementRulesTests
     {
         using var player = NewPlayer();
         var old = Ids();
-        player.Clock.Now += TimeSpan.FromDays(252);
+        player.Clock.Now += TimeSpan.FromDays(19 * 28);
         player.LogInAgain();
         player.Act(turn =>
         {
@@ -168,7 +183,7 @@ public sealed class AchievementRulesTests
     public void AVeteranIsAskedForEveryActionInTimeAndABeginnerOnlyForWhatHeCanDo()
     {
         Scenario veteran = new() { Level = 55, HasWholeCalendar = true, HasLevelGames = true };
-        Assert.Equal(Enum.GetValues<ActionType>()[1..^1], AskedIn(days: 120, veteran, team: "club1"));
+        Assert.Equal(Enum.GetValues<ActionType>()[1..^1], AskedIn(days: 300, veteran, team: "club1"));
         Assert.Equal(
             [
                 ActionType.Login_X_Days, ActionType.Build_X_Times, ActionType.Spend_X_Energy, ActionType.Sabotage_X_Times,

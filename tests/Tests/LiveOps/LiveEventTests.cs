@@ -32,6 +32,20 @@ public sealed class LiveEventTests
     }
 
     [Fact]
+    public void AllThatOneSpinReachesIsOnePrizeWithOneSumOfEach()
+    {
+        using var player = new GameServer.ServerPlayer(new() { Level = 12, Events = [EventKind.LiveEvent, EventKind.LiveEventBlast] });
+        var prize = player.Act(turn =>
+        {
+            LiveEvents.AddPoints(turn, 5000);
+            return turn.Player.Rewards.Pending.Single().ContainedRewards;
+        });
+        Assert.Single(prize, item => item.Name == "energy");
+        Assert.Single(prize, item => item.Name == "coin");
+        Assert.Equal(2, prize.Count(item => item.Name == "chest"));
+    }
+
+    [Fact]
     public void TheLastMissionsPayTheirChestAndTheBarLeaves()
     {
         using var game = new LiveOpsGame(EventKind.LiveEvent);

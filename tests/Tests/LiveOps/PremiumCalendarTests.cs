@@ -111,12 +111,12 @@ public sealed class PremiumCalendarTests
         player.Buy(4.99, "PremiumCalendar1");
         Assert.Equal((true, false), (Claims(), Claims()));
 
-        player.Clock.Now += TimeSpan.FromDays(6);
+        player.Clock.Now += TimeSpan.FromDays(9);
         Assert.Equal(
             [(1, 2), (2, 1)], player.Get<PremiumCalendars>("pcal", 1).PCalendarGames!.Select(kind => (kind.GameType, kind.Status)));
         Assert.True(Claims());
 
-        player.Clock.Now += TimeSpan.FromDays(9);
+        player.Clock.Now += TimeSpan.FromDays(12);
         Assert.False(Claims());
 
         bool Claims() => player.Post<PremiumCalendarClaimDTO>(Claim, 1, "").IsSuccess;

@@ -57,11 +57,11 @@ public sealed class PickGameRuleTests : IDisposable
     }
 
     [Fact]
-    public void ABombCostsLessThanItSaves()
+    public void ABombCostsFewerCoinsThanItSaves()
     {
         for (int trapsMet = 0; trapsMet < 5; trapsMet++)
         {
-            var run = new PickRun { Tier = 2, Step = 1, TrapsMet = trapsMet, Hidden = [new("bomb", 1)], Winnings = [new("coin", 46_000)] };
+            var run = new PickRun { Tier = 2, Step = 1, TrapsMet = trapsMet, Hidden = [new("bomb", 1)], Winnings = [new("coin", 46_000), new("energy", 30)] };
             Assert.InRange(player.Act(turn =>
             {
                 turn.Player.ShellGame.Current = run;
@@ -150,7 +150,7 @@ public sealed class PickGameRuleTests : IDisposable
     {
         using var regular = new ServerPlayer(new() { Level = 30, HasLevelGames = true, Events = [EventKind.WeeklyAchievements] });
         HashSet<PlayerAction> asked = [];
-        for (int week = 0; week < 4; week++, regular.Clock.Now += TimeSpan.FromDays(18))
+        for (int week = 0; week < 4; week++, regular.Clock.Now += TimeSpan.FromDays(19))
         {
             regular.Act(turn =>
             {

@@ -22,7 +22,7 @@ public sealed class ArenaTests
         TapWhenThere(game, "EnterArena");
         game.Advance(4);
         game.Tap("ArenaContinue");
-        PickACard(game);
+        PickACard(game, prize: "500");
 
         game.Server.Act(turn => turn.Player.Arena.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 });
         game.Raise("RequestPlayerState");
@@ -30,7 +30,7 @@ public sealed class ArenaTests
         game.TurnToRestaurant();
         TapWhenThere(game, "NextLevel");
         game.Server.Act(turn => PendingRewards.Grant(turn, Trigger.VillageMasterReward, new RewardDataObject("energy", 30)));
-        PickACard(game, hasPrize: true);
+        PickACard(game, prize: "30");
 
         game.TurnToRestaurant();
         game.Tap("Build_farm");
@@ -48,7 +48,7 @@ public sealed class ArenaTests
         game.Raise("RequestPlayerState");
         game.Until(() => game.TryFind("CollectPrize") != null);
         game.Advance(3);
-        Assert.Equal(["100"], game.Find("Rank").Words());
+        Assert.Equal(["99"], game.Find("Rank").Words());
         game.Tap("CollectPrize");
         game.Advance(5);
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
@@ -86,7 +86,7 @@ public sealed class ArenaTests
         game.Tap("Build_farm");
         game.Tap("Build_statue");
         game.Advance(10);
-        Assert.Equal(["100"], game.WordsOn("Rank"));
+        Assert.Equal(["99"], game.WordsOn("Rank"));
         game.Tap("CollectPrize");
         game.Advance(5);
 
@@ -250,6 +250,32 @@ public sealed class ArenaTests
         Assert.Contains(lists.FriendsLeaderboardDatabase.LeaderboardList[0].FullName, game.WordsOn("PlayerList"));
     }
 
+    [Fact]
+    public void ANewSeasonOffersOtherRestaurantsThanTheLast_AndThoseAfterAFourthCostEverMore()
+    {
+        using var player = new GameServer.ServerPlayer(
+            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        var full = new StructuresDto { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 };
+        int[] built = [.. player.Act(turn =>
+        {
+            (turn.Player.Arena.Completed, turn.Player.Arena.Level) = ([68, 69, 70, 71], 72);
+            return turn.Player.Arena.Completed.Append(72);
+        })];
+        long[] prices = [.. Enumerable.Range(0, 6).Select(count => player.Act(turn =>
+        {
+            turn.Player.Arena.Completed = [.. built.Take(count)];
+            return Restaurants.PricesOf(turn).Farm!["0"];
+        }))];
+        Assert.Single(prices[..4].Distinct());
+        Assert.True(prices[3] < prices[4]);
+
+        player.Clock.Now += TimeSpan.FromDays(7);
+        player.Act(turn => turn.Player.Restaurant.Structures = full);
+        var offered = player.State.Arena!.AvailableRestaurants!;
+        Assert.Equal(10, offered.Count);
+        Assert.Empty(offered.Intersect(built));
+    }
+
     /// <summary>He has gone through the map's door, and has the cards before him.</summary>
     private static LiveOpsGame BeforeTheFirstPick()
     {
@@ -279,17 +305,23 @@ public sealed class ArenaTests
         game.Tap(name);
     }
 
-    private static void PickACard(RestaurantGame game, bool hasPrize = false)
+    private static void Collect(RestaurantGame game, string prize)
+    {
+        game.Until(() => game.Shows("Claim"));
+        game.Advance(1.2);
+        Assert.Contains(prize, game.Top!.Object.Words());
+        game.Tap("Claim");
+        game.Advance(2);
+        // The chest wants a tap for each thing that it holds.
+        for (int taps = 0; taps < 60 && game.IsLocked; taps++, game.Advance(0.5)) game.Tap(Bistro.Engine.GameHost.CanvasSize / 2);
+    }
+
+    private static void PickACard(RestaurantGame game, string? prize = null)
     {
         game.Until(() => game.TryFind("ArenaCard1") != null);
         game.Advance(3);
         game.Tap(game.Find("ArenaCard1").CanvasPosition);
-        if (hasPrize)
-        {
-            game.Until(() => game.Shows("Claim"));
-            game.Advance(1.2);
-            game.Tap("Claim");
-        }
+        if (prize != null) Collect(game, prize);
         game.Until(() => game.TryFind("ArenaSelection") == null && !game.IsLocked);
         game.Advance(2);
         Assert.Equal(game.Server.Act(turn => turn.Player.Arena.Level), game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);

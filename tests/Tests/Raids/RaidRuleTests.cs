@@ -70,12 +70,16 @@ public sealed class RaidRuleTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ARaidThatWasNeverBegunGivesItsEnergyBackOnce(bool isHeist)
+    public void ARaidThatWasNeverBegunGivesItsEnergyBackOnceAndSaysSorry(bool isHeist)
     {
-        int before = player.State.Wallet!.Energy;
         if (isHeist) player.Act(turn => Heists.Begin(turn, bet: 1));
         else Attack(shots: 3, shields: 0);
-        for (int start = 0; start < 2; start++) Assert.Equal(before + 1, player.Get<InitV5Dto>("init", 5).State.Wallet!.Energy);
+        for (int start = 0; start < 2; start++)
+        {
+            var gift = Assert.Single(player.Get<InitV5Dto>("init", 5).State.PendingRewards!);
+            Assert.Equal((EnumVariablesRewardTriggers.Enums.TechnicalIssue, "energy", 1),
+                ((EnumVariablesRewardTriggers.Enums)gift.RewardTrigger, gift.Value.Single().Name, gift.Value[0].Value));
+        }
     }
 
     [Fact]
@@ -90,6 +94,18 @@ public sealed class RaidRuleTests : IDisposable
         Assert.Equal(enemy, Choose(offered));
 
         string? Choose(string id) => player.Get<RevengeResponse>($"sabotage/{id}", 1).Target?.Id;
+    }
+
+    [Fact]
+    public void TheRandomRowOffersSomebodyElseThanThePresentVictimAndStaysUntilHeIsChosen()
+    {
+        string victim = Attack(shots: 1, shields: 0), offered = Random();
+        Assert.NotEqual(victim, offered);
+        Assert.Equal(offered, Random());
+        Assert.Equal(offered, player.Get<RevengeResponse>($"sabotage/{offered}", 1).Target?.Id);
+        Assert.NotEqual(offered, Random());
+
+        string Random() => player.Get<RevengeResponseDto>("revenges", 2).Random!.Id!;
     }
 
     [Fact]

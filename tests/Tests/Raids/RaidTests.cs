@@ -184,7 +184,7 @@ public sealed class RaidTests
             Assert.Equal(button == "FriendsButton", game.TryFind("InviteFriendRow") != null);
         }
         var rows = game.Popup<PanelHandlerRevenge>().Object.GetAll<RevengeAttackRowObject>().Where(row => row.IsLive).ToList();
-        Assert.Equal([false, true], rows.Select(row => ((Button)row.Object.Find("AttackButton")!).IsInteractable));
+        Assert.Equal([true, true], rows.Select(row => ((Button)row.Object.Find("AttackButton")!).IsInteractable));
         game.Tap(rows[1].Object.Find("AttackButton")!);
         game.Advance(0.5);
         game.AwaitCurtain();

@@ -122,6 +122,9 @@ public sealed class TutorialTests
 
         game.Server.Api.Faults.Always = new Fault { CutReply = true, Path = "tutorial/done" };
         game.PlayUntil("done");
+        var leavesMap = game.Hear("ReturnFromMapAfterLevelCompletion");
+        game.Advance(8);
+        Assert.Empty(leavesMap);
         TryAgain(game);
         game.PlayUntil(null);
         game.Advance(3);

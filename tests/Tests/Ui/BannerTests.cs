@@ -59,6 +59,18 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
+    public void ABannerNamesTheMissionThatIsComplete()
+    {
+        game.Raise("PopupPriorityQueueManagerEnded");
+        banners.Show(new(NotificationEnums.Achievement)
+        {
+            AchievementType = (int)EnumVariablesAchievements.Enums.Heist_X_Times, AchievementVarX = 5,
+        });
+        game.Advance(1);
+        Assert.Equal("Pull off 5 heists", ((Text)game.Find("Mission")).Value);
+    }
+
+    [Fact]
     public void ABannerWaitsUntilTheSystemsQuestionIsAnswered()
     {
         ServiceSheet.Show(game.Host, new PermissionSheet(static _ => { }));

@@ -66,13 +66,13 @@ public sealed class PopupQueueTests : IDisposable
     }
 
     [Fact]
-    public void ARunThatIsDueInTheMiddleOfAnotherFollowsIt()
+    public void ARunThatIsAskedForInTheMiddleOfAnotherIsLeftOut()
     {
         Line("OutOfEnergy", "a");
         Line("Login", "b");
         game.Raise("ResponseShopConfigOutOfEnergy");
         game.Raise(RewardsShown);
-        Assert.Equal("a b", PlayThrough());
+        Assert.Equal("a", PlayThrough());
     }
 
     [Theory]

@@ -91,6 +91,28 @@ public sealed class TopBarTests : IDisposable
         Assert.Equal("2/3", ((Counter)game.Find("Shields")).Text);
     }
 
+    /// <summary>As during a raid.</summary>
+    [Fact]
+    public void AShieldThatIsLostOutOfSightBreaksWhenTheBarIsBack()
+    {
+        game.Asset<PlayerShieldConfig>().MaxShield = 3;
+        SetShields(2);
+        game.Raise("SceneTransitionToDisplaySide");
+        SetShields(1);
+        game.Raise("SceneTransitionReturnFromSide");
+        game.Advance(0.8);
+        Assert.Equal((false, "2/3"), (game.Shows("ShieldLoss"), ((Counter)game.Find("Shields")).Text));
+        game.Advance(0.4);
+        Assert.Equal((true, "1/3"), (game.Shows("ShieldLoss"), ((Counter)game.Find("Shields")).Text));
+
+        void SetShields(int count)
+        {
+            game.Asset<IntVariable>("PlayerShield").Value = count;
+            game.Raise("ResponsePlayerState");
+            game.Advance(1);
+        }
+    }
+
     [Theory]
     [InlineData(320, -50)]
     [InlineData(640, -100)]

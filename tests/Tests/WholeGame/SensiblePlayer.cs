@@ -121,7 +121,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     private static string? CheapestItem(Turn turn)
     {
         var items = (Arena.RestaurantOf(turn) ?? Restaurants.State(turn)).Structures!;
-        var prices = RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn));
+        var prices = Restaurants.PricesOf(turn, Boosters.BuildDiscount(turn));
         return RestaurantItems.Names.Where(item => prices.OfNextStep(item, items.Get(item)) <= turn.Player.Wallet.Coin)
             .MinBy(item => prices.OfNextStep(item, items.Get(item)));
     }

@@ -10,6 +10,9 @@ public sealed class UIPanelCollectibleIngredient : CardView
 
     public GameEvent OnButtonClickedCardDetail = null!;
 
+    /// <summary>An album's recipes share ingredients, so a card that is won shows for which of them it is.</summary>
+    private readonly Picture dish = new() { Name = "Dish", Size = new(76), Position = new(-52, 30), IsActive = false };
+
     protected override GameEvent DetailRequest => OnButtonClickedCardDetail;
 
     /// <summary>With the spare copies that the player holds.</summary>
@@ -17,6 +20,7 @@ public sealed class UIPanelCollectibleIngredient : CardView
     {
         Show(card.Id, card.Star, isCollected);
         ShowIngredient();
+        dish.IsActive = false;
         SetCardExtraData(CollectibleCardsPlayerConfig.GetCard(card.Id)?.ExtraCount ?? 0, isNew: false);
     }
 
@@ -25,13 +29,15 @@ public sealed class UIPanelCollectibleIngredient : CardView
     {
         Show(card.Id, card.Star, isCollected);
         ShowIngredient();
+        dish.IsActive = true;
+        dish.Show(CardAddresses.GetCollectibleCardSeasonalDeckResourceAddress(Card.Deck));
     }
 
     protected override void Layout()
     {
         ImageBackgroundCard.Source = "cards/CardRecipe";
         (ImageCard.Size, ImageCard.Position) = (new Vector2(118), new Vector2(0, PlateY));
-        LayOut(ImageCard);
+        LayOut(ImageCard, dish);
     }
 
     /// <summary>The stars follow the rim of the plate.</summary>

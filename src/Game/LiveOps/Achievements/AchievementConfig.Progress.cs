@@ -160,6 +160,8 @@ public sealed partial class AchievementConfig
         {
             AchievementId = achievement.Id,
             AchievementType = achievement.Type,
+            AchievementVarX = achievement.VarX,
+            AchievementVarY = achievement.VarY,
             AchievementGameType = GameType,
         });
         return true;

@@ -37,7 +37,7 @@ public sealed partial class EagleGameController
             int index = i;
             climb.Children.Add(cups[i] = new EagleGameCup { Name = $"Cup{i}", Clicked = () => CupClickedWithIndex(index) });
         }
-        currentTopPrizeHolder.Caption.Value = LocalizationManager.MiniGameTopPrize();
+        currentTopPrizeHolder.Caption.Value = LocalizationManager.EagleGameBestCup();
         grandPrizeHolder.Caption.Value = LocalizationManager.MiniGameJackpot();
         (leaveButton.Text, leaveButton.Clicked) = (LocalizationManager.MiniGameLeave(), ButtonCloseEagleGame);
         canvas.Children.Add(

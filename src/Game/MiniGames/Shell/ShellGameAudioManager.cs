@@ -10,8 +10,10 @@ public sealed class ShellGameAudioManager : Asset
     public AudioClip CardMoveSFX = null!, CardFlipSFX = null!, CardTouchSFX = null!, WalkingSFX = null!, FireballSFX = null!;
     public AudioClip CardPlacementCoinRewardSFX = null!, CardPlacementEnergyRewardSFX = null!, CardPlacementBombRewardSFX = null!;
     public AudioClip WorldReverseSpinSFX = null!, GameStartAndBonusSFX = null!, JackpotCardSwingSFX = null!, PiggyCheerSFX = null!;
+    public AudioClip RankFanfareSFX = null!;
 
     public void PlayGameStartAndBonusSFX() => AudioSourceHolder.PlaySFX(GameStartAndBonusSFX);
+    public void PlayJackpotWonSFX() => AudioSourceHolder.PlaySFX(RankFanfareSFX);
     public void PlayWalkingSFX() => AudioSourceHolder.PlaySFX(WalkingSFX);
     public void PlayFireballSFX() => AudioSourceHolder.PlaySFX(FireballSFX);
     public void PlayCardMoveSFX(float delay) => AudioSourceHolder.PlaySFX(CardMoveSFX, delay);

@@ -74,7 +74,7 @@ public sealed partial class ShellGameController
         currentTopPrizeHolder.Children.Add(topPrizeParticleSystem);
         nextBigPrizeHolder.Children.Add(nextBigPrizeText);
         stewardRunningSmokeParticle.Position = StewardHome + new Vector2(-30, 115);
-        currentTopPrizeHolder.Caption.Value = LocalizationManager.MiniGameTopPrize();
+        currentTopPrizeHolder.Caption.Value = LocalizationManager.ShellGameBestCard();
         grandPrizeHolder.Caption.Value = LocalizationManager.MiniGameJackpot();
         leaveWithRewardsButton.Text = LocalizationManager.MiniGameLeave();
         leaveWithRewardsButton.Clicked = () => PopupOpener.Open(ID_Popup_MiniGameQuit);

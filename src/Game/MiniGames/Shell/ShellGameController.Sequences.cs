@@ -40,6 +40,15 @@ public sealed partial class ShellGameController
         ShellGameAudioManager.PlayCardTouchSFX();
     }
 
+    /// <summary>The steward holds the card up that has flown here at the start.</summary>
+    private void CelebrateJackpot()
+    {
+        confetti.IsActive = true;
+        (jackpotCardHolder.Position, jackpotCardHolder.Rotation) = (StewardHome + new Vector2(0, 150), 0);
+        ShowJackpotCard();
+        ShellGameAudioManager.PlayJackpotWonSFX();
+    }
+
     private void SwingJackpotCard()
     {
         var (from, goal) = (jackpotCardHolder.CanvasPosition, ring.FirstNode.CanvasPosition);
@@ -85,7 +94,7 @@ public sealed partial class ShellGameController
         var sequence = NewSequence();
         if (ShellGameData.IsLastStep)
         {
-            sequence.Call(0, () => confetti.IsActive = true).Call(2, UnlockShellsOrQuitGame);
+            sequence.Call(0, CelebrateJackpot).Call(2, UnlockShellsOrQuitGame);
             return;
         }
         int answered = ShellGameCurrentStep.Value;

@@ -15,8 +15,9 @@ public sealed partial class PanelHandlerLeaderboard
     private readonly SceneObject PanelBaseButtons = new() { Anchor = Place.Top, Position = new(0, 178) };
     private readonly Picture arenaHall = new()
     {
-        Source = "arena/ArenaHall", Anchor = Place.Top, Position = new(0, 118), Size = new(372, 200),
+        Source = "arena/ArenaHall", Anchor = Place.Top, Position = new(0, 90), Size = new(300, 162),
     };
+    private readonly TimeLeft seasonLeft = new(type: TimerType.EndsIn) { Anchor = Place.Top, Position = new(0, 190) };
     private readonly PushButton TabPlayers = Choice("Players"), TabTeam = Choice("Teams"), TabFriends = Choice("Friends");
     private readonly PushButton buttonGlobal = Choice("World"), buttonCountry = Choice("Country");
     private readonly RecyclableScrollRect RecyclableScrollRectPlayer = List("PlayerList", static () => new LeaderboardRowObject());
@@ -41,8 +42,9 @@ public sealed partial class PanelHandlerLeaderboard
         tabBar.Children.Add(TabPlayers, TabTeam, TabFriends);
         PanelBaseButtons.Children.Add(buttonGlobal, buttonCountry);
         frame.Closed = HidePanel;
+        seasonLeft.Countdown = CountdownDataGrandChef;
         frame.Content.Children.Add(
-            BackgroundImage, arenaHall, tabBar, PanelBaseButtons, RecyclableScrollRectPlayer, RecyclableScrollRectTeam,
+            BackgroundImage, arenaHall, seasonLeft, tabBar, PanelBaseButtons, RecyclableScrollRectPlayer, RecyclableScrollRectTeam,
             PlayerLeaderboardRow);
         return frame;
     }
@@ -70,7 +72,8 @@ public sealed partial class PanelHandlerLeaderboard
         bool isArena = type == LeaderboardType.Arena, isFriends = type == LeaderboardType.Friends, isTeams = isCurrentLeaderboardTeams;
         bool hasOwnRow = !isFriends && !isTeams;
         frame.Title = isArena ? LocalizationManager.MapMetaArenaTitle() : LocalizationManager.LeaderboardTitle();
-        (tabBar.IsActive, arenaHall.IsActive, PanelBaseButtons.IsActive) = (!isArena, isArena, !isArena && !isFriends);
+        (tabBar.IsActive, PanelBaseButtons.IsActive) = (!isArena, !isArena && !isFriends);
+        arenaHall.IsActive = seasonLeft.IsActive = isArena;
         (RecyclableScrollRectTeam.IsActive, RecyclableScrollRectPlayer.IsActive) = (isTeams, !isTeams);
         (PlayerLeaderboardRow.Object.IsActive, BackgroundImage.IsActive) = (hasOwnRow, !isArena);
         TabTeam.IsActive = Leaderboards.LeaderboardTeamDatabaseGlobal.GetItemCount() > 0;

@@ -13,6 +13,7 @@ public sealed partial class PanelHandlerLeaderboard : PanelHandler
     public LocalizationManager LocalizationManager = null!;
     public Leaderboards Leaderboards = null!;
     public ArenaFloatingIconConfig ArenaFloatingIconConfig = null!;
+    public CountdownData CountdownDataGrandChef = null!;
     public StringBoolDictionary DisplayedConfigDictionary = null!;
     public StringVariable FullName = null!, Image = null!, ID_Popup_LeaderboardArena = null!;
     public BoolVariable IsSlotSpinning = null!, IsPanelsMovingBySwipe = null!;

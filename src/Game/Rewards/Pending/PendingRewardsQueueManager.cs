@@ -44,7 +44,8 @@ public sealed class PendingRewardsQueueManager : Component
     private bool isWaitingForWardrobeRewardCollection, isLastPendingChestsCollectionDone;
 
     /// <summary>
-    /// A plain queue takes no lock, never pauses, leaves no trigger out, knows nothing of the wardrobe, and announces every end.
+    /// A plain queue takes no lock and nothing more while it runs, never pauses, leaves no trigger out, knows nothing of the wardrobe,
+    /// and announces every end.
     /// </summary>
     public bool IsGeneric { get; init; }
 
@@ -64,16 +65,20 @@ public sealed class PendingRewardsQueueManager : Component
         if (Array.Exists(OnNewDay, PlayerPendingRewards.Has)) StartQueue(announcesEnd: false, OnNewDay);
     }
 
-    /// <summary>On the arena the next restaurant is no new level, but the one that is finished may have been worth a prize.</summary>
+    /// <summary>
+    /// On the arena the next restaurant is no new level, but the one that is finished may have been worth a prize. The last one before
+    /// the arena always is.
+    /// </summary>
     [Hears(nameof(TransitionType.GoingFromArenaLevelSelectionToCore) + "Covered")]
     public void StartArenaPickQueue()
     {
-        if (PlayerPendingRewards.Has(Trigger.VillageMasterReward)) StartRoutine(ShowAfterCurtain());
+        Trigger[] prizes = [Trigger.LevelUpReward, Trigger.VillageMasterReward];
+        if (Array.Exists(prizes, PlayerPendingRewards.Has)) StartRoutine(ShowAfterCurtain());
 
         IEnumerator<Wait> ShowAfterCurtain()
         {
             while (TransitionStateMachine.Current != null) yield return Wait.Frame;
-            StartQueue(announcesEnd: false, [Trigger.VillageMasterReward]);
+            StartQueue(announcesEnd: false, prizes);
         }
     }
 
@@ -177,6 +182,7 @@ public sealed class PendingRewardsQueueManager : Component
     {
         if (IsActive)
         {
+            if (IsGeneric) return;
             this.announcesEnd |= announcesEnd;
             var current = currentPendingRewardQueueToBeCollected;
             current.AddRange([.. triggers.Where(PlayerPendingRewards.Has).Except(current)]);

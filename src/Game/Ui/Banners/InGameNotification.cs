@@ -20,6 +20,10 @@ public sealed record Notification(NotificationEnums Type, string? PlayerName = n
     public long AchievementId { get; init; }
     public int AchievementType { get; init; }
 
+    /// <summary>What the mission has asked for.</summary>
+    public long AchievementVarX { get; init; }
+    public long AchievementVarY { get; init; }
+
     /// <summary>The banner has been shown and is out of sight again.</summary>
     public Action? Told { get; init; }
 }

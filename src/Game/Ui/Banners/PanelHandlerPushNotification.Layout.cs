@@ -2,6 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
 using Bistro.Game.Localization;
 using Bistro.Game.Raids;
 
@@ -89,8 +90,18 @@ public sealed partial class PanelHandlerPushNotification
                 "Trophy"),
             Size = new(104, 104), Position = new(226, -5),
         };
-        var title = new Title { Value = LocalizationManager.BannerMissionDone(), FontSize = 40, Size = new(330, 100), MaxLines = 2 };
-        return Banner(Place.Top, PanelColor.Plum, action, title, game);
+        var title = new Title
+        {
+            Value = LocalizationManager.BannerMissionDone(), FontSize = 28, Size = new(330, 38), Position = new(0, -42),
+        };
+        var mission = new Text
+        {
+            Name = "Mission",
+            Value = AchievementRowObject.TextOf(notification.AchievementType, notification.AchievementVarX, notification.AchievementVarY,
+                LocalizationManager),
+            FontSize = 28, Style = PanelColor.Plum.TextStyle, Position = new(0, 16), Size = new(330, 72), MaxLines = 2,
+        };
+        return Banner(Place.Top, PanelColor.Plum, action, title, mission, game);
     }
 
     private Button ContestBanner(Notification notification)

@@ -10,7 +10,7 @@ namespace Bistro.Game.Ui;
 /// </summary>
 public sealed partial class PanelHandlerPushNotification : Component
 {
-    private const float PanelMoveInDuration = 0.4f, PanelDisplayDuration = 2.6f, PanelMoveOutDuration = 0.3f, RetrySeconds = 1;
+    private const float PanelMoveInDuration = 0.4f, PanelDisplayDuration = 1.2f, PanelMoveOutDuration = 0.3f, RetrySeconds = 1;
 
     public InGameNotification InGameNotification = null!;
     public VisiblePanels VisiblePanels = null!;

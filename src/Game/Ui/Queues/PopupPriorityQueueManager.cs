@@ -41,9 +41,6 @@ public sealed class PopupPriorityQueueManager : Component
 
     private int queueIndex;
 
-    /// <summary>The run after the login or a level-up, if another one was on when its moment came.</summary>
-    private StringVariableListVariable? nextQueue;
-
     /// <summary>Null until the run after the login has been asked for.</summary>
     private int? levelOfLastRun;
 
@@ -152,11 +149,7 @@ public sealed class PopupPriorityQueueManager : Component
 
     private void Run(StringVariableListVariable queue, bool isAnnounced)
     {
-        if (IsPriorityQueueActive.Value)
-        {
-            if (isAnnounced) nextQueue = queue;
-            return;
-        }
+        if (IsPriorityQueueActive.Value) return;
         LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.Popup);
         if (isAnnounced) PopupPriorityQueueManagerStarted.Raise();
         CurrentQueue.SetValue(queue);
@@ -193,9 +186,7 @@ public sealed class PopupPriorityQueueManager : Component
         LockStateController.RestorePreservedLockStates(BaseObjectID);
         if (queueIndex < CurrentQueue.Value.Count) return;
         IsPriorityQueueActive.Value = isPurchaseSucceededOnQueue = false;
-        (var next, nextQueue) = (nextQueue, null);
-        if (next != null) Run(next, isAnnounced: true);
-        else PopupPriorityQueueManagerEnded.Raise();
+        PopupPriorityQueueManagerEnded.Raise();
     }
 
     /// <summary>A popup that fails is left out like one that declines.</summary>

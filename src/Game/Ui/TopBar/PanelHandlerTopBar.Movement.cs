@@ -99,6 +99,7 @@ public sealed partial class PanelHandlerTopBar
         isHidden = hides;
         panelTopBarBase.KillTweens();
         panelTopBarBase.MoveTo(hides ? new Vector2(0, -HiddenHeight) : RestingPlace, SlideSeconds).Ease(Ease.OutQuad);
+        if (!hides) Invoke(BreakLostShields, SlideSeconds);
     }
 
     /// <summary>A later wish takes the place of one that still waits.</summary>

@@ -69,10 +69,17 @@ public sealed partial class PanelHandlerTopBar
     public void UpdateShield()
     {
         int gained = PlayerShield.Value - shieldCountBefore;
-        if (gained < 0 && !isHidden && panelShieldBar.IsLive) BreakShields(-gained);
+        if (gained < 0 && isHidden) return;
+        if (gained < 0 && panelShieldBar.IsLive) BreakShields(-gained);
         int litOneByOne = Math.Clamp(gained, 0, MostLitOneByOne);
         if (litOneByOne == 0 || litOneByOne < gained) ShowShields(PlayerShield.Value - litOneByOne);
         for (int i = 0; i < litOneByOne; i++) Invoke(AddShield, i * SecondsBetweenShields);
+    }
+
+    /// <summary>What was lost while the bar was out of sight breaks when it is back.</summary>
+    private void BreakLostShields()
+    {
+        if (PlayerShield.Value < shieldCountBefore) UpdateShield();
     }
 
     private static Picture Half(string layer) =>

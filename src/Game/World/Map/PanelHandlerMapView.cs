@@ -118,7 +118,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
         int level = LevelAdvance.ShownLevel;
         var (finished, next) = (CellFor(level), CellFor(level + 1));
         var exit = ArenaCanPick.Value ? OpenArenaIntroAfterLevelAdvancement : ReturnFromMapAfterLevelCompletion;
-        var sequence = NewSequence().Call(1.75, AnimationEndMapAdvanceToNewLocation.Raise).Call(2, exit.Raise);
+        var sequence = NewSequence().Call(1.75, AnimationEndMapAdvanceToNewLocation.Raise).Call(2, () => StartRoutine(Leave(exit)));
         if (finished.LevelNumber != level || next.LevelNumber != level + 1) return;
 
         AudioSourceHolder.PlaySFX(PathSfx);
@@ -132,6 +132,12 @@ public sealed partial class PanelHandlerMapView : PanelHandler
                 AudioSourceHolder.PlaySFX(SparklePopSfx);
             })
             .Insert(1.5, next.Body.ScaleTo(1, 0.25f));
+    }
+
+    private IEnumerator<Wait> Leave(GameEvent exit)
+    {
+        while (LevelAdvance.IsAwaitingServer) yield return Wait.Frame;
+        exit.Raise();
     }
 }
 

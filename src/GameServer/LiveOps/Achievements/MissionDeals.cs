@@ -108,7 +108,8 @@ public sealed class MissionDeals(JoinedGame game)
                 Mission(day % 2 == 1 ? PlayerAction.Heist : Sabotage, 1.3, Energy(25)) with { Day = day, Points = 20 },
             }),
         ],
-        Milestones = [new(40, [Energy(40)]), new(100, [Coins(40)]), new(170, [Energy(80)]), new(240, [Energy(150)])],
+        Milestones = InReach(pointsADay: 40,
+            new(40, [Energy(40)]), new(100, [Coins(40)]), new(170, [Energy(80)]), new(240, [Energy(150)])),
     };
 
     /// <summary>The week's totals only grow, so each day asks for more.</summary>
@@ -125,12 +126,14 @@ public sealed class MissionDeals(JoinedGame game)
                 day == Week ? Mission(LoginDay, 2.5, Energy(20)) : Mission(Extra(day - 1), (day + 1) / 2.0, Coins(8)),
             }.Select(mission => mission with { Day = day, Points = 20 })),
         ],
-        Milestones =
-        [
+        Milestones = InReach(pointsADay: 100,
             new(80, [Energy(20)]), new(200, [Chest(ChestTypes.Deluxe)]), new(340, [Energy(50)], RareCards()),
-            new(480, [Chest(ChestTypes.Magical)]), new(620, [Energy(200)]),
-        ],
+            new(480, [Chest(ChestTypes.Magical)]), new(620, [Energy(200)])),
     };
+
+    /// <summary>Who comes late is promised only what the days that are left can bring.</summary>
+    private List<AchievementMilestoneDto> InReach(int pointsADay, params List<AchievementMilestoneDto> milestones) =>
+        milestones.FindAll(milestone => milestone.PointGoal <= pointsADay * game.DaysLeft);
 
     private List<RewardDataObject> RareCards() =>
     [

@@ -36,7 +36,10 @@ public sealed partial class AchievementRowObject : Component
     };
 
     public static string TextOf(AchievementConfig.Achievement mission, LocalizationManager texts) =>
-        texts.AchievementType($"{(EnumVariablesAchievements.Enums)mission.Type}", mission.VarX.ToKMB(), mission.VarY.ToKMB());
+        TextOf(mission.Type, mission.VarX, mission.VarY, texts);
+
+    public static string TextOf(int type, long varX, long varY, LocalizationManager texts) =>
+        texts.AchievementType($"{(EnumVariablesAchievements.Enums)type}", varX.ToKMB(), varY.ToKMB());
 
     public void SetData(AchievementConfig.Achievement mission, AchievementConfig config)
     {

@@ -16,6 +16,9 @@ public sealed class LevelAdvance : Asset
 
     public bool IsUnderWay => finishedLevel != null;
 
+    /// <summary>The first play travels before the server has moved the player on. The map stays until it has.</summary>
+    public bool IsAwaitingServer { get; set; }
+
     /// <summary>The level on which the player sees himself.</summary>
     public int ShownLevel => finishedLevel ?? PlayerLevel.Value;
 

@@ -70,16 +70,9 @@ public sealed partial class MetaLevelCompleteAnimationController
 
     private void TriggerLevelCompletedPopupAnimation(long? energy)
     {
-        var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel);
-        building.Show(ContentStore.Find(look.GetSpriteAddressForMetaItem(0)));
-        building.ShownLayers = MetaItemObject.LayersOf(KitchenConfig.MaxItemLevel);
-        SpreadStars(KitchenConfig.MaxItemLevel);
-        var light = MetaLevelMapDictionary.LightOf(LevelAdvance.ShownLevel);
-        (building.Tint, medal.ShownLayers) = (light.Items, light == LevelLight.Day ? "day" : light.Sky);
+        ShowTrophy();
         textLevelCompleted.Value = LocalizationManager.PopupGeneralMetaLevelCompleted();
-        nextLevelButton.Text = tutorialPrize != null ? LocalizationManager.PopupClaimButton()
-            : IsSeasonBuilt ? LocalizationManager.PopupGeneralComingSoonButton()
-            : LocalizationManager.PopupGeneralMetaNextLevel();
+        nextLevelButton.Text = TextOfButton();
         (prizeHolder.IsActive, prizeText.Value) = (energy != null, $"{energy}");
         nextLevelButton.IsActive = nextLevelButton.IsInteractable = true;
         background.DimTo(191, 1);
@@ -92,6 +85,30 @@ public sealed partial class MetaLevelCompleteAnimationController
         confetti.IsActive = true;
         AudioSourceHolder.PlaySFX(MetaLevelCompletedSFX);
         AudioSourceHolder.PlaySFX(ConfettiSFX);
+    }
+
+    private void ShowTrophy()
+    {
+        SpreadStars(KitchenConfig.MaxItemLevel);
+        foreach (var star in stars) star.Source = FeatureUnlockController.HasReachedArena() ? "Rewards_crown" : "Star";
+        var light = IsNewSeason ? LevelLight.Day : MetaLevelMapDictionary.LightOf(LevelAdvance.ShownLevel);
+        (building.Tint, medal.ShownLayers) = (light.Items, light == LevelLight.Day ? "day" : light.Sky);
+        building.ShownLayers = IsNewSeason ? "" : MetaItemObject.LayersOf(KitchenConfig.MaxItemLevel);
+        if (IsNewSeason) building.Source = "arena/ArenaHall";
+        else
+        {
+            var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel);
+            building.Show(ContentStore.Find(look.GetSpriteAddressForMetaItem(0)));
+        }
+    }
+
+    private string TextOfButton()
+    {
+        if (tutorialPrize != null) return LocalizationManager.PopupClaimButton();
+        if (IsSeasonBuilt) return LocalizationManager.PopupGeneralComingSoonButton();
+        if (IsNewSeason) return LocalizationManager.PopupGeneralNewSeasonButton();
+        bool isLastLevel = KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena();
+        return isLastLevel ? LocalizationManager.WildContinue() : LocalizationManager.PopupGeneralMetaNextLevel();
     }
 
     /// <summary>On the ribbon, as many as an item can have.</summary>

@@ -20,7 +20,8 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     public ArenaConfig ArenaConfig = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
     public EnumVariableHolder CurrentArenaStatus = null!;
-    public EnumVariable ArenaStatusNotStarted = null!, ArenaStatusOnCurrentArena = null!, ArenaStatusOnCurrentArenaCompleted = null!;
+    public EnumVariable ArenaStatusNotStarted = null!, ArenaStatusOnCurrentArena = null!;
+    public EnumVariable ArenaStatusOnPastArena = null!, ArenaStatusOnCurrentArenaCompleted = null!;
     public EnumVariable GameScreenMeta = null!;
     public StateVariableHolder CurrentGameScreen = null!;
     public BoolVariable ArenaCanPick = null!, CanUpdateApp = null!, IsMetaBlockingPopupShouldBeShownInsteadOfMapView = null!;
@@ -40,6 +41,9 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
 
     /// <summary>All that this season of the arena has.</summary>
     private bool IsSeasonBuilt => CurrentArenaStatus.Value == ArenaStatusOnCurrentArenaCompleted;
+
+    /// <summary>He isn't told anew of a restaurant that he built long ago: the scene opens the arena's new season.</summary>
+    private bool IsNewSeason => CurrentArenaStatus.Value == ArenaStatusOnPastArena;
 
     public bool IsActive { get; private set; }
 
