@@ -83,7 +83,7 @@ internal sealed record LaunchOptions
     private LaunchOptions StartingOn(int level, bool isOnArena = false) =>
         this with { Scenario = Scenario with { Level = level, IsOnArena = isOnArena, HasWelcomeGift = false } };
 
-    /// <summary>The same text for every way to write it, a link to it among them: by it a second start finds the first one's window.</summary>
+    /// <summary>The same text for every way to write it, also for a link: by it a second start finds the first one's window.</summary>
     private static string FolderAt(string path)
     {
         var folder = new DirectoryInfo(Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)));

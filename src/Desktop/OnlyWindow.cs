@@ -37,7 +37,8 @@ internal sealed class OnlyWindow : IDisposable
     {
         try
         {
-            using var call = new NamedPipeClientStream(".", door, PipeDirection.InOut, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+            using var call = new NamedPipeClientStream(
+                ".", door, PipeDirection.InOut, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             call.Connect(0);
             using var patience = new CancellationTokenSource(Patience);
             call.ReadExactlyAsync(new byte[1], patience.Token).AsTask().GetAwaiter().GetResult();

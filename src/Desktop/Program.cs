@@ -51,7 +51,8 @@ try
     using var watching = LowMemory.Watch(launch.Game);
     launch.Game.Assets.Get<LocalizationManager>().UseNumberStyle();
     window.Run(launch.Game, options.ScreenshotPath, options.ScreenshotSeconds);
-    // Whoever starts the game while this one still saves gets a new window.
+    // Whoever starts the game while this one still ends gets a new window, and finds what he has just set.
+    launch.Game.Preferences.Save();
     only?.Dispose();
     return 0;
 

@@ -25,7 +25,8 @@ public sealed class LocalGameServer : IDisposable
     private LocalGameServer(GameServerOptions options)
     {
         this.options = options;
-        Api = new(options);
+        // Reading the save takes as long as building the web server.
+        var api = Task.Run(() => new GameApi(options));
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
@@ -35,6 +36,7 @@ public sealed class LocalGameServer : IDisposable
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));
         web = builder.Build();
+        Api = api.GetAwaiter().GetResult();
         chat = new(Api, web.Lifetime.ApplicationStopping);
         web.UseWebSockets();
         web.Run(Answer);

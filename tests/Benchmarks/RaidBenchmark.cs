@@ -3,7 +3,6 @@ using Bistro.Game.Framework;
 using Bistro.Game.Slot;
 using Bistro.GameServer;
 using Bistro.GameServer.Raids;
-using Bistro.GameServer.Slot;
 using Bistro.Tests;
 using Bistro.Wire;
 
@@ -36,7 +35,7 @@ public static class RaidBenchmark
     private static SpinPlayResponseV6 Spin(Turn turn, bool isHeist) => new()
     {
         IsSuccess = true,
-        Code = (int)(isHeist ? SpinOutcome.Heist : SpinOutcome.MegaSabotage),
+        Code = isHeist ? SpinOutcome.Heist : SpinOutcome.MegaSabotage,
         Reels = [.. Enumerable.Repeat(isHeist ? Symbol.Heist : Symbol.MegaSabotage, 3)],
         Heist = isHeist ? Heists.Begin(turn, bet: 1) : null,
         MegaSabotage = isHeist ? null : Sabotages.Begin(turn, bet: 1, shots: 3),

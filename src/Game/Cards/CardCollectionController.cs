@@ -11,8 +11,6 @@ namespace Bistro.Game.Cards;
 /// <summary>Leads from one card screen to the next. Popups are built when first needed, so it hears their events for them.</summary>
 public sealed class CardCollectionController : Component
 {
-    public const int FromLevel = 4;
-
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public PopupOpener PopupOpener = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;

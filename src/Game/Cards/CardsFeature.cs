@@ -59,7 +59,8 @@ public sealed class CardsFeature : Feature
         var design = new DesignConfigFloatingIcon
         {
             AlignmentType = Alignment.BottomLeft, SpriteBackground = "MenuCards",
-            IsUnlocked = FeatureUnlockController.IsCollectibleCardsEnabled, LevelToUnlock = CardCollectionController.FromLevel,
+            IsUnlocked = FeatureUnlockController.IsCollectibleCardsEnabled,
+            LevelToUnlock = FeatureUnlockController.CollectibleCardsMinLevel,
         };
         design.AvailableSkins[CardIconUpdateHandler.JokerSkin] = design with
         {

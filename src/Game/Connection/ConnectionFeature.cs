@@ -1,3 +1,4 @@
+using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Wire;
 
@@ -11,6 +12,8 @@ public sealed class ConnectionFeature : Feature
     public PlayerEnergyConfig PlayerEnergyConfig = null!;
     public PlayerShieldConfig PlayerShieldConfig = null!;
     public PlayerStateHandler PlayerStateHandler = null!;
+    public CountdownData DayCountdown = null!;
+    public GameEvent DayEnded = null!;
 
     protected override void Declare()
     {
@@ -25,11 +28,14 @@ public sealed class ConnectionFeature : Feature
         OnInit(InitStep.Energy, init => PlayerEnergyConfig.Set(init.Player.Energy));
         OnInit(InitStep.Shield, init => PlayerShieldConfig.Set(init.Player.Shield));
         OnInit(InitStep.State, init => PlayerStateHandler.Apply(init.State));
+        DayCountdown.CountdownEndEvents.Add(DayEnded);
     }
 
     private void ReadServerTime(InitV5Dto init)
     {
         if (init.State.ServerTime != 0) ServerTime.Value = init.State.ServerTime;
+        // Of all sections that name the day's end, only this one is always there.
+        DayCountdown.SetEndTime(init.Player.Ads.EndOfDay);
     }
 
     private void ReadRemoteConfig(InitV5Dto init)

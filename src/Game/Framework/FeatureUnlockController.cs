@@ -1,15 +1,19 @@
 using Bistro.Engine;
 using Bistro.Game.Raids;
+using Bistro.Wire;
 
 namespace Bistro.Game.Framework;
 
 /// <summary>Says which features the player's level has opened. On an arena all of them are open.</summary>
 public sealed class FeatureUnlockController : Asset
 {
-    public const int RewardCalendarMinLevel = 2, HamburgerMenuMinLevel = 2;
-    public const int BetMultiplierMinLevel = 3, CollectibleOutfitsMinLevel = 3, DailySpinPopupMinLevel = 3;
-    public const int CollectibleCardsMinLevel = 4, LiveEventMinLevel = 4, FriendsWheelMinLevel = 4;
-    public const int WardrobeMinLevel = 5, TournamentMinLevel = 10;
+    public const int RewardCalendarMinLevel = OpensAt.RewardCalendar, DailySpinPopupMinLevel = OpensAt.DailySpin;
+    public const int BetMultiplierMinLevel = OpensAt.Bets, CollectibleOutfitsMinLevel = OpensAt.Chefs;
+    public const int CollectibleCardsMinLevel = OpensAt.Cards, LiveEventMinLevel = OpensAt.LiveEvent;
+    public const int TournamentMinLevel = OpensAt.Contests;
+
+    // What only the client closes.
+    public const int HamburgerMenuMinLevel = 2, WardrobeMinLevel = 5;
     public const int FacebookLoginPopupMinLevel = 2, FacebookLoginPopupMaxLevel = 25;
     public const bool IsDiamondFeatureEnabled = false;
 
@@ -36,7 +40,6 @@ public sealed class FeatureUnlockController : Asset
     public bool IsBetMultiplierEnabled() => Level >= BetMultiplierMinLevel || IsOnArena();
     public bool IsCollectibleSkinsEnabled() => Level >= CollectibleOutfitsMinLevel || IsOnArena();
     public bool IsDailySpinEnabled() => Level >= DailySpinPopupMinLevel || IsOnArena();
-    public bool IsFriendsWheelEnabled() => Level >= FriendsWheelMinLevel || IsOnArena();
     public bool IsCollectibleCardsEnabled() => Level >= CollectibleCardsMinLevel || IsOnArena();
     public bool IsLiveEventEnabled() => Level >= LiveEventMinLevel || IsOnArena();
     public bool IsWardrobeEnabled() => Level >= WardrobeMinLevel || IsOnArena();

@@ -35,7 +35,7 @@ public sealed partial class LocalizationManager
     public string GuestWaiting() => TablePrompts["Guest_Waiting"];
     public string DeleteAccountButton() => TablePrompts["Delete_Button"];
     public string DeleteAccountInfo() => TablePrompts["Delete_Info"];
-    public string KeepPlaying() => TablePrompts["Delete_Keep"];
+    public string KeepPlaying() => TablePrompts["KeepPlaying"];
     public string BravoTitle() => TablePrompts["Bravo_Title"];
     public string BravoInfo() => TablePrompts["Bravo_Info"];
 

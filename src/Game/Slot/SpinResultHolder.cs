@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
@@ -15,8 +16,7 @@ public sealed class SpinResultHolder : Asset
 
     public SpinResultData Value { get; set; } = null!;
 
-    /// <summary>All kinds, in the order of the server's outcome codes.</summary>
-    public IReadOnlyList<SpinResultData> SpinResults { get; private set; } = [];
+    public Dictionary<SpinOutcome, SpinResultData> SpinResults { get; } = [];
 
     public bool IsSpinResultCoin => Brings(SpinPrizes.Coins);
     public bool IsSpinResultEnergy => Brings(SpinPrizes.Energy);
@@ -27,32 +27,31 @@ public sealed class SpinResultHolder : Asset
 
     protected override void OnLoaded()
     {
-        SpinResults =
-        [
-            Define(SpinResultNone, "none", SpinPrizes.None),
-            Define(SpinResultCoin, "coin", SpinPrizes.Coins),
-            Define(SpinResultCoinEvent, "coin-event", SpinPrizes.Coins | SpinPrizes.LiveEvents),
-            Define(SpinResultShield, "shield", SpinPrizes.Shields),
-            Define(SpinResultEnergy, "energy", SpinPrizes.Energy),
-            Define(SpinResultHeist, "heist", SpinPrizes.Heist),
-            Define(SpinResultSabotage, "sabotage", SpinPrizes.Sabotage),
-            Define(SpinResultMegaSabotage, "megaSabotage", SpinPrizes.Sabotage),
-            Define(SpinResultWild, "chefWild", SpinPrizes.Wild),
-            Define(SpinResultEvent, "event", SpinPrizes.LiveEvents),
-            Define(SpinResultNoReward, "noReward", SpinPrizes.None),
-            Define(SpinResultSabotageEvent, "sabotage-event", SpinPrizes.Sabotage | SpinPrizes.LiveEvents, SpinResultSabotage),
-            Define(SpinResultHeistEvent, "heist-event", SpinPrizes.Heist | SpinPrizes.LiveEvents, SpinResultHeist),
-            Define(SpinResultWildEvent, "wild-event", SpinPrizes.Wild | SpinPrizes.LiveEvents, SpinResultWild),
-        ];
-        Define(SpinResultTutorial, "none", SpinPrizes.None);
-        Define(SpinResultTesting, "none", SpinPrizes.None);
+        Define(SpinOutcome.None, SpinResultNone, "none", SpinPrizes.None);
+        Define(SpinOutcome.Coin, SpinResultCoin, "coin", SpinPrizes.Coins);
+        Define(SpinOutcome.CoinAndEvent, SpinResultCoinEvent, "coin-event", SpinPrizes.Coins | SpinPrizes.LiveEvents);
+        Define(SpinOutcome.Shield, SpinResultShield, "shield", SpinPrizes.Shields);
+        Define(SpinOutcome.Energy, SpinResultEnergy, "energy", SpinPrizes.Energy);
+        Define(SpinOutcome.Heist, SpinResultHeist, "heist", SpinPrizes.Heist);
+        Define(SpinOutcome.Sabotage, SpinResultSabotage, "sabotage", SpinPrizes.Sabotage);
+        Define(SpinOutcome.MegaSabotage, SpinResultMegaSabotage, "megaSabotage", SpinPrizes.Sabotage);
+        Define(SpinOutcome.Wild, SpinResultWild, "chefWild", SpinPrizes.Wild);
+        Define(SpinOutcome.Event, SpinResultEvent, "event", SpinPrizes.LiveEvents);
+        Define(SpinOutcome.NoReward, SpinResultNoReward, "noReward", SpinPrizes.None);
+        Define(SpinOutcome.SabotageAndEvent, SpinResultSabotageEvent, "sabotage-event",
+            SpinPrizes.Sabotage | SpinPrizes.LiveEvents, SpinResultSabotage);
+        Define(SpinOutcome.HeistAndEvent, SpinResultHeistEvent, "heist-event",
+            SpinPrizes.Heist | SpinPrizes.LiveEvents, SpinResultHeist);
+        Define(SpinOutcome.WildAndEvent, SpinResultWildEvent, "wild-event",
+            SpinPrizes.Wild | SpinPrizes.LiveEvents, SpinResultWild);
+        SpinResultTutorial.ResultCode = SpinResultTesting.ResultCode = SpinResultNone.ResultCode;
         Value = SpinResultNone;
     }
 
-    private static SpinResultData Define(SpinResultData kind, string code, SpinPrizes prizes, SpinResultData? presentedAs = null)
+    private void Define(SpinOutcome outcome, SpinResultData kind, string code, SpinPrizes prizes, SpinResultData? presentedAs = null)
     {
         (kind.ResultCode, kind.Prizes, kind.PresentedAs) = (code, prizes, presentedAs);
-        return kind;
+        SpinResults[outcome] = kind;
     }
 
     private bool Brings(SpinPrizes prize) => Value.Prizes.HasFlag(prize);

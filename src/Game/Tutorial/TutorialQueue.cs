@@ -4,6 +4,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 using Bistro.Game.World;
+using Bistro.Wire;
 
 namespace Bistro.Game.Tutorial;
 
@@ -49,10 +50,10 @@ public sealed partial class TutorialQueue : Component
 
     private string ExtraEnergyKey => SlotMachineInfoBarController.ExtraSpinKey(PlayerEnergyConfig.MaxEnergy);
 
-    private bool IsBetDue => IsOnLevel(3) && !WasShown(BetKey);
-    private bool IsChefDue => IsOnLevel(3) && IsChefUntrained && !WasShown(ChefKey);
-    private bool AreCardsDue => PlayerLevel.Value == 4 && !WasShown(CardsKey);
-    private bool AreSkinsDue => IsOnLevel(5) && IsChefUntrained && !WasShown(SkinsKey);
+    private bool IsBetDue => IsOnLevel(OpensAt.Bets) && !WasShown(BetKey);
+    private bool IsChefDue => IsOnLevel(OpensAt.Chefs) && IsChefUntrained && !WasShown(ChefKey);
+    private bool AreCardsDue => PlayerLevel.Value == OpensAt.Cards && !WasShown(CardsKey);
+    private bool AreSkinsDue => IsOnLevel(FeatureUnlockController.WardrobeMinLevel) && IsChefUntrained && !WasShown(SkinsKey);
     private bool IsEnergyDue => FeatureUnlockController.IsExtraEnergyUnlocked() && !Game.Preferences.GetProtected(ExtraEnergyKey, false);
 
     private bool IsShieldDue =>

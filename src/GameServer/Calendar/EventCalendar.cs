@@ -1,5 +1,6 @@
 using Bistro.GameServer.Rewards;
 using static Bistro.GameServer.Calendar.EventKind;
+using OpensAt = Bistro.Wire.OpensAt;
 
 namespace Bistro.GameServer.Calendar;
 
@@ -52,8 +53,8 @@ public static class EventCalendar
         new(InviteMadness, OpensAt.SpecialMissions, Days: 2, Every: 18, First: 16),
 
         // These have no icon of their own.
-        new(LiveEventBlast, FromLevel: 4, Days: 1, Every: 7, First: 3),
-        new(PiggyBankBlast, FromLevel: 4, Days: 1, Every: 7, First: 5),
+        new(LiveEventBlast, OpensAt.LiveEvent, Days: 1, Every: 7, First: 3),
+        new(PiggyBankBlast, OpensAt.PiggyBank, Days: 1, Every: 7, First: 5),
         new(Coupon, FromLevel: 3, Days: 2, Every: 7, First: 4),
         new(TeamTournament, FromLevel: 4, Days: 3, Every: 3),
 

@@ -1,6 +1,5 @@
 using Bistro.GameServer.Raids;
 using Bistro.GameServer.Rewards;
-using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Cards;
@@ -24,7 +23,7 @@ public sealed record Album(int Number, Deck[] Decks)
 /// <summary>Which cards there are, and from when on a player can have them.</summary>
 public static class CardCatalogue
 {
-    public const int FromLevel = 4, AlbumsFromLevel = Restaurants.LevelCount + 1, SeasonDays = 28;
+    public const int SeasonDays = 28;
 
     private const int EndingDays = 8, CardsInDeck = 9, CardsInRecipe = 8, RecipesInAlbum = 3, FirstRecipe = 21;
 
@@ -59,14 +58,14 @@ public static class CardCatalogue
     /// <summary>
     /// On the arena the albums are open on any level. They stay so between two seasons, when the last one's chests are opened.
     /// </summary>
-    public static bool AreAlbumsOpen(Turn turn) => turn.Level >= AlbumsFromLevel || Arena.HasJoined(turn);
+    public static bool AreAlbumsOpen(Turn turn) => turn.Level >= OpensAt.Arena || Arena.HasJoined(turn);
 
     /// <summary>In the last eight days of an album that is open to the player.</summary>
     public static bool IsSeasonEnding(Turn turn) => AreAlbumsOpen(turn) && turn.Today % SeasonDays >= SeasonDays - EndingDays;
 
     /// <summary>The game does so only on the arena itself, not between two of its seasons, and while the album has time left.</summary>
     public static bool CanIntroduceAlbum(Turn turn) =>
-        (turn.Level >= AlbumsFromLevel || turn.Player.Restaurant.IsOnArena) && !IsSeasonEnding(turn);
+        (turn.Level >= OpensAt.Arena || turn.Player.Restaurant.IsOnArena) && !IsSeasonEnding(turn);
 
     public static bool IsSeasonal(CardId id) => id.Deck >= FirstRecipe;
 
@@ -125,9 +124,9 @@ public static class CardCatalogue
         [.. Enumerable.Range(0, RecipesInAlbum).Select(place => NewRecipe(FirstRecipe + (number - 1) * RecipesInAlbum + place, place))]);
 
     /// <summary>Its cards ask for no level of their own: on the arena the album is open far below its level.</summary>
-    private static Deck NewRecipe(int deck, int place) => new(deck, AlbumsFromLevel, Energy: 200 + 150 * place,
+    private static Deck NewRecipe(int deck, int place) => new(deck, OpensAt.Arena, Energy: 200 + 150 * place,
     [
         .. Enumerable.Range(1, CardsInRecipe).Select(number => new Card(
-            new CardId(deck, number), Star: 1 + place + (number - 1) / 3, CardType.Common, FromLevel)),
+            new CardId(deck, number), Star: 1 + place + (number - 1) / 3, CardType.Common, OpensAt.Cards)),
     ]);
 }

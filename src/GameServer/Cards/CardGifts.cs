@@ -80,7 +80,7 @@ public static class CardGifts
 
     private static void LetFriendsSend(Turn turn)
     {
-        if (turn.Level < CardCatalogue.FromLevel) return;
+        if (turn.Level < OpensAt.Cards) return;
         var record = turn.Player.CardGifts;
         long due = Math.Max(record.NextGiftAt ?? turn.Now + FirstGiftAfter, turn.Now - LongestAbsence);
         while (due <= turn.Now)

@@ -9,7 +9,7 @@ public static class StarShop
 {
     /// <summary>From tier 1 on.</summary>
     private static readonly (int Stars, int Chest, int FromLevel)[] Tiers =
-        [(30, ChestTypes.Deluxe, CardCatalogue.FromLevel), (80, ChestTypes.Magical, CardCatalogue.FromLevel), (200, ChestTypes.Onyx, 10)];
+        [(30, ChestTypes.Deluxe, OpensAt.Cards), (80, ChestTypes.Magical, OpensAt.Cards), (200, ChestTypes.Onyx, 10)];
 
     public static void Offer(Rulebook rules) => rules.Post<RequestExtraCardUse>("cards/star-shop/use", 1, Buy);
 

@@ -1,6 +1,5 @@
-using Bistro.GameServer.Slot;
 using Bistro.Wire;
-using static Bistro.GameServer.Slot.SpinOutcome;
+using static Bistro.Wire.SpinOutcome;
 
 namespace Bistro.GameServer.LiveOps;
 
@@ -21,7 +20,7 @@ public static class EventItems
     /// <summary>Changes the reels and the outcome. Returns the points for a bet of 1.</summary>
     public static int Add(SpinPlayResponseV6 reply, int? looksLike, Random chance)
     {
-        var drawn = (SpinOutcome)reply.Code;
+        var drawn = reply.Code;
         int count = drawn switch
         {
             Coin => ShowBesideCoins(reply.Reels, chance),
@@ -34,14 +33,14 @@ public static class EventItems
         if (count == 0) return 0;
         // The common code of all attacks with an item names its target there.
         reply.Sabotage ??= reply.MegaSabotage;
-        reply.Code = (int)(drawn switch
+        reply.Code = drawn switch
         {
             Coin => CoinAndEvent,
             NoReward => Event,
             SpinOutcome.Heist => HeistAndEvent,
             Wild => WildAndEvent,
             _ => SabotageAndEvent,
-        });
+        };
         return Points[count - 1];
     }
 

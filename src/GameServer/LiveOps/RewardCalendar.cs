@@ -22,8 +22,6 @@ public sealed class RewardCalendarRecord
 /// <summary>A gift for every day. A missed day starts the streak of seven anew, but not the way to the four milestones.</summary>
 public static class RewardCalendar
 {
-    public const int FromLevel = 2;
-
     private const int StreakDays = 7, ProgressDays = 30;
 
     public static void Offer(Rulebook rules)
@@ -81,7 +79,7 @@ public static class RewardCalendar
         var record = turn.Player.RewardCalendar;
         int day = record.ShownDay > (record.LastDay ?? -1) ? record.ShownDay.Value : turn.Today;
         var (streak, progress, canClaim) = StandingOn(day, record);
-        if (turn.Level < FromLevel || !canClaim) return new() { CurrentProgress = progress, State = States.Of(turn) };
+        if (turn.Level < OpensAt.RewardCalendar || !canClaim) return new() { CurrentProgress = progress, State = States.Of(turn) };
         var days = record.Offered ?? Days(turn);
         (record.LastDay, record.Streak, record.Progress) = (day, streak + 1, progress + 1);
         var (gift, milestone) = (days[record.Streak - 1], days.Skip(StreakDays).FirstOrDefault(date => date.Day == record.Progress));

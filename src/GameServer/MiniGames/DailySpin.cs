@@ -19,7 +19,6 @@ public static class DailySpin
 {
     public const string GoldSpinId = "SuperSpinBonusV2.0";
     public const double GoldSpinPrice = 1.99;
-    private const int FirstLevel = 3;
 
     public static void Offer(Rulebook rules)
     {
@@ -38,7 +37,7 @@ public static class DailySpin
         };
     }
 
-    private static bool IsUnlocked(Turn turn) => turn.Level >= FirstLevel;
+    private static bool IsUnlocked(Turn turn) => turn.Level >= OpensAt.DailySpin;
 
     /// <summary>Also below the first level, where the icon shows what is to come behind a lock.</summary>
     private static bool IsFree(Turn turn) => turn.Player.DailySpin.LastFreeDay != turn.Today;

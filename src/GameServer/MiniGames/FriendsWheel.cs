@@ -1,4 +1,3 @@
-using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Social;
 using Bistro.GameServer.Ui;

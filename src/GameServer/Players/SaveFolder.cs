@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using Bistro.GameServer.Calendar;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Players;
@@ -22,8 +23,18 @@ internal sealed class SaveFolder(string folder)
 
     private string InUse => Save + ".open";
 
-    /// <summary>Copies of the client's secrets, the newest first.</summary>
-    public IEnumerable<string> SecretsCopies => CopiesOf(SecretsName);
+    /// <summary>Copies of the client's secrets, the newest first. Nothing is opened before somebody asks for the first of them.</summary>
+    public IEnumerable<string> SecretsCopies
+    {
+        get
+        {
+            foreach (var (day, _) in Copies())
+            {
+                string secrets = Path.Combine(day, SecretsName);
+                if (File.Exists(secrets)) yield return secrets;
+            }
+        }
+    }
 
     /// <summary>
     /// Whoever opens, mends or copies the save does it alone. Of two programs that start together, one would else see the file
@@ -77,7 +88,7 @@ internal sealed class SaveFolder(string folder)
         File.Move(unfinished, copy, overwrite: true);
         string secrets = Path.Combine(folder, SecretsName);
         if (IsReadable(secrets)) File.Copy(secrets, Path.Combine(day, SecretsName), overwrite: true);
-        foreach (string old in Days().Skip(CopiesKept)) Directory.Delete(old, recursive: true);
+        foreach (var (old, _) in Copies().Skip(CopiesKept)) Directory.Delete(old, recursive: true);
     }
 
     /// <summary>SQLite gives the files that it makes beside the save the same rights.</summary>
@@ -154,35 +165,35 @@ internal sealed class SaveFolder(string folder)
 
     /// <summary>
     /// The save and its copies. A save that has lost its log is sound, and yet older than they are.
-    /// A file of which nobody knows how old it is counts as the newest.
+    /// One that doesn't tell its age is tried first.
     /// </summary>
     private string[] NewestFirst()
     {
-        string[] copies = [.. CopiesOf(SaveName)];
-        if (!File.Exists(Save)) return copies;
+        var copies = Copies();
+        if (!File.Exists(Save)) return Files(copies);
         var world = SaveTables.FindWorld(Save);
-        string[] newer = [.. copies.Where(copy => world != null && SaveTables.FindWorld(copy)?.Continues(world) == true)];
-        return [.. newer, Save, .. copies.Except(newer)];
+        var newer = copies.Where(copy => world != null && copy.World?.Continues(world) == true).ToArray();
+        return [.. Files(newer), Save, .. Files(copies.Except(newer))];
+
+        static string[] Files(IEnumerable<(string Day, WorldRecord?)> copies) =>
+            [.. copies.Select(copy => Path.Combine(copy.Day, SaveName)).Where(File.Exists)];
     }
 
     /// <summary>Nothing but this copy may know its player.</summary>
     private bool IsOfAnotherSave(string copy) =>
         File.Exists(copy) && SaveTables.FindWorld(copy) is { } world && world.Seed != SaveTables.FindWorld(Save)?.Seed;
 
-    private IEnumerable<string> CopiesOf(string name) => Days().Select(day => Path.Combine(day, name)).Where(File.Exists);
-
     /// <summary>
     /// The newest first, by the time of their worlds: the clock that has named them may have been wrong.
     /// Only the folders made here: what the player keeps beside them is his own.
     /// </summary>
-    private string[] Days()
+    private (string Day, WorldRecord? World)[] Copies()
     {
         string copies = Path.Combine(folder, CopiesName);
-        return Directory.Exists(copies)
-            ? [.. Directory.GetDirectories(copies).Where(IsDay).OrderByDescending(TimeOf).ThenByDescending(Path.GetFileName)]
-            : [];
-
-        static long? TimeOf(string day) => SaveTables.FindWorld(Path.Combine(day, SaveName))?.Clock.Time;
+        if (!Directory.Exists(copies)) return [];
+        var found = Directory.GetDirectories(copies).Where(IsDay)
+            .Select(day => (Day: day, World: SaveTables.FindWorld(Path.Combine(day, SaveName))));
+        return [.. found.OrderByDescending(copy => copy.World?.Clock.Time).ThenByDescending(copy => copy.Day, StringComparer.Ordinal)];
     }
 
     private static bool IsDay(string path) =>

@@ -66,7 +66,7 @@ public static class ChestTypes
 
     /// <summary>None until the player collects cards.</summary>
     public static int CardsFor(Turn turn, ChestType type, bool isBoosted = false) =>
-        turn.Level < CardCatalogue.FromLevel ? 0 : isBoosted ? type.BoostedCards : type.Cards;
+        turn.Level < OpensAt.Cards ? 0 : isBoosted ? type.BoostedCards : type.Cards;
 
     private static Chest Describe(Turn turn, ChestType type)
     {

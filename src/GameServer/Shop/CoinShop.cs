@@ -8,7 +8,7 @@ namespace Bistro.GameServer.Shop;
 /// <summary>Chests for coins. They cost what the game was told at its start, also after a level-up.</summary>
 public static class CoinShop
 {
-    private const int FromLevel = 4, MostAtOnce = 10;
+    private const int MostAtOnce = 10;
 
     /// <summary>The price is counted in spins: about three times what a chest gives back.</summary>
     private static readonly (string Name, int Type, int Spins)[] Chests =
@@ -20,7 +20,7 @@ public static class CoinShop
         rules.Get("coin-shop/{name}/buy/{amount}", 1, Buy);
         rules.OnInit += (turn, init) =>
         {
-            turn.Player.Shop.ChestPriceLevel = Math.Max(FromLevel, turn.Level);
+            turn.Player.Shop.ChestPriceLevel = Math.Max(OpensAt.Cards, turn.Level);
             init.Config.CoinShop = new(Products(turn));
         };
     }
@@ -28,14 +28,14 @@ public static class CoinShop
     private static List<CoinShopProductDto> Products(Turn turn) =>
     [
         .. Chests.Select((chest, i) => new CoinShopProductDto(
-            chest.Name, (int)Prizes.Coins(Math.Max(FromLevel, turn.Player.Shop.ChestPriceLevel), chest.Spins).Value, i,
+            chest.Name, (int)Prizes.Coins(Math.Max(OpensAt.Cards, turn.Player.Shop.ChestPriceLevel), chest.Spins).Value, i,
             [new("chest", chest.Type)])),
     ];
 
     /// <summary>The reply has no word for a refusal: the state is simply unchanged.</summary>
     private static CoinShopBuyResponseDto Buy(Turn turn, string name, string amountText)
     {
-        if (turn.Level >= FromLevel && Products(turn).Find(product => product.Name == name) is { } chest
+        if (turn.Level >= OpensAt.Cards && Products(turn).Find(product => product.Name == name) is { } chest
             && int.TryParse(amountText, CultureInfo.InvariantCulture, out int amount) && amount is >= 1 and <= MostAtOnce
             && turn.Player.Wallet.Coin >= (long)chest.Price * amount)
         {

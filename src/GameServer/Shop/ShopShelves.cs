@@ -22,8 +22,6 @@ public sealed class ShopRecord
 /// <summary>The rows and the special packs of the shop.</summary>
 public static class ShopShelves
 {
-    private const int ChefsFromLevel = 3, ChestsFromLevel = 4;
-
     private static readonly double[] RowPrices = [1.99, 4.99, 9.99, 19.99, 49.99, 99.99], ShortRowPrices = [2.99, 7.99, 14.99];
     private static readonly int[] ChefFood = [3, 10, 22];
 
@@ -49,7 +47,7 @@ public static class ShopShelves
             FirstPurchaseBonus = turn.Player.Shop.RowPurchases == 0 ? [new(goods.Name!, goods.Value / 2)] : null,
         };
 
-    private static IEnumerable<Product> ChefRows(Turn turn) => turn.Level < ChefsFromLevel ? [] : ShortRowPrices.Select((price, i) =>
+    private static IEnumerable<Product> ChefRows(Turn turn) => turn.Level < OpensAt.Chefs ? [] : ShortRowPrices.Select((price, i) =>
         OnShelf("ShopChefBundle", i, price) with
         {
             Content = [new("chef_food", ChefFood[i]), new("chef_exp", Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * 2))],
@@ -62,7 +60,7 @@ public static class ShopShelves
         int week = turn.World.DayOf(turn.Now + Catalogue.LeastTimeLeft) / 7;
         yield return Pack(0, 3.99, limit: 1, share: 1);
         yield return Pack(1, 11.99, limit: 3, share: 0.8);
-        if (turn.Level >= ChestsFromLevel)
+        if (turn.Level >= OpensAt.Cards)
             yield return Pack(2, 24.99, limit: 2, share: 0.8, new RewardDataObject("chest", ChestTypes.Onyx));
 
         Product Pack(int index, double price, int limit, double share, params RewardDataObject[] more) =>

@@ -1,4 +1,3 @@
-using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Platform;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;

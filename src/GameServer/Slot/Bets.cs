@@ -12,8 +12,6 @@ public sealed class BetRecord
 /// <summary>A higher bet costs more energy and multiplies what the spin wins.</summary>
 public static class Bets
 {
-    private const int OpenFromLevel = 3;
-
     /// <summary>The bet blast offers so many more steps, as far as the energy pays for them.</summary>
     private const int BlastSteps = 2;
 
@@ -36,7 +34,7 @@ public static class Bets
 
     private static List<int> OnOffer(Turn turn)
     {
-        if (turn.Level < OpenFromLevel) return [1];
+        if (turn.Level < OpensAt.Bets) return [1];
         int energy = turn.Player.Wallet.Energy, usual = Steps.Count(step => energy >= step.FromEnergy);
         var extra = Steps.Skip(usual).Take(IsBlastOn(turn) ? BlastSteps : 0).Where(step => step.Bet <= energy);
         return [.. Steps.Take(usual).Concat(extra).Select(step => step.Bet)];

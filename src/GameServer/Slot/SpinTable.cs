@@ -2,24 +2,6 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Slot;
 
-/// <summary>What a spin can end in, by the number that the game knows it by. Those with an event are made by its items.</summary>
-public enum SpinOutcome
-{
-    Coin = 1,
-    CoinAndEvent = 2,
-    Shield = 3,
-    Energy = 4,
-    Heist = 5,
-    Sabotage = 6,
-    MegaSabotage = 7,
-    Wild = 8,
-    Event = 9,
-    NoReward = 10,
-    SabotageAndEvent = 11,
-    HeistAndEvent = 12,
-    WildAndEvent = 13,
-}
-
 /// <summary>The luck of the slot machine: what can come, and how often.</summary>
 public static class SpinTable
 {

@@ -19,7 +19,7 @@ public static class Spins
             turn.Player.Bets.Last = request.Bet;
             var row = SpinTable.Draw(turn.Chance);
             reply.IsSuccess = true;
-            reply.Code = (int)row.Outcome;
+            reply.Code = row.Outcome;
             reply.ResultIndex = Array.IndexOf(SpinTable.Rows, row);
             reply.Reels = SpinTable.Reels(row, turn.Chance);
             Raid.EndBrokenOff(turn);

@@ -74,7 +74,7 @@ public static class PopupQueues
     [
         new("reward_calendar", Moments.Login, DailyLimit: 99)
         {
-            FromLevel = LiveOps.RewardCalendar.FromLevel, IsNeverLeftOut = true,
+            FromLevel = OpensAt.RewardCalendar, IsNeverLeftOut = true,
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
         new("newsfeed", Moments.Login, DailyLimit: 99) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },

@@ -26,7 +26,7 @@ public static class Chefs
 {
     public const int Corgi = 1, Eagle = 2, Monkey = 3;
 
-    private const int MaxLevel = 20, OpenFromLevel = 3;
+    private const int MaxLevel = 20;
     private const long BoostPerFood = 4 * Millis.Hour;
     private const long FreeFoodEvery = Millis.Day;
 
@@ -46,7 +46,7 @@ public static class Chefs
         rules.Ad(AdPlacements.DailyChefFood, new AdOffer { Pay = FeedForAd });
         rules.OnLevelUp += (turn, prize) =>
         {
-            if (turn.Level >= OpenFromLevel) prize.AddRange([new("chef_food", 1), new("chef_exp", 200 + 50 * turn.Level)]);
+            if (turn.Level >= OpensAt.Chefs) prize.AddRange([new("chef_food", 1), new("chef_exp", 200 + 50 * turn.Level)]);
         };
     }
 

@@ -21,7 +21,7 @@ public sealed class RestaurantRecord
 /// <summary>Building, repairing and moving on to the next restaurant.</summary>
 public static class Restaurants
 {
-    public const int LevelCount = 80;
+    public const int LevelCount = OpensAt.Arena - 1;
 
     /// <summary>Four items of five stars.</summary>
     public const int StarsPerLevel = 20;

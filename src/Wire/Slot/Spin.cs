@@ -15,6 +15,25 @@ public static class Symbol
     public const int Coin = 0, Sack = 1, Shield = 2, Energy = 3, Heist = 4, Sabotage = 5, MegaSabotage = 6, Food = 7, SpecialItem = 8;
 }
 
+/// <summary>What a spin can end in, by the number that client and server know it by.</summary>
+public enum SpinOutcome
+{
+    None = 0,
+    Coin = 1,
+    CoinAndEvent = 2,
+    Shield = 3,
+    Energy = 4,
+    Heist = 5,
+    Sabotage = 6,
+    MegaSabotage = 7,
+    Wild = 8,
+    Event = 9,
+    NoReward = 10,
+    SabotageAndEvent = 11,
+    HeistAndEvent = 12,
+    WildAndEvent = 13,
+}
+
 /// <summary>Where the reels stop and what that brings. The state is the one after the spin.</summary>
 public sealed class SpinPlayResponseV6
 {
@@ -24,11 +43,7 @@ public sealed class SpinPlayResponseV6
     public int[] Reels { get; set; } = [];
     public SpinPiggyConfig? PiggyBank { get; set; }
 
-    /// <summary>
-    /// 0 none, 1 coin, 2 coin-event, 3 shield, 4 energy, 5 heist, 6 sabotage, 7 megaSabotage, 8 chefWild, 9 event, 10 noReward,
-    /// 11 sabotage-event, 12 heist-event, 13 wild-event.
-    /// </summary>
-    public int Code { get; set; }
+    public SpinOutcome Code { get; set; }
 
     [JsonConverter(typeof(MinusOneWhenNull))]
     public int ResultIndex { get; set; } = -1;

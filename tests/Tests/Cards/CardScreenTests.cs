@@ -341,8 +341,8 @@ public sealed class CardScreenTests
         // There is no restaurant on that level.
         game.ScreenCheck.Expect("RestaurantName");
         game.ScreenCheck.Expect("KitchenName");
-        game.Server.Act(turn => turn.Player.Restaurant.Level = CardCatalogue.AlbumsFromLevel);
-        game.Asset<IntVariable>("PlayerLevel").Value = CardCatalogue.AlbumsFromLevel;
+        game.Server.Act(turn => turn.Player.Restaurant.Level = OpensAt.Arena);
+        game.Asset<IntVariable>("PlayerLevel").Value = OpensAt.Arena;
         return game;
     }
 

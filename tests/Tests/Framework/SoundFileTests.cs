@@ -26,7 +26,8 @@ public sealed class SoundFileTests
             .Where(field => new NullabilityInfoContext().Create(field).ReadState != NullabilityState.Nullable)
             .Select(field => field.GetCustomAttribute<AssetAttribute>()?.Name ?? field.Name);
 
-        Assert.Empty(named.Except(names));
+        Assert.True(!named.Except(names).Any(),
+            $"No file for {string.Join(", ", named.Except(names))}: give it a recipe in tools/Sounds/Effects, and run tools/Sounds/make");
         // Most desktops keep one file for two names that differ in case only.
         Assert.Equal(names, names.Distinct(StringComparer.OrdinalIgnoreCase));
     }

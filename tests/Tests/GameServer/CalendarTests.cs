@@ -3,6 +3,7 @@ using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
 using static Bistro.GameServer.Calendar.EventKind;
+using OpensAt = Bistro.Wire.OpensAt;
 
 namespace Bistro.Tests.GameServer;
 
@@ -30,7 +31,7 @@ public class CalendarTests
             [Tournament, CoinRace, PartyGrid, ArenaOfPower, CoinSlot, RewardHunt],
             [MerchantMadness, TokensForTokens, ProgressPack, VillageMaster, WeeklyAchievements, ProgressMultipack, InviteMadness],
         ];
-        using var player = Player(Scenario.Real with { Level = 12 });
+        using var player = Player(Scenario.Real with { Level = OpensAt.PiggyBank });
 
         // After so many days the calendar begins anew.
         for (int day = 0; day < 1260; day++, player.Clock.Now += TimeSpan.FromDays(1))

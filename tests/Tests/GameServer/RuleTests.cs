@@ -78,7 +78,7 @@ public class RuleTests
                 _ when !allSame => SpinOutcome.NoReward,
                 _ => throw new InvalidOperationException($"Three of {spin.Reels[0]} is an outcome that is not dealt."),
             };
-            Assert.Equal(expected, (SpinOutcome)spin.Code);
+            Assert.Equal(expected, spin.Code);
         }
     }
 

@@ -32,7 +32,7 @@ public sealed class BoosterRuleTests : IDisposable
     public void TheCoinCrazeIsPaidOnTopOfASpin()
     {
         Win(BoosterKind.CoinCraze);
-        var reply = new SpinPlayResponseV6 { Code = 1, Rewards = [new("coin", 1000)] };
+        var reply = new SpinPlayResponseV6 { Code = SpinOutcome.Coin, Rewards = [new("coin", 1000)] };
         long before = player.State.Wallet!.Coin;
         player.Act(turn => turn.Rules.OnSpin!(turn, 1, reply));
         Assert.Equal((1500, 1000, 500), (reply.Rewards[0].Value, reply.Boosts!.Coin[^1].Before, player.State.Wallet!.Coin - before));

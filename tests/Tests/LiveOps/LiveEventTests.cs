@@ -131,14 +131,14 @@ public sealed class LiveEventTests
         for (int i = 0; i < spins; i++)
         {
             var row = SpinTable.Draw(chance);
-            var reply = new SpinPlayResponseV6 { Code = (int)row.Outcome, Reels = SpinTable.Reels(row, chance) };
+            var reply = new SpinPlayResponseV6 { Code = row.Outcome, Reels = SpinTable.Reels(row, chance) };
             if (row.Outcome == SpinOutcome.MegaSabotage) reply.MegaSabotage = new();
             else reply.Sabotage = new();
             int points = EventItems.Add(reply, looksLike, chance);
             total += points;
-            Assert.Equal(points > 0, reply.Code is 2 or 9 or >= 11);
-            Assert.True(reply.Code != 11 || reply.Sabotage != null);
-            if (reply.Code >= 11) continue;
+            Assert.Equal(points > 0, reply.Code is SpinOutcome.CoinAndEvent or SpinOutcome.Event or >= SpinOutcome.SabotageAndEvent);
+            Assert.True(reply.Code != SpinOutcome.SabotageAndEvent || reply.Sabotage != null);
+            if (reply.Code >= SpinOutcome.SabotageAndEvent) continue;
             int shown = reply.Reels.Count(symbol => symbol == Symbol.SpecialItem || symbol == looksLike);
             Assert.Equal(shown == 0 ? 0 : EventItems.Points[shown - 1], points);
         }
@@ -155,7 +155,7 @@ public sealed class LiveEventTests
             var record = turn.Player.LiveEvent;
             return new ApiReply(200, WireJson.Write(new SpinPlayResponseV6
             {
-                IsSuccess = true, Code = 9, Reels = [8, 8, 8], Rewards = [new("event", points)], State = States.Of(turn),
+                IsSuccess = true, Code = SpinOutcome.Event, Reels = [8, 8, 8], Rewards = [new("event", points)], State = States.Of(turn),
                 Event = new()
                 {
                     Name = item, CurrentMissionIndex = record.Mission, CurrentMilestoneIndex = record.Milestone,

@@ -60,7 +60,9 @@ public sealed partial class TextTests : IDisposable
         var accessors = typeof(LocalizationManager).GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
             .Where(method => method.ReturnType == typeof(string) && !method.IsSpecialName);
 
-        Assert.Empty(accessors.Where(accessor => Call(accessor) is "" or StringTable.NotFound).Select(accessor => accessor.Name));
+        string[] empty = [.. accessors.Where(accessor => Call(accessor) is "" or StringTable.NotFound).Select(accessor => accessor.Name)];
+        Assert.True(empty.Length == 0, $"No text in {language} for {string.Join(", ", empty)}. "
+            + $"One that puts its key together needs an example in {nameof(KeyArguments)}");
         Assert.DoesNotContain(StringTable.NotFound, Enumerable.Range(0, 200).Select(_ => Texts.LoadingRandomInfoText()));
     }
 
@@ -70,18 +72,24 @@ public sealed partial class TextTests : IDisposable
         var english = Shapes("en");
         var translated = Shapes(language);
 
-        Assert.Empty(english.Except(translated).Select(text => $"not in {language}: {text}"));
-        Assert.Empty(translated.Except(english).Select(text => $"only in {language}: {text}"));
+        string[] different =
+        [
+            .. english.Except(translated).Select(text => $"in en, but not in {language}: {text}"),
+            .. translated.Except(english).Select(text => $"in {language}, but not in en: {text}"),
+        ];
+        Assert.True(different.Length == 0, string.Join('\n', different.Order()));
     }
 
-    /// <summary>French has a space before such a mark; it must be the narrow one, which doesn't break.</summary>
     [Theory, MemberData(nameof(Languages))]
-    public void NoLineCanBeginWithAMark(string language) =>
-        Assert.DoesNotContain(Directory.GetFiles(PathOf(language)).SelectMany(File.ReadLines), line => LooseMark().IsMatch(line));
+    public void NoLineCanBeginWithAMark(string language)
+    {
+        if (language == "fr") AssertNone(language, LooseFrenchMark(), @"French needs the narrow space \u202F before the mark");
+        else AssertNone(language, LooseMark(), "take out the space before the mark");
+    }
 
     [Fact]
     public void NoPolishLineCanEndWithAWordOfOneLetter() =>
-        Assert.DoesNotContain(Directory.GetFiles(PathOf("pl")).SelectMany(File.ReadLines), line => LooseLetter().IsMatch(line));
+        AssertNone("pl", LooseLetter(), @"after a word of one letter Polish needs the space \u00A0, which doesn't break");
 
     [Fact]
     public void PlaceholdersAreFilledInOnePass()
@@ -153,12 +161,21 @@ public sealed partial class TextTests : IDisposable
 
     private static string PathOf(string language) => Path.Combine(AppContext.BaseDirectory, "content", "texts", language);
 
+    private static IEnumerable<(string Table, string Key, string Text)> TextsOf(string language) =>
+        from file in Directory.GetFiles(PathOf(language))
+        from text in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!
+        select (Path.GetFileName(file), text.Key, text.Value);
+
+    private static void AssertNone(string language, Regex fault, string cure)
+    {
+        var faulty = TextsOf(language).Where(text => fault.IsMatch(text.Text));
+        Assert.True(!faulty.Any(), string.Join('\n', faulty.Select(text => $"{language}/{text.Table}, {text.Key}: {cure}: {text.Text}")));
+    }
+
     /// <summary>Every text of a language without its words: table, key, and the values and markup in it.</summary>
     private static HashSet<string> Shapes(string language)
     {
-        var tables = Directory.GetFiles(PathOf(language)).ToDictionary(
-            file => Path.GetFileName(file), file => JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!);
-        return tables.SelectMany(table => table.Value.Select(text => $"{table.Key} {text.Key} {SlotsIn(text.Value)}")).ToHashSet();
+        return [.. TextsOf(language).Select(text => $"{text.Table} {text.Key} {SlotsIn(text.Text)}")];
 
         static string SlotsIn(string text) => string.Join(' ', Slot().Matches(text).Select(match => match.Value).Distinct().Order());
     }
@@ -174,9 +191,12 @@ public sealed partial class TextTests : IDisposable
     [GeneratedRegex(@"\{\w+|TXT_\w+|<[^>]+>")]
     private static partial Regex Slot();
 
-    [GeneratedRegex(@""": "".* [!?:;]")]
+    [GeneratedRegex(" [!?:;]")]
     private static partial Regex LooseMark();
 
-    [GeneratedRegex(@""": "".*\b[aiouwz] ", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"[^\u202F\u00A0!?][!?]| [:;]")]
+    private static partial Regex LooseFrenchMark();
+
+    [GeneratedRegex(@"\b[aiouwz] ", RegexOptions.IgnoreCase)]
     private static partial Regex LooseLetter();
 }

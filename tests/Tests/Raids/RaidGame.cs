@@ -5,7 +5,6 @@ using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Raids;
-using Bistro.GameServer.Slot;
 using Bistro.Wire;
 
 namespace Bistro.Tests.Raids;
@@ -85,7 +84,7 @@ public sealed class RaidGame : ClientGame
     private SpinPlayResponseV6 Spin(Turn turn)
     {
         int bet = Asset<IntVariable>("BetMultiplier").Value;
-        var reply = new SpinPlayResponseV6 { IsSuccess = true, Code = (int)outcome, Reels = [4, 5, 6] };
+        var reply = new SpinPlayResponseV6 { IsSuccess = true, Code = outcome, Reels = [4, 5, 6] };
         if (outcome != SpinOutcome.NoReward) Array.Fill(reply.Reels, (int)outcome - 1);
         if (outcome == SpinOutcome.Heist) reply.Heist = Heists.Begin(turn, bet);
         if (outcome is SpinOutcome.Sabotage or SpinOutcome.MegaSabotage)

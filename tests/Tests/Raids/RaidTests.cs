@@ -10,7 +10,6 @@ using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Raids;
 using Bistro.GameServer.Rewards;
-using Bistro.GameServer.Slot;
 using Bistro.GameServer.Social;
 using Bistro.GameServer.World;
 using Bistro.Tests.Ui;

@@ -6,9 +6,9 @@ using Bistro.Game.Social;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
-using Bistro.GameServer.Slot;
 using Bistro.GameServer.Social;
 using Bistro.Tests.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Tests.Raids;
 

@@ -1,7 +1,6 @@
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Raids;
-using Bistro.GameServer.Slot;
 using Bistro.Tests.LiveOps;
 using Bistro.Tests.Ui;
 using Bistro.Wire;

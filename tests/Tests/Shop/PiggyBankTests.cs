@@ -150,7 +150,7 @@ public sealed class PiggyBankTests
             return Enumerable.Range(0, 200).Select(_ => Spins.Play(turn, new() { Bet = 1 })).ToList();
         });
 
-        Assert.All(spins, spin => Assert.Equal(spin.Code == (int)SpinOutcome.NoReward, spin.PiggyBank != null));
+        Assert.All(spins, spin => Assert.Equal(spin.Code == SpinOutcome.NoReward, spin.PiggyBank != null));
         Assert.Equal(3, spins.Sum(spin => spin.PiggyBank?.NewFill));
         Assert.Equal(285, player.Get<PiggyBankDto>("piggy-bank/get", 1).FillAmount);
     }

@@ -151,7 +151,7 @@ public class ShopTests
     {
         using var game = new LiveOps.LiveOpsGame();
         var refreshes = game.Hear("ResponseInitialConfig");
-        var nothing = new SpinPlayResponseV6 { IsSuccess = true, Reels = [4, 5, 6], Code = 10 };
+        var nothing = new SpinPlayResponseV6 { IsSuccess = true, Reels = [4, 5, 6], Code = SpinOutcome.NoReward };
         game.Server.Script = path => path == "spin" ? new(200, WireJson.Write(nothing)) : null;
         game.Server.Act(turn => turn.Player.Restaurant.Level = 9);
         game.Server.Api.Faults.Always = new() { DelaySeconds = 1.5 };

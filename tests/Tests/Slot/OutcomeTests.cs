@@ -34,7 +34,7 @@ public sealed class OutcomeTests : IDisposable
     [Fact]
     public void CoinsCountWhenTheyLandAlsoWhenTheNextSpinHasWonAlready()
     {
-        Win(code: 1, [0, 4, 5], ("coin", 500));
+        Win(SpinOutcome.Coin, [0, 4, 5], ("coin", 500));
         Spin();
         Assert.Equal("1,000", Shown.Coins);
         for (int frame = 0; frame < 30; frame++)
@@ -42,7 +42,7 @@ public sealed class OutcomeTests : IDisposable
             game.Advance(1 / 60.0);
             Assert.Equal(ButtonColor.Green, KeyColor);
         }
-        Win(code: 1, [0, 0, 0], ("coin", 9000));
+        Win(SpinOutcome.Coin, [0, 0, 0], ("coin", 9000));
         game.Tap("SpinButton");
         Assert.True(game.IsSpinning);
         game.Advance(0.9);
@@ -56,7 +56,7 @@ public sealed class OutcomeTests : IDisposable
     public void EnergyFliesIntoItsBarBeforeTheNextSpin()
     {
         var flown = game.Hear("AnimationEndEnergyParticle");
-        Win(code: 4, [3, 3, 3], ("energy", 10));
+        Win(SpinOutcome.Energy, [3, 3, 3], ("energy", 10));
         Spin();
         Assert.Equal("29 / 50", Shown.Energy);
         game.Tap("SpinButton");
@@ -72,7 +72,7 @@ public sealed class OutcomeTests : IDisposable
     {
         game.Asset<IntVariable>("BetMultiplier").Value = 3;
         var fitted = game.Hear("ShieldFitPlace");
-        Win(code: 3, [2, 2, 2], ("shield", 2), ("energy", 1));
+        Win(SpinOutcome.Shield, [2, 2, 2], ("shield", 2), ("energy", 1));
         Spin();
         Assert.Equal(("1/3", "27 / 50"), (Shown.Shields, Shown.Energy));
         game.Advance(2.8);
@@ -98,7 +98,7 @@ public sealed class OutcomeTests : IDisposable
         game.Raise("ResponsePlayerState");
         var name = (Text)game.Find("RestaurantName");
         Assert.Equal(("Sushi Pond", 1), (name.Value, name.Parent!.Alpha));
-        Win(code: 1, [0, 4, 5], ("coin", 500));
+        Win(SpinOutcome.Coin, [0, 4, 5], ("coin", 500));
         Spin();
         game.Advance(0.5);
         Assert.Equal(("500", 0), (game.TextOf("Outcome"), name.Parent.Alpha));
@@ -120,9 +120,9 @@ public sealed class OutcomeTests : IDisposable
         game.HoldSpinButton(1);
         for (int i = 0; i < 20; i++)
         {
-            if (i % 3 == 0) Win(code: 1, [1, 1, 1], ("coin", 700));
-            else if (i % 3 == 1) Win(code: 4, [3, 3, 3], ("energy", 2));
-            else Win(code: 3, [2, 2, 2], ("energy", 1));
+            if (i % 3 == 0) Win(SpinOutcome.Coin, [1, 1, 1], ("coin", 700));
+            else if (i % 3 == 1) Win(SpinOutcome.Energy, [3, 3, 3], ("energy", 2));
+            else Win(SpinOutcome.Shield, [2, 2, 2], ("energy", 1));
             int asked = game.SpinsAsked;
             for (int wait = 0; game.SpinsAsked == asked && wait < 100; wait++) game.Advance(0.1);
         }
@@ -135,7 +135,7 @@ public sealed class OutcomeTests : IDisposable
     }
 
     /// <summary>Lets the server say that the next spin wins this. The spin costs the bet.</summary>
-    private void Win(int code, int[] reels, params (string Name, int Amount)[] rewards)
+    private void Win(SpinOutcome outcome, int[] reels, params (string Name, int Amount)[] rewards)
     {
         foreach (var (name, amount) in rewards)
         {
@@ -146,7 +146,7 @@ public sealed class OutcomeTests : IDisposable
         wallet.Energy -= game.Asset<IntVariable>("BetMultiplier").Value;
         game.Answer = new SpinPlayResponseV6
         {
-            IsSuccess = true, Code = code, Reels = reels, State = new StateDto { Wallet = wallet },
+            IsSuccess = true, Code = outcome, Reels = reels, State = new StateDto { Wallet = wallet },
             Rewards = [.. rewards.Select(reward => new RewardDataObject(reward.Name, reward.Amount))],
         };
     }

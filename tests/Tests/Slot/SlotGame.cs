@@ -30,7 +30,7 @@ public sealed class SlotGame : ClientGame
     public SlotScreen Screen { get; }
 
     /// <summary>What the server says to the next spins: by default they bring nothing.</summary>
-    public SpinPlayResponseV6 Answer { get; set; } = new() { IsSuccess = true, Reels = [4, 5, 6], Code = 10 };
+    public SpinPlayResponseV6 Answer { get; set; } = new() { IsSuccess = true, Reels = [4, 5, 6], Code = SpinOutcome.NoReward };
     public double Delay { get; set; }
     public bool IsCut { get; set; }
 

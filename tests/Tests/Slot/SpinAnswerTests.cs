@@ -12,9 +12,9 @@ public sealed class SpinAnswerTests : IDisposable
     private readonly SlotGame game = new();
 
     [Theory]
-    [InlineData(5, "heist")]
-    [InlineData(12, "heist")]
-    public void AHeistNamesItsTarget(int code, string outcome)
+    [InlineData(SpinOutcome.Heist, "heist")]
+    [InlineData(SpinOutcome.HeistAndEvent, "heist")]
+    public void AHeistNamesItsTarget(SpinOutcome code, string outcome)
     {
         game.Asset<IntVariable>("MaxMetaCount").Value = 6;
         var structures = new StructuresStringDto { Building = "322", Farm = "0", Vehicle = "121", Statue = "520" };
@@ -37,11 +37,11 @@ public sealed class SpinAnswerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(6, false, 1, 1, false)]
-    [InlineData(6, false, 2, 1, true)]
-    [InlineData(7, true, 1, 3, false)]
-    [InlineData(11, false, 2, 1, true)]
-    public void AnAttackHasOneOrThreeShots(int code, bool isMega, int hits, int shots, bool isUltra)
+    [InlineData(SpinOutcome.Sabotage, false, 1, 1, false)]
+    [InlineData(SpinOutcome.Sabotage, false, 2, 1, true)]
+    [InlineData(SpinOutcome.MegaSabotage, true, 1, 3, false)]
+    [InlineData(SpinOutcome.SabotageAndEvent, false, 2, 1, true)]
+    public void AnAttackHasOneOrThreeShots(SpinOutcome code, bool isMega, int hits, int shots, bool isUltra)
     {
         var target = new SabotageTargetDto { Id = "p7", Hits = hits };
         Spin(code, answer =>
@@ -57,7 +57,7 @@ public sealed class SpinAnswerTests : IDisposable
     [Fact]
     public void TheWildGameAddsItsCoinsUp()
     {
-        Spin(8, answer => answer.Wild = new WildResultDto
+        Spin(SpinOutcome.Wild, answer => answer.Wild = new WildResultDto
         {
             ReelCoins = [100, 0, 50, 0, 25], Reels = [[7, 7, 0], [1, 2, 3], [7, 0, 0], [0, 0, 0], [3, 7, 7]], MultipliedTotalCoin = 700,
             Boosters = [new WildBooster { Trigger = BoostTrigger.CoinCrazeBoost, Before = 500, After = 700 }],
@@ -71,7 +71,7 @@ public sealed class SpinAnswerTests : IDisposable
     [Fact]
     public void ShieldsWithoutRoomComeBackAsEnergy()
     {
-        Spin(3, answer => answer.Rewards = [new("shield", 1), new("energy", 4)]);
+        Spin(SpinOutcome.Shield, answer => answer.Rewards = [new("shield", 1), new("energy", 4)]);
         Assert.True(game.IsOn("IsShieldFull"));
         Assert.Equal((1, 4), (game.Asset<IntVariable>("SpinShieldAmount").Value, game.Asset<IntVariable>("SpinEnergyAmount").Value));
     }
@@ -89,7 +89,7 @@ public sealed class SpinAnswerTests : IDisposable
         piggyBank.NewFill = 5;
         game.Answer = new SpinPlayResponseV6
         {
-            IsSuccess = true, Code = 9, Reels = [8, 8, 8], Event = new PlayerLiveEventProgressDto { CurrentPoint = 30 },
+            IsSuccess = true, Code = SpinOutcome.Event, Reels = [8, 8, 8], Event = new PlayerLiveEventProgressDto { CurrentPoint = 30 },
             Rewards = [new("event", 3)],
         };
         game.Tap("SpinButton");
@@ -107,7 +107,7 @@ public sealed class SpinAnswerTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    private void Spin(int code, Action<SpinPlayResponseV6> complete)
+    private void Spin(SpinOutcome code, Action<SpinPlayResponseV6> complete)
     {
         game.Answer = new SpinPlayResponseV6 { IsSuccess = true, Code = code, Reels = [0, 0, 0] };
         complete(game.Answer);

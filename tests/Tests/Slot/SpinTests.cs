@@ -69,11 +69,11 @@ public class SpinTests
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(1, 0, 0)]
-    [InlineData(1, 0, 0, 99)]
-    [InlineData(99, 0, 0, 0)]
-    public void AnAnswerThatMakesNoSenseIsALostSpin(int code, params int[] reels)
+    [InlineData(SpinOutcome.Coin)]
+    [InlineData(SpinOutcome.Coin, 0, 0)]
+    [InlineData(SpinOutcome.Coin, 0, 0, 99)]
+    [InlineData((SpinOutcome)99, 0, 0, 0)]
+    public void AnAnswerThatMakesNoSenseIsALostSpin(SpinOutcome code, params int[] reels)
     {
         using var game = new SlotGame { Delay = 0.5, Answer = new SpinPlayResponseV6 { IsSuccess = true, Code = code, Reels = reels } };
         game.Tap("SpinButton");
@@ -180,10 +180,10 @@ public class SpinTests
     }
 
     [Theory]
-    [InlineData(5, "SceneTransitionReturnFromSide")]
-    [InlineData(7, "SceneTransitionReturnFromSide")]
-    [InlineData(13, "ProgressionEndWildOutcome")]
-    public void AutomaticSpinsWaitForARaidAndForTheChainAfterIt(int code, string end)
+    [InlineData(SpinOutcome.Heist, "SceneTransitionReturnFromSide")]
+    [InlineData(SpinOutcome.MegaSabotage, "SceneTransitionReturnFromSide")]
+    [InlineData(SpinOutcome.WildAndEvent, "ProgressionEndWildOutcome")]
+    public void AutomaticSpinsWaitForARaidAndForTheChainAfterIt(SpinOutcome code, string end)
     {
         var target = new HeistTargetResponseDto { Kitchen = new Kitchen(), Safes = [false, false, true] };
         using var game = new SlotGame
@@ -233,5 +233,5 @@ public class SpinTests
     }
 
     private static SpinPlayResponseV6 Coins(long amount, params int[] reels) =>
-        new() { IsSuccess = true, Reels = reels, Code = 1, Rewards = [new RewardDataObject("coin", amount)] };
+        new() { IsSuccess = true, Reels = reels, Code = SpinOutcome.Coin, Rewards = [new RewardDataObject("coin", amount)] };
 }

@@ -114,7 +114,7 @@ public sealed class WildGameTests : IDisposable
 
     private SpinPlayResponseV6 Draw(Turn turn, int bet, Func<WildResultDto, bool> wanted)
     {
-        var reply = new SpinPlayResponseV6 { IsSuccess = true, Code = (int)SpinOutcome.Wild, Reels = [7, 7, 7] };
+        var reply = new SpinPlayResponseV6 { IsSuccess = true, Code = SpinOutcome.Wild, Reels = [7, 7, 7] };
         do WildGame.Play(turn, bet, reply);
         while (!wanted(won = reply.Wild!));
         reply.State = States.Of(turn);

@@ -65,7 +65,7 @@ public sealed class LessonTests
     public void WhoCouldFinishHisRestaurantIsRemindedOnceAndLedThere()
     {
         using var game = TutorialGame.Start(level: 2);
-        var win = new SpinPlayResponseV6 { IsSuccess = true, Reels = [Symbol.Coin, Symbol.Coin, Symbol.Coin], Code = 1 };
+        var win = new SpinPlayResponseV6 { IsSuccess = true, Reels = [Symbol.Coin, Symbol.Coin, Symbol.Coin], Code = SpinOutcome.Coin };
         game.Server.Script = path => path == "spin" ? new ApiReply(200, WireJson.Write(win)) : null;
         game.Asset<LongVariable>("PlayerCoin").Value = 1000;
         Spin();

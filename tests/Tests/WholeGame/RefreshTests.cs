@@ -2,6 +2,7 @@ using System.Collections;
 using System.Reflection;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
 using Bistro.Game.Raids;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
@@ -72,7 +73,7 @@ public class RefreshTests
     {
         using var game = new LiveOps.LiveOpsGame();
         var refreshes = game.Hear("ResponseInitialConfig");
-        var nothing = new SpinPlayResponseV6 { IsSuccess = true, Reels = [4, 5, 6], Code = 10 };
+        var nothing = new SpinPlayResponseV6 { IsSuccess = true, Reels = [4, 5, 6], Code = SpinOutcome.NoReward };
         game.Server.Script = path => path == "spin" ? new(200, WireJson.Write(nothing)) : null;
         game.Server.Api.Faults.Always = new() { DelaySeconds = 1.5 };
         if (isAutomatic) game.Hold("SpinButton", seconds: 1.2);
@@ -83,6 +84,20 @@ public class RefreshTests
             game.Advance(0.5);
             if (!isAutomatic) game.Tap("SpinButton");
         }
+        Assert.Single(refreshes);
+    }
+
+    [Fact]
+    public void TheDayAlsoEndsOnAServerWithoutGiftCalendar()
+    {
+        using var game = new ClientGame(new() { Level = 5 });
+        game.Server.Tamper = (path, body) => path == "init" ? body.Replace("\"calendar\":", "\"unknown\":") : body;
+        game.StartInMainScene();
+        var refreshes = game.Hear("ResponseInitialConfig");
+        game.Calendar.Advance(TimeSpan.FromMilliseconds(game.Server.Act(turn => turn.EndOfDay - turn.Now) - 3000));
+        game.Raise("RequestPlayerState");
+        game.Advance(10);
+        Assert.False(game.Asset<RewardCalendarConfig>().IsAvailable);
         Assert.Single(refreshes);
     }
 

@@ -11,6 +11,7 @@ public class DocCommentTests
         var members = Directory.GetFiles(AppContext.BaseDirectory, "Bistro.*.xml")
             .SelectMany(file => XDocument.Load(file).Descendants("member")).ToArray();
         Assert.NotEmpty(members);
-        Assert.Empty(members.Where(member => member.Nodes().OfType<XText>().Any()).Select(member => member.Attribute("name")!.Value));
+        var faulty = members.Where(member => member.Nodes().OfType<XText>().Any()).Select(member => member.Attribute("name")!.Value);
+        Assert.True(!faulty.Any(), "Put the whole comment into <summary>: " + string.Join(", ", faulty));
     }
 }

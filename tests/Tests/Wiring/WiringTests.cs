@@ -156,9 +156,10 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
     private static void AssertOnly(string[] expected, string fault, IEnumerable<string> found)
     {
         string[] all = [.. found.Distinct().Order()];
+        string cure = expected.Length > 0 ? $"mend it, or give {nameof(LooseEnds)} the reason" : "mend it";
         string[] complaints =
         [
-            .. all.Except(expected).Select(name => $"{name} is {fault}"),
+            .. all.Except(expected).Select(name => $"{name} is {fault}: {cure}"),
             .. expected.Except(all).Select(name => $"{name} is no longer {fault}: take it out of {nameof(LooseEnds)}"),
         ];
         Assert.True(complaints.Length == 0, string.Join('\n', complaints));

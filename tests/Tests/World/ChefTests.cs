@@ -35,7 +35,7 @@ public sealed class ChefTests : IDisposable
     public void HeSharesThePlayersLuck(int chefId, int[] reels, string outcome, string cheer)
     {
         SetChef(chefId, isBoostActive: true);
-        int code = game.Asset<SpinResultHolder>().SpinResults.ToList().FindIndex(result => result.ResultCode == outcome);
+        var code = game.Asset<SpinResultHolder>().SpinResults.First(result => result.Value.ResultCode == outcome).Key;
         game.Answer = new SpinPlayResponseV6 { IsSuccess = true, Reels = reels, Code = code, Sabotage = new() };
         game.Tap(game.SpinButton);
         game.FinishSpin();

@@ -1,3 +1,4 @@
+using Bistro.Wire;
 using static Bistro.Game.Framework.LevelLight;
 
 namespace Bistro.Game.Framework;
@@ -5,8 +6,6 @@ namespace Bistro.Game.Framework;
 /// <summary>Which art a level is shown with. A level without an entry has art of its own number.</summary>
 public sealed class MetaLevelMapDictionary : Table<int, int>
 {
-    private const int RestaurantCount = 80;
-
     /// <summary>When a look comes back, it does so in a light that it doesn't have by nature. No two neighbours share one.</summary>
     private static readonly LevelLight[] LightsOfReturn =
     [
@@ -17,7 +16,7 @@ public sealed class MetaLevelMapDictionary : Table<int, int>
 
     public MetaLevelMapDictionary()
     {
-        for (int level = 1; level <= RestaurantCount; level++) Elements[level] = (level - 1) % LookCount + 1;
+        for (int level = 1; level < OpensAt.Arena; level++) Elements[level] = (level - 1) % LookCount + 1;
     }
 
     /// <summary>How many looks have art in content/levels.</summary>

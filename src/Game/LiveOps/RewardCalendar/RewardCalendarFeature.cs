@@ -9,7 +9,7 @@ public sealed class RewardCalendarFeature : Feature
 {
     public RewardCalendarConfig RewardCalendarConfig = null!;
     public DesignConfigRewardCalendar DesignConfigRewardCalendar = null!;
-    public GameEvent ResponseConfigRewardCalendar = null!, DayEnded = null!;
+    public GameEvent ResponseConfigRewardCalendar = null!;
 
     protected override void Declare()
     {
@@ -22,8 +22,6 @@ public sealed class RewardCalendarFeature : Feature
             ResponseConfigRewardCalendar.Raise();
         });
 
-        // The next gift comes at the server's midnight, and so do the day's boosters and offers.
-        RewardCalendarConfig.CountdownData.CountdownEndEvents.Add(DayEnded);
         DesignConfigRewardCalendar.SeasonalDesignConfigs["Winter"] = new()
         {
             Header = "liveops/CalendarHeaderWinter", Ribbon = ButtonColor.Blue, BigCell = ButtonColor.Purple,

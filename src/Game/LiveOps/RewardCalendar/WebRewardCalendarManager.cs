@@ -12,8 +12,14 @@ public sealed class WebRewardCalendarManager : HttpClientBase
     public StringArrayVariable PendingRewardTypeListToPlayAnimation = null!;
     public GameEvent ResponseConfigRewardCalendar = null!, ResponseRewardCalendarClaim = null!;
 
-    /// <summary>Also at midnight: the first reply doesn't come again while the calendar is open.</summary>
-    [Hears("RequestRewardCalendarConfig"), Hears("DayEnded")]
+    /// <summary>The first reply, which brings the new day, doesn't come again while the calendar is open.</summary>
+    [Hears("DayEnded")]
+    public void ObserveNewDay()
+    {
+        if (RewardCalendarConfig.IsAvailable) RequestRewardCalendarConfig();
+    }
+
+    [Hears("RequestRewardCalendarConfig")]
     public void RequestRewardCalendarConfig() => SendGetRequest("calendar", 2, isSequential: true,
         LockUntilTaken<GetCalendarResponseV4Dto>(
             LockTypes.WebRequest, ResponseHandlerRewardCalendarConfig, ResponseConfigRewardCalendar));

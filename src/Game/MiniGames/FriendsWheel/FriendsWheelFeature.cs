@@ -13,34 +13,28 @@ public sealed class FriendsWheelFeature : Feature
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupCollectWithFriends = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public FriendshipDatabase FriendshipDatabase = null!;
-    public FeatureUnlockController FeatureUnlockController = null!;
     public GameEvent RequestConfigCollectWithFriends = null!, DetermineEnabledFloatingIcons = null!;
 
-    private (int Level, int Friends) standingAtLastReply;
-
-    private (int Level, int Friends) Standing => (FeatureUnlockController.PlayerLevel.Value, FriendshipDatabase.GetFriendCount());
+    private int friendsAtLastReply;
 
     [Hears("ShowCollectWithFriendsInfoPopup")]
     public void ShowInfo() =>
         IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowCollectWithFriendsInfo(isObserveCloseEvent: true);
 
     [Hears("ResponseInitialConfig"), Hears("ResponseConfigCollectWithFriends")]
-    public void NoteStanding()
+    public void NoteFriends()
     {
-        standingAtLastReply = Standing;
+        friendsAtLastReply = FriendshipDatabase.GetFriendCount();
         DetermineEnabledFloatingIcons.Raise();
     }
 
-    /// <summary>The server doesn't announce that a level or a change among the friends has opened or closed the wheel.</summary>
-    [Hears("ScreenStateChanged"), Hears("ResponseFriendshipList")]
-    [Hears("ResponseAcceptFriend"), Hears("ResponseAddFriend"), Hears("ResponseRemoveFriend")]
+    /// <summary>The server doesn't announce that a change among the friends has opened or closed the wheel.</summary>
+    [Hears("ResponseFriendshipList"), Hears("ResponseAcceptFriend"), Hears("ResponseAddFriend"), Hears("ResponseRemoveFriend")]
     public void AskAgainIfOutdated()
     {
-        var (before, now) = (standingAtLastReply, Standing);
-        standingAtLastReply = now;
-        bool mayHaveFlipped = CollectWithFriendsConfig.HasEnoughFriends ? now.Friends < before.Friends : now.Friends > before.Friends;
-        bool mayHaveOpened = !CollectWithFriendsConfig.IsAvailable && now.Level > before.Level;
-        if (FeatureUnlockController.IsFriendsWheelEnabled() && (mayHaveOpened || mayHaveFlipped)) RequestConfigCollectWithFriends.Raise();
+        int before = friendsAtLastReply, now = friendsAtLastReply = FriendshipDatabase.GetFriendCount();
+        bool mayHaveFlipped = CollectWithFriendsConfig.HasEnoughFriends ? now < before : now > before;
+        if (CollectWithFriendsConfig.IsAvailable && mayHaveFlipped) RequestConfigCollectWithFriends.Raise();
     }
 
     protected override void Declare()

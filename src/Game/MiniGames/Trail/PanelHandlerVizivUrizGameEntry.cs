@@ -1,13 +1,14 @@
 using Bistro.Engine;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
 /// <summary>Presents a trail before the player enters it for the first time. After that it leads straight in.</summary>
 public sealed class PanelHandlerVizivUrizGameEntry : PanelHandler
 {
-    private const string ShownEventKey = "EntryPopupShownVizivUrizEventId", FromLevel = "11";
+    private const string ShownEventKey = "EntryPopupShownVizivUrizEventId";
 
     public VizivUrizConfig VizivUrizConfig = null!;
     public DesignConfigVizivUriz DesignConfigVizivUriz = null!;
@@ -32,7 +33,7 @@ public sealed class PanelHandlerVizivUrizGameEntry : PanelHandler
 
         var design = DesignConfigVizivUriz.GetCurrentDesignConfig();
         design.Title.ApplyTo(textTitle, LocalizationManager.VizivUrizGameTitle(VizivUrizConfig.CurrentTrailType));
-        design.Info.ApplyTo(textInfo, LocalizationManager.VizivUrizGameFromLevelX(FromLevel));
+        design.Info.ApplyTo(textInfo, LocalizationManager.VizivUrizGameFromLevelX($"{OpensAt.Trail}"));
         (closeButton.Position, greenButton.Position) = (design.CloseButtonPosition, design.GreenButtonPosition);
         (timer.Position, backgroundImage.ShownLayers) = (design.TimerPosition, design.LevelDesignConfigVizivUrizBase.Palette);
         ShowWhenReady(wait => wait.For(backgroundImage, design.EntryPopup));

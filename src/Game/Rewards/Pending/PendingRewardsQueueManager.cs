@@ -65,7 +65,7 @@ public sealed class PendingRewardsQueueManager : Component
     }
 
     /// <summary>On the arena the next restaurant is no new level, but the one that is finished may have been worth a prize.</summary>
-    [Hears("GoingFromArenaLevelSelectionToCoreCovered")]
+    [Hears(nameof(TransitionType.GoingFromArenaLevelSelectionToCore) + "Covered")]
     public void StartArenaPickQueue()
     {
         if (PlayerPendingRewards.Has(Trigger.VillageMasterReward)) StartRoutine(ShowAfterCurtain());

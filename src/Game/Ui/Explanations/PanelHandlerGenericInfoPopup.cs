@@ -3,6 +3,7 @@ using Bistro.Game.Cards;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.MiniGames;
+using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
@@ -11,8 +12,6 @@ namespace Bistro.Game.Ui;
 /// </summary>
 public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
 {
-    private const int SeasonalAlbumsAboveLevel = 80;
-
     public LocalizationManager LocalizationManager = null!;
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupChef = null!, DesignConfigGenericInfoPopupCard = null!;
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupTeamTournament = null!;
@@ -37,7 +36,7 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
     /// <summary>Each album is offered once, and not at all when it is about to end.</summary>
     public override bool CheckQueueAvailability()
     {
-        if (!FeatureUnlockController.IsOnArena() && PlayerLevel.Value <= SeasonalAlbumsAboveLevel) return false;
+        if (!FeatureUnlockController.IsOnArena() && PlayerLevel.Value < OpensAt.Arena) return false;
         var album = CollectibleCardsDeckConfig.Albums.Values.FirstOrDefault(
             album => !album.IsExpired && album.IsEnabled && album.GetQueueAvailabilitySeasonInfo() && !album.IsAlbumSeasonAboutToEnd());
         SelectedAlbumId.Value = $"{album?.Id}";

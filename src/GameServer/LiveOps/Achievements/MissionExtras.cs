@@ -1,5 +1,4 @@
 using Bistro.GameServer.Calendar;
-using Bistro.GameServer.Cards;
 using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Shop;
@@ -77,7 +76,7 @@ public static class MissionExtras
     private static IEnumerable<PlayerAction> Everyday(Turn turn, ScheduledEvent run)
     {
         List<PlayerAction> actions = [OpenChest];
-        if (turn.Level >= CardCatalogue.FromLevel) actions.Add(CollectCard);
+        if (turn.Level >= OpensAt.Cards) actions.Add(CollectCard);
         if (run.EndsAt > turn.EndOfDay)
         {
             actions.AddRange([SpinDailyWheel, WatchAd]);

@@ -1,4 +1,3 @@
-using Bistro.GameServer.Calendar;
 using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Slot;

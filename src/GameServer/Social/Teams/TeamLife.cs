@@ -193,7 +193,7 @@ public static class TeamLife
     {
         var player =
             house.Team.Members.Find(member => !member.IsSimulated) is { } real ? house.World.Records.Find<PlayerRecord>(real.Id) : null;
-        int level = Math.Max(CardCatalogue.FromLevel, player?.Restaurant.Level ?? 0);
+        int level = Math.Max(OpensAt.Cards, player?.Restaurant.Level ?? 0);
         var cards = CardCatalogue.Decks.SelectMany(deck => deck.Cards)
             .Where(card => card.MinLevel <= level && CardCatalogue.IsTradable(card)).ToList();
         var spares = cards.FindAll(card => player?.Cards.Copies.GetValueOrDefault(card.Id.Name) > 1);
