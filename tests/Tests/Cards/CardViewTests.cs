@@ -137,7 +137,7 @@ public sealed class CardViewTests : IDisposable
 
     private void ReachAlbums()
     {
-        game.Server.Act(turn => { turn.Player.Restaurant.Level = CardCatalogue.AlbumsFromLevel; });
+        game.Server.Act(turn => { turn.Player.Restaurant.Level = OpensAt.Arena; });
         Read(Sent);
     }
 
