@@ -79,11 +79,11 @@ public static class CardCatalogue
 
     public static bool IsTradable(Card card) => card.Type == CardType.Common && !IsSeasonal(card.Id);
 
-    /// <summary>The catalogue with the running album and, as ended, the one before.</summary>
+    /// <summary>The catalogue with the running album and, for who can have collected it, the one before as ended.</summary>
     public static CleanDataDeckConfig Describe(Turn turn) => new()
     {
         Decks = [.. Decks.Select(deck => Describe(turn, deck))],
-        Albums = [DescribeAlbum(turn, Season(turn)), DescribeAlbum(turn, Season(turn) - 1)],
+        Albums = [.. Enumerable.Range(0, AreAlbumsOpen(turn) ? 2 : 1).Select(back => DescribeAlbum(turn, Season(turn) - back))],
         StarShop = StarShop.Describe(turn),
     };
 
