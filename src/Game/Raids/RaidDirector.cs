@@ -12,7 +12,7 @@ namespace Bistro.Game.Raids;
 /// </summary>
 public sealed class RaidDirector : Component
 {
-    private const float HeaderDelay = 0.5f, StewardDelay = 1.2f, CoinsFallDelay = 0.5f, PerfectHeistSeconds = 1.7f, SmokeClearsAfter = 0.5f;
+    private const float HeaderDelay = 0.5f, StewardDelay = 1.2f, CoinsFallDelay = 0.5f, PerfectHeistSeconds = 1.7f, SmokeClearsAfter = 1.2f;
 
     public RaidLocator RaidLocator = null!;
     public RestaurantViewLocator RestaurantViewLocator = null!;
