@@ -104,7 +104,8 @@ public sealed class RaidDirector : Component
         Invoke(Overlay.ShowHeistPanel, delay);
     }
 
-    [Hears(nameof(TransitionType.EnemySceneTransitionSabotage) + "Covered"), Hears(nameof(TransitionType.EnemySceneShortSabotageTransition) + "Covered")]
+    [Hears(nameof(TransitionType.EnemySceneTransitionSabotage) + "Covered")]
+    [Hears(nameof(TransitionType.EnemySceneShortSabotageTransition) + "Covered")]
     public void BeginSabotage()
     {
         SetGameStateToSabotage.Raise();

@@ -148,12 +148,13 @@ internal sealed class SaveFolder(string folder)
 
     private SaveRepair Refill(string mended)
     {
-        foreach (string file in NewestFirst())
+        string[] files = NewestFirst();
+        foreach (string file in files)
         {
             if (SaveTables.TryCopy(file, mended))
                 return file == Save ? new(SaveRest.Everything) : new(SaveRest.Copy, File.GetLastWriteTime(file));
         }
-        if (NewestFirst().Any(file => SaveTables.TrySalvage(file, mended))) return new(SaveRest.Part);
+        if (Array.Exists(files, file => SaveTables.TrySalvage(file, mended))) return new(SaveRest.Part);
         File.Delete(mended);
         return new(SaveRest.Nothing);
     }

@@ -146,7 +146,7 @@ public sealed partial class MapCell : Component
     /// <summary>In another light than the day's the card lets the landscape behind it be seen.</summary>
     private void ShowLight()
     {
-        var light = IsLit && !IsArenaCard && LevelNumber > 0 ? MetaLevelMapDictionary.LightOf(LevelNumber) : LevelLight.Day;
+        var light = IsLit && !IsArenaCard ? MetaLevelMapDictionary.LightOf(LevelNumber) : LevelLight.Day;
         (mapCard.ShownLayers, mapCard.Tint) = (light == LevelLight.Day ? "" : "building", light.Items);
         landscape.Show(light == LevelLight.Day ? "" : mapCard.Source, light);
     }

@@ -34,7 +34,9 @@ public sealed class RestaurantScreen : Component
     /// <summary>Before the items, for what raids bring. The positions of a MetaSpriteData hold in it.</summary>
     public SceneObject Stage { get; } = new() { Name = "Stage", RelativeSize = Vector2.One };
 
-    /// <summary>The host's chef during a visit; active only then. Where he stands some restaurants have a street and others the sea.</summary>
+    /// <summary>
+    /// The host's chef during a visit; active only then. Where he stands some restaurants have a street and others the sea.
+    /// </summary>
     public MetaChefController PlayerChefMeta { get; } = new()
     {
         Object =
