@@ -45,6 +45,7 @@ internal sealed unsafe class GameWindow : IDisposable
     private GameHost game = null!;
     private long frameStart = Stopwatch.GetTimestamp();
     private DateTime frameDate = DateTime.UtcNow;
+    private DateTime? leavesAt;
     private double frameSeconds;
     private bool isClosed, isTyping, isCovered;
 
@@ -71,13 +72,14 @@ internal sealed unsafe class GameWindow : IDisposable
     public void Run(GameHost played, string? screenshotPath, double screenshotSeconds)
     {
         game = played;
-        game.Minimize = () => SDL_MinimizeWindow(window);
+        game.Minimize = Leave;
         game.Browser = static page => SDL_OpenURL(page.AbsoluteUri);
         game.Clipboard = new SystemClipboard();
         FollowScreen();
         while (!isClosed)
         {
             HandleEvents();
+            isClosed |= leavesAt < DateTime.UtcNow;
             if (game.IsInBackground)
             {
                 SDL_WaitEventTimeout(null, 1000);
@@ -129,6 +131,13 @@ internal sealed unsafe class GameWindow : IDisposable
         picture.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();
+    }
+
+    /// <summary>Where no window manager answers within a second, the player has left all the same: the program ends.</summary>
+    private void Leave()
+    {
+        SDL_MinimizeWindow(window);
+        leavesAt = DateTime.UtcNow.AddSeconds(1);
     }
 
     /// <summary>As high as the screen allows, in the shape of the canvas.</summary>
@@ -225,6 +234,7 @@ internal sealed unsafe class GameWindow : IDisposable
                 picture.Uncover();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                leavesAt = null;
                 game.SetInBackground(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:

@@ -43,6 +43,16 @@ public sealed class GameHost : IDisposable
     /// <summary>How far the whole picture is pushed from its place just now. Touches don't notice.</summary>
     public Vector2 Jolt { get; set; }
 
+    /// <summary>While it is pushed the picture is just so much larger that none of its edges comes into sight.</summary>
+    private Viewport JoltedViewport
+    {
+        get
+        {
+            float zoom = 1 + 2 * Math.Max(Math.Abs(Jolt.X) / CanvasSize.X, Math.Abs(Jolt.Y) / CanvasSize.Y);
+            return Input.Viewport with { Offset = Input.Viewport.ToWindow(Jolt - CanvasSize * (zoom - 1) / 2), Zoom = zoom };
+        }
+    }
+
     internal Lifecycle Lifecycle { get; } = new();
     internal Routines Routines { get; } = new();
 
@@ -67,7 +77,7 @@ public sealed class GameHost : IDisposable
     public void Draw(SKCanvas canvas, int width, int height)
     {
         Input.Viewport = Viewport.Fit(CanvasSize, width, height);
-        Scenes.Draw(canvas, Input.Viewport with { Offset = Input.Viewport.ToWindow(Jolt) });
+        Scenes.Draw(canvas, JoltedViewport);
     }
 
     /// <summary>
@@ -77,7 +87,7 @@ public sealed class GameHost : IDisposable
     public bool Refresh(SKSurface surface, int width, int height, bool isLastFrameLost)
     {
         Input.Viewport = Viewport.Fit(CanvasSize, width, height);
-        return Scenes.Refresh(surface, Input.Viewport with { Offset = Input.Viewport.ToWindow(Jolt) }, isLastFrameLost);
+        return Scenes.Refresh(surface, JoltedViewport, isLastFrameLost);
     }
 
     /// <summary>What is on the screen, as a PNG of the canvas's size.</summary>

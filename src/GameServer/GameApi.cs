@@ -201,10 +201,12 @@ public sealed class GameApi : IDisposable
         var turn = world.TurnOf(caller)!;
         string? requestKey = request.RequestId == null ? null : $"{request.RequestId} {request.Method} {request.Path}";
         string? first = requestKey == null ? null : store.FindReply(caller, requestKey);
-        bool isRepeated = first != null && !options.Rules.IsQuestion(path, request);
-        string reply = isRepeated ? RepeatedReplies.WithPresentState(first!, turn) : WireJson.Write(options.Rules.Answer(path, request, turn));
-        if (first != null && !isRepeated) reply = RepeatedReplies.WithNewsOf(first, reply);
+        string reply = first == null ? Answer()
+            : options.Rules.IsQuestion(path, request) ? RepeatedReplies.WithNewsOf(first, Answer())
+            : RepeatedReplies.WithPresentState(first, turn);
         if (world.Records.Save() && requestKey != null) store.KeepReply(caller, requestKey, reply, turn.Now);
         return reply;
+
+        string Answer() => WireJson.Write(options.Rules.Answer(path, request, turn));
     }
 }

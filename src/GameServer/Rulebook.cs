@@ -42,7 +42,7 @@ public sealed class Rulebook : PlayerRoutes
     /// <summary>The game was started anew, and the first reply is not yet written: the time to close what was broken off.</summary>
     public Action<Turn>? OnStart { get; set; }
 
-    /// <summary>The first reply never arrived, and the game is about to start once more: the time to take back what it has used up.</summary>
+    /// <summary>The first reply never arrived, and the game starts once more: the time to take back what the reply has used up.</summary>
     public Action<Turn>? OnStartLost { get; set; }
 
     /// <summary>

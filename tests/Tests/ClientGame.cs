@@ -58,6 +58,10 @@ public class ClientGame : TestGame
         Advance(7);
     }
 
+    /// <summary>What a step of the tutorial wants to be tapped, in whatever it has opened.</summary>
+    public SceneObject? ButtonOf(TutorialStep step) =>
+        TryFind("TutorialOk") ?? TryFind("Enter") ?? TryFind("WildContinue") ?? TryFind("NextLevel") ?? step.TargetObject?.Invoke();
+
     public void TurnToRestaurant()
     {
         Raise("OnButtonClickedCornerMeta");

@@ -302,7 +302,7 @@ public sealed class Painter
         && Math.Abs(target.Width * matrix.ScaleX - image.Width) < 0.01f && Math.Abs(target.Height * matrix.ScaleY - image.Height) < 0.01f;
 
     private static SKMatrix WindowMatrix(Viewport viewport) =>
-        new(viewport.Scale, 0, viewport.Offset.X, 0, viewport.Scale, viewport.Offset.Y, 0, 0, 1);
+        new(viewport.Scale * viewport.Zoom, 0, viewport.Offset.X, 0, viewport.Scale * viewport.Zoom, viewport.Offset.Y, 0, 0, 1);
 
     private void SetMatrix(in SKMatrix value)
     {

@@ -46,6 +46,18 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
         if (List.BottomUp) List.Compensate(ContentHeight - heightBefore);
     }
 
+    /// <summary>Takes out the cell of an item that was just removed. What stands in the window doesn't move for one above it.</summary>
+    public void RemoveCell(int removedDataIndex)
+    {
+        var cell = Take(removedDataIndex - firstItem);
+        bool isAboveWindow = cell.Position.Y + (1 - cell.Pivot.Y) * cell.Size.Y <= List.Offset;
+        CellPool.Add(cell);
+        KeepCells(CellPool.Count - 1);
+        Stack();
+        if (isAboveWindow) List.Compensate(-cell.Size.Y);
+        Recycle();
+    }
+
     /// <summary>That many items were put in before the earliest one shown, or taken out there when negative.</summary>
     public void ShiftItems(int count) => firstItem = Math.Max(0, firstItem + count);
 

@@ -6,7 +6,6 @@ namespace Bistro.Game.Cards;
 public static class CardAddresses
 {
     private const string Root = "cards";
-    private const int FirstRecipe = 21;
 
     /// <summary>From album 1 on.</summary>
     private static readonly string[] SeasonNames = ["Baking", "ItalianTamberly", "HotelRestaurant", "Season004"];
@@ -44,5 +43,5 @@ public static class CardAddresses
     public static string GetAlbumBackgroundAddress(int albumId) =>
         $"{Root}/Seasons/{SeasonNames.ElementAtOrDefault(albumId - 1)}Background";
 
-    private static (string? Dish, string[]? Ingredients) RecipeOf(int deck) => Recipes.ElementAtOrDefault(deck - FirstRecipe);
+    private static (string? Dish, string[]? Ingredients) RecipeOf(int deck) => Recipes.ElementAtOrDefault(deck - CardRules.FirstRecipe);
 }

@@ -8,7 +8,7 @@ namespace Bistro.Game.Cards;
 /// <summary>The catalogue: which decks, albums and cards there are, as the server last said.</summary>
 public sealed class CollectibleCardsDeckConfig : Asset
 {
-    public const int CardsInDeck = 9, CardsInAlbumDeck = 8;
+    public const int CardsInDeck = CardRules.CardsInDeck, CardsInAlbumDeck = CardRules.CardsInRecipe;
 
     /// <summary>The regular decks, by their key: "007".</summary>
     public OrderedDictionary<string, Deck> Decks { get; } = [];
@@ -76,7 +76,7 @@ public sealed class CollectibleCardsDeckConfig : Asset
     /// <summary>Decks that can be filled for one season only.</summary>
     public sealed class Album(Preferences preferences)
     {
-        private const long Day = 86_400, EndingDays = 8;
+        private const long Day = 86_400;
 
         public int Id { get; init; }
         public int MinLevel => 81;
@@ -106,10 +106,11 @@ public sealed class CollectibleCardsDeckConfig : Asset
 
         public long SecondsLeftAt(long serverTime) => Math.Max(0, (EndDate - serverTime) / 1000);
 
-        public bool IsAlbumSeasonAboutToEnd() => EndAt < EndingDays * Day;
+        public bool IsAlbumSeasonAboutToEnd() => EndAt < CardRules.EndingDays * Day;
 
         /// <summary>True once on each of the last eight days: asking uses it up.</summary>
-        public bool GetQueueAvailabilitySeasonEnding() => EndAt / Day is >= 0 and < EndingDays && UseUp($"Album{Id}_Day{EndAt / Day}");
+        public bool GetQueueAvailabilitySeasonEnding() =>
+            EndAt / Day is >= 0 and < CardRules.EndingDays && UseUp($"Album{Id}_Day{EndAt / Day}");
 
         /// <summary>True the first time only.</summary>
         public bool GetQueueAvailabilitySeasonInfo() => UseUp($"Album{Id}");

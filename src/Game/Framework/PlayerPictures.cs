@@ -26,8 +26,10 @@ public sealed class PlayerPictures : Asset
     public void SetSpriteToImage(Picture target, string? player, Action? ended = null)
     {
         player ??= "";
+        // Another player's face must not stay until this one is drawn.
+        if (wanted.TryGetValue(target, out string? last) && last == player) target.Source = Placeholder;
+        else target.Show(Placeholder);
         wanted.AddOrUpdate(target, player);
-        target.Source = Placeholder;
         switch (player.Split(':'))
         {
             case ["a" or "m", var text, ..] when IsAvatar(text, out int number):

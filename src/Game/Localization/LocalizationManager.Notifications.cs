@@ -30,6 +30,7 @@ public sealed partial class LocalizationManager
     public string NotificationSearchNoResult() => TableNotification["Notification_SearchNoResult"];
     public string NotificationNotEnoughCoins() => TableNotification["Notification_NotEnoughCoins"];
     public string NotificationNeedPurchaseMultipack() => TableNotification["Notification_NeedPurchaseMultipack"];
+    public string NotificationFriendRequestSent() => TableNotification["Notification_FriendRequestSent"];
     public string NotificationFriendLimit() => TableNotification["Notification_FriendLimit"];
     public string NotificationSelectAllPersonalizedOffers() => TableNotification["Notification_SelectAllPersonalizedOffers"];
     public string NotificationPremiumCalendarPurchase() => TableNotification["Notification_PremiumCalendarPurchase"];

@@ -12,12 +12,13 @@ namespace Bistro.Game.Raids;
 /// </summary>
 public sealed class RaidDirector : Component
 {
-    private const float HeaderDelay = 0.5f, StewardDelay = 1.2f, CoinsFallDelay = 0.5f, PerfectHeistSeconds = 1.7f, SmokeClearsAfter = 0.5f;
+    private const float HeaderDelay = 0.5f, StewardDelay = 1.2f, CoinsFallDelay = 0.5f, PerfectHeistSeconds = 1.7f;
+    private const float SmokeClearsAfter = 1.2f, ShieldIsGoneAfter = 0.5f;
 
     public RaidLocator RaidLocator = null!;
     public RestaurantViewLocator RestaurantViewLocator = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
-    public BoolVariable IsPerfectHeist = null!, IsSabotageInfoPanelButtonsLocked = null!;
+    public BoolVariable IsPerfectHeist = null!, IsSabotageSuccessful = null!, IsSabotageInfoPanelButtonsLocked = null!;
     public FloatVariable HeistEndingDelayDuration = null!;
     public GameEvent SetGameStateToHeist = null!, SetGameStateToSabotage = null!, ChangeToMetaForPvP = null!;
     public GameEvent CheckAndDownloadHeistPlayerData = null!, CheckAndDownloadSabotagePlayerData = null!;
@@ -104,7 +105,8 @@ public sealed class RaidDirector : Component
         Invoke(Overlay.ShowHeistPanel, delay);
     }
 
-    [Hears(nameof(TransitionType.EnemySceneTransitionSabotage) + "Covered"), Hears(nameof(TransitionType.EnemySceneShortSabotageTransition) + "Covered")]
+    [Hears(nameof(TransitionType.EnemySceneTransitionSabotage) + "Covered")]
+    [Hears(nameof(TransitionType.EnemySceneShortSabotageTransition) + "Covered")]
     public void BeginSabotage()
     {
         SetGameStateToSabotage.Raise();
@@ -138,7 +140,8 @@ public sealed class RaidDirector : Component
     }
 
     [Hears("SabotageAnimationCompleted")]
-    public void CountShot() => Invoke(Overlay.ShowSabotagePanel, SmokeClearsAfter);
+    public void CountShot() =>
+        Invoke(Overlay.ShowSabotagePanel, IsSabotageSuccessful.Value ? SmokeClearsAfter : ShieldIsGoneAfter);
 
     [Hears(nameof(TransitionType.SceneTransitionToDisplayMetaVisitingClosed) + "Covered")]
     public void BeginVisit()

@@ -102,7 +102,8 @@ public sealed partial class FirstPlay
         new("next_level") { StartActions = TutorialEndAdjustments, EndEvent = "ResponseRestaurantPrices", CanContinueFromStep = false },
         Talk("farewell", text: 26) with
         {
-            StartsWhen = () => !LevelAdvance.IsUnderWay && IsAtSlot(), StartDelay = 0.5f, StartActions = () => ShowRestaurant(RealItemLevel),
+            StartsWhen = () => !LevelAdvance.IsUnderWay && IsAtSlot(), StartDelay = 0.5f,
+            StartActions = () => ShowRestaurant(RealItemLevel),
         },
     ];
 

@@ -7,5 +7,5 @@ internal sealed record WorldRecord(int Seed, WorldClock Clock)
     public static readonly WorldRecord None = new(0, new());
 
     /// <summary>Whether the other save is an earlier state of this one. An empty one may be, if it has lost everything.</summary>
-    public bool Continues(WorldRecord other) => other == None || (Seed == other.Seed && Clock.Time > other.Clock.Time);
+    public bool Continues(WorldRecord other) => Clock.Time > other.Clock.Time && (Seed == other.Seed || other == None);
 }

@@ -25,12 +25,12 @@ public static class CardCatalogue
 {
     public const int SeasonDays = 28;
 
-    private const int EndingDays = 8, CardsInDeck = 9, CardsInRecipe = 8, RecipesInAlbum = 3, FirstRecipe = 21;
+    private const int RecipesInAlbum = 3;
 
     public static readonly Deck[] Decks =
     [
-        NewDeck(1, opensAt: 4, lastCardAt: 4, energy: 50),
-        NewDeck(2, opensAt: 4, lastCardAt: 6, energy: 75),
+        NewDeck(1, OpensAt.Cards, lastCardAt: 4, energy: 50),
+        NewDeck(2, OpensAt.Cards, lastCardAt: 6, energy: 75),
         NewDeck(3, opensAt: 6, lastCardAt: 10, energy: 100),
         NewDeck(4, opensAt: 9, lastCardAt: 14, energy: 150),
         NewDeck(5, opensAt: 13, lastCardAt: 19, energy: 200),
@@ -61,13 +61,13 @@ public static class CardCatalogue
     public static bool AreAlbumsOpen(Turn turn) => turn.Level >= OpensAt.Arena || Arena.HasJoined(turn);
 
     /// <summary>In the last eight days of an album that is open to the player.</summary>
-    public static bool IsSeasonEnding(Turn turn) => AreAlbumsOpen(turn) && turn.Today % SeasonDays >= SeasonDays - EndingDays;
+    public static bool IsSeasonEnding(Turn turn) => AreAlbumsOpen(turn) && turn.Today % SeasonDays >= SeasonDays - CardRules.EndingDays;
 
     /// <summary>The game does so only on the arena itself, not between two of its seasons, and while the album has time left.</summary>
     public static bool CanIntroduceAlbum(Turn turn) =>
         (turn.Level >= OpensAt.Arena || turn.Player.Restaurant.IsOnArena) && !IsSeasonEnding(turn);
 
-    public static bool IsSeasonal(CardId id) => id.Deck >= FirstRecipe;
+    public static bool IsSeasonal(CardId id) => id.Deck >= CardRules.FirstRecipe;
 
     /// <summary>Among the regular decks and those of the running album.</summary>
     public static Deck? FindDeck(Turn turn, CardId id) =>
@@ -79,11 +79,11 @@ public static class CardCatalogue
 
     public static bool IsTradable(Card card) => card.Type == CardType.Common && !IsSeasonal(card.Id);
 
-    /// <summary>The catalogue with the running album and, as ended, the one before.</summary>
+    /// <summary>The catalogue with the running album and, for who can have collected it, the one before as ended.</summary>
     public static CleanDataDeckConfig Describe(Turn turn) => new()
     {
         Decks = [.. Decks.Select(deck => Describe(turn, deck))],
-        Albums = [DescribeAlbum(turn, Season(turn)), DescribeAlbum(turn, Season(turn) - 1)],
+        Albums = [.. Enumerable.Range(0, AreAlbumsOpen(turn) ? 2 : 1).Select(back => DescribeAlbum(turn, Season(turn) - back))],
         StarShop = StarShop.Describe(turn),
     };
 
@@ -113,7 +113,7 @@ public static class CardCatalogue
     /// <summary>Stars rise within a deck and from deck to deck. The last two cards open later, and they are the first to be gold.</summary>
     private static Deck NewDeck(int deck, int opensAt, int lastCardAt, int energy) => new(deck, opensAt, energy,
     [
-        .. Enumerable.Range(1, CardsInDeck).Select(number => new Card(
+        .. Enumerable.Range(1, CardRules.CardsInDeck).Select(number => new Card(
             new CardId(deck, number),
             Star: 1 + (deck + number - 2) * 2 / 7,
             Type: (number, deck) is (9, >= 2) or (8, >= 6) ? CardType.Gold : CardType.Common,
@@ -121,12 +121,15 @@ public static class CardCatalogue
     ]);
 
     private static Album NewAlbum(int number) => new(number,
-        [.. Enumerable.Range(0, RecipesInAlbum).Select(place => NewRecipe(FirstRecipe + (number - 1) * RecipesInAlbum + place, place))]);
+    [
+        .. Enumerable.Range(0, RecipesInAlbum).Select(
+            place => NewRecipe(CardRules.FirstRecipe + (number - 1) * RecipesInAlbum + place, place)),
+    ]);
 
     /// <summary>Its cards ask for no level of their own: on the arena the album is open far below its level.</summary>
     private static Deck NewRecipe(int deck, int place) => new(deck, OpensAt.Arena, Energy: 200 + 150 * place,
     [
-        .. Enumerable.Range(1, CardsInRecipe).Select(number => new Card(
+        .. Enumerable.Range(1, CardRules.CardsInRecipe).Select(number => new Card(
             new CardId(deck, number), Star: 1 + place + (number - 1) / 3, CardType.Common, OpensAt.Cards)),
     ]);
 }

@@ -1,4 +1,5 @@
 using Bistro.GameServer.World;
+using Bistro.Wire;
 
 namespace Bistro.GameServer.Players;
 
@@ -17,7 +18,7 @@ internal static class NewPlayers
     public static Turn Create(GameWorld world, string? name, string? language)
     {
         var player = new PlayerRecord { Id = FreeId(world) };
-        name = PlayerText.Fitted(name, PlayerText.LongestName);
+        name = PlayerText.Fitted(name, ProfileLimits.LongestName);
         player.Profile.FullName = name == ""
             ? $"{GuestNames.GetValueOrDefault(language ?? "", "Guest")}{world.Chance.Next(1000, 10000)}" : name;
         player.Profile.CreatedAt = world.Now;

@@ -102,7 +102,7 @@ public sealed class PlayerStore : IDisposable
     {
         foreach (var command in commands.Values) command.Dispose();
         commands.Clear();
-        database.Dispose();
+        SaveTables.Close(database);
         use?.Dispose();
     }
 

@@ -53,6 +53,12 @@ internal sealed class SaveFolder(string folder)
     /// <summary>True when there is nothing wrong with the save, or none yet.</summary>
     public bool IsSound()
     {
+        if (SaveTables.IsWhole(Save))
+        {
+            // A log beside it is that of another save, in whose place the player has put this one.
+            SetAside(Parts.Where(part => part != ""));
+            return SaveTables.IsSound(Save);
+        }
         string[] all = NewestFirst();
         return File.Exists(Save) ? all.FirstOrDefault(SaveTables.IsSound) == Save : all.Length == 0 && FindMended() == null;
     }
@@ -66,7 +72,7 @@ internal sealed class SaveFolder(string folder)
         using var alone = Create(InUse);
         // An end after the first move leaves no save but a mended one, with which the next start goes on.
         var repair = (File.Exists(Save) ? null : FindMended()) ?? Refill();
-        SetAside();
+        SetAside(Parts);
         if (repair.Rest != SaveRest.Nothing) File.Move(MendedAs(repair.Rest), Save);
         return repair;
     }
@@ -103,7 +109,7 @@ internal sealed class SaveFolder(string folder)
     private void CreateSave()
     {
         // A log whose save is gone would be written into the new one.
-        SetAside();
+        SetAside(Parts);
         string unfinished = Save + ".new";
         Create(unfinished).Dispose();
         SaveTables.Begin(unfinished);
@@ -142,21 +148,22 @@ internal sealed class SaveFolder(string folder)
 
     private SaveRepair Refill(string mended)
     {
-        foreach (string file in NewestFirst())
+        string[] files = NewestFirst();
+        foreach (string file in files)
         {
             if (SaveTables.TryCopy(file, mended))
                 return file == Save ? new(SaveRest.Everything) : new(SaveRest.Copy, File.GetLastWriteTime(file));
         }
-        if (NewestFirst().Any(file => SaveTables.TrySalvage(file, mended))) return new(SaveRest.Part);
+        if (Array.Exists(files, file => SaveTables.TrySalvage(file, mended))) return new(SaveRest.Part);
         File.Delete(mended);
         return new(SaveRest.Nothing);
     }
 
     /// <summary>With the changes that SQLite hasn't yet written into it, so that it may still be rescued by hand.</summary>
-    private void SetAside()
+    private void SetAside(IEnumerable<string> parts)
     {
         string newName = $"{Save}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
-        foreach (string part in Parts) File.Move(Save + part, newName + part);
+        foreach (string part in parts) File.Move(Save + part, newName + part);
         string[] damaged = Directory.GetFiles(folder, SaveName + ".damaged-*");
         foreach (string old in damaged.OrderDescending(StringComparer.Ordinal).Skip(DamagedFilesKept)) File.Delete(old);
     }
@@ -165,13 +172,13 @@ internal sealed class SaveFolder(string folder)
 
     /// <summary>
     /// The save and its copies. A save that has lost its log is sound, and yet older than they are.
-    /// One that doesn't tell its age is tried first.
+    /// One that doesn't tell its age is tried first, as is one that lacks no log: if it is older, the player wants it so.
     /// </summary>
     private string[] NewestFirst()
     {
         var copies = Copies();
         if (!File.Exists(Save)) return Files(copies);
-        var world = SaveTables.FindWorld(Save);
+        var world = SaveTables.IsWhole(Save) ? null : SaveTables.FindWorld(Save);
         var newer = copies.Where(copy => world != null && copy.World?.Continues(world) == true).ToArray();
         return [.. Files(newer), Save, .. Files(copies.Except(newer))];
 
@@ -181,7 +188,8 @@ internal sealed class SaveFolder(string folder)
 
     /// <summary>Nothing but this copy may know its player.</summary>
     private bool IsOfAnotherSave(string copy) =>
-        File.Exists(copy) && SaveTables.FindWorld(copy) is { } world && world.Seed != SaveTables.FindWorld(Save)?.Seed;
+        File.Exists(copy) && SaveTables.FindWorld(copy) is { } world && world != WorldRecord.None
+            && world.Seed != SaveTables.FindWorld(Save)?.Seed;
 
     /// <summary>
     /// The newest first, by the time of their worlds: the clock that has named them may have been wrong.

@@ -47,6 +47,36 @@ internal static class SaveTables
         foreach (var (name, columns) in Passing) Run(database, $"CREATE TABLE IF NOT EXISTS {name} {columns}");
     }
 
+    /// <summary>
+    /// Writes the log into the file, which is then whole without it. Where another program still has it open, that one does so.
+    /// </summary>
+    public static void Close(SqliteConnection database)
+    {
+        using var closing = database;
+        using var command = database.CreateCommand();
+        command.CommandText = "PRAGMA journal_mode = DELETE";
+        command.CommandTimeout = 1;
+        try
+        {
+            command.ExecuteScalar();
+        }
+        catch (SqliteException)
+        {
+            // The next start finds the log, and goes on with it.
+        }
+    }
+
+    /// <summary>Whether the file has no log: it is a copy, or was closed in order. One that tells nothing may have lost its log.</summary>
+    public static bool IsWhole(string file)
+    {
+        const int writeVersion = 18, withoutLog = 1;
+        if (!File.Exists(file)) return false;
+        using var start = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        Span<byte> header = stackalloc byte[writeVersion + 1];
+        return start.ReadAtLeast(header, header.Length, throwOnEndOfStream: false) == header.Length
+            && header.StartsWith("SQLite format 3\0"u8) && header[writeVersion] == withoutLog;
+    }
+
     /// <summary>True when all that the file holds can be read.</summary>
     public static bool IsSound(string file) => IsRead(file, AreSound);
 

@@ -20,7 +20,8 @@ public sealed class SharedRecords(PlayerStore? store = null)
     /// <summary>Whether a saved text is what a request will take it for.</summary>
     public static bool CanRead(string kind, string text)
     {
-        var type = KindsRead.GetOrAdd(kind, static kind => Array.Find(typeof(SharedRecords).Assembly.GetTypes(), type => type.Name == kind));
+        var type = KindsRead.GetOrAdd(
+            kind, static kind => Array.Find(typeof(SharedRecords).Assembly.GetTypes(), type => type.Name == kind));
         try
         {
             return JsonSerializer.Deserialize(text, type ?? typeof(JsonElement), WireJson.Options) != null;

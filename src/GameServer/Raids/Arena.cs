@@ -38,11 +38,8 @@ public static class Arena
     /// <summary>What a player builds in a week who comes once a day and pays nothing.</summary>
     private const int UsualCrowns = 75;
 
-    /// <summary>
-    /// Of the last restaurants those that don't look alike: three more than a season has room for, so that there is always a choice.
-    /// </summary>
-    private static readonly int[] Levels =
-        [Restaurants.LevelCount - 17, Restaurants.LevelCount - 15, .. Enumerable.Range(Restaurants.LevelCount - 13, 13)];
+    /// <summary>The last restaurants: three more than a season has room for, so that there is always a choice.</summary>
+    private static readonly int[] Levels = [.. Enumerable.Range(Restaurants.LevelCount - 14, 15)];
 
     public static void Offer(Rulebook rules)
     {

@@ -18,7 +18,9 @@ public sealed record RaidWin(long Base, long Bonus, long Multiplied, List<Booste
         return win;
     }
 
-    /// <summary>By how many percent that chef raises a win: 0 while another one cooks, or if he was hungry when the spin began it.</summary>
+    /// <summary>
+    /// By how many percent that chef raises a win: 0 while another one cooks, or if he was hungry when the spin began it.
+    /// </summary>
     public static int BoostOf(Turn turn, int chefId, long spunAt) =>
         turn.Player.Chefs.Current == chefId && Chefs.Player(turn).Chefs!.Find(chef => chef.ChefId == chefId) is { } fed
             && fed.BoostEndsAt > spunAt

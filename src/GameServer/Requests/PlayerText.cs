@@ -3,8 +3,6 @@ namespace Bistro.GameServer;
 /// <summary>Names and texts that a player has typed, before anybody else gets to see them.</summary>
 public static class PlayerText
 {
-    public const int LongestName = 20;
-
     /// <summary>The text without blanks at its ends; null when it is too short, too long or holds a control character.</summary>
     public static string? Checked(string? text, int longest, int shortest = 1)
     {

@@ -8,8 +8,6 @@ namespace Bistro.GameServer.Shop;
 /// <summary>Chests for coins. They cost what the game was told at its start, also after a level-up.</summary>
 public static class CoinShop
 {
-    private const int MostAtOnce = 10;
-
     /// <summary>The price is counted in spins: about three times what a chest gives back.</summary>
     private static readonly (string Name, int Type, int Spins)[] Chests =
         [("CommonChest", ChestTypes.Common, 12), ("DeluxeChest", ChestTypes.Deluxe, 26), ("MagicalChest", ChestTypes.Magical, 55)];
@@ -36,7 +34,7 @@ public static class CoinShop
     private static CoinShopBuyResponseDto Buy(Turn turn, string name, string amountText)
     {
         if (turn.Level >= OpensAt.Cards && Products(turn).Find(product => product.Name == name) is { } chest
-            && int.TryParse(amountText, CultureInfo.InvariantCulture, out int amount) && amount is >= 1 and <= MostAtOnce
+            && int.TryParse(amountText, CultureInfo.InvariantCulture, out int amount) && amount is >= 1 and <= CoinShopDto.MostAtOnce
             && turn.Player.Wallet.Coin >= (long)chest.Price * amount)
         {
             turn.Player.Wallet.Coin -= (long)chest.Price * amount;

@@ -24,7 +24,7 @@ public sealed class OwnedChef
 /// <summary>The cooks: a fed chef raises one kind of win for a while, and by how much grows with level and outfits.</summary>
 public static class Chefs
 {
-    public const int Corgi = 1, Eagle = 2, Monkey = 3;
+    public const int Corgi = ChefIds.Corgi, Eagle = ChefIds.Eagle, Monkey = ChefIds.Monkey;
 
     private const int MaxLevel = 20;
     private const long BoostPerFood = 4 * Millis.Hour;

@@ -79,7 +79,10 @@ public sealed class ShopCouponDto
 
 public sealed record PlayerPurchaseCountConfig(int TotalCount);
 
-public sealed record CoinShopDto(List<CoinShopProductDto>? Products);
+public sealed record CoinShopDto(List<CoinShopProductDto>? Products)
+{
+    public const int MostAtOnce = 10;
+}
 
 public sealed record CoinShopProductDto(string Name, int Price, int Order, List<RewardDataObject>? Rewards);
 

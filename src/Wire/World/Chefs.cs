@@ -2,6 +2,11 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
+public static class ChefIds
+{
+    public const int Corgi = 1, Eagle = 2, Monkey = 3;
+}
+
 /// <summary>The reply to "chefs": what chefs there are, and what the player has of them.</summary>
 public sealed class ChefConfigFull
 {

@@ -33,6 +33,7 @@ public sealed class CardRuleTests : IDisposable
     [Fact]
     public void AnAlbumPaysItsGrandPrizeOnceStaysAsEndedAndStartsEmptyWhenItReturns()
     {
+        player.Act(turn => { turn.Player.Restaurant.Level = OpensAt.Arena; });
         GiveAll(CardCatalogue.Albums[0].Decks);
         GiveAll(CardCatalogue.Albums[0].Decks);
         Assert.Equal((3, 1), (Pending(Trigger.CardDeckComplete), Pending(Trigger.SeasonalAlbumCompleted)));

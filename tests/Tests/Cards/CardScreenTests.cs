@@ -22,6 +22,8 @@ public sealed class CardScreenTests
         game.OpenCollection();
         Assert.Superset(new HashSet<string> { "0/9", "10/81", "8/9", "Opens at level 9", "Opens at level 81" }, game.Words.ToHashSet());
         Assert.True(game.InTop("Album_1").CanvasPosition.Y < game.InTop("Deck_001").CanvasPosition.Y);
+        // An ended album was never open to him.
+        Assert.DoesNotContain("Ended", game.Words);
         game.Choose("Album_1", "Deck_004");
         Assert.IsType<PanelHandlerCardCollection>(game.Top);
 

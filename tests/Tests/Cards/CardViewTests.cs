@@ -56,6 +56,7 @@ public sealed class CardViewTests : IDisposable
     [Fact]
     public void TheCollectionAnswersForAnyCardAlsoWhenTheServerLeavesDecksOut()
     {
+        ReachAlbums();
         var sent = Sent;
         sent.Player!.Decks!.RemoveRange(1, 8);
         sent.Player.Albums![0].Decks.RemoveRange(1, 2);
@@ -125,12 +126,19 @@ public sealed class CardViewTests : IDisposable
     [InlineData("4", "")]
     public void ARecipeOpensItsPageUnlessItsAlbumHasEnded(string albumKey, string selected)
     {
+        ReachAlbums();
         var row = game.Put(new UIPanelCollectibleRecipe());
         row.SetPanelData(Catalogue.Albums[albumKey], Catalogue.Albums[albumKey].Decks.GetAt(0).Value);
 
         game.Tap(row);
 
         Assert.Equal(selected, game.Asset<StringVariable>("SelectedDeckId").Value);
+    }
+
+    private void ReachAlbums()
+    {
+        game.Server.Act(turn => { turn.Player.Restaurant.Level = OpensAt.Arena; });
+        Read(Sent);
     }
 
     private void Read(CleanDeckConfig cards) =>

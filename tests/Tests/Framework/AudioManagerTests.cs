@@ -203,7 +203,8 @@ public sealed class AudioManagerTests : IDisposable
         var clip = start.Asset<AudioClip>("ButtonClick");
         var sources = start.Asset<AudioSourceHolder>();
         start.Asset<PlaySFXEvent>().Fire(clip);
-        Assert.True(Assert.Single(sources.List).IsPlaying);
+        // The other one is for the popup that the button opens.
+        Assert.Equal([true, false], sources.List.Select(source => source.IsPlaying));
 
         start.Show(new AudioManager().Object);
         start.Advance(1);

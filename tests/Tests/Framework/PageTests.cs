@@ -31,6 +31,19 @@ public sealed class PageTests
     }
 
     [Fact]
+    public void AShakeBringsNothingBesideThePageIntoSight()
+    {
+        using var game = Start(level: 3);
+        var page = game.Find("Pages");
+        game.Raise("ShakeCamera");
+        for (int frame = 0; frame < 30; frame++)
+        {
+            game.Advance(0);
+            Assert.True(page.ToCanvas(default).X <= 0.01f && page.ToCanvas(page.Size).X >= page.Size.X - 0.01f);
+        }
+    }
+
+    [Fact]
     public void ADoubleTapOnAnIconOpensItsPopupOnce()
     {
         using var game = Start(level: 3);

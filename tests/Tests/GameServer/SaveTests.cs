@@ -105,6 +105,38 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((null, EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
     }
 
+    /// <summary>Also after a crash, whose log still lies there.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnOlderSaveThatThePlayerPutsBackStays(bool isOwnBackup)
+    {
+        Play(keepsCopy: true);
+        string copy = Directory.GetFiles(Path.Combine(folder, "copies"), "players.db", SearchOption.AllDirectories).Single();
+        byte[] older = File.ReadAllBytes(isOwnBackup ? Save : copy), log;
+        using (var player = Open())
+        {
+            player.Clock.Now += TimeSpan.FromHours(1);
+            player.Act(turn => turn.Player.Wallet.Energy = 600);
+            player.Api.KeepCopy();
+            log = File.ReadAllBytes(Save + "-wal");
+        }
+        File.WriteAllBytes(Save, older);
+        File.WriteAllBytes(Save + "-wal", log);
+        using var next = Open();
+        Assert.Equal((null, isOwnBackup ? EnergyAtEnd : EnergyInCopy), (next.Api.SaveRepair, next.State.Wallet!.Energy));
+    }
+
+    /// <summary>It neither counts as newer than the empty save nor takes the first day's place.</summary>
+    [Fact]
+    public void TheCopyOfASaveInWhichNobodyHasPlayedIsOverwritten()
+    {
+        using (var store = new PlayerStore(folder)) store.KeepCopy(new SteppedClock().Now);
+        using (var store = new PlayerStore(folder)) Assert.Null(store.Repair);
+        Play(keepsCopy: true);
+        Assert.Equal((SaveRest.Copy, EnergyInCopy), PlayOn(new byte[20_000]));
+    }
+
     /// <summary>Ends the program when the damaged save is set aside and the mended one not yet in its place.</summary>
     [Fact]
     public void AnEndInTheMiddleOfMendingCostsNothing()

@@ -61,7 +61,10 @@ public sealed class PickGameRuleTests : IDisposable
     {
         for (int trapsMet = 0; trapsMet < 5; trapsMet++)
         {
-            var run = new PickRun { Tier = 2, Step = 1, TrapsMet = trapsMet, Hidden = [new("bomb", 1)], Winnings = [new("coin", 46_000), new("energy", 30)] };
+            var run = new PickRun
+            {
+                Tier = 2, Step = 1, TrapsMet = trapsMet, Hidden = [new("bomb", 1)], Winnings = [new("coin", 46_000), new("energy", 30)],
+            };
             Assert.InRange(player.Act(turn =>
             {
                 turn.Player.ShellGame.Current = run;

@@ -194,6 +194,7 @@ public sealed class RaidTests
         game.GoHome();
 
         Visit(game, enemy.Id);
+        Assert.StartsWith($"{game.Amount("SelectedMapIndexToOpen")}. ", game.TextOf("VisitedRestaurant"));
         Assert.Equal([false, true, false, false], Items(game).Select(item => item.Sprite.IsDamaged));
         Assert.Equal(enemy.Coins.ToPrice(), ((PriceTag)game.Find("EnemyCoins")).Amount);
     }

@@ -79,7 +79,8 @@ public sealed class PiggyBankTests
         for (int timesBroken = 0; timesBroken < 6; timesBroken++)
         {
             player.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 1, Week = turn.Today / 7, TimesBroken = timesBroken });
-            var (piggy, products) = (player.Get<PiggyBankDto>("piggy-bank/get", 1), player.Get<IapConfigV7Dto>("shop/items", 7).IapProducts!);
+            var piggy = player.Get<PiggyBankDto>("piggy-bank/get", 1);
+            var products = player.Get<IapConfigV7Dto>("shop/items", 7).IapProducts!;
             double price = products.Single(product => product.Id == piggy.ProductId).Price;
             Assert.All(products.Where(row => row.Price <= price && row.PlacementId!.StartsWith("ShopEnergy")), row => Assert.InRange(
                 (row.CouponContent![0].Value + row.FirstPurchaseOffer![0].Value) * price / row.Price, 1, piggy.FillAmount - 1));

@@ -293,26 +293,36 @@ public sealed class TeamPlayTests : IDisposable
         Assert.False(game.IsLocked);
     }
 
-    [Fact]
-    public void WhoReadsOlderMessagesStaysThereWhenSomebodyJoins()
+    /// <summary>With the answer the application goes, whether it stands above or below what is read.</summary>
+    [Theory, InlineData(9), InlineData(23)]
+    public void WhoReadsOlderMessagesStaysThereWhenSomebodyIsLetIn(int applicationAt)
     {
+        string applicant = SimulatedPlayers.IdOf(9000);
         StartAsMember();
         InTeam(house =>
         {
-            for (int i = 0; i < 40; i++) house.Post(Kind.Chat, house.Team.Members[0].Id, new() { MessageText = $"Message {i}" });
+            for (int i = 0; i < 40; i++)
+            {
+                if (i == applicationAt) house.Post(Kind.JoinRequest, applicant);
+                house.Post(Kind.Chat, house.Team.Members[0].Id, new() { MessageText = $"Message {i}" });
+            }
         });
         game.Choose(Icon);
         var list = (RecyclableScrollRect)game.Find("Chat");
-        list.ShowItem(12);
+        list.ShowItem(16);
         game.Advance(0.5);
         string[] read = ReadNow();
-        InTeam(house => TeamMembers.Admit(house, SimulatedPlayers.IdOf(9000)));
+        InTeam(house => TeamMembers.Answer(house, applicant, isAccepted: true));
         game.Advance(1);
 
-        Assert.Contains(Config.Team.Members, member => member.Id == SimulatedPlayers.IdOf(9000) && member.Star > 0);
+        Assert.Contains(Config.Team.Members, member => member.Id == applicant && member.Star > 0);
         Assert.Equal(read, ReadNow());
 
-        string[] ReadNow() => [.. list.GetAll<PanelTeamChatRow>().Select(row => $"{row.MessageId} {row.Object.CanvasPosition.Y:0}")];
+        string[] ReadNow() =>
+        [
+            .. list.GetAll<PanelTeamChatRow>().Where(row => Math.Abs(row.Object.CanvasPosition.Y - list.CanvasPosition.Y) < 300)
+                .Select(row => $"{row.MessageId} {row.Object.CanvasPosition.Y:0}"),
+        ];
     }
 
     [Fact]

@@ -42,7 +42,7 @@ public sealed class TutorialGame(int level = 0) : ClientGame(new Scenario { HasT
         {
             Assert.True(move < 300 && step != null, $"Stuck in {step?.StepEventName}");
             var middle = new Vector2(320, 700);
-            var button = TryFind("TutorialOk") ?? TryFind("Enter") ?? TryFind("WildContinue") ?? TryFind("NextLevel") ?? step!.TargetObject?.Invoke();
+            var button = ButtonOf(step!);
             if (step!.SwipeDirection != 0) Drag(middle, middle + new Vector2(200 * step.SwipeDirection, 0), seconds: 0.6);
             else if (button != null) Tap(button);
             else if (Top?.Object.Find("StartTutorial") is { } start) Tap(start);

@@ -38,6 +38,15 @@ public sealed class TutorialTests
     }
 
     [Fact]
+    public void AStepThatWaitsForThePlayerAllocatesNothing()
+    {
+        using var game = TutorialGame.Start();
+        game.PlayUntil("to_slot");
+        game.Advance(6);
+        Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 20));
+    }
+
+    [Fact]
     public void RandomInputAbsencesAndStatesOfTheServerChangeNothing()
     {
         using var game = TutorialGame.Start();

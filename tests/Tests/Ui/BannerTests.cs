@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
@@ -75,6 +76,8 @@ public sealed class BannerTests : IDisposable
         ServiceSheet.Show(game.Host, new PermissionSheet(static _ => { }));
         game.Advance(1);
         banners.Show(new(NotificationEnums.PvP, "Mia", "a:2"));
+        game.Advance(2);
+        game.Tap(new Vector2(320, 300));
         game.Advance(2);
         Assert.Null(game.TryFind("Banner"));
 

@@ -88,7 +88,8 @@ public sealed class GreetingRuleTests
             player.LogInAgain();
             var init = Start(player);
             var remote = init.Config.RemoteConfig!;
-            if (remote.QueueLogin!.Contains(Album) || remote.QueueOutOfEnergy!.Contains(Album)) albums.Add(init.Config.Cards!.Albums![0].Id);
+            if (remote.QueueLogin!.Contains(Album) || remote.QueueOutOfEnergy!.Contains(Album))
+                albums.Add(init.Config.Cards!.Albums![0].Id);
             halves[day / 182].UnionWith(remote.QueueLogin!.Concat(remote.QueueOutOfEnergy!).Select(popup => popup.Split('_')[0]));
             halves[day / 182].UnionWith(player.Act(turn => turn.Player.Events.ConvertAll(run => $"{run.Kind}")));
             player.Act(turn => turn.Player.Rewards = new());

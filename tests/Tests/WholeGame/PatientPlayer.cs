@@ -205,7 +205,7 @@ public class PatientPlayer : ClientGame
     private void Follow(TutorialStep step) => Do($"follows the lesson {step.StepEventName}", () =>
     {
         var middle = new Vector2(320, 700);
-        var button = TryFind("TutorialOk") ?? TryFind("Enter") ?? TryFind("WildContinue") ?? TryFind("NextLevel") ?? step.TargetObject?.Invoke();
+        var button = ButtonOf(step);
         if (step.SwipeDirection != 0) Drag(middle, middle + new Vector2(200 * step.SwipeDirection, 0), seconds: 0.6);
         else if (!TapIfThere(button) && !TapOneOf("StartTutorial", "Save")) Tap(new Vector2(320, ++taps % 2 == 0 ? 1100 : 250));
     });

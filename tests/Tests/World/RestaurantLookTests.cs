@@ -18,6 +18,17 @@ public class RestaurantLookTests
     }
 
     [Fact]
+    public void OnTheMapAPlaceThatReturnsStandsUnderItsNewSky()
+    {
+        using var game = new ClientGame(new() { Level = 42 });
+        game.StartInMainScene();
+        game.Raise("OpenMapView");
+        game.Advance(2);
+        Assert.Equal([false, true, true, false],
+            Enumerable.Range(40, 4).Select(level => game.Find($"MapCell{level}").Find("Landscape")!.IsLive));
+    }
+
+    [Fact]
     public void NoTwoRestaurantsOfTheArenaLookAlike()
     {
         using var player = new ServerPlayer(new() { Level = 81, Events = [EventKind.ArenaSeason] });

@@ -40,16 +40,15 @@ public abstract partial class CardView
         face.Children.Add(imageCardRibbon, textCardName, imageStarsBase);
         button.Children.Add(face, cardExtraCount, panelNewCardNotificationBase, imageJokerCompleteTheSet, tick);
         button.Clicked = OnButtonClickedCard;
-        Object.Children.Add(new Fitted(button, textCardName, panelNewCardNotificationBase, cardExtraCount));
+        Object.Children.Add(new Fitted(button, [textCardName, imageCardRibbon], panelNewCardNotificationBase, cardExtraCount));
     }
 
     /// <summary>Scales the card to the view's size.</summary>
     private sealed class Fitted : SceneObject
     {
-        private readonly Text name;
-        private readonly SceneObject[] marks;
+        private readonly SceneObject[] name, marks;
 
-        public Fitted(SceneObject card, Text itsName, params SceneObject[] itsMarks)
+        public Fitted(SceneObject card, SceneObject[] itsName, params SceneObject[] itsMarks)
         {
             (name, marks) = (itsName, itsMarks);
             Children.Add(card);
@@ -59,7 +58,8 @@ public abstract partial class CardView
         protected override void OnResized()
         {
             float scale = Math.Min(Size.X / CardSize.X, Size.Y / CardSize.Y);
-            (Children[0].Scale, name.Alpha) = (new Vector2(scale), scale < SmallestNamedScale ? 0 : 1);
+            Children[0].Scale = new Vector2(scale);
+            foreach (var part in name) part.Alpha = scale < SmallestNamedScale ? 0 : 1;
             foreach (var mark in marks) mark.Scale = new Vector2(Math.Max(1, SmallestMarkScale / scale));
         }
     }

@@ -2,21 +2,25 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>The sound before the main scene: one source is enough for the buttons of the login.</summary>
+/// <summary>The sound before the main scene: a source for the buttons of the login, and one for the popups that they open.</summary>
 public sealed class AudioManagerInit : Component
 {
     public AudioSourceHolder AudioSourceHolder = null!;
     public PlaySFXEvent PlaySFXEvent = null!;
     public BoolVariable IsAudioEnabled = null!;
 
-    private readonly AudioSource source = new();
+    private readonly AudioSource source = new(), popupSource = new();
 
-    protected override void Layout() => Object.Components.Add(source);
+    protected override void Layout()
+    {
+        Object.Components.Add(source);
+        Object.Components.Add(popupSource);
+    }
 
     protected override void Start()
     {
         IsAudioEnabled.Value = Game.Preferences.Get("IsAudioEnabled", true);
-        AudioSourceHolder.SetSources([source]);
+        AudioSourceHolder.SetSources([source, popupSource]);
         PlaySFXEvent.Fired += PlaySFX;
     }
 

@@ -10,8 +10,8 @@ public sealed class MetaLevelMapDictionary : Table<int, int>
     private static readonly LevelLight[] LightsOfReturn =
     [
         Sunset, Moonlight, Gala, Dawn, Aurora, Sunset, Moonlight, Aurora, Gala, Dawn, Moonlight, Sunset, Aurora, Gala, Dawn, Moonlight,
-        Sunset, Aurora, Dawn, Moonlight, Gala, Sunset, Moonlight, Aurora, Dawn, Moonlight, Sunset, Gala, Dawn, Aurora, Sunset, Moonlight,
-        Gala, Aurora, Dawn, Sunset, Moonlight, Aurora, Sunset, Gala,
+        Sunset, Dawn, Aurora, Moonlight, Gala, Sunset, Dawn, Aurora, Moonlight, Gala, Sunset, Moonlight, Aurora, Dawn, Sunset, Gala,
+        Moonlight, Aurora, Dawn, Sunset, Dawn, Moonlight, Sunset, Gala,
     ];
 
     public MetaLevelMapDictionary()

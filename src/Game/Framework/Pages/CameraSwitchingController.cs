@@ -23,10 +23,11 @@ public sealed class CameraSwitchingController : Component
     {
         if (IsScreenChanging.Value || shake is { IsEnded: false }) return;
         particleHolder.Restart();
-        shake = Object.PunchPosition(YUp.World(0.2f, 0), ShakeSeconds, swings: 16);
-        // Larger while it shakes, so that neither the next page nor the dark beside the last one comes into sight.
+        // Eight times to each side.
+        shake = Object.PunchPosition(YUp.World(0.2f, 0), ShakeSeconds, swings: 8);
+        // Just as much larger as it shakes, so that neither the next page nor the dark beside the last one comes into sight.
         Object.Scale = new(1.09f);
-        Object.ScaleTo(1, ShakeSeconds).Ease(Ease.InQuad);
+        Object.ScaleTo(1, ShakeSeconds);
     }
 
     protected override void Layout() => Object.Children.Add(particleHolder);

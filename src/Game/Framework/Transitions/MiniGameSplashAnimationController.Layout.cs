@@ -17,6 +17,13 @@ public sealed partial class MiniGameSplashAnimationController
     private readonly Skeleton character = new() { Size = new(400, 420), Position = new(0, 10) };
     private readonly Picture leftPrize = new() { Size = new(150, 150), Position = new(-190, 240), Rotation = -12 };
     private readonly Picture rightPrize = new() { Size = new(150, 150), Position = new(190, 240), Rotation = 12 };
+
+    /// <summary>What the wild game is about. The chef juggles it.</summary>
+    private readonly Picture[] dishes =
+    [
+        .. Enumerable.Range(-2, 5)
+            .Select(i => new Picture { Position = new(i * 88, -232 + i * i * 35), Size = new(96), Rotation = i * 16 }),
+    ];
     private readonly Title titleText = new() { Size = new(520, 110), Position = new(0, -372), Arch = 24 };
     private readonly PushButton startButton = new() { Name = "Start", Size = new(340, 112), Position = new(0, 370) };
     private readonly CrossButton closeButton = new() { Name = "CloseCard", Position = new(256, -540) };
@@ -31,7 +38,9 @@ public sealed partial class MiniGameSplashAnimationController
             Sources = ["Sparkle"], Rate = 7, Speed = new(90, 200), PictureSize = new(20, 44), Lifetime = new(1, 1.4f),
             SizeOverLife = static life => MathF.Sin(life * MathF.PI), Palette = [PaletteColors.GoldLight],
         };
-        card.Children.Add(window, sparkles, character, leftPrize, rightPrize, titleText);
+        card.Children.Add(window, sparkles);
+        card.Children.Add(dishes);
+        card.Children.Add(character, leftPrize, rightPrize, titleText);
         background.Children.Add(card, startButton, closeButton);
         Object.Children.Add(background);
         startButton.Clicked = OnButtonClickedStart;
@@ -43,12 +52,15 @@ public sealed partial class MiniGameSplashAnimationController
         {
             SplashType.EagleGame => ("Eagle", ButtonColor.Blue, "Coin", "GiftBox"),
             SplashType.ShellGame => ("Steward", ShellSkin, "GiftBox", "Energy"),
-            _ => ("Corgi", PanelColor.Orange, "Reel_Wild", "Reel_CoinSack"),
+            _ => ("Corgi", PanelColor.Orange, "", ""),
         };
+        foreach (var dish in dishes) dish.Source = currentSplashType == SplashType.WildGame ? CurrentCoreSpriteData.WildFoodIcon : "";
         character.Data = Game.Assets.Get<SkeletonData>(host);
         character.Animation = "Idle";
         (titleText.IsActive, titleText.Value) = (currentSplashType == SplashType.ShellGame, LocalizationManager.ShellGameSplashTitle());
-        startButton.Text = LocalizationManager.SplashStart();
+        // The wild game's card has no title: its button says what begins.
+        startButton.Text = currentSplashType == SplashType.WildGame
+            ? LocalizationManager.SplashWildTitle() : LocalizationManager.SplashStart();
     }
 
     private SurfaceColor ShellSkin => ShellGameType.Value switch { 2 => Silver, 3 => ButtonColor.Gold, 4 => Diamond, _ => Bronze };

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Localization;
+using Bistro.Game.Slot;
 
 namespace Bistro.Game.Framework;
 
@@ -22,6 +23,7 @@ public sealed partial class MiniGameSplashAnimationController : Component
 
     public LockStateController LockStateController = null!;
     public LocalizationManager LocalizationManager = null!;
+    public CoreSpriteData CurrentCoreSpriteData = null!;
     public Transitions Transitions = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public BoolVariable IsWildActive = null!;

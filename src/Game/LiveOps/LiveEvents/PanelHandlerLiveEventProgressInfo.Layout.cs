@@ -29,7 +29,10 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
         Position = new(TrackX, LowestRow - 1.5f * RowStep), Size = new(3 * RowStep + 30, 30), Rotation = -90, Color = ButtonColor.Gold,
     };
     private readonly MissionRow[] rows =
-        [.. Enumerable.Range(0, RowCount).Select(i => new MissionRow { Name = $"MissionRow{i}", Position = new(0, LowestRow - i * RowStep) })];
+    [
+        .. Enumerable.Range(0, RowCount)
+            .Select(i => new MissionRow { Name = $"MissionRow{i}", Position = new(0, LowestRow - i * RowStep) }),
+    ];
     private readonly Panel panelInfoPopup = new()
     {
         Name = "Explanation", Color = ButtonColor.Blue, Pivot = Place.TopLeft, Position = new(-236, -440), Size = new(420, 310),

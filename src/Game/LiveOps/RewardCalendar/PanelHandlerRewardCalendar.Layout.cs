@@ -67,6 +67,9 @@ public sealed partial class PanelHandlerRewardCalendar
             item.Scale = Vector2.Zero;
             timeline.Insert(OpeningDelay + i * OpeningStep, item.ScaleTo(1, item == items[^1] ? 0.7f : 0.5f).Ease(Ease.OutBack));
         }
+        tapToClaimText.KillTweens();
+        tapToClaimText.Scale = Vector2.Zero;
+        tapToClaimText.ScaleTo(1, 0.5f).Delay(OpeningDelay).Ease(Ease.OutBack);
         timeline.AppendCall(() =>
         {
             isClaimClicked = false;

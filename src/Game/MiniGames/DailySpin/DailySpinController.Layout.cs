@@ -66,7 +66,7 @@ public sealed partial class DailySpinController
         var title = new Title { Value = LocalizationManager.MapFeatureDailySpin(), Position = new(0, -545), Size = new(440, 90) };
         wheelBase.Children.Add(stand, bonusPlatform, wheel);
         dailySpinCanvas.Children.Add(info, remainingTimeHolder, dailySpinButton, goldenWheelPriceHolder, buttonCollect, closeButton);
-        Object.Children.Add(backgroundBack, title, wheelBase, backgroundFront, chef);
+        Object.Children.Add(backgroundBack, wheelBase, title, backgroundFront, chef);
         Object.Children.Add(coinFountainAnimation, energyFountainAnimation, dailySpinCanvas);
     }
 
@@ -87,7 +87,7 @@ public sealed partial class DailySpinController
         bonusPlatform.Source = design.DailySpin_BonusPlatform;
         (bonusPlatformText.Position, bonusPlatformText.Style) = (design.BonusPlatformTextPosition, design.BonusPlatformTextMaterial);
         bonusPlatformText.Arch = design.IsBonusPlatformTextHasWarp ? design.BonusPlatformTextHasWarpAmount : 0;
-        chef.Show(chefId: 1, skinId: 1001);
+        chef.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
     }
 
     private void SetWheel()

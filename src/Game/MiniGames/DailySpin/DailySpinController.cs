@@ -3,6 +3,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Platform;
 using Bistro.Game.Shop;
+using Bistro.Game.World;
 
 namespace Bistro.Game.MiniGames;
 
@@ -16,6 +17,7 @@ public sealed partial class DailySpinController : MiniGameScene
 
     public LocalizationManager LocalizationManager = null!;
     public DailySpinData DailySpinData = null!;
+    public ChefSkinPlayer ChefSkinPlayer = null!;
     public DailySpinAnalytics DailySpinAnalytics = null!;
     public DesignConfigDailySpin DesignConfigDailySpinDefault = null!;
     public StoreManager StoreManager = null!;

@@ -20,8 +20,8 @@ internal sealed class EagleGameClouds : SceneObject
         (RelativeSize, IsActive) = (Vector2.One, false);
         Children.Add(new Panel
         {
-            Color = new(new(0xFFCFEBFF), new(0xFFE9F4FF), new(0xFFE9F4FF)), RelativeSize = Vector2.One, Size = new(16), Radius = 0, EdgeDepth = 0,
-            HasShadow = false, HasHighlight = false,
+            Color = new(new(0xFFCFEBFF), new(0xFFE9F4FF), new(0xFFE9F4FF)), RelativeSize = Vector2.One, Size = new(16),
+            Radius = 0, EdgeDepth = 0, HasShadow = false, HasHighlight = false,
         });
         Children.Add(puffs);
         for (int i = 0; i < Count; i++)

@@ -3,10 +3,12 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Asks whether the game may send notifications. To close it is to say no.</summary>
+/// <summary>Asks whether the game may send notifications. As on a phone, only its two buttons answer.</summary>
 public sealed class PermissionSheet(Action<bool> answered) : ServiceSheet
 {
     private bool isAllowed;
+
+    protected internal override bool IsBackButtonFunctional => false;
 
     protected override void OnPanelPostClose() => answered(isAllowed);
 

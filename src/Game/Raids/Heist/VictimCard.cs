@@ -36,7 +36,7 @@ public sealed class VictimCard : Component
         ObserveBetMultiplierClicked();
     }
 
-    [Hears("BetMultiplierClicked"), Hears("SpinPhaseEnd")]
+    [Hears("BetMultiplierClicked"), Hears("SpinPhaseEnd"), Hears("ResponseInitialConfig")]
     public void ObserveBetMultiplierClicked() => betMultiplierText.Value = $"×{BetMultiplier.Value}";
 
     protected override void Layout()

@@ -19,6 +19,7 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
     public LeaderboardTeamDatabase LeaderboardTeamDatabase = null!;
     public LeaderboardTeamPlayerDatabase LeaderboardTeamPlayerDatabase = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public TeamConfig TeamConfig = null!;
     public StringVariable PlayerId = null!, FullName = null!, Image = null!;
     public GameEvent RequestTeamTournamentConfig = null!, ResponseTeamTournament = null!;
     public GameEvent RequestTeamTournamentOld = null!, ResponseTeamTournamentOld = null!;
@@ -89,5 +90,8 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
         shownTab = chosen;
         foreach (var (i, tab) in imageButtonTabs.Index()) tab.Color = i == chosen ? ButtonColor.Blue : ButtonColor.Grey;
         list.Initialize(chosen == 0 ? LeaderboardTeamDatabase : LeaderboardTeamPlayerDatabase);
+        int own = chosen == 0 ? LeaderboardTeamDatabase.LeaderboardTeamList.FindIndex(team => team.Id == TeamConfig.Team.Id)
+            : LeaderboardTeamPlayerDatabase.LeaderboardTeamPlayers.FindIndex(member => member.Id == PlayerId.Value);
+        if (own > 0) list.ShowItem(own);
     }
 }

@@ -37,7 +37,8 @@ public sealed class ChestOpeningController : Component
         {
             if (field == null) Object.Children.Add(field = new ChestStage
             {
-                Landed = MoveChestQueueElements, Opened = DisplayRewards, HasMore = () => unopened.Exists(chest => chest != awaited),
+                Landed = MoveChestQueueElements, Opened = DisplayRewards,
+                EndsWithCards = () => unopened.Count == 0 && PendingCardRewardsToBeCollected.CardRewardsList.Count > 0,
             });
             return field;
         }

@@ -22,7 +22,9 @@ public sealed class PendingRewardsQueueManager : Component
 
     private static readonly Trigger[] AtLogin = [.. Enum.GetValues<Trigger>().Except(NotAtLogin)];
 
-    /// <summary>What a start would offer, such as the gifts of events that are over. In a running game, duels and arena show theirs.</summary>
+    /// <summary>
+    /// What a start would offer, such as the gifts of events that are over. In a running game, duels and arena show theirs.
+    /// </summary>
     private static readonly Trigger[] OnNewDay = [.. AtLogin.Except([Trigger.PvPReward, Trigger.PvPReward2, Trigger.ArenaEndReward])];
 
     private static readonly Trigger[] PendingPurchaseRewardsList =

@@ -5,6 +5,7 @@ using Bistro.Game.LiveOps;
 using Bistro.Game.Localization;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
@@ -25,8 +26,6 @@ public sealed record DesignConfigChestSelection(string Name, string Header, int 
 /// <summary>Asks how many chests of a kind the player wants, and buys them.</summary>
 public sealed partial class PanelHandlerChestSelection : PanelHandler
 {
-    private const int MostAtOnce = 10;
-
     public LocalizationManager LocalizationManager = null!;
     public CurrencyStoreProducts CurrencyStoreProducts = null!;
     public ChestConfig ChestConfig = null!;
@@ -58,9 +57,9 @@ public sealed partial class PanelHandlerChestSelection : PanelHandler
         base.ShowPanel();
     }
 
-    public void IncrementChestAmount() => SetAmount(currentChestAmount % MostAtOnce + 1);
+    public void IncrementChestAmount() => SetAmount(currentChestAmount % CoinShopDto.MostAtOnce + 1);
 
-    public void DecreaseChestAmount() => SetAmount(currentChestAmount <= 1 ? MostAtOnce : currentChestAmount - 1);
+    public void DecreaseChestAmount() => SetAmount(currentChestAmount <= 1 ? CoinShopDto.MostAtOnce : currentChestAmount - 1);
 
     public void BuyChest()
     {

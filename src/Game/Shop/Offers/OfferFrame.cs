@@ -55,7 +55,7 @@ public sealed class OfferFrame : SceneObject
     {
         (Name, Size, Position) = (name, new(590, height), new(0, 120));
         Header = new() { Anchor = Place.Top, Position = new(0, -130) };
-        CloseButton = new CrossButton { Anchor = Place.TopRight, Position = new(-26, -170) };
+        CloseButton = new CrossButton { Anchor = Place.TopRight };
         CloseButton.Clicked = close;
         Children.Add(plate, snow, Header, Content, CloseButton);
     }
@@ -67,6 +67,8 @@ public sealed class OfferFrame : SceneObject
     public void Show(OfferLook look, string title)
     {
         (plate.Color, snow.IsActive) = (look.Color, look.HasSnow);
+        // The heaps cover the plate's corner.
+        CloseButton.Position = look.HasHeaps ? new(-26, -170) : new(-22, 14);
         Header.Show(look, title);
     }
 

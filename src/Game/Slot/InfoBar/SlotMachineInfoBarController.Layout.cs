@@ -41,6 +41,11 @@ public sealed partial class SlotMachineInfoBarController
         Source = "Rewards_bet_blast", Size = new(54), Anchor = Place.TopLeft, IsActive = false,
     };
 
+    private readonly Text unlocksText = new()
+    {
+        FontSize = 30, MaxLines = 1, Size = new(400, 44), Style = PanelColor.Night.TextStyle, IsActive = false, Layer = Layers.OverPages,
+    };
+
     /// <summary>Its base hides the progress bar of a live event, which has the same place.</summary>
     private readonly Panel allWinsBase = new()
     {
@@ -58,7 +63,7 @@ public sealed partial class SlotMachineInfoBarController
         slotBarBaseHolder.Children.Add(
             new Picture { Source = "EnergyStand", Size = new(402, 100), Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 98) },
             new Panel { Color = PanelColor.Plum, RelativeSize = Vector2.One, Radius = 28, EdgeDepth = 8 },
-            fillBar, textSpinRemainingTime, betMultiplierUnlockedPanel, betButton, allWinsBase);
+            fillBar, textSpinRemainingTime, betMultiplierUnlockedPanel, betButton, unlocksText, allWinsBase);
         allWinsBase.Children.Add(allWins);
         betMultiplierUnlockedPanel.Children.Add(betMultiplierUnlockedText);
         betButton.Clicked = OnButtonClickBetMultiplier;
@@ -86,6 +91,17 @@ public sealed partial class SlotMachineInfoBarController
         panel.ScaleTo(1, 0.5f).Ease(Ease.OutBack);
         panel.MoveTo(YUp.World(0, 0.8f), 2);
         panel.ScaleTo(0, 0.5f).Delay(2.3f).Ease(Ease.InBack).OnComplete(() => panel.IsActive = false);
+    }
+
+    /// <summary>The level from which bets are open rises over the locked one. Who taps it reads that in a note already.</summary>
+    public void PlayBetUnlocksAnimation()
+    {
+        if (unlocksText.IsActive) return;
+        unlocksText.Value = LocalizationManager.GeneralUnlocksAtLevel($"{FeatureUnlockController.BetMultiplierMinLevel}");
+        (unlocksText.IsActive, unlocksText.Alpha, unlocksText.Scale, unlocksText.Position) = (true, 1, Vector2.Zero, YUp.World(0, 0.5f));
+        unlocksText.ScaleTo(1, 0.5f).Ease(Ease.OutQuad);
+        unlocksText.MoveTo(YUp.World(0, 0.75f), 2).Ease(Ease.OutQuad);
+        unlocksText.FadeTo(0, 1.5f).Delay(1).OnComplete(() => unlocksText.IsActive = false);
     }
 
     private void SetAllWinsText() => allWins.Value = LocalizationManager.GameSlotAllWinsX($"{BetMultiplier.Value}");

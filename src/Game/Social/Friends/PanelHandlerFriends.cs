@@ -49,6 +49,13 @@ public sealed partial class PanelHandlerFriends : PanelHandler
     [Hears(nameof(TransitionType.SceneTransitionToReturnFromMetaVisitingClosed) + "Covered")]
     public void ObserveSceneTransitionToDisplaySide() => HidePanel();
 
+    /// <summary>A visit begins. The list would hang before the clouds that close for it.</summary>
+    [Hears("MapLocationClickedOldMetaVisiting")]
+    public void HidePanelAndDestroyRows()
+    {
+        if (IsVisible) HidePanel();
+    }
+
     private void PrepareAndShow(FriendPanelType type)
     {
         SetPanel(type);

@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.Social;
@@ -12,6 +13,7 @@ public sealed class WebFriendshipManager : HttpClientBase
 
     public FriendshipDatabase FriendshipDatabase = null!;
     public FriendAnalytics FriendAnalytics = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
     public StringVariable FriendshipId = null!, ReferrerId = null!;
     public GameEvent ResponseFriendshipList = null!, ResponseFriendshipReferral = null!, CheckFriendsLoginQueue = null!;
     public GameEvent ResponseAcceptFriend = null!, ResponseRejectFriend = null!, ResponseRemoveFriend = null!;
@@ -56,6 +58,8 @@ public sealed class WebFriendshipManager : HttpClientBase
         if (reply.Read<AddFriendResponseDto>() is not { Status: true } added) return;
         FriendshipDatabase.RemoveSuggestedFriend(id);
         FriendshipDatabase.ReplaceFriends(added.Friends);
+        // His row has gone to the end of the list, out of sight.
+        NotificationControllerLocator.ObjectHeld?.DisplayNotificationFriendRequestSent();
     });
 
     [Hears("RequestHideSuggestedFriend")]

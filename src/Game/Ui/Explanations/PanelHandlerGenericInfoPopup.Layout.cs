@@ -80,6 +80,8 @@ public sealed partial class PanelHandlerGenericInfoPopup
             (step.IsActive, step.Arrow.IsActive) = (i < design.Icons.Length, i + 1 < design.Icons.Length);
             if (!step.IsActive) continue;
             step.Arrange(design.Steps[i], design);
+            // While the popup grows, what waits beside it would be in sight.
+            step.Alpha = 0;
             step.Text.Value = explanation.StepText(explanation.FirstStep + i);
         }
     }
@@ -115,7 +117,12 @@ public sealed partial class PanelHandlerGenericInfoPopup
         });
         for (int i = 0; i < count; i++)
         {
-            slideIn.Call(seconds * i, () => AudioSourceHolder.PlaySFX(StepSlide))
+            var step = fieldObjects[i];
+            slideIn.Call(seconds * i, () =>
+                {
+                    step.Alpha = 1;
+                    AudioSourceHolder.PlaySFX(StepSlide);
+                })
                 .Insert(seconds * i, fieldObjects[i].MoveTo(design.Steps[i].InPosition, seconds).Ease(Ease.OutBack));
             if (i + 1 < count)
                 slideIn.Insert(seconds * count + ArrowSeconds * i, fieldObjects[i].Arrow.ScaleTo(1, ArrowSeconds).Ease(Ease.OutBack));

@@ -23,6 +23,7 @@ public sealed partial class NotificationController
     public void DisplayNotificationReceivedEnergy() => DisplayNotification(LocalizationManager.NotificationReceivedEnergy());
     public void DisplayNotificationCantDonateYourself() => DisplayNotification(LocalizationManager.NotificationCantDonateYourself());
     public void DisplayNotificationOldOffer() => DisplayNotification(LocalizationManager.NotificationCantClaimOldOffer());
+    public void DisplayNotificationFriendRequestSent() => DisplayNotification(LocalizationManager.NotificationFriendRequestSent());
     public void DisplayNotificationFriendLimit() => DisplayNotification(LocalizationManager.NotificationFriendLimit());
 
     public void DisplayNotificationTeamStarsCantExceedPlayerStars() =>

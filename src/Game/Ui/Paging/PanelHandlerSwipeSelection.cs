@@ -89,6 +89,7 @@ public sealed class PanelHandlerSwipeSelection : Component
     private void CancelSwiping()
     {
         bool hasMoved = IsPanelsMovingBySwipe.Value;
+        if (hasMoved && Target != ScreenIndex.Value) Object.PlaySound("PageSwipe");
         if (hasMoved) ScreenIndex.Value = Target;
         (IsSwiping.Value, IsPanelsMovingBySwipe.Value, ScreenPageSwipedAmount.Value, difference) = (false, false, 0, 0);
         // Somebody else may have begun to turn the page.

@@ -11,7 +11,7 @@ namespace Bistro.Game.World;
 /// </summary>
 public sealed class ChefSkinPlayer : Asset
 {
-    public const int Corgi = 1, Eagle = 2, Monkey = 3;
+    public const int Corgi = ChefIds.Corgi, Eagle = ChefIds.Eagle, Monkey = ChefIds.Monkey;
 
     public CountdownData CountdownDataPlayerChefFoodFree = null!;
     public GameEvent RequestConfigsChefs = null!;

@@ -14,6 +14,7 @@ public sealed partial class MapCell
 
     private readonly SceneObject trim = new() { Name = "Path", IsActive = false };
     private readonly Panel backgroundImage = new() { RelativeSize = Vector2.One, Radius = 28, EdgeDepth = 10 };
+    private readonly Landscape landscape = new(width: 276) { RelativeSize = Vector2.One, IsActive = false };
     private readonly Picture mapCard = new() { Name = "Card", Size = new(276, 216), Position = new(0, -10) };
     private readonly Panel namePlate = new() { Size = new(290, 62), Position = new(0, 112), Radius = 20, EdgeDepth = 6, HasShadow = false };
 
@@ -76,8 +77,9 @@ public sealed partial class MapCell
         foreach (var friendCell in friendCells) friendStrip.Children.Add(friendCell);
         friendStrip.Children.Add(moreFriends);
         pin.Children.Add(new Mask { Size = new(54), Radius = 27, Position = new(0, -12), Children = { ownFace } });
+        var window = new Mask { Size = mapCard.Size, Position = mapCard.Position, Radius = 18, Children = { landscape } };
         Body.Children.Add(
-            backgroundImage, mapCard, waitingCircle, namePlate, levelName, padlock, arenaComingSoon, pin, sparkles, arenaDoor);
+            backgroundImage, window, mapCard, waitingCircle, namePlate, levelName, padlock, arenaComingSoon, pin, sparkles, arenaDoor);
         Object.Children.Add(trim, Body, feature, friendStrip);
     }
 

@@ -3,7 +3,6 @@ using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Raids;
 using Bistro.Game.Ui;
-using SkiaSharp;
 
 namespace Bistro.Game.World;
 
@@ -115,7 +114,7 @@ public sealed partial class MapCell : Component
     private void SetLit(bool isLit)
     {
         (mapCard.IsGray, padlock.IsActive) = (!isLit, !isLit);
-        mapCard.Tint = isLit && !IsArenaCard ? MetaLevelMapDictionary.LightOf(LevelNumber).Ground : SKColors.White;
+        ShowLight();
         backgroundImage.Color = isLit ? PanelColor.Cream : ButtonColor.Grey;
         namePlate.Color = isLit ? ButtonColor.Red : ButtonColor.Grey;
         levelName.Style = namePlate.Color.TextStyle;
@@ -125,16 +124,30 @@ public sealed partial class MapCell : Component
     {
         if (address == currentlySetSpriteAddress) return;
         currentlySetSpriteAddress = address;
-        mapCard.Show(ContentStore.Find(address));
+        ShowCard(ContentStore.Find(address));
         waitingCircle.IsActive = mapCard.Source == "";
         if (!waitingCircle.IsActive) return;
         ContentStore.LoadAssetAsync(address, source =>
         {
             // The card may serve another level by now.
             if (IsDestroyed || address != currentlySetSpriteAddress) return;
-            mapCard.Show(source);
+            ShowCard(source);
             waitingCircle.IsActive = false;
             if (source == "") currentlySetSpriteAddress = "";
         });
+    }
+
+    private void ShowCard(string source)
+    {
+        mapCard.Show(source);
+        ShowLight();
+    }
+
+    /// <summary>In another light than the day's the card lets the landscape behind it be seen.</summary>
+    private void ShowLight()
+    {
+        var light = IsLit && !IsArenaCard ? MetaLevelMapDictionary.LightOf(LevelNumber) : LevelLight.Day;
+        (mapCard.ShownLayers, mapCard.Tint) = (light == LevelLight.Day ? "" : "building", light.Items);
+        landscape.Show(light == LevelLight.Day ? "" : mapCard.Source, light);
     }
 }

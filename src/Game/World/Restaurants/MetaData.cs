@@ -22,7 +22,7 @@ public class MetaData : Asset
     public int Level { get; protected set; } = 1;
 
     /// <summary>The stars that count: an item that isn't intact lacks its top star.</summary>
-    public int StarCount => codes.Sum(GetItemStar);
+    public int StarCount => GetItemStar(codes[0]) + GetItemStar(codes[1]) + GetItemStar(codes[2]) + GetItemStar(codes[3]);
 
     public bool IsRestaurantCompleted => codes.All(code => code == Finished);
 

@@ -11,8 +11,11 @@ public sealed class MissionDeals(JoinedGame game)
 {
     public const int Columns = 3;
 
-    /// <summary>How many tournaments or mini-games a mission for good ones asks for at most, and the diamonds that one for buying does.</summary>
-    public const int Runs = 2, CheapestWare = 8;
+    /// <summary>For how many good tournaments or mini-games a mission asks at most.</summary>
+    public const int MostRuns = 2;
+
+    /// <summary>The diamonds that a mission asks the player to spend.</summary>
+    public const int CheapestWare = 8;
 
     private const int Week = 7, PassMilestoneCount = 30, PassMilestoneGoal = 100, TournamentTop = 25;
     private const int FirstOffer = 40, FirstPassMilestone = 50, FirstPassMission = 100;
@@ -66,9 +69,9 @@ public sealed class MissionDeals(JoinedGame game)
     /// <summary>0 where the mission counts something else. The higher the level, the rarer the two games become.</summary>
     private int RunsOf(PlayerAction action) => action switch
     {
-        FinishTournament => Runs,
+        FinishTournament => MostRuns,
         ReachShellGameStep or ReachEagleGameStep =>
-            Math.Clamp(LevelGames.Coming(Level, Math.Min(game.DaysLeft, Week), ofEagle: action == ReachEagleGameStep), 1, Runs),
+            Math.Clamp(LevelGames.Coming(Level, Math.Min(game.DaysLeft, Week), ofEagle: action == ReachEagleGameStep), 1, MostRuns),
         _ => 0,
     };
 

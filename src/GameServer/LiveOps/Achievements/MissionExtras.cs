@@ -102,7 +102,7 @@ public static class MissionExtras
         int lastDay = turn.World.DayOf(run.EndsAt - 1);
         if (lastDay - turn.Today < DaysForLongMissions) return [];
         List<PlayerAction> actions = [];
-        if (EventCalendar.DaysOf(turn, EventKind.Tournament, lastDay - 1) >= MissionDeals.Runs) actions.Add(FinishTournament);
+        if (EventCalendar.DaysOf(turn, EventKind.Tournament, lastDay - 1) >= MissionDeals.MostRuns) actions.Add(FinishTournament);
         if (Merchant.ComesOn(turn, lastDay - 1) && turn.Player.Wallet.Diamond >= MissionDeals.CheapestWare) actions.Add(SpendDiamond);
         if (!turn.World.Scenario.HasLevelGames) return actions;
         int days = lastDay - turn.Today + 1;

@@ -69,7 +69,8 @@ public static class PiggyBanks
 
     private static PiggyBankDto Describe(Turn turn) => !IsOffered(turn) ? new() : new()
     {
-        IsAvailable = true, PiggySize = Size * ShopEnergy(turn), FillAmount = Fill(turn), EndTime = turn.World.StartOf((Week(turn) + 1) * 7),
+        IsAvailable = true, PiggySize = Size * ShopEnergy(turn), FillAmount = Fill(turn),
+        EndTime = turn.World.StartOf((Week(turn) + 1) * 7),
         ProductId = ProductOf(turn).Id, ProductIdGeneric = ProductOf(turn).Id,
     };
 

@@ -87,7 +87,8 @@ public sealed class ChangesTests : IDisposable
         game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { late, next, waiting } });
         Refresh();
 
-        late.IsActive = false;
+        // The second may still be on its way, and would arrive between the last frame and the comparison.
+        (late.IsActive, next.IsActive) = (false, false);
         Refresh();
         AssertIsUpToDate();
     }

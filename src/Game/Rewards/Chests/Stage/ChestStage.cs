@@ -28,8 +28,8 @@ public sealed partial class ChestStage : Component
     /// <summary>It is open, and its rewards can come out.</summary>
     public required Action Opened { get; init; }
 
-    /// <summary>There are still others to open.</summary>
-    public required Func<bool> HasMore { get; init; }
+    /// <summary>Nothing but cards that wait for a tap is still to come.</summary>
+    public required Func<bool> EndsWithCards { get; init; }
 
     /// <summary>A time line at the stage's speed.</summary>
     public static Sequence NewSequence(SceneObject owner)
@@ -60,11 +60,11 @@ public sealed partial class ChestStage : Component
         show.Drop(skin);
     }
 
-    /// <summary>Only who has more to open learns that holding does it all.</summary>
+    /// <summary>Only the last cards wait for a tap. All else goes on by itself, and faster for who holds.</summary>
     public void ShowTapToContinue()
     {
         textTapToContinue.Value =
-            HasMore() ? LocalizationManager.PopupGeneralHoldToHurry() : LocalizationManager.PopupGeneralTapToContinue();
+            EndsWithCards() ? LocalizationManager.PopupGeneralTapToContinue() : LocalizationManager.PopupGeneralHoldToHurry();
         ScaleTapToContinue(1, 1, Ease.OutCirc);
     }
 

@@ -26,6 +26,8 @@ public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
 
     private OfferFrame frame = null!;
 
+    private bool IsSelectionCompleted => selectedRewards.Count == Offer.PersonalizedRewards.Count;
+
     [Hears("PersonalizedOfferSelectionCompleted")]
     public void ObserveRewardSelectionComplete()
     {
@@ -34,6 +36,7 @@ public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
         selectedRewards[cell] = position;
         cells[cell].SetReward(Offer.PersonalizedRewards[cell].ContainedRewards[position], ChefSkinConfig);
         cells[cell].Bump();
+        textInfo.IsActive = !IsSelectionCompleted;
     }
 
     protected override void Fill()
@@ -48,7 +51,8 @@ public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
             (cell.IsActive, cell.Position) = (i < Offer.PersonalizedRewards.Count, design.CellPositions[i]);
             cell.SetInitialState();
         }
-        (textInfo.Value, timer.Countdown) = (LocalizationManager.PopupOfferBody(PopupTypeID!.Value), Offer.CountdownData);
+        (textInfo.Value, textInfo.IsActive) = (LocalizationManager.PopupOfferBody(PopupTypeID!.Value), true);
+        timer.Countdown = Offer.CountdownData;
         buyButton.ShowPrice(Offer);
     }
 
@@ -70,9 +74,8 @@ public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
 
     private bool TakeChoices()
     {
-        bool isSelectionCompleted = selectedRewards.Count == Offer.PersonalizedRewards.Count;
-        if (isSelectionCompleted) Offer.SelectedPersonalizedRewards = [.. selectedRewards.Values];
+        if (IsSelectionCompleted) Offer.SelectedPersonalizedRewards = [.. selectedRewards.Values];
         else NotificationControllerLocator.ObjectHeld?.DisplaySelectAllPersonalizedOffers();
-        return isSelectionCompleted;
+        return IsSelectionCompleted;
     }
 }

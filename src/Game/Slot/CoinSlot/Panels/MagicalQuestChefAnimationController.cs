@@ -8,7 +8,6 @@ namespace Bistro.Game.Slot;
 /// <summary>The corgi beside the button, who cheers the more the better the win.</summary>
 public sealed class MagicalQuestChefAnimationController : Component
 {
-    private const int Corgi = 1;
     private static readonly Vector2 Offset = new(-100, 0);
 
     public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
@@ -51,7 +50,8 @@ public sealed class MagicalQuestChefAnimationController : Component
 
     private void SetCharacterSkin(string name)
     {
-        var outfit = ChefSkinConfig.Chefs.GetValueOrDefault(Corgi)?.Skins.Values.FirstOrDefault(skin => skin.SkinName == name);
-        chef.Show(Corgi, outfit?.SkinId ?? 0);
+        var outfit = ChefSkinConfig.Chefs.GetValueOrDefault(ChefSkinPlayer.Corgi)?.Skins.Values
+            .FirstOrDefault(skin => skin.SkinName == name);
+        chef.Show(ChefSkinPlayer.Corgi, outfit?.SkinId ?? 0);
     }
 }

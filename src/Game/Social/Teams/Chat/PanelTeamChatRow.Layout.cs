@@ -44,7 +44,7 @@ public sealed partial class PanelTeamChatRow
     {
         Object = { Anchor = Place.TopRight, Position = new(-62, 60), Size = new(72, 98) },
     };
-    private readonly PanelChatEmote emote = new() { Object = { Position = new(26, 18), Size = new(136) } };
+    private readonly PanelChatEmote emote = new() { Object = { Position = new(52, 26), Size = new(112) } };
     private readonly Picture tournamentIcon = new() { Source = "Trophy", Position = YUp.Canvas(-185, 0), Size = new(100) };
     private readonly UIRewardBackground UIRewardBackground = new()
     {

@@ -41,7 +41,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
         FillPanels();
     }
 
-    public void FillPanels() => Fill(firstRow: null);
+    public void FillPanels() => Fill(lastRow: null);
 
     public void FillTeamLeaderboardPanel()
     {
@@ -58,7 +58,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
     {
         bool isReadingOlder = currentTeamId == TeamConfig.Team.Id && list.RecyclingSystem != null && !IsAtEnd;
         SetPanelTeamId(TeamConfig.Team.Id);
-        Fill(isReadingOlder ? Messages[Rows.GetEarliestCellIndex()].MessageId : null);
+        Fill(isReadingOlder ? Messages[Rows.GetLatestCellIndex()].MessageId : null);
     }
 
     /// <summary>A message is there already when a reading of the chat has overtaken the socket.</summary>
@@ -85,8 +85,10 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
     {
         int index = TeamChatDatabase.IndexOf(TeamConfig.LastReceivedTeamMessageId);
         if (index < 0) return;
+        bool isAtEnd = IsAtEnd;
         Messages.RemoveAt(index);
-        if (HasRow(index)) list.ReloadData();
+        if (HasRow(index) && isAtEnd) list.ReloadData();
+        else if (HasRow(index)) Rows.RemoveCell(index);
         else if (index < Rows.GetEarliestCellIndex()) Rows.ShiftItems(-1);
     }
 
@@ -159,14 +161,14 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
     private bool HasRow(int index) => index >= Rows.GetEarliestCellIndex() && index <= Rows.GetLatestCellIndex();
 
     /// <summary>The list stays where it is if that message is still there, and goes to its end otherwise.</summary>
-    private void Fill(string? firstRow)
+    private void Fill(string? lastRow)
     {
         FillTeamLeaderboardPanel();
         DetermineTeamCurtainStatus();
         TeamChatDatabase.TeamChatMessages = [.. TeamConfig.TeamChatMessages.Values];
-        if (firstRow != null && TeamChatDatabase.IndexOf(firstRow) is >= 0 and int index)
+        if (lastRow != null && TeamChatDatabase.IndexOf(lastRow) is >= 0 and int index)
         {
-            Rows.ShiftItems(index - Rows.GetEarliestCellIndex());
+            Rows.ShiftItems(index - Rows.GetLatestCellIndex());
             list.RefreshCells();
         }
         else list.Initialize(TeamChatDatabase);

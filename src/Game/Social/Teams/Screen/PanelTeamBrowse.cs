@@ -94,5 +94,6 @@ public sealed class PanelTeamBrowse : Component
         var others = LeaderboardTeamDatabaseSearch.LeaderboardTeamList.FindAll(team => team.Id != TeamConfig.Team.Id);
         RecyclableScrollRectTeams.Initialize(
             new ListSource<LeaderboardTeamRowObject>(() => others.Count, (row, i) => row.UpdateContent(others[i])));
+        RecyclableScrollRectTeams.DrawAhead();
     }
 }

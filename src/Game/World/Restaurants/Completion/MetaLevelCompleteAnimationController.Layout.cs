@@ -27,6 +27,7 @@ public sealed partial class MetaLevelCompleteAnimationController
     private readonly Title textLevelCompleted = new() { Size = new(590, 170), Position = new(0, -490), FontSize = 70, MaxLines = 2 };
     private readonly SceneObject trophy = new() { Position = new(0, -130) }, prizeHolder = new() { Position = new(0, 290) };
     private readonly Picture medal = new() { Source = "restaurant/Laurel", Size = new(620, 620) };
+    private readonly Landscape landscape = new(width: 640) { Size = GameHost.CanvasSize, Position = new(0, 236) };
     private readonly Picture building = new() { Size = new(440, 440), Position = new(0, -40) };
     private readonly Picture prizeHalo = new() { Source = "Shine", Size = new(340, 340) };
     private readonly Picture[] stars = [NewStar(), NewStar(), NewStar(), NewStar(), NewStar()];
@@ -50,7 +51,7 @@ public sealed partial class MetaLevelCompleteAnimationController
     {
         (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.Banners);
         nextLevelButton.Clicked = OnButtonClickedNextLevel;
-        trophy.Children.Add(medal, building);
+        trophy.Children.Add(medal, new Mask { Size = new(412), Radius = 206, Position = new(0, -6), Children = { landscape } }, building);
         trophy.Children.Add(stars);
         prizeHolder.Children.Add(prizeHalo, new Picture { Source = "Energy", Size = new(160, 160) }, prizeText);
         party.Children.Add(fireworkAnimation, trophy, prizeHolder, textLevelCompleted, confetti, nextLevelButton);
@@ -92,14 +93,11 @@ public sealed partial class MetaLevelCompleteAnimationController
         SpreadStars(KitchenConfig.MaxItemLevel);
         foreach (var star in stars) star.Source = FeatureUnlockController.HasReachedArena() ? "Rewards_crown" : "Star";
         var light = IsNewSeason ? LevelLight.Day : MetaLevelMapDictionary.LightOf(LevelAdvance.ShownLevel);
-        (building.Tint, medal.ShownLayers) = (light.Items, light == LevelLight.Day ? "day" : light.Sky);
+        building.Tint = light.Items;
         building.ShownLayers = IsNewSeason ? "" : MetaItemObject.LayersOf(KitchenConfig.MaxItemLevel);
-        if (IsNewSeason) building.Source = "arena/ArenaHall";
-        else
-        {
-            var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel);
-            building.Show(ContentStore.Find(look.GetSpriteAddressForMetaItem(0)));
-        }
+        var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel);
+        building.Show(IsNewSeason ? "arena/ArenaHall" : ContentStore.Find(look.GetSpriteAddressForMetaItem(0)));
+        landscape.Show(IsNewSeason ? "" : ContentStore.Find(look.GetBackgroundSpriteAddressForMetaItem()), light);
     }
 
     private string TextOfButton()

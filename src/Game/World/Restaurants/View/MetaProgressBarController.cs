@@ -34,7 +34,8 @@ public sealed class MetaProgressBarController : Component
         bool isOnArena = FeatureUnlockController.IsOnArena();
         // On the arena it is the season's first, second and so on, and stays so once it is completed itself.
         int number = isOnArena ? ArenaCompletedRestaurants.Value.Count(level => level != PlayerLevel.Value) + 1 : PlayerLevel.Value;
-        string name = isOnArena ? LocalizationManager.MapMetaArenaTitle() : LocalizationManager.MapLevelName(Math.Max(1, PlayerLevel.Value));
+        string name = isOnArena
+            ? LocalizationManager.MapMetaArenaTitle() : LocalizationManager.MapLevelName(Math.Max(1, PlayerLevel.Value));
         kitchenNameText.Value = $"{number}. {name}";
         Icon.Source = isOnArena ? "Rewards_crown" : "Star";
         fillBar.KillTweens();

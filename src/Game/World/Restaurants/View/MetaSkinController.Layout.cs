@@ -7,15 +7,10 @@ namespace Bistro.Game.World;
 
 public sealed partial class MetaSkinController
 {
-    private readonly Picture sky = new()
-    {
-        Source = "restaurant/Sky", Anchor = Place.Top, Pivot = Place.Top, Size = new(640, 620), IsActive = false,
-    };
-
     /// <summary>What is seen when the ground's picture can't be had.</summary>
     private readonly RayBackground noGround = new();
 
-    private readonly Picture metaBackground = new() { Name = "Ground", RelativeSize = Vector2.One, IsActive = false };
+    private readonly Landscape landscape = new(width: 640) { RelativeSize = Vector2.One, IsActive = false };
 
     private readonly CrossButton buttonCloseVisiting = new()
     {
@@ -30,7 +25,7 @@ public sealed partial class MetaSkinController
     {
         Object.RelativeSize = Vector2.One;
         buttonCloseVisiting.Clicked = OnButtonClickedCloseMetaObservation.Raise;
-        Object.Children.Add(noGround, sky, metaBackground);
+        Object.Children.Add(noGround, landscape);
         // From the back: the vehicle stands before the statue.
         foreach (int index in (int[])[0, 1, 3, 2]) Object.Children.Add(MetaItems[index], DamagedItemAnimations[index]);
         Object.Children.Add(buttonCloseVisiting);
@@ -66,9 +61,7 @@ public sealed partial class MetaSkinController
 
     private void ShowBackground(string source, LevelLight light)
     {
-        (metaBackground.IsActive, noGround.IsActive, sky.IsActive) = (source != "", source == "", light.Sky != "");
-        (metaBackground.Tint, sky.ShownLayers) = (light.Ground, light.Sky);
-        metaBackground.ShownLayers = sky.IsActive ? "land" : "sky land";
-        metaBackground.Show(source);
+        noGround.IsActive = source == "";
+        landscape.Show(source, light);
     }
 }

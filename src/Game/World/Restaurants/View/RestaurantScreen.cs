@@ -1,6 +1,8 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
@@ -12,6 +14,14 @@ public sealed class RestaurantScreen : Component
     public RestaurantViewLocator RestaurantViewLocator = null!;
     public LevelAdvance LevelAdvance = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public IntVariable SelectedMapIndexToOpen = null!;
+
+    /// <summary>Below the header with the host's name.</summary>
+    private readonly Title visitedRestaurant = new()
+    {
+        Name = "VisitedRestaurant", Anchor = Place.Top, Position = new(0, 218), Size = new(590, 64), FontSize = 44, IsActive = false,
+    };
 
     public RestaurantScreen() =>
         Upgrades = new() { MetaSkinController = Skin, Buttons = Buttons, ProgressBar = ProgressBar };
@@ -24,14 +34,22 @@ public sealed class RestaurantScreen : Component
     /// <summary>Before the items, for what raids bring. The positions of a MetaSpriteData hold in it.</summary>
     public SceneObject Stage { get; } = new() { Name = "Stage", RelativeSize = Vector2.One };
 
-    /// <summary>Where the host's chef stands during a visit; active only then.</summary>
-    public MetaChefController PlayerChefMeta { get; } =
-        new() { Object = { Name = "VisitedChef", Position = new(-215, 552), IsActive = false } };
+    /// <summary>
+    /// The host's chef during a visit; active only then. Where he stands some restaurants have a street and others the sea.
+    /// </summary>
+    public MetaChefController PlayerChefMeta { get; } = new()
+    {
+        Object =
+        {
+            Name = "VisitedChef", Position = new(-215, 552), IsActive = false,
+            Children = { new Picture { Source = "restaurant/Landing", Position = new(25, 97), Size = new(260, 110) } },
+        },
+    };
 
     [Hears("ResponseInitialConfig"), Hears("SceneTransitionReturnFromSide"), Hears("InitializeMetaScene")]
     public void InitializeMetaScene()
     {
-        PlayerChefMeta.Object.IsActive = false;
+        PlayerChefMeta.Object.IsActive = visitedRestaurant.IsActive = false;
         Upgrades.NextLevel();
         Skin.SetMetaSkinSprites();
         Skin.ToggleCloseButtonOnVisiting(false);
@@ -44,8 +62,10 @@ public sealed class RestaurantScreen : Component
     {
         Skin.SetMetaSkinSpritesForObservedLevel();
         Skin.ToggleCloseButtonOnVisiting(false);
-        PlayerChefMeta.Object.IsActive = true;
+        PlayerChefMeta.Object.IsActive = visitedRestaurant.IsActive = true;
         PlayerChefMeta.SetCurrentChefData();
+        int level = SelectedMapIndexToOpen.Value;
+        visitedRestaurant.Value = $"{level}. {LocalizationManager.MapLevelName(level)}";
     }
 
     /// <summary>Follows the player's state, but not in the middle of a build, and not while a finished restaurant is being left.</summary>
@@ -72,7 +92,7 @@ public sealed class RestaurantScreen : Component
     {
         (Object.Size, Object.IsOpaque) = (GameHost.CanvasSize, true);
         Buttons.Clicked = Upgrades.UpgradeMetaAtIndex;
-        Object.Children.Add(Skin, PlayerChefMeta, Stage, Buttons, ProgressBar, Upgrades);
+        Object.Children.Add(Skin, PlayerChefMeta, Stage, visitedRestaurant, Buttons, ProgressBar, Upgrades);
         RestaurantViewLocator.ObjectHeld = this;
     }
 
