@@ -130,8 +130,8 @@ public sealed class LiveEventTests
     {
         using var game = new LiveOpsGame(new() { Level = 5, Events = [EventKind.LiveEvent] }, turn => turn.Player.LiveEvent.Mission = 4);
         game.Tap("LiveEventBar", 1);
-        var first = game.Server.Act(turn => turn.Player.LiveEvent.Missions[4].Milestones![0]);
-        Assert.Equal($"{first.PointGoal}", game.Find("MissionRow0").Words().First());
+        // 80 items in all. The chest on the way says nothing; the energy at the goal would say 20.
+        Assert.Equal(["80"], game.Find("MissionRow0").Words());
     }
 
     [Theory]
