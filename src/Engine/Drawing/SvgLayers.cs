@@ -13,11 +13,14 @@ internal static class SvgLayers
 
     /// <summary>
     /// The file's text with only those of its layers. The others become definitions, which the chosen ones may still use.
+    /// What is marked data-until="stage3" goes when that layer is shown: an egg that hatches, a door that opens.
     /// </summary>
     public static string Choose(string file, string layers)
     {
         var root = XElement.Load(file);
-        var wanted = layers.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToHashSet();
+        string[] chosen = layers.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        root.Descendants().Where(element => chosen.Contains(element.Attribute("data-until")?.Value)).Remove();
+        var wanted = chosen.ToHashSet();
         var hidden = new XElement(root.Name.Namespace + "defs");
         foreach (var group in root.Elements(root.Name.Namespace + "g").ToArray())
         {

@@ -13,6 +13,7 @@ public sealed class PictureVariantTests : IDisposable
     public PictureVariantTests() => File.WriteAllText(file = Path.Combine(game.Host.Options.DataFolder, "House.svg"), """
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 2 1">
           <rect width="2" height="1" fill="#fff"/>
+          <rect width="1" height="1" fill="#0f0" data-until="right"/>
           <g id="left"><rect width="1" height="1" fill="#f00"/></g>
           <g id="right" display="none"><rect x="1" width="1" height="1" fill="#00f"/></g>
         </svg>
