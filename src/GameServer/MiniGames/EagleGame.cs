@@ -31,6 +31,7 @@ public static class EagleGame
         PlayerEagleGameConfig = new()
         {
             Step = run.Step,
+            IsSnake = run.Price != null,
             CurrentStep = Describe(run),
             Steps = [.. Cups.Select((count, step) => new EagleGameStep { IsSafe = Rule.IsSafe(step), ChoiceCount = count })],
             Jackpot = Rule.Jackpot(run),
@@ -58,8 +59,13 @@ public static class EagleGame
         CurrentStep = Rule.IsFinished(pick.Run) ? null : Describe(pick.Run),
     };
 
-    private static EagleGameCurrentStep Describe(PickRun run) =>
-        new() { IsSafe = Rule.IsSafe(run.Step), Choices = run.Hidden, MaxReward = Rule.BestPrize(run) };
+    /// <summary>The cup over a snake that isn't paid stands among the others.</summary>
+    private static EagleGameCurrentStep Describe(PickRun run) => new()
+    {
+        IsSafe = Rule.IsSafe(run.Step),
+        Choices = run.Price == null ? run.Hidden : [Rule.Trap, .. run.Hidden],
+        MaxReward = Rule.BestPrize(run),
+    };
 
     private sealed class Climb()
         : PickGame("eagle_game", "snake", Trigger.EagleGameReward, PlayerAction.ReachEagleGameStep, PlayerAction.CompleteEagleGame)

@@ -41,6 +41,8 @@ public sealed class PickRun
 /// </summary>
 public abstract class PickGame(string rewardName, string trapName, Trigger winningsTrigger, PlayerAction reach, PlayerAction complete)
 {
+    public RewardDataObject Trap => new(trapName, 1);
+
     public void Offer(Rulebook rules, string adPlacement)
     {
         rules.Reward(rewardName, Give);
@@ -79,7 +81,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
     public PickOutcome? Pick(Turn turn)
     {
         if (RecordOf(turn).Current is not { } run || IsFinished(run)) return null;
-        if (run.Price != null) return new(run, run.Step, new(trapName, 1), [.. run.Hidden], IsTrap: true);
+        if (run.Price != null) return new(run, run.Step, Trap, [.. run.Hidden], IsTrap: true);
         var chosen = run.Hidden[turn.Chance.Next(run.Hidden.Count)];
         run.Hidden.Remove(chosen);
         var outcome = new PickOutcome(run, run.Step, chosen, [.. run.Hidden], chosen.Name == trapName);
@@ -195,7 +197,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
             new("energy", (long)Math.Ceiling(0.7 * worth)), Prizes.Coins(turn, 0.4 * worth),
         ];
         run.Hidden = [.. prizes.Take(ChoiceCount(run.Step))];
-        if (!isSafe && run.Step > 0) run.Hidden[^1] = new(trapName, 1);
+        if (!isSafe && run.Step > 0) run.Hidden[^1] = Trap;
     }
 }
 

@@ -33,6 +33,7 @@ public static class ShellGame
     {
         Type = run.Tier,
         CurrentStep = run.Step,
+        IsBomb = run.Price != null,
         LastStep = Rule.StepCount(run),
         BonusSteps = [.. Enumerable.Range(1, Rule.StepCount(run)).Where(number => Rule.IsSafe(number - 1))],
         Jackpot = Rule.Jackpot(run),

@@ -9,6 +9,9 @@ public sealed class StartNewEagleGameResponse
 public sealed class PlayerEagleGameConfig
 {
     public int Step { get; set; }
+
+    /// <summary>The step was left at a snake that isn't paid. Picking again brings it back, with its price and the winnings.</summary>
+    public bool IsSnake { get; set; }
     public EagleGameCurrentStep CurrentStep { get; set; } = new();
     public List<EagleGameStep> Steps { get; set; } = [];
     public RewardDataObject? Jackpot { get; set; }

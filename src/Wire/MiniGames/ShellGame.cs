@@ -6,6 +6,9 @@ public sealed class GetShellGameResponse
 
     /// <summary>How many steps are finished.</summary>
     public int CurrentStep { get; set; }
+
+    /// <summary>The step was left at a bomb that isn't paid. Picking again brings it back, with its price and the winnings.</summary>
+    public bool IsBomb { get; set; }
     public int LastStep { get; set; }
 
     /// <summary>Counted from 1.</summary>

@@ -34,6 +34,14 @@ public sealed class PickGameRuleTests : IDisposable
         player.Act(turn => turn.Rules.OnStart!(turn));
         Assert.Equal(pending, string.Join(", ", player.Act(turn => turn.Player.Rewards.Pending)
             .SelectMany(bundle => bundle.ContainedRewards.Select(item => $"{(Trigger)bundle.RewardTrigger!} {item.Name} {item.Value}"))));
+
+        bool isOver = !pending.Contains(name);
+        var entered = player.Act(turn =>
+        {
+            Prizes.Credit(turn, Trigger.DailySpin, new RewardDataObject(name, 2));
+            return (name == "shell_game" ? ShellGame.Rule : EagleGame.Rule).Enter(turn)!;
+        });
+        Assert.Equal((isOver ? 0 : step, isTrapped), (entered.Step, entered.Price != null));
     }
 
     [Fact]

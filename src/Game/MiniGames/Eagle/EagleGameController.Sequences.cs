@@ -10,9 +10,16 @@ public sealed partial class EagleGameController
 {
     private const float FlightSeconds = 0.75f;
 
+    /// <summary>A climb that was left at a snake goes on there, with its offer.</summary>
     [Hears("OnClosedEagleGameInfo")]
     public void PlayCupDisplayRewardsAndShakeAnimation()
     {
+        if (EagleGameConfig.CurrentStepResult.IsSnake)
+        {
+            ForEachCup((cup, _) => cup.IsInteractable = true);
+            Pick(0);
+            return;
+        }
         Current.Choices.Shuffle(Game.Random);
         ForEachCup((cup, _) => cup.PlayCupOpenAnimation());
         NewSequence()

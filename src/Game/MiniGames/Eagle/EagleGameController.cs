@@ -66,12 +66,7 @@ public sealed partial class EagleGameController : MiniGameScene
 
     public void CupClickedWithIndex(int index)
     {
-        if (IsEagleGameAnimationPlaying) return;
-        (IsEagleGameAnimationPlaying, clickedCupIndex) = (true, index);
-        Picked.IsInteractable = false;
-        EagleGameAudioManager.PlayCupClickSFX();
-        eagle.HideDialogBubble();
-        RequestEagleGameStep.Raise();
+        if (!IsEagleGameAnimationPlaying) Pick(index);
     }
 
     [Hears("ResponseEagleGameStep")]
@@ -121,6 +116,15 @@ public sealed partial class EagleGameController : MiniGameScene
         (sky.Source, sky.ShownLayers) = (design.Background, design.ShownLayers);
         EagleGameInitializationCompleted.Raise();
         RequestEagleGameConfig.Raise();
+    }
+
+    private void Pick(int index)
+    {
+        (IsEagleGameAnimationPlaying, clickedCupIndex) = (true, index);
+        Picked.IsInteractable = false;
+        EagleGameAudioManager.PlayCupClickSFX();
+        eagle.HideDialogBubble();
+        RequestEagleGameStep.Raise();
     }
 
     private void GoOnAfterSnake(string paidWith)

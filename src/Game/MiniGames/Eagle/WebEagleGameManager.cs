@@ -68,7 +68,7 @@ public sealed class WebEagleGameManager : WebPickGameManager
     {
         if (reply is not { IsSuccess: true, PlayerEagleGameConfig: { } game }) return;
         var config = EagleGameConfig;
-        Current.Index = game.Step;
+        (Current.Index, Result.IsSnake) = (game.Step, game.IsSnake);
         TakeCups(game.CurrentStep);
         config.Steps = game.Steps.ConvertAll(step => new EagleGameConfig.StepData { IsSafe = step.IsSafe, ChoiceCount = step.ChoiceCount });
         config.BonusSteps = [.. Enumerable.Range(0, game.Steps.Count).Where(index => game.Steps[index].IsSafe)];

@@ -67,7 +67,9 @@ public sealed partial class ShellGameController
         ShowNextBigPrize(after: ShellGameCurrentStep.Value);
         ring.ResetNodeValues();
         MoveShellsIn();
-        UnlockShells();
+        // A tour that was left at a bomb goes on there, with its offer.
+        if (ShellGameIsBomb.Value) ClickedIndex(0);
+        else UnlockShells();
     }
 
     private void Greet()

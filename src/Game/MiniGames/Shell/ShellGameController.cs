@@ -50,7 +50,7 @@ public sealed partial class ShellGameController : MiniGameScene
             return;
         }
         if (!IsShellGameActive.Value) ShellGameStarted.Raise();
-        (IsShellGameActive.Value, ShellGameIsBomb.Value, canvas.IsActive) = (true, false, true);
+        IsShellGameActive.Value = canvas.IsActive = true;
         ResetShells();
         LockShells();
         SetNodeValuesForBeginningFullSpin();

@@ -61,7 +61,7 @@ public sealed class WebShellGameManager : WebPickGameManager
         (data.CurrentBombCount, data.IsLastStep, data.IsAccepted) = (0, false, true);
         (data.Jackpot, data.BonusSteps) = (reply.Jackpot, reply.BonusSteps ?? []);
         data.CurrentTopReward = Bundles.Of("shell_game_reward_0", reply.CurrentStepMaxReward);
-        ShellGameCurrentStep.Value = reply.CurrentStep + 1;
+        (ShellGameCurrentStep.Value, ShellGameIsBomb.Value) = (reply.CurrentStep + 1, reply.IsBomb);
         if (!IsShellGameActive.Value) RewardDataShellGameTotalReward.Value = new RewardData();
     }
 
