@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
+using System.Text.RegularExpressions;
 using Bistro.Wire;
 
 namespace Bistro.GameServer;
@@ -8,13 +9,16 @@ namespace Bistro.GameServer;
 /// The pictures and sounds that the game downloads: what there is, how large it is, and where it lies.
 /// Only files that the index lists can be had.
 /// </summary>
-public sealed class ContentFiles(string? folder)
+public sealed partial class ContentFiles(string? folder)
 {
     private const string Levels = "levels";
     private const string Required = "required";
 
     /// <summary>Every folder in it is a label.</summary>
     private const string Bundles = "bundles";
+
+    /// <summary>So many restaurants bring a place of their own. Then each place is seen again, as it is later.</summary>
+    private const int Places = 40;
 
     private static readonly ConcurrentDictionary<(string Path, long Length, DateTime Written), string> Hashes = new();
 
@@ -25,7 +29,8 @@ public sealed class ContentFiles(string? folder)
     {
         var index = new ContentIndex();
         var found = new Dictionary<string, string>();
-        foreach (var (path, address, label) in List())
+        var own = List().ToList();
+        foreach (var (path, address, label) in own.Concat(SeenAgain(own)))
         {
             var file = new FileInfo(path);
             string hash = Hashes.GetOrAdd(
@@ -58,4 +63,22 @@ public sealed class ContentFiles(string? folder)
             }
         }
     }
+
+    /// <summary>A place that is seen again has drawings of its own for what has changed there. The others are those of the first visit.</summary>
+    private static IEnumerable<(string Path, string Address, string Label)> SeenAgain(IReadOnlyCollection<(string Path, string Address, string Label)> own)
+    {
+        var drawn = own.Select(file => file.Address).ToHashSet();
+        foreach (var (path, address, label) in own)
+        {
+            var number = NumberOfPlace().Match(address);
+            if (!number.Success || int.Parse(number.Value) > Places) continue;
+            string later = $"{int.Parse(number.Value) + Places:0000}";
+            string again = NumberOfPlace().Replace(address, later, 1);
+            if (!drawn.Contains(again)) yield return (path, again, label.Replace(number.Value, later));
+        }
+    }
+
+    /// <summary>The number in "levels/Level0007/…" and "bundles/MapCards/Map_0007.svg".</summary>
+    [GeneratedRegex(@"(?<=^levels/Level|^bundles/MapCards/Map_)\d{4}")]
+    private static partial Regex NumberOfPlace();
 }

@@ -34,6 +34,8 @@ public sealed class LocalGameServerTests : IDisposable
     public async Task ServesTheListedContentAndNothingElse()
     {
         Write("content/levels/Level0001/Core/Core Background.svg", "<svg/>");
+        Write("content/levels/Level0001/Meta/Farm.svg", "farm");
+        Write("content/levels/Level0041/Meta/Farm.svg", "the same farm later");
         Write("content/required/Coin.svg", "coin");
         Write("content/texts/en.json", "{}");
         Write("content/portraits/mara.jpg", "face");
@@ -41,7 +43,12 @@ public sealed class LocalGameServerTests : IDisposable
         using var server = Start();
 
         var index = await http.GetFromJsonAsync<ContentIndex>($"{server.BaseUrl}/content/index.json", WireJson.Options);
-        Assert.Equal([("required/Coin.svg", "RequiredAssets", 4), ("levels/Level0001/Core/Core Background.svg", "Level0001", 6)],
+        Assert.Equal(
+            [
+                ("required/Coin.svg", "RequiredAssets", 4), ("levels/Level0001/Core/Core Background.svg", "Level0001", 6),
+                ("levels/Level0001/Meta/Farm.svg", "Level0001", 4), ("levels/Level0041/Meta/Farm.svg", "Level0041", 19),
+                ("levels/Level0041/Core/Core Background.svg", "Level0041", 6),
+            ],
             index!.Files.ConvertAll(file => (file.Address, file.Label, (int)file.Size)));
         Assert.Equal("<svg/>", await http.GetStringAsync($"{server.BaseUrl}/content/levels/Level0001/Core/Core%20Background.svg"));
         Assert.Equal("face", await http.GetStringAsync($"{server.BaseUrl}/content/portraits/social/mara/picture?width=512&height=512"));

@@ -9,10 +9,9 @@ public class RestaurantLookTests
     private readonly MetaLevelMapDictionary looks = new();
 
     [Fact]
-    public void FortyLevelsInARowBringANewLookAndThenEachReturnsInAnotherLight()
+    public void EveryLevelHasALookOfItsOwnAndTheSecondFortyAnotherLight()
     {
-        Assert.Equal(Enumerable.Range(1, 40), Enumerable.Range(1, 40).Select(looks.ArtLevelOf));
-        Assert.Equal(Enumerable.Range(1, 40), Enumerable.Range(41, 40).Select(looks.ArtLevelOf));
+        Assert.Equal(Enumerable.Range(1, 80), Enumerable.Range(1, 80).Select(looks.ArtLevelOf));
         Assert.All(Enumerable.Range(1, 40), level => Assert.Equal(LevelLight.Day, looks.LightOf(level)));
         Assert.All(Enumerable.Range(41, 40), level => Assert.NotEqual(looks.LightOf(level - 1), looks.LightOf(level)));
     }

@@ -6,7 +6,7 @@ namespace Bistro.Game.Framework;
 /// <summary>Which art a level is shown with. A level without an entry has art of its own number.</summary>
 public sealed class MetaLevelMapDictionary : Table<int, int>
 {
-    /// <summary>When a look comes back, it does so in a light that it doesn't have by nature. No two neighbours share one.</summary>
+    /// <summary>When a place is seen again, it is in a light that it didn't have at first. No two neighbours share one.</summary>
     private static readonly LevelLight[] LightsOfReturn =
     [
         Sunset, Moonlight, Gala, Dawn, Aurora, Sunset, Moonlight, Aurora, Gala, Dawn, Moonlight, Sunset, Aurora, Gala, Dawn, Moonlight,
@@ -16,11 +16,11 @@ public sealed class MetaLevelMapDictionary : Table<int, int>
 
     public MetaLevelMapDictionary()
     {
-        for (int level = 1; level < OpensAt.Arena; level++) Elements[level] = (level - 1) % LookCount + 1;
+        for (int level = 1; level < OpensAt.Arena; level++) Elements[level] = level;
     }
 
-    /// <summary>How many looks have art in content/levels.</summary>
-    public int LookCount { get; set; } = LightsOfReturn.Length;
+    /// <summary>How many looks there is art for.</summary>
+    public int LookCount { get; set; } = OpensAt.Arena - 1;
 
     /// <summary>The name under which all art of that number is fetched.</summary>
     public static string LabelOf(int artLevel) => $"Level{artLevel:0000}";

@@ -28,6 +28,8 @@ public sealed class MetaSpriteData(int metaIndex, string metaName, Vector2[] ite
 
     private string Folder => $"levels/{MetaLevelMapDictionary.LabelOf(metaIndex)}";
 
+    public MetaSpriteData SeenAgain(int index) => new(index, $"{metaName}, later", itemPositions, skyMotion);
+
     public static Vector2 SizeOfItem(int index) => index == 0 ? new(440, 440) : new(300, 300);
 
     /// <summary>Where the item touches the ground. Any other index has no place.</summary>
@@ -61,7 +63,7 @@ public sealed class MetaSpriteDataCollection : Asset
 
     private static readonly Vector2[] RoadInFront = [Back, Left, Front, Right], FarmOnTheRight = [Back, Right, Front, Left];
 
-    private static readonly MetaSpriteData[] Looks =
+    private static readonly MetaSpriteData[] Places =
     [
         new(1, "Pizza", RoadInFront, SkyMotion.Floats), new(2, "Burger", FarmOnTheRight, SkyMotion.Floats),
         new(3, "Sushi", RoadInFront, SkyMotion.Flies), new(4, "Taco", FarmOnTheRight, SkyMotion.Flies),
@@ -84,6 +86,9 @@ public sealed class MetaSpriteDataCollection : Asset
         new(37, "Baguette", RoadInFront, SkyMotion.Flies), new(38, "Porridge", FarmOnTheRight, SkyMotion.Flies),
         new(39, "Gyros", RoadInFront, SkyMotion.Flies), new(40, "BirthdayCake", FarmOnTheRight, SkyMotion.Floats),
     ];
+
+    /// <summary>Each place comes back with what has become of it, on the same ground.</summary>
+    private static readonly MetaSpriteData[] Looks = [.. Places, .. Places.Select(place => place.SeenAgain(place.MetaIndex + Places.Length))];
 
     public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
 
