@@ -7,15 +7,12 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Raids;
 
 /// <summary>
-/// What a raid has won is seen to arrive: when the clouds are open the sum stands over the reels, and its coins fly to the counter.
-/// The counter has run behind the clouds, so it goes back for as long.
+/// What a raid has won is seen to arrive: when the clouds are open the sum stands over the reels, and its coins fly to the counter,
+/// which leaves them out until then.
 /// </summary>
 public sealed class LootArrival : Component
 {
     private const int CoinCount = 14;
-
-    /// <summary>The counter's own run is over then, and the bar still out of sight.</summary>
-    private const float CounterGoesBackAt = 0.41f;
 
     /// <summary>The first coin lands when the sum has been read.</summary>
     private const float PopSeconds = 0.3f, StandSeconds = 0.55f, LeaveSeconds = 0.3f;
@@ -24,26 +21,30 @@ public sealed class LootArrival : Component
     public TransitionStateMachine TransitionStateMachine = null!;
     public LongVariable PlayerCoin = null!, LandedCoinAmount = null!;
     public GameObjectLocator CoinTarget = null!;
-    public GameEvent LootOnItsWay = null!, SpecialTriggerCoinParticle = null!;
+
+    /// <summary>From the raid's start until its first coin lands, or until the player is back without any.</summary>
+    public BoolVariable IsLootOnItsWay = null!;
+    public GameEvent LootLanding = null!, UpdateTopBarCoin = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip CoinBurst = null!, CoinLand = null!;
 
     private readonly Title sum = new() { Name = "Loot", Size = new(560, 120), FontSize = 84, Position = OverReels, IsActive = false };
     private RewardFlight flight = null!;
-    private long loot;
+    private long loot, amountInTheAir;
+
+    [Hears(nameof(TransitionType.EnemySceneTransitionHeist) + "Covered")]
+    [Hears(nameof(TransitionType.EnemySceneTransitionSabotage) + "Covered")]
+    public void HoldBack() => IsLootOnItsWay.Value = true;
 
     [Hears("SceneTransitionReturnFromSide")]
-    public void HoldBack()
+    public void Weigh()
     {
         if (!TransitionStateMachine.IsTransitionEnemySceneExit) return;
         bool isHeist = TransitionStateMachine.TransitionTypeIndex == TransitionType.EnemySceneExitTransitionHeist;
         loot = new RaidAmounts(Game, isHeist ? PanelType.Heist : PanelType.Sabotage).FinalTotal.Value;
-        if (loot <= 0) return;
-        Invoke(() =>
-        {
-            LandedCoinAmount.Value = Math.Max(0, PlayerCoin.Value - loot);
-            LootOnItsWay.Raise();
-        }, CounterGoesBackAt);
+        if (loot > 0) return;
+        IsLootOnItsWay.Value = false;
+        UpdateTopBarCoin.Raise();
     }
 
     [Hears("CurtainExitTransitionAnimationEnd")]
@@ -51,7 +52,7 @@ public sealed class LootArrival : Component
     {
         if (loot <= 0) return;
         (sum.Value, sum.IsActive, sum.Scale, sum.Alpha) = ($"+{loot.ToPrice()}", true, Vector2.Zero, 1);
-        loot = 0;
+        (loot, amountInTheAir) = (0, PlayerCoin.Value);
         sum.KillTweens();
         sum.NewSequence()
             .Insert(0, sum.ScaleTo(1, PopSeconds).Ease(Ease.OutBack))
@@ -74,6 +75,8 @@ public sealed class LootArrival : Component
 
     private void Count(int coin)
     {
-        if (coin == 0) SpecialTriggerCoinParticle.Raise();
+        if (coin > 0) return;
+        (LandedCoinAmount.Value, IsLootOnItsWay.Value) = (amountInTheAir, false);
+        LootLanding.Raise();
     }
 }

@@ -55,6 +55,36 @@ public sealed class RaidTests
 
     /// <summary>The cases of the first victim are open by then.</summary>
     [Fact]
+    public void TheCounterShowsTheLootWhenItLandsAndNothingOfTheNextSpin()
+    {
+        using var game = new RaidGame();
+        string before = Shown();
+        game.Land(SpinOutcome.Heist, holdsButton: true);
+        game.Tap("HeistCase0");
+        game.Tap("HeistCase1");
+        game.AwaitWin();
+        string after = game.Coins.ToPrice();
+        var script = game.Server.Script;
+        game.Server.Script = path =>
+        {
+            if (path == "spin") game.Server.Act(turn => { turn.Player.Wallet.Coin += 5_000_000; });
+            return script(path);
+        };
+        game.Tap("RaidContinue");
+        game.Until(() => game.IsOn("IsSlotSpinning"));
+        Assert.Equal(before, Shown());
+        string shown = before;
+        while (game.IsOn("IsSlotSpinning"))
+        {
+            shown = Shown();
+            game.Advance(0.02);
+        }
+        Assert.Equal(after, shown);
+
+        string Shown() => ((Counter)game.Find("Coins")).Text;
+    }
+
+    [Fact]
     public void AHeistWhoseVictimIsMissingInTheReplyCanBePlayedToItsEnd()
     {
         using var game = new RaidGame();

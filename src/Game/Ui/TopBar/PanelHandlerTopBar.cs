@@ -15,7 +15,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     public LongVariable PlayerCoin = null!, MagicalQuestBetValue = null!;
     public IntVariable PlayerStar = null!, PlayerEnergy = null!, PlayerDiamond = null!;
-    public BoolVariable IsSlotSpinning = null!, IsAnyAnimationPlaying = null!, IsChestOpeningActive = null!;
+    public BoolVariable IsSlotSpinning = null!, IsAnyAnimationPlaying = null!, IsChestOpeningActive = null!, IsLootOnItsWay = null!;
 
     /// <summary>The coin slot sets this while its reels or its wheel have yet to show what they pay.</summary>
     public BoolVariable IsCoinSlotWinPending = null!;
@@ -57,20 +57,20 @@ public sealed partial class PanelHandlerTopBar : Component
     {
         UpdateStar();
         UpdateEnergy();
-        if (!SpinResultHolder.IsSpinResultCoin && !SpinResultHolder.IsSpinResultWild) UpdateCoin();
+        if (!SpinResultHolder.IsSpinResultCoin && !SpinResultHolder.IsSpinResultWild && !IsLootOnItsWay.Value) UpdateCoin();
         if (!SpinResultHolder.IsSpinResultShield) UpdateShield();
     }
 
     [Hears("CoinsLanding")]
     public void CountLandingCoins()
     {
-        coins.CountTo(LandedCoinAmount.Value);
+        // Some may be spent already.
+        coins.CountTo(Math.Min(LandedCoinAmount.Value, PlayerCoin.Value));
         CheckForNotification();
     }
 
-    /// <summary>The bar is out of sight.</summary>
-    [Hears("LootOnItsWay")]
-    public void HoldBackLoot() => coins.Show(LandedCoinAmount.Value);
+    [Hears("LootLanding")]
+    public void CountLandingLoot() => SpinCoinOfCounter(CountLandingCoins);
 
     [Hears("RequestCollectPendingRewardsAllSelectedIds")]
     public void WaitForRewards() => isCollectingRewards = true;
@@ -86,7 +86,7 @@ public sealed partial class PanelHandlerTopBar : Component
     public void UpdateUIOnResponseIAP(bool withEnergy = true, bool withStars = true)
     {
         if (withStars) UpdateStar();
-        UpdateCoin();
+        if (!IsLootOnItsWay.Value) UpdateCoin();
         UpdateShield();
         if (withEnergy) UpdateEnergy();
         if (FeatureUnlockController.IsDiamondEnabled()) UpdateDiamond();
@@ -139,22 +139,9 @@ public sealed partial class PanelHandlerTopBar : Component
 
     public void UpdateDiamondWithScrambleEffect() => panelDiamondBar.CountTo(PlayerDiamond.Value, ScrambleSeconds);
 
-    /// <summary>Coins of a reward have arrived: the coin of the counter spins while it counts.</summary>
+    /// <summary>Coins of a reward have arrived.</summary>
     [Hears("SpecialTriggerCoinParticle")]
-    public void PlayRotatingCoinAnimation()
-    {
-        rotatingCoinUI.KillTweens();
-        (rotatingCoinUI.IsActive, rotatingCoinUI.Scale) = (true, Vector2.Zero);
-        uiCoinParticleAnimation.Restart();
-        rotatingCoinUI.NewSequence()
-            .Insert(0, rotatingCoinUI.ScaleTo(1, 0.2f))
-            .Insert(0, rotatingCoinUI.Animate(1.3f, share => rotatingCoinUI.Source = CoinTurn[(int)(share * 32) % CoinTurn.Length]))
-            .Call(0.1, () => coins.IconObject.Filled = 0)
-            .Call(0.2, UpdateCoin)
-            .Insert(0.8, rotatingCoinUI.ScaleTo(0, 0.5f))
-            .Call(1.05, () => coins.IconObject.Filled = 1)
-            .AppendCall(() => rotatingCoinUI.IsActive = false);
-    }
+    public void PlayRotatingCoinAnimation() => SpinCoinOfCounter(UpdateCoin);
 
     protected override void Start()
     {
@@ -168,6 +155,22 @@ public sealed partial class PanelHandlerTopBar : Component
     {
         UpdateUIOnResponseIAP(withStars: !IsStarOnItsWay);
         if (isDefaultLayout) panelHamburgerMenuButton.IsActive = FeatureUnlockController.IsTopBarHamburgerMenuEnabled();
+    }
+
+    /// <summary>It spins while the counter counts.</summary>
+    private void SpinCoinOfCounter(Action count)
+    {
+        rotatingCoinUI.KillTweens();
+        (rotatingCoinUI.IsActive, rotatingCoinUI.Scale) = (true, Vector2.Zero);
+        uiCoinParticleAnimation.Restart();
+        rotatingCoinUI.NewSequence()
+            .Insert(0, rotatingCoinUI.ScaleTo(1, 0.2f))
+            .Insert(0, rotatingCoinUI.Animate(1.3f, share => rotatingCoinUI.Source = CoinTurn[(int)(share * 32) % CoinTurn.Length]))
+            .Call(0.1, () => coins.IconObject.Filled = 0)
+            .Call(0.2, count)
+            .Insert(0.8, rotatingCoinUI.ScaleTo(0, 0.5f))
+            .Call(1.05, () => coins.IconObject.Filled = 1)
+            .AppendCall(() => rotatingCoinUI.IsActive = false);
     }
 
     private void ShowStars(int count) => panelStarBar.ShowPlain(currentStar = count);
