@@ -13,11 +13,9 @@ public static class Inits
     private static InitV5Dto For(Turn turn, string? requestId)
     {
         var profile = turn.Player.Profile;
-        if (profile.IsPlaying && requestId != null && requestId == profile.StartRequest)
-        {
-            turn.Rules.OnStartLost?.Invoke(turn);
-            profile.IsPlaying = false;
-        }
+
+        // Asked for again, the reply was lost, and the game hasn't started.
+        if (requestId != null && requestId == profile.StartRequest) profile.IsPlaying = false;
         if (!profile.IsPlaying)
         {
             profile.StartRequest = requestId;

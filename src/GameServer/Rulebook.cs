@@ -42,9 +42,6 @@ public sealed class Rulebook : PlayerRoutes
     /// <summary>The game was started anew, and the first reply is not yet written: the time to close what was broken off.</summary>
     public Action<Turn>? OnStart { get; set; }
 
-    /// <summary>The first reply never arrived, and the game starts once more: the time to take back what the reply has used up.</summary>
-    public Action<Turn>? OnStartLost { get; set; }
-
     /// <summary>
     /// At "init", "state" and a spin that wins no coins: the game can be told of a loss without mistaking it for part of a win.
     /// </summary>

@@ -46,14 +46,12 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
 /// <summary>When each popup was last lined up, by its identifier.</summary>
 public sealed class QueueRecord
 {
+    /// <summary>Only in greetings that the player has gone through.</summary>
     public Dictionary<string, long> Login { get; set; } = [];
+
+    /// <summary>What takes the place of Login as soon as he has gone through the last greeting, too.</summary>
+    public Dictionary<string, long>? Greeting { get; set; }
     public Dictionary<string, long> OutOfEnergy { get; set; } = [];
-
-    /// <summary>When the last greeting was lined up.</summary>
-    public long GreetedAt { get; set; }
-
-    /// <summary>When the greeting with the last album was lined up that he has gone through.</summary>
-    public long AlbumIntroducedAt { get; set; }
 }
 
 /// <summary>Which popups greet the player after the login, after a level-up, when his energy is gone and when he leaves the shop.</summary>
@@ -110,12 +108,11 @@ public static class PopupQueues
     public static void Offer(Rulebook rules)
     {
         rules.OnInit += (turn, init) => Fill(init.Config.RemoteConfig ??= new(), Table, turn);
-        rules.OnStartLost += TakeBackGreeting;
-
-        // A game that was ended in the middle of its greeting never gets here.
-        rules.OnSpin += (turn, _, _) =>
-            turn.Player.Queues.AlbumIntroducedAt = turn.Player.Queues.Login.GetValueOrDefault(AlbumNews);
+        rules.OnSpin += (turn, _, _) => EndGreeting(turn.Player.Queues);
     }
+
+    /// <summary>He spins, so he has seen it. A game that was ended in the middle of its greeting greets with the same next time.</summary>
+    public static void EndGreeting(QueueRecord record) => (record.Login, record.Greeting) = (record.Greeting ?? record.Login, null);
 
     public static void Fill(RemoteConfig config, QueuedPopup[] table, Turn turn)
     {
@@ -129,9 +126,9 @@ public static class PopupQueues
         // A game that runs has greeted its player, and keeps what it doesn't hear of.
         if (turn.Player.Profile.IsPlaying) return;
         var wanted = For(Moments.Login).Where(popup => popup.HasReasonAtLogin(turn) && !HasHadItsDay(popup));
-        var greeting = Choose(wanted, Math.Max(1, Places - WaitingResults(turn)), record.Login, turn);
+        record.Greeting = new(record.Login);
+        var greeting = Choose(wanted, Math.Max(1, Places - WaitingResults(turn)), record.Greeting, turn);
         config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
-        record.GreetedAt = turn.Now;
         config.QueueExtraOptions = [.. table.DistinctBy(popup => popup.Id).Select(popup => new Popup
         {
             Id = popup.Id,
@@ -146,13 +143,7 @@ public static class PopupQueues
             table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
     }
 
-    private static void TakeBackGreeting(Turn turn)
-    {
-        var record = turn.Player.Queues;
-        foreach (var (id, _) in record.Login.Where(popup => popup.Value == record.GreetedAt).ToList()) record.Login.Remove(id);
-    }
-
-    private static bool IsAlbumNew(Turn turn) => turn.Player.Queues.AlbumIntroducedAt < CardCatalogue.SeasonStart(turn);
+    private static bool IsAlbumNew(Turn turn) => turn.Player.Queues.Login.GetValueOrDefault(AlbumNews) < CardCatalogue.SeasonStart(turn);
 
     /// <summary>The game stops asking above level 25.</summary>
     private static bool IsAskedToConnect(Turn turn) =>

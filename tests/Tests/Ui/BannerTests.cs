@@ -46,6 +46,19 @@ public sealed class BannerTests : IDisposable
         Assert.Null(game.TryFind("Banner"));
     }
 
+    /// <summary>A mate's card comes after its banner.</summary>
+    [Fact]
+    public void WhatWaitsForABannerGoesOnAlsoWhenPopupsHaveTakenItsTime()
+    {
+        int told = 0;
+        banners.Show(new(NotificationEnums.RequestCard) { CardName = "1_2", Told = () => told++ });
+        game.Raise("PopupPriorityQueueManagerEnded");
+        Assert.Equal(1, told);
+        banners.Show(new(NotificationEnums.RequestCard) { CardName = "1_2", Told = () => told++ });
+        game.Advance(4);
+        Assert.Equal(2, told);
+    }
+
     [Theory]
     [InlineData(NotificationEnums.PvP, true)]
     [InlineData(NotificationEnums.Achievement, false)]

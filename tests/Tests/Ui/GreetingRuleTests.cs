@@ -38,6 +38,7 @@ public sealed class GreetingRuleTests
             player.Clock.Now += TimeSpan.FromHours(hours);
             player.LogInAgain();
             var remote = Start(player).Config.RemoteConfig!;
+            Spin(player);
             var greetsOnceADay = PopupQueues.Table.Where(popup => popup.GreetsOnceADay).Select(popup => popup.Id);
             days.Add([.. remote.QueueLogin!.Intersect(greetsOnceADay)]);
             Assert.All(remote.QueueExtraOptions!.Where(popup => days[^1].Contains(popup.Id!)), popup => Assert.Equal(99, popup.DailyLimit));
@@ -52,9 +53,9 @@ public sealed class GreetingRuleTests
     {
         using var player = NewPlayer(Restaurants.LevelCount + 1);
         Assert.True(IsIntroduced());
-        player.Clock.Now += TimeSpan.FromDays(1);
+        player.Clock.Now += TimeSpan.FromHours(1);
         Assert.True(IsIntroduced());
-        player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = 1 });
+        Spin(player);
         player.Clock.Now += TimeSpan.FromDays(1);
         Assert.False(IsIntroduced());
 
@@ -101,6 +102,8 @@ public sealed class GreetingRuleTests
 
     private static ServerPlayer NewPlayer(int level) =>
         new(Scenario.Real with { Level = level, IsOnArena = level > Restaurants.LevelCount, HasWelcomeGift = false });
+
+    private static void Spin(ServerPlayer player) => player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = 1 });
 
     private static InitV5Dto Start(ServerPlayer player, string? requestId = null) =>
         WireJson.Read<InitV5Dto>(player.Send("GET", "init", 5, requestId: requestId).Body);

@@ -128,6 +128,7 @@ public sealed class PopupQueueTests : IDisposable
             {
                 var config = new RemoteConfig();
                 PopupQueues.Fill(config, table, new Turn(player, day * Millis.Day, new Random(1)));
+                PopupQueues.EndGreeting(player.Queues);
                 return string.Join(' ', config.QueueLogin!);
             }));
     }

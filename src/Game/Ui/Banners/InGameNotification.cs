@@ -24,7 +24,7 @@ public sealed record Notification(NotificationEnums Type, string? PlayerName = n
     public long AchievementVarX { get; init; }
     public long AchievementVarY { get; init; }
 
-    /// <summary>The banner has been shown and is out of sight again.</summary>
+    /// <summary>The banner has been shown and is out of sight again, or was dropped unseen.</summary>
     public Action? Told { get; init; }
 }
 

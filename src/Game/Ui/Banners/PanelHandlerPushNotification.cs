@@ -37,7 +37,9 @@ public sealed partial class PanelHandlerPushNotification : Component
     public void ObservePopupPriorityManagerQueueCompleted()
     {
         isHeldBack = false;
+        Notification[] dropped = [.. Queue];
         Queue.Clear();
+        foreach (var notification in dropped) notification.Told?.Invoke();
     }
 
     [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
