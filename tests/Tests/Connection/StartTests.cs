@@ -23,7 +23,7 @@ public sealed class StartTests : IDisposable
     [InlineData(SaveRest.Everything, "nothing is missing")]
     [InlineData(SaveRest.Copy, "December 26, 2:05")]
     [InlineData(SaveRest.Part, "something may be missing")]
-    [InlineData(SaveRest.Nothing, "you start anew")]
+    [InlineData(SaveRest.Nothing, "starting over")]
     public void WhoseSaveWasDamagedIsTold(SaveRest rest, string words)
     {
         game.Asset<SaveNews>().Unread = new(rest, new(2026, 12, 26, 14, 5, 0, TimeSpan.Zero));

@@ -136,7 +136,7 @@ public sealed class TrailTests : IDisposable
             game.Tap(Go);
             PlayOut();
             Assert.Equal((move.EndsOn, move.Passed), (ServerStep, game.TextOf("MilestoneCount")));
-            Assert.Equal($"Steps to the next prize: {move.NextPrizeIn}", game.TextOf("NextPrize"));
+            Assert.Equal($"{move.NextPrizeIn} steps to the next prize", game.TextOf("NextPrize"));
             AssertOnTheServersTile();
             Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
         }

@@ -152,7 +152,7 @@ public class PurchaseTroubleTests
         game.TapPrice("ShopEnergy2");
         game.Advance(0.5);
 
-        Assert.StartsWith("The store is closed", ((Game.Ui.Notice)game.Find("PurchaseResult")).Info);
+        Assert.StartsWith("The shop is closed", ((Game.Ui.Notice)game.Find("PurchaseResult")).Info);
         game.ClosePurchaseResult();
         Assert.Null(game.TryFind("ShopBlocker"));
     }
