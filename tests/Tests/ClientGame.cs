@@ -20,11 +20,12 @@ public class ClientGame : TestGame
         Connect();
     }
 
-    /// <summary>The same player once more, as in a second window, with the same server.</summary>
-    public ClientGame(InProcessServer server, SecretStore identity)
+    /// <summary>A second window on the same server: somebody else's, or with his identity the same player's.</summary>
+    public ClientGame(InProcessServer server, SecretStore? identity)
     {
         Server = server;
-        foreach (string secret in new[] { "DeviceId", "RefreshTokenKey" }) Host.Secrets.Set(secret, identity.Get(secret));
+        if (identity != null)
+            foreach (string secret in new[] { "DeviceId", "RefreshTokenKey" }) Host.Secrets.Set(secret, identity.Get(secret));
         Connect();
     }
 

@@ -16,6 +16,9 @@ public sealed record Rival
     /// <summary>The level of the restaurant that he builds now. On the arena it isn't his own.</summary>
     public int RestaurantLevel { get => field > 0 ? field : Level; init; }
     public required int Stars { get; init; }
+
+    /// <summary>Simulated players have none.</summary>
+    public int Crowns { get; init; }
     public required long Coins { get; init; }
     public required int Shields { get; init; }
     public required StructuresDto Structures { get; init; }

@@ -59,6 +59,7 @@ public static class Rivals
             Level = turn.Level,
             RestaurantLevel = player.Restaurant.IsOnArena ? player.Arena.Level : turn.Level,
             Stars = player.Wallet.Star,
+            Crowns = player.Wallet.Crown,
             Coins = player.Wallet.Coin,
             Shields = player.Wallet.Shield,
             Structures = new StructuresDto { Building = items.Building, Farm = items.Farm, Statue = items.Statue, Vehicle = items.Vehicle },

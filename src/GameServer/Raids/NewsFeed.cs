@@ -2,6 +2,7 @@ using System.Text.Json;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Platform;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
@@ -72,7 +73,7 @@ public static class NewsFeed
             Rivals.TakeCoins(turn, player, coins);
             Add(turn, raider, NewsItemType.Heist, raid.At, coins);
         }
-        else if (Raid.ItemsToHit(player) is { Length: > 0 } items)
+        else if (player.Structures.ItemsToHit() is { Length: > 0 } items)
         {
             bool isHit = Rivals.Hit(turn, player, items[dice.Next(items.Length)]);
             Add(turn, raider, isHit ? NewsItemType.Sabotage : NewsItemType.SabotageShield, raid.At);

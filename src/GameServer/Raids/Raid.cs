@@ -1,7 +1,6 @@
 using System.Globalization;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Rewards;
-using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
@@ -78,8 +77,6 @@ public static class Raid
             Statue = Code(rival.Structures.Statue), Vehicle = Code(rival.Structures.Vehicle),
         },
     };
-
-    internal static string[] ItemsToHit(Rival rival) => Array.FindAll(RestaurantItems.Names, rival.Structures.CanBeHit);
 
     private static string Code(int item) => (item == 0 ? 0 : item / 10 * 100 + 20 + item % 10).ToString(CultureInfo.InvariantCulture);
 }

@@ -1,4 +1,5 @@
 using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Players;
 using Bistro.GameServer.Social;
 using Bistro.Wire;
 
@@ -18,23 +19,34 @@ public static class Rankings
 
     private static LeaderboardGetResponseV2 ByStars(Turn turn)
     {
-        var (people, own, friends) = (new SimulatedPlayers(turn.World), Rivals.Describe(turn), Friendships.FriendsOf(turn));
-        int crowns = turn.Player.Wallet.Crown, amongFriends = 1 + friends.Count(friend => friend.Stars > own.Stars);
+        var (people, own, friends, real) = (new SimulatedPlayers(turn.World), Rivals.Describe(turn), Friendships.FriendsOf(turn), Others(turn));
+        int amongFriends = 1 + CountAhead(friends), realAhead = CountAhead(real);
         return new()
         {
-            Global = RowsOf(people.Best(ListLength)),
-            Country = RowsOf(people.Best(ListLength, own.Country)),
+            Global = RowsOf([.. people.Best(ListLength), .. real]),
+            Country = RowsOf([.. people.Best(ListLength, own.Country), .. real]),
             Friends = RowsOf(friends),
             Player = new()
             {
-                Id = own.Id, FullName = own.Name, Image = own.Image, Country = own.Country, Star = own.Stars, Crown = crowns,
-                TotalCrown = crowns, Ranks = new(people.RankOf(own.Stars), people.RankOf(own.Stars, own.Country), amongFriends),
+                Id = own.Id, FullName = own.Name, Image = own.Image, Country = own.Country, Star = own.Stars, Crown = own.Crowns,
+                TotalCrown = own.Crowns,
+                Ranks = new(people.RankOf(own.Stars) + realAhead, people.RankOf(own.Stars, own.Country) + realAhead, amongFriends),
             },
         };
 
-        List<LeaderboardElementV2> RowsOf(List<Rival> others) => Rows(others.Select(other => (other, other.Stars)), (own, own.Stars),
-            (row, stars) => (row.Star, row.TotalCrown) = (stars, row.Id == own.Id ? crowns : 0));
+        int CountAhead(List<Rival> others) => others.Count(other => other.Stars > own.Stars);
+
+        List<LeaderboardElementV2> RowsOf(List<Rival> others)
+        {
+            var crowns = others.Prepend(own).ToDictionary(other => other.Id, other => other.Crowns);
+            return Rows(others.Select(other => (other, other.Stars)), (own, own.Stars),
+                (row, stars) => (row.Star, row.TotalCrown) = (stars, crowns[row.Id!]));
+        }
     }
+
+    /// <summary>The other real players of this server, who all live in one country.</summary>
+    private static List<Rival> Others(Turn turn) =>
+        turn.Shared.All<PlayerRecord>().FindAll(player => player.Id != turn.Player.Id).ConvertAll(player => Rivals.Describe(new(player, turn.World)));
 
     /// <summary>A tie goes to the player.</summary>
     private static List<LeaderboardElementV2> Rows(

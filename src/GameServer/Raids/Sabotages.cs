@@ -16,6 +16,9 @@ public sealed class RunningSabotage
     public int Shots { get; set; }
     public int ShotsFired { get; set; }
 
+    /// <summary>The victim's items as the player sees them. A real one may build, or be gone, before the rocket arrives.</summary>
+    public StructuresDto Shown { get; set; } = new();
+
     /// <summary>The ultra attack's rockets that follow the player's own.</summary>
     public int ExtraRockets { get; set; }
 
@@ -39,8 +42,6 @@ public static class Sabotages
         rules.Get("sabotage/{playerId}", 1, ChangeVictim);
     }
 
-    public static bool CanBeAttacked(Rival rival) => Raid.ItemsToHit(rival).Length > 0;
-
     /// <summary>A spin has landed on the attack. The ultra attack goes only with a single shot.</summary>
     public static SabotageTargetDto Begin(Turn turn, int bet, int shots)
     {
@@ -50,13 +51,14 @@ public static class Sabotages
             OfferedId = victim.Id, VictimId = victim.Id, Bet = bet, SpunAt = turn.Now, Shots = shots,
             ExtraRockets = shots == 1 ? Boosters.UltraAttackHits(turn) - 1 : 0,
         };
-        return DescribeTarget(turn);
+        return ShowTarget(turn);
     }
 
-    public static SabotageTargetDto DescribeTarget(Turn turn)
+    public static SabotageTargetDto ShowTarget(Turn turn)
     {
         var attack = turn.Player.Raids.Sabotage!;
-        var rival = Victim(turn, attack);
+        var rival = Rivals.Find(turn, attack.VictimId) ?? DrawVictim(turn);
+        (attack.VictimId, attack.Shown) = (rival.Id, rival.Structures);
         return new()
         {
             Id = rival.Id, Name = rival.Name, Image = rival.Image, Kitchen = Raid.KitchenOf(rival), Hits = 1 + attack.ExtraRockets,
@@ -67,10 +69,10 @@ public static class Sabotages
     public static SabotageResultDto Shoot(Turn turn, SabotageBody request)
     {
         string item = request.TargetStructure;
-        if (turn.Player.Raids.Sabotage is not { } attack || !Raid.ItemsToHit(Victim(turn, attack)).Contains(item))
+        if (turn.Player.Raids.Sabotage is not { } attack || !attack.Shown.ItemsToHit().Contains(item))
             return new() { IsBlocked = true, ResultArray = [SabotageResultDto.Shield], State = States.Of(turn) };
 
-        string[] others = [.. Raid.ItemsToHit(Victim(turn, attack)).Where(other => other != item)];
+        string[] others = [.. attack.Shown.ItemsToHit().Where(other => other != item)];
         turn.Chance.Shuffle(others);
         List<string> results = [Fire(turn, attack, item), .. others.Take(attack.ExtraRockets).Select(other => Fire(turn, attack, other))];
         bool isBlocked = results[0] == SabotageResultDto.Shield;
@@ -81,7 +83,7 @@ public static class Sabotages
         long bonus = attack.Coins * RaidWin.BoostOf(turn, Chefs.Eagle, attack.SpunAt) / 100;
         var win = RaidWin.Of(turn, attack.Coins, bonus, attack.Bet, attack.SpunAt);
         attack.Won = win.Total;
-        if (attack.ShotsFired == attack.Shots || !CanBeAttacked(Victim(turn, attack))) End(turn);
+        if (attack.ShotsFired == attack.Shots || attack.Shown.ItemsToHit().Length == 0) End(turn);
         return Raid.Finish(turn, new SabotageResultDto
         {
             IsBlocked = isBlocked,
@@ -109,9 +111,11 @@ public static class Sabotages
 
     private static string Fire(Turn turn, RunningSabotage attack, string item)
     {
-        bool isHit = Rivals.Hit(turn, Victim(turn, attack), item);
+        var victim = Rivals.Find(turn, attack.VictimId);
+        bool isThere = victim?.Structures.ItemsToHit().Contains(item) == true, isHit = isThere && Rivals.Hit(turn, victim!, item);
+        if (isHit) attack.Shown.Hit(item);
         attack.Coins += Prizes.Coins(turn, isHit ? SpinsForHit : SpinsForBlocked).Value;
-        if (turn.Of(attack.VictimId) is { } real)
+        if (isThere && turn.Of(attack.VictimId) is { } real)
             NewsFeed.Add(real, Rivals.Describe(turn), isHit ? NewsItemType.Sabotage : NewsItemType.SabotageShield, turn.Now);
         return isHit ? item : SabotageResultDto.Shield;
     }
@@ -140,20 +144,18 @@ public static class Sabotages
     {
         if (turn.Player.Raids.Sabotage is not { } attack) return new();
         bool isKnown = playerId == attack.OfferedId || NewsFeed.EnemyIds(turn).Contains(playerId) || turn.Rules.AreFriends(turn, playerId);
-        if (attack.ShotsFired == 0 && isKnown && Rivals.Find(turn, playerId) is { } rival && CanBeAttacked(rival))
+        if (attack.ShotsFired == 0 && isKnown && Rivals.Find(turn, playerId) is { } rival && rival.Structures.CanBeAttacked())
             attack.VictimId = playerId;
-        return new() { Target = DescribeTarget(turn) };
+        return new() { Target = ShowTarget(turn) };
     }
 
     /// <summary>Only the few whom the player has lately razed have nothing left to hit.</summary>
     private static Rival DrawVictim(Turn turn)
     {
         while (true)
-            if (Rivals.DrawNear(turn) is var rival && CanBeAttacked(rival)) return rival;
+            if (Rivals.DrawNear(turn) is var rival && rival.Structures.CanBeAttacked()) return rival;
     }
 
-    private static Rival Victim(Turn turn, RunningSabotage attack) => Rivals.Find(turn, attack.VictimId)!;
-
     private static RevengeTargetDto Row(Rival rival) =>
-        new() { Id = rival.Id, Name = rival.Name, Image = rival.Image, Star = rival.Stars, CanDoSabotage = CanBeAttacked(rival) };
+        new() { Id = rival.Id, Name = rival.Name, Image = rival.Image, Star = rival.Stars, CanDoSabotage = rival.Structures.CanBeAttacked() };
 }

@@ -128,8 +128,8 @@ public static class Friendships
         FullName = other.Name,
         Level = other.Level,
         Star = other.Stars,
-        Crown = RealPlayer(turn, other.Id)?.Player.Wallet.Crown ?? 0,
-        CanDoSabotage = RestaurantItems.Names.Any(item => other.Structures.CanBeHit(item)),
+        Crown = other.Crowns,
+        CanDoSabotage = other.Structures.CanBeAttacked(),
         Status = entry.Status,
     };
 }

@@ -42,6 +42,12 @@ public static class RestaurantItems
     /// <summary>Neither unbuilt nor a crater.</summary>
     public static bool CanBeHit(this StructuresDto items, string name) => items.Get(name) % 10 != Crater;
 
+    /// <summary>What an attack can choose from. A finished restaurant is safe, or its owner could not move on.</summary>
+    public static string[] ItemsToHit(this StructuresDto items) =>
+        items.CountStars() == Restaurants.StarsPerLevel ? [] : Array.FindAll(Names, items.CanBeHit);
+
+    public static bool CanBeAttacked(this StructuresDto items) => items.ItemsToHit().Length > 0;
+
     /// <summary>The first hit damages an item, each further one takes a star, and the last leaves a crater.</summary>
     public static void Hit(this StructuresDto items, string name)
     {

@@ -16,15 +16,10 @@ public sealed class RaidGame : ClientGame
 
     /// <summary>"prepare" changes the player between the login and the first reply.</summary>
     public RaidGame(Action<Turn>? prepare = null, params EventKind[] events)
-        : base(new() { Level = 6, Events = events, HasTeams = events.Contains(EventKind.TeamTournament) })
-    {
-        Server.Script = path =>
-        {
-            if (path == "init" && prepare != null) Server.Act(prepare);
-            return path == "spin" ? new ApiReply(200, Server.Act(turn => WireJson.Write(Spin(turn)))) : null;
-        };
-        StartInMainScene();
-    }
+        : base(new() { Level = 6, Events = events, HasTeams = events.Contains(EventKind.TeamTournament) }) => Start(prepare);
+
+    /// <summary>On a server where somebody else plays, too.</summary>
+    public RaidGame(InProcessServer server) : base(server, identity: null) => Start(prepare: null);
 
     /// <summary>Changes the raid that a spin has begun, before the game learns of it.</summary>
     public Action<Turn>? Rig { get; set; }
@@ -81,6 +76,16 @@ public sealed class RaidGame : ClientGame
         Rivals.Find(turn, id) is { Structures: { Building: > 20, Farm: > 20, Statue: > 20, Vehicle: > 20 } } rival
             && rival.Shields == shields);
 
+    private void Start(Action<Turn>? prepare)
+    {
+        Server.Script = path =>
+        {
+            if (path == "init" && prepare != null) Server.Act(prepare);
+            return path == "spin" ? new ApiReply(200, Server.Act(turn => WireJson.Write(Spin(turn)))) : null;
+        };
+        StartInMainScene();
+    }
+
     private SpinPlayResponseV6 Spin(Turn turn)
     {
         int bet = Asset<IntVariable>("BetMultiplier").Value;
@@ -90,8 +95,8 @@ public sealed class RaidGame : ClientGame
         if (outcome is SpinOutcome.Sabotage or SpinOutcome.MegaSabotage)
             Sabotages.Begin(turn, bet, outcome == SpinOutcome.Sabotage ? 1 : 3);
         if (outcome != SpinOutcome.NoReward) Rig?.Invoke(turn);
-        if (outcome == SpinOutcome.Sabotage) reply.Sabotage = Sabotages.DescribeTarget(turn);
-        if (outcome == SpinOutcome.MegaSabotage) reply.MegaSabotage = Sabotages.DescribeTarget(turn);
+        if (outcome == SpinOutcome.Sabotage) reply.Sabotage = Sabotages.ShowTarget(turn);
+        if (outcome == SpinOutcome.MegaSabotage) reply.MegaSabotage = Sabotages.ShowTarget(turn);
         turn.Rules.OnSpin?.Invoke(turn, bet, reply);
         reply.State = States.Of(turn);
         return reply;

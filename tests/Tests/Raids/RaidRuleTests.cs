@@ -1,7 +1,9 @@
 using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Players;
 using Bistro.GameServer.Raids;
 using Bistro.GameServer.World;
 using Bistro.Tests.GameServer;
+using Bistro.Tests.Social;
 using Bistro.Wire;
 
 namespace Bistro.Tests.Raids;
@@ -37,11 +39,11 @@ public sealed class RaidRuleTests : IDisposable
         Assert.True(Shoot("farm") is { IsBlocked: true, FinalTotalSabotageReward: 0 });
         long before = Coins;
         string victim = Attack(shots: 3, shields: 2);
-        player.Act(turn => turn.Player.Harms.Add(new()
+        player.Act(turn =>
         {
-            Id = victim, HealsAt = long.MaxValue,
-            ItemsHit = [.. Enumerable.Repeat("statue", 6)]
-        }));
+            turn.Player.Harms.Add(new() { Id = victim, HealsAt = long.MaxValue, ItemsHit = [.. Enumerable.Repeat("statue", 6)] });
+            Sabotages.ShowTarget(turn);
+        });
 
         var replies =
             new[] { Shoot("statue"), Shoot(""), Shoot("farm", "first"), Shoot("farm", "first"), Shoot("farm"), Shoot("farm"),
@@ -49,6 +51,21 @@ public sealed class RaidRuleTests : IDisposable
         Assert.Equal([false, false, true, true, true, true, false], replies.Select(reply => reply.FinalTotalSabotageReward > 0));
         Assert.Equal([true, true, true, true, true, false, true], replies.Select(reply => reply.IsBlocked));
         Assert.Equal(before + replies[5].FinalTotalSabotageReward, Coins);
+    }
+
+    [Fact]
+    public void AFriendWhoHasGoneSinceThePlayerTookAimLeavesThePayOfABlockedShot()
+    {
+        var friend = new TeamMate(player.Api, "friend");
+        player.Act(turn =>
+        {
+            turn.Of(friend.Id)!.Player.Restaurant.Structures.Farm = 32;
+            Sabotages.Begin(turn, bet: 1, shots: 1);
+            turn.Player.Raids.Sabotage!.VictimId = friend.Id;
+            Sabotages.ShowTarget(turn);
+            turn.Shared.Remove<PlayerRecord>(friend.Id);
+        });
+        Assert.True(Shoot("farm") is { IsBlocked: true, FinalTotalSabotageReward: > 0 });
     }
 
     [Theory]

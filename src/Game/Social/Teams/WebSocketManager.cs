@@ -204,6 +204,8 @@ public sealed class WebSocketManager : Component
         if (playerId != PlayerId.Value)
         {
             TeamConfig.Team.RemoveAndSortTeamMembers(playerId);
+            // The team has lost his stars, and only the server knows how many.
+            RequestTeamConfig.Raise();
             return;
         }
         TeamConfig.TeamIdsWithPendingApplication.Clear();

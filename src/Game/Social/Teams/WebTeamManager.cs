@@ -46,7 +46,9 @@ public sealed partial class WebTeamManager : HttpClientBase
     [Hears("RequestTeamGetById")]
     public void RequestTeamGetById() => Get<GetTeamDataResponse>(PathTo("team/{0}", SelectedTeamId.Value), ResponseTeamGetById, reply =>
     {
-        if (reply is { IsSuccess: true, Team: { } team }) TeamConfigReader.ParseTeam(team);
+        if (reply is not { IsSuccess: true, Team: { } data }) return;
+        var team = TeamConfigReader.ParseTeam(data);
+        if (!TeamConfig.IsInTeam && team.DictionaryMembers.ContainsKey(PlayerId.Value)) RequestTeamConfig();
     });
 
     [Hears("OnButtonClickedOpenTeamPanel")]
@@ -94,11 +96,20 @@ public sealed partial class WebTeamManager : HttpClientBase
         Get<TeamJoinLeaveResponse>(PathTo("team/{0}/join", teamId), ResponseTeamJoinRequest, reply =>
         {
             TeamConfig.TeamIdsWithPendingApplication.Remove(teamId);
-            if (!reply.IsSuccess) return;
+            if (!reply.IsSuccess)
+            {
+                // Another team may have accepted him since.
+                RequestTeamConfig();
+                return;
+            }
             TeamConfig.TeamIdsWithPendingApplication.Add(teamId);
             Parse(reply.PlayerTeamConfig);
-            if (TeamConfig.IsInTeam) Joined();
-            else TeamAnalytics.ApplyTeam(teamId);
+            if (!TeamConfig.IsInTeam) TeamAnalytics.ApplyTeam(teamId);
+            else
+            {
+                TeamAnalytics.JoinTeam();
+                ExpectJoinGift();
+            }
         });
     }
 
@@ -150,15 +161,19 @@ public sealed partial class WebTeamManager : HttpClientBase
         ThenRaise<EmotesConfig>(TeamConfigReader.ParseEmotesConfig, ResponseEmotesConfig));
 
     private void RequestTeamConfig(bool isPlayerWaiting) =>
-        Get<GetPlayerTeamConfigResponse>("team", ResponseTeamConfig, TeamConfigReader.ParseTeamConfig, isPlayerWaiting);
+        Get<GetPlayerTeamConfigResponse>("team", ResponseTeamConfig, config =>
+        {
+            bool wasInTeam = TeamConfig.IsInTeam;
+            TeamConfigReader.ParseTeamConfig(config);
+            if (!wasInTeam && TeamConfig.IsInTeam) ExpectJoinGift();
+        }, isPlayerWaiting);
 
     /// <summary>Null for an id that can't be part of a path.</summary>
     private static string? PathTo(string pattern, string id) => PathSegment(id) is { } segment ? pattern.Replace("{0}", segment) : null;
 
     /// <summary>The gift for a first join comes with the next state.</summary>
-    private void Joined()
+    private void ExpectJoinGift()
     {
-        TeamAnalytics.JoinTeam();
         isJoinGiftAwaited = true;
         RequestPlayerState.Raise();
     }

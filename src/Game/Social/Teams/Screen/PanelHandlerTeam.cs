@@ -137,7 +137,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     public void ObserveCurrentTeamStatusChange()
     {
         if (!IsShown || shownTeamId == OwnTeamId) return;
-        (shownTeamId, hasJustJoined) = (OwnTeamId, TeamConfig.IsInTeam);
+        (shownTeamId, hasJustJoined, isOpenTeamInfoPopupReceived) = (OwnTeamId, TeamConfig.IsInTeam, false);
         if (PopupBaseTeamInfo.IsActive) HideTeamInfoPopup(BuildTabs);
         else BuildTabs();
     }

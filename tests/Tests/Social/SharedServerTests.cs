@@ -1,0 +1,113 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Raids;
+using Bistro.Game.Social;
+using Bistro.GameServer;
+using Bistro.GameServer.Social;
+using Bistro.GameServer.World;
+using Bistro.Tests.Platform;
+using Bistro.Tests.Raids;
+using Bistro.Tests.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Social;
+
+/// <summary>Two people on one server, each in a game of his own.</summary>
+public sealed class SharedServerTests : IDisposable
+{
+    private const string TeamIcon = "Button_ID_Popup_Team";
+
+    private readonly ServicesGame host = new(new() { Level = 20, HasTeams = true });
+    private readonly RaidGame guest;
+
+    public SharedServerTests()
+    {
+        host.StartAsGuest();
+        guest = new(host.Server);
+    }
+
+    public void Dispose()
+    {
+        guest.Dispose();
+        host.Dispose();
+    }
+
+    [Fact]
+    public void TheyMeetInATeamBecomeFriendsAttackAndRankEachOther()
+    {
+        OfHost(turn => turn.Player.Wallet.Coin = Teams.PriceFor(turn));
+        host.Asset<TeamConfig>().Team = new() { Name = "Night Owls", IsOpen = false };
+        host.Raise("RequestTeamCreate");
+        host.Advance(0.5);
+        Apply(host.Asset<TeamConfig>().Team.Id);
+        host.Choose(TeamIcon);
+        host.Choose("Accept");
+
+        // His page still shows him without a team. Whatever he does next there finds out.
+        int energy = guest.Energy;
+        Apply("club1");
+        Assert.Equal("Night Owls", guest.Asset<TeamConfig>().Team.Name);
+        guest.Until(() => guest.Shows("Claim"));
+        guest.Advance(1.2);
+        guest.Tap("Claim", 4);
+        Assert.Equal(energy + 25, guest.Energy);
+
+        guest.Asset<StringVariable>("FriendshipId").Value = host.PlayerId;
+        guest.Raise("RequestTeamMemberAddFriend");
+        guest.Advance(0.5);
+        CloseAll(guest);
+        host.PassGreetings();
+        host.Open("ID_Popup_HamburgerMenu");
+        host.Choose("MenuFriends");
+        host.Choose("Accept");
+
+        Build(intact: 5);
+        guest.Land(SpinOutcome.Sabotage);
+        guest.Tap("FriendsButton", 1);
+        Assert.Contains("Safe", guest.Find("AttackButton").Words());
+        guest.PressKey(Key.Back);
+        guest.Advance(1);
+
+        // He shoots at what he sees, though it is finished by then.
+        Build(intact: 4);
+        guest.Tap("FriendsButton", 1);
+        guest.Tap("AttackButton", 0.5);
+        guest.AwaitCurtain();
+        Build(intact: 5);
+        guest.Tap("Crosshair1");
+        guest.AwaitWin();
+        Assert.NotEqual("0", guest.AmountShown);
+        guest.GoHome();
+        OfHost(turn => Assert.Equal(Restaurants.StarsPerLevel, turn.Player.Restaurant.Structures.CountStars()));
+
+        OfHost(turn => turn.Player.Wallet.Star = 90_000);
+        guest.Server.Act(turn => turn.Player.Wallet.Star = 80_000);
+        guest.Open("ID_Popup_Leaderboard");
+        string[] best = [host.PlayerId, guest.Asset<StringVariable>("PlayerId").Value];
+        var rankings = guest.Asset<Leaderboards>();
+        foreach (var ranking in new[] { rankings.GlobalLeaderboardDatabase, rankings.CountryLeaderboardDatabase })
+            Assert.Equal(best, ranking.LeaderboardList.Take(2).Select(row => row.PlayerId));
+        Assert.Equal((2, 2), (rankings.PlayerLeaderboardRankGlobal.Value, rankings.PlayerLeaderboardRankCountry.Value));
+    }
+
+    private static void CloseAll(TestGame game)
+    {
+        for (; game.Top != null; game.Advance(1)) game.PressKey(Key.Back);
+    }
+
+    private void Apply(string teamId)
+    {
+        if (!guest.Shows("TeamScreen")) guest.Tap(TeamIcon, 1);
+        guest.Asset<StringVariable>("SelectedTeamId").Value = teamId;
+        guest.Raise("OpenTeamInfoPopup");
+        guest.Advance(0.6);
+        guest.Tap("JoinTeam", 1);
+    }
+
+    private void Build(int intact) => OfHost(turn =>
+    {
+        foreach (string item in RestaurantItems.Names) turn.Player.Restaurant.Structures.Set(item, 10 * intact + RestaurantItems.Intact);
+    });
+
+    private void OfHost(Action<Turn> change) => host.Server.Api.Act(host.PlayerId, change);
+}
