@@ -15,12 +15,13 @@ internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposab
     public GameHost Game => game;
 
     /// <summary>Game and server get ready side by side, and leave the caller free to open the window.</summary>
-    public static async Task<Launch> Begin(LaunchOptions options)
+    public static async Task<Launch> Begin(LaunchOptions options, GameSettings settings)
     {
-        EnsureWritable(options.DataFolder);
+        string playerFolder = Settings.PlayerFolder(options.DataFolder, settings);
+        EnsureWritable(playerFolder);
         ReadAhead(options.DataFolder);
-        var preparing = Task.Run(() => PrepareGame(options));
-        var (settings, server) = await Task.Run(() => StartServer(options));
+        var preparing = Task.Run(() => PrepareGame(playerFolder));
+        (settings, var server) = await Task.Run(() => StartServer(options, settings));
         var game = await preparing;
         game.Assets.Get<SaveNews>().Unread = server?.Api.SaveRepair;
         BistroGame.Start(game, settings, options.Scene);
@@ -62,13 +63,13 @@ internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposab
         AssemblyLoadContext.Default.StartProfileOptimization("start.profile");
     }
 
-    private static GameHost PrepareGame(LaunchOptions options)
+    private static GameHost PrepareGame(string playerFolder)
     {
         var game = new GameHost(new HostOptions
         {
-            DataFolder = options.DataFolder,
+            DataFolder = playerFolder,
             ContentFolder = ContentFolder,
-            SecretsCopies = LocalGameServer.SecretsCopies(options.DataFolder),
+            SecretsCopies = LocalGameServer.SecretsCopies(playerFolder),
         })
         {
             Pictures = { LoadsInBackground = true },
@@ -79,9 +80,8 @@ internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposab
         return game;
     }
 
-    private static (GameSettings, LocalGameServer?) StartServer(LaunchOptions options)
+    private static (GameSettings, LocalGameServer?) StartServer(LaunchOptions options, GameSettings settings)
     {
-        var settings = Settings.Read(options.DataFolder);
         if (settings.ApiBaseUrl != "")
         {
             return options.Scenario == Scenario.Real

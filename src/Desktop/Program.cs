@@ -21,27 +21,29 @@ try
     }
     options = LaunchOptions.Parse(args);
     if (options.IsLogged) Log.Sink = Console.WriteLine;
-    if (options.AddressToSend is { } address)
-    {
-        AddressInbox.Send(options.DataFolder, address);
-        return 0;
-    }
     using var throwAway = options.NeedsThrowAwayFolder ? new ThrowAwayFolder() : null;
     if (throwAway != null) options = options.In(throwAway.Path);
+    var settings = Settings.Read(options.DataFolder);
     if (options.IsServerOnly)
     {
-        LocalGameServer.Run(Launch.ServerOptions(options, Settings.Read(options.DataFolder)));
+        LocalGameServer.Run(Launch.ServerOptions(options, settings));
         return 0;
     }
 
-    using var only = options.IsPlayed ? OnlyWindow.Claim(options.DataFolder) : null;
+    string playerFolder = Settings.PlayerFolder(options.DataFolder, settings);
+    if (options.AddressToSend is { } address)
+    {
+        AddressInbox.Send(playerFolder, address);
+        return 0;
+    }
+    using var only = options.IsPlayed ? OnlyWindow.Claim(playerFolder) : null;
     if (options.IsPlayed && only == null)
     {
         Console.WriteLine("The game is running already, and comes to the front");
         return 0;
     }
 
-    var launching = Launch.Begin(options);
+    var launching = Launch.Begin(options, settings);
     using var window = new GameWindow("Bistro");
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);

@@ -34,5 +34,14 @@ internal static class Settings
         return entries.Deserialize<GameSettings>(Json)!;
     }
 
+    /// <summary>
+    /// What the game remembers of the player belongs to one server. On another he begins anew, under keys that no other server learns,
+    /// and finds his own game as it was when he comes back.
+    /// </summary>
+    public static string PlayerFolder(string dataFolder, GameSettings settings) =>
+        Uri.TryCreate(settings.ApiBaseUrl, UriKind.Absolute, out var server)
+            ? Path.Combine(dataFolder, "servers", $"{server.IdnHost.Replace(':', '-')}-{server.Port}")
+            : dataFolder;
+
     private static JsonObject Parse(string text) => JsonNode.Parse(text) as JsonObject ?? throw new JsonException("They are no object.");
 }

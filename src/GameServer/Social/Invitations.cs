@@ -52,8 +52,9 @@ public static class Invitations
         var record = turn.Player.Invitations;
         if (record.ReferrerId != null || referrerId == turn.Player.Id || Rivals.Find(turn, referrerId) == null) return false;
         record.ReferrerId = referrerId;
+        bool haveMet = Friendships.AreFriends(turn, referrerId);
         Friendships.Befriend(turn, referrerId);
-        if (turn.Of(referrerId) is { } referrer && !IsSamePerson(turn, referrer)) CountNewcomer(referrer);
+        if (!haveMet && turn.Of(referrerId) is { } referrer && !IsSamePerson(turn, referrer)) CountNewcomer(referrer);
         return true;
     }
 

@@ -117,6 +117,9 @@ public sealed class FriendRuleTests : IDisposable
         server.Send("GET", $"friend/request/{Id(ann)}", 1);
         server.Login = bob;
         foreach (string id in new[] { Id(bob), "nobody", Id(ann), Id(ann) }) server.Send("GET", $"friend/request/{id}", 1);
+        server.Login = ann;
+        server.Send("GET", $"friend/request/{Id(bob)}", 1);
+        server.Login = bob;
         Assert.Equal((Friends, Friends), Statuses());
         Assert.Equal(0, Missions.CurrentPoint);
 

@@ -8,6 +8,7 @@ using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Cards;
 using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Social;
 using Bistro.Tests.Platform;
 using Bistro.Tests.Shop;
@@ -172,7 +173,12 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Single(game.Find("Members").GetAll<TeamMemberRowObject>());
 
         CloseInnerPopup();
+        game.Server.Act(turn => PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.TeamCardHelp, new RewardDataObject("energy", 5)));
+        game.Raise("RequestPlayerState");
+        game.Advance(0.2);
         Back();
+        Assert.False(game.Popup<PanelHandlerConnectWithFacebook>().IsVisible);
+        game.ClaimReward();
         Assert.True(game.Popup<PanelHandlerConnectWithFacebook>().IsVisible);
         game.PassGreetings();
         Assert.NotNull(game.TryFind("Button_offer_team"));

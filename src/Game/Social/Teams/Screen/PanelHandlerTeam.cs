@@ -170,6 +170,15 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         if (OtherTeamMemberId.Value == PlayerId.Value) ReconnectSocket.Raise();
     }
 
+    /// <summary>What the mates have sent is taken first: the offer would cover it.</summary>
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO", Always = true)]
+    public void OfferConnectionToNewMember()
+    {
+        if (!hasJustJoined || isMakingWay || CurrentPanelStatus != PanelStatus.Hidden) return;
+        hasJustJoined = false;
+        IDToInstantiatorDictionary.Get<PanelHandlerConnectWithFacebook>().SetPanelForTeam();
+    }
+
     /// <summary>The tournament's prizes and a visit need the screen for themselves.</summary>
     [Hears("CheckTeamTournamentEndPendingRewardsQueue"), Hears("MapLocationClickedOldMetaVisiting")]
     public void ObserveCheckTeamTournamentEndPendingRewardsQueue()
@@ -194,9 +203,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     protected override void OnPanelPostClose()
     {
         HideAllPanels();
-        if (isMakingWay) return;
-        RequestCollectPendingRewardsTeamCardHelp.Raise();
-        if (hasJustJoined) IDToInstantiatorDictionary.Get<PanelHandlerConnectWithFacebook>().SetPanelForTeam();
+        if (!isMakingWay) RequestCollectPendingRewardsTeamCardHelp.Raise();
     }
 
     private void BuildTabs()
