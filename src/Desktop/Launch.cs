@@ -38,6 +38,7 @@ internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposab
         ImpersonationAuthToken = settings.ImpersonationAuthToken == "" ? null : settings.ImpersonationAuthToken,
         Port = options.Port,
         Scenario = options.Scenario,
+        IsShared = options.IsServerOnly,
         FaultsOverHttp = options.IsServerOnly,
     };
 

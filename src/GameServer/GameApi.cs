@@ -160,7 +160,7 @@ public sealed class GameApi : IDisposable
 
     private object BeforeLogin(GameWorld world, ApiPath path, ApiRequest request)
     {
-        var logins = new Logins(store, world);
+        var logins = new Logins(store, world, options.IsShared);
         if (path.Parts is ["login", "impersonate", var playerId] && request.Method == "GET")
         {
             Check(request.AuthToken, options.ImpersonationAuthToken);

@@ -27,6 +27,11 @@ public sealed class GameServerOptions
 
     public Rulebook Rules { get; init; } = Rulebook.OfTheGame;
 
+    /// <summary>
+    /// Several people play here. All of them are offered the same few made-up accounts, so on each device these are accounts of its own.
+    /// </summary>
+    public bool IsShared { get; init; }
+
     /// <summary>Lets "PUT /faults" with the fields of Faults break the server while the game runs.</summary>
     public bool FaultsOverHttp { get; init; }
 }

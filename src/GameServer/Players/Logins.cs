@@ -33,7 +33,7 @@ public sealed class ProfileRecord
 }
 
 /// <summary>Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.</summary>
-internal sealed class Logins(PlayerStore store, GameWorld world)
+internal sealed class Logins(PlayerStore store, GameWorld world, bool isShared)
 {
     /// <summary>There is no outside service to ask here, and nobody but this machine can reach the server.</summary>
     private const string TestIdentity = TestAccount.TokenPrefix;
@@ -80,10 +80,11 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
     private LoginResponse LogIn(int type, string kind, string account, LoginRequest request)
     {
         string? refreshed = string.IsNullOrEmpty(request.RefreshToken) ? null : store.FindByKey("refresh", request.RefreshToken);
-        var player = Load(store.FindByKey(kind, account)) ?? GuestToConnect(type, refreshed);
+        string key = isShared && type != LoginTypes.Guest ? $"{account} on {request.DeviceId}" : account;
+        var player = Load(store.FindByKey(kind, key)) ?? GuestToConnect(type, refreshed);
         bool isCreated = player == null;
         player ??= NewPlayers.Create(world, request.FullName, request.Language).Player;
-        store.AddKey(kind, account, player.Id);
+        store.AddKey(kind, key, player.Id);
         var turn = world.TurnOf(player.Id)!;
         if (type == LoginTypes.SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account);
         if (type == LoginTypes.PlatformAccount) player.Profile.AppleId = account;

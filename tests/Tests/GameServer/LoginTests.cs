@@ -43,6 +43,17 @@ public class LoginTests
     }
 
     [Fact]
+    public void WhereSeveralPlayNobodyGetsIntoAnothersGameByChoosingTheSameMadeUpAccount()
+    {
+        using var api = new GameApi(new() { ClientAuthToken = "", IsShared = true });
+        string?[] players = [.. new[] { "ann's", "bob's", "ann's" }.Select(device => WireJson.Read<LoginResponse>(api.Answer(
+            new("POST", "/api/v2/login/facebook", WireJson.Write(new FacebookLoginRequest { AccessToken = "test:mara", DeviceId = device })))
+            .Body).Player!.Id)];
+        Assert.Equal(players[0], players[2]);
+        Assert.NotEqual(players[0], players[1]);
+    }
+
+    [Fact]
     public void ALoginThatNobodyUsesForAMonthHasEnded()
     {
         using var player = new ServerPlayer();
