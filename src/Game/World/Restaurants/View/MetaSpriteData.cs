@@ -67,7 +67,7 @@ public sealed class MetaSpriteDataCollection : Asset
     [
         new(1, "Pizza", RoadInFront, SkyMotion.Floats), new(2, "Burger", FarmOnTheRight, SkyMotion.Floats),
         new(3, "Sushi", RoadInFront, SkyMotion.Flies), new(4, "Taco", FarmOnTheRight, SkyMotion.Flies),
-        new(5, "Croissant", RoadInFront, SkyMotion.Floats), new(6, "Noodles", FarmOnTheRight, SkyMotion.Floats),
+        new(5, "Croissant", RoadInFront, SkyMotion.Flies), new(6, "Noodles", FarmOnTheRight, SkyMotion.Floats),
         new(7, "Sardine", RoadInFront, SkyMotion.Flies), new(8, "Curry", FarmOnTheRight, SkyMotion.Floats),
         new(9, "Pie", RoadInFront, SkyMotion.Flies), new(10, "Pancakes", FarmOnTheRight, SkyMotion.Flies),
         new(11, "Cheese", RoadInFront, SkyMotion.Floats), new(12, "Pirates", FarmOnTheRight, SkyMotion.Flies),
