@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Game.World;
 
 namespace Bistro.Game.Slot;
 
@@ -18,10 +19,11 @@ public sealed class CoreSpriteController : Component
     public BoosterConfig BoosterConfigUltraAttack = null!;
     public GameEvent LiveEventSpritesUpdated = null!;
 
-    public required Picture Background;
+    public required Landscape Background;
 
     /// <summary>The level whose art is on its way.</summary>
     private int loadingLevel;
+    private int shownLevel;
 
     protected override void Start() => SetCoreSprites();
 
@@ -58,9 +60,9 @@ public sealed class CoreSpriteController : Component
 
     private void Apply()
     {
-        Background.Tint = MetaLevelMapDictionary.LightOf(PlayerLevel.Value).Ground;
-        if (Background.Source == CurrentCoreSpriteData.Background) return;
-        Background.Source = CurrentCoreSpriteData.Background;
+        Background.Show(CurrentCoreSpriteData.Background, MetaLevelMapDictionary.LightOf(PlayerLevel.Value));
+        if (shownLevel == CurrentCoreSpriteData.MetaIndex) return;
+        shownLevel = CurrentCoreSpriteData.MetaIndex;
         UpdateSlotReelIcons();
     }
 

@@ -22,7 +22,7 @@ public sealed class RestaurantSign : Component
 
     private readonly Text restaurantName = new()
     {
-        Name = "RestaurantName", RelativeSize = Vector2.One, Size = new(-16, 0), FontSize = 28, MaxLines = 2,
+        Name = "RestaurantName", RelativeSize = Vector2.One, Size = new(-8, 4), FontSize = 28, MaxLines = 2,
         Style = TextStyle.Outlined(SKColors.White, new(0xFFFFD9A0), PaletteColors.NightDark),
     };
 

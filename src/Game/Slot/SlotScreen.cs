@@ -17,7 +17,8 @@ public sealed class SlotScreen : Component
     protected override void Layout()
     {
         (Object.Size, Object.IsOpaque) = (GameHost.CanvasSize, true);
-        var background = new Picture { Name = "Background", Source = "LoadingBackground", RelativeSize = Vector2.One };
+        var background = new Landscape(width: 640, isStreet: true) { Name = "Street", RelativeSize = Vector2.One };
+        background.Show("LoadingBackground", LevelLight.Day);
         var machine = new SlotMachineController { Object = { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 256) } };
         var party = new WinParty { Machine = machine };
 

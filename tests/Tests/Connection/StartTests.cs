@@ -189,7 +189,7 @@ public sealed class StartTests : IDisposable
         game.Server.HasContent = true;
         game.Tap("Answer");
         game.Advance(0.5);
-        Assert.EndsWith(".svg", ((Picture)game.Find("Background")).Source);
+        Assert.Contains(game.Find("Street").Children.OfType<Picture>(), picture => picture.Source.EndsWith(".svg"));
     }
 
     [Fact]

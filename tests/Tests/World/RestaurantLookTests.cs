@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using Bistro.Game.Framework;
 using Bistro.GameServer.Calendar;
 using Bistro.Tests.GameServer;
@@ -14,6 +15,21 @@ public class RestaurantLookTests
         Assert.Equal(Enumerable.Range(1, 80), Enumerable.Range(1, 80).Select(looks.ArtLevelOf));
         Assert.All(Enumerable.Range(1, 40), level => Assert.Equal(LevelLight.Day, looks.LightOf(level)));
         Assert.All(Enumerable.Range(41, 40), level => Assert.NotEqual(looks.LightOf(level - 1), looks.LightOf(level)));
+    }
+
+    /// <summary>Without them a place that is seen again has houses behind its new sky, or lamps as dark as its ground.</summary>
+    [Fact]
+    public void EveryLandscapeHasSkyLandAndLights()
+    {
+        string content = Path.Combine(AppContext.BaseDirectory, "content");
+        string[] landscapes =
+        [
+            .. Directory.GetFiles(content, "*_Background.svg", SearchOption.AllDirectories),
+            .. Directory.GetFiles(Path.Combine(content, "bundles", "MapCards")),
+        ];
+        Assert.NotEmpty(landscapes);
+        Assert.All(landscapes, file => Assert.Equal(["land", "lights", "sky"],
+            XElement.Load(file).Elements().Select(layer => layer.Attribute("id")?.Value).Intersect(["sky", "land", "lights"]).Order()));
     }
 
     [Fact]

@@ -10,8 +10,8 @@ public sealed record LevelLight(string Sky, SKColor Ground, SKColor Items)
     public static readonly LevelLight
         Day = new("", SKColors.White, SKColors.White),
         Sunset = new("sunset", new(0xFFFFC9A0), new(0xFFFFE9D4)),
-        Moonlight = new("moonlight", new(0xFF8494E0), new(0xFFDCE2FF)),
+        Moonlight = new("moonlight", new(0xFFA2AEF4), new(0xFFDCE2FF)),
         Dawn = new("dawn", new(0xFFFFD6E8), new(0xFFFFF0F6)),
-        Gala = new("gala", new(0xFFC394E6), new(0xFFF8E8FF)),
-        Aurora = new("aurora", new(0xFF86C4D2), new(0xFFE2FAF4));
+        Gala = new("gala", new(0xFFD2A8F0), new(0xFFF8E8FF)),
+        Aurora = new("aurora", new(0xFF9CD4DE), new(0xFFE2FAF4));
 }

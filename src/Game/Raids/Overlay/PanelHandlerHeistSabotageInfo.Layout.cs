@@ -33,13 +33,15 @@ public sealed partial class PanelHandlerHeistSabotageInfo
     };
     private readonly PriceTag enemyHeistCoinAmountText =
         new() { Name = "EnemyCoins", Position = new(70, 124), Icon = "Coin", FontSize = 34 };
+
+    // Between them the top of the building is seen.
     private readonly PushButton revengeButton = new()
     {
-        Name = "RevengeButton", Color = ButtonColor.Red, Position = new(-122, 240), Size = new(228, 76),
+        Name = "RevengeButton", Color = ButtonColor.Red, Position = new(-212, 240), Size = new(200, 76),
     };
     private readonly PushButton friendsButton = new()
     {
-        Name = "FriendsButton", Color = ButtonColor.Blue, Position = new(122, 240), Size = new(228, 76),
+        Name = "FriendsButton", Color = ButtonColor.Blue, Position = new(212, 240), Size = new(200, 76),
     };
     private readonly CrossButton closeButton = new() { Name = "CloseVisitButton", Position = new(272, 70) };
 

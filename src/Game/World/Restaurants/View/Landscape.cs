@@ -4,24 +4,32 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>Where a restaurant stands. In another light than the day's a shared sky takes the place of its own.</summary>
+/// <summary>
+/// Where a restaurant stands, or the street before it. In another light than the day's a shared sky takes the place of its own,
+/// the land takes on the light's colour, and what shines stays bright.
+/// </summary>
 public sealed class Landscape : SceneObject
 {
-    private readonly Picture sky = new() { Source = "restaurant/Sky", Anchor = Place.Top, Pivot = Place.Top };
+    private readonly Picture sky = new() { Anchor = Place.Top, Pivot = Place.Top };
     private readonly Picture ground = new() { RelativeSize = Vector2.One };
+    private readonly Picture lights = new() { RelativeSize = Vector2.One, ShownLayers = "lights" };
 
-    public Landscape(float width)
+    public Landscape(float width, bool isStreet = false)
     {
         Name = "Landscape";
-        sky.Size = new Vector2(640, 620) * (width / 640);
-        Children.Add(sky, ground);
+        // A street's horizon lies lower, behind the slot machine.
+        sky.Source = isStreet ? "restaurant/StreetSky" : "restaurant/Sky";
+        sky.Size = new Vector2(640, isStreet ? 860 : 620) * (width / 640);
+        Children.Add(sky, ground, lights);
     }
 
-    /// <summary>The picture has the layers "sky" and "land". Without one there is no landscape.</summary>
+    /// <summary>The picture has the layers "sky", "land" and "lights". Without one there is no landscape.</summary>
     public void Show(string source, LevelLight light)
     {
-        (IsActive, sky.IsActive) = (source != "", light.Sky != "");
-        (sky.ShownLayers, ground.ShownLayers, ground.Tint) = (light.Sky, sky.IsActive ? "land" : "sky land", light.Ground);
+        IsActive = source != "";
+        sky.IsActive = lights.IsActive = light.Sky != "";
+        (sky.ShownLayers, ground.ShownLayers, ground.Tint) = (light.Sky, sky.IsActive ? "land" : "", light.Ground);
         ground.Show(source);
+        lights.Show(sky.IsActive ? source : "");
     }
 }

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>The level's own scene behind the slot machine: the light of its hour, and the thing that crosses its sky.</summary>
+/// <summary>The thing that crosses the level's own sky behind the slot machine.</summary>
 public sealed class LevelBasedGameObjectActivator : Component
 {
     private const float Height = -510, Edge = 400;
@@ -12,14 +12,8 @@ public sealed class LevelBasedGameObjectActivator : Component
     public IntVariable PlayerLevel = null!;
     public BoolVariable IsTutorialCompleted = null!;
     public MetaSpriteDataCollection MetaSpriteDataCollection = null!;
-    public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
     public ContentStore ContentStore = null!;
     public GameEvent LevelSceneAsyncLoadSucceeded = null!;
-
-    private readonly Picture skyLight = new()
-    {
-        Source = "restaurant/SkyLight", Size = new(640, 620), Position = new(0, -380), IsActive = false,
-    };
 
     private readonly Picture baseLevelObjects = new() { Name = "LevelObject", Size = new(130, 130), Position = new(-Edge, Height) };
     private int currentlySetLevel = -1;
@@ -31,8 +25,6 @@ public sealed class LevelBasedGameObjectActivator : Component
         if (level == currentlySetLevel) return;
         UnloadCurrentLevel();
         currentlySetLevel = level;
-        skyLight.ShownLayers = MetaLevelMapDictionary.LightOf(level).Sky;
-        skyLight.IsActive = skyLight.ShownLayers != "";
         var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(level);
         ContentStore.LoadAssetAsync(look.GetLevelObjectAddress(), source =>
         {
@@ -64,7 +56,7 @@ public sealed class LevelBasedGameObjectActivator : Component
     [Hears(nameof(TransitionType.ReturningFromWildGameToCore) + "Covered")]
     public void ActivateLoadedSceneElements() => baseLevelObjects.IsActive = true;
 
-    protected override void Layout() => Object.Children.Add(skyLight, baseLevelObjects);
+    protected override void Layout() => Object.Children.Add(baseLevelObjects);
 
     protected override void Update()
     {

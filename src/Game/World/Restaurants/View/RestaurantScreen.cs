@@ -17,7 +17,7 @@ public sealed class RestaurantScreen : Component
     public LocalizationManager LocalizationManager = null!;
     public IntVariable SelectedMapIndexToOpen = null!;
 
-    /// <summary>Below the header with the host's name.</summary>
+    /// <summary>Below the header with the host's name, before the top of his building: it goes when it has been read.</summary>
     private readonly Title visitedRestaurant = new()
     {
         Name = "VisitedRestaurant", Anchor = Place.Top, Position = new(0, 218), Size = new(590, 64), FontSize = 44, IsActive = false,
@@ -66,6 +66,9 @@ public sealed class RestaurantScreen : Component
         PlayerChefMeta.SetCurrentChefData();
         int level = SelectedMapIndexToOpen.Value;
         visitedRestaurant.Value = $"{level}. {LocalizationManager.MapLevelName(level)}";
+        visitedRestaurant.KillTweens();
+        visitedRestaurant.Alpha = 1;
+        visitedRestaurant.FadeTo(0, 0.6f).Delay(3);
     }
 
     /// <summary>Follows the player's state, but not in the middle of a build, and not while a finished restaurant is being left.</summary>
