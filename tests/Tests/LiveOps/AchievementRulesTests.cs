@@ -230,29 +230,34 @@ public sealed class AchievementRulesTests
         });
         Assert.Equal([6, 3], Extras());
 
+        // One of the two is finished, and its prize not yet claimed.
+        player.Act(turn => turn.Player.Achievements.Single().Extras = [PlayerAction.SpendArcadeToken, PlayerAction.SpendArcadeToken]);
+        Assert.Equal([6, 6], Extras());
+
         int[] Extras() => [.. new[] { 2, 6 }.Select(place => GameOf(player, ProgressPack).Achievements![place].Type)];
     }
 
     /// <summary>He has spun the day's wheel and watched its videos already, and asked his team.</summary>
-    [Fact]
-    public void WhoComesOnAGamesLastDayIsAskedForNothingThatNeedsAnother()
+    [Theory, InlineData(0), InlineData(1)]
+    public void AGameOfTwoDaysAsksOnlyForWhatTheyAllowAfterToday(int daysAfterToday)
     {
         using var player = new ServerPlayer(new() { Level = 55, HasWholeCalendar = true });
-        SortedSet<ActionType> asked = [];
+        Dictionary<ActionType, int> asked = [];
         for (int day = 1; day < 120; day += 2)
         {
             player.Clock.Now = new SteppedClock().Now.AddDays(day);
             player.LogInAgain();
             player.Act(turn => turn.Player.Team.TeamId = "club1");
             foreach (var game in player.Get<AchievementGameFullConfig>("achievements", 1).Config!.Games!)
-                if (game.EndsAt == game.EndOfDay && game.StartedAt + 2 * Millis.Day == game.EndsAt)
-                    asked.UnionWith(game.Achievements!.Select(mission => (ActionType)mission.Type));
+                if (game.StartedAt + 2 * Millis.Day == game.EndsAt && game.EndOfDay + daysAfterToday * Millis.Day == game.EndsAt)
+                    foreach (var mission in game.Achievements!)
+                        asked[(ActionType)mission.Type] = Math.Max(asked.GetValueOrDefault((ActionType)mission.Type), mission.VarX);
         }
         Assert.Contains(ActionType.Open_X_Chests, asked);
-        Assert.Empty(asked.Intersect(
-        [
-            ActionType.SpinDailyWheel_X_Times, ActionType.Watch_X_Ads, ActionType.TeamAskCard_X_Times, ActionType.TeamAskEnergy_X_Times,
-        ]));
+        Assert.Equal([daysAfterToday, daysAfterToday, daysAfterToday, 3 * daysAfterToday], new[]
+        {
+            ActionType.SpinDailyWheel_X_Times, ActionType.TeamAskCard_X_Times, ActionType.TeamAskEnergy_X_Times, ActionType.Watch_X_Ads,
+        }.Select(type => asked.GetValueOrDefault(type)));
     }
 
     [Theory]

@@ -168,7 +168,10 @@ public sealed class RaidTests
         game.Rig = turn => turn.Player.Raids.Sabotage!.VictimId = RaidGame.Victim(turn, shields);
         game.Land(SpinOutcome.Sabotage);
         Assert.Equal("Black", ((Skeleton)game.Find("Firework")).Skin);
+        game.Raise("RequestBoosterConfig");
+        game.Advance(0.5);
         game.Tap("Crosshair0");
+        game.Raise("RequestBoosterConfig");
         game.AwaitWin();
         Assert.Equal(damaged, Items(game).Count(item => item.Sprite.IsDamaged));
         Assert.Equal(1, game.Asset<BoosterConfig>("BoosterConfigUltraAttack").UsedEffectAmount);

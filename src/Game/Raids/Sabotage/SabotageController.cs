@@ -31,6 +31,10 @@ public sealed partial class SabotageController : Component
     private readonly Queue<Action> waitingForPictures = [];
     private int usedNumberOfAttacks, fireworkIndexToLaunch;
 
+    /// <summary>As the attack began. An answer about the boosters that comes meanwhile may count it already.</summary>
+    private bool isUltraAttack;
+    private int ultraAttacksBefore;
+
     public required MetaSkinController MetaSkinController { get; init; }
 
     private bool HasShotsLeft => usedNumberOfAttacks < SabotageAvailableNumberOfAttacks.Value;
@@ -40,7 +44,8 @@ public sealed partial class SabotageController : Component
         Clear();
         new RaidAmounts(Game, PanelType.Sabotage).Clear();
         (usedNumberOfAttacks, fireworkIndexToLaunch) = (0, 0);
-        BoosterConfigUltraAttack.PreviousStatus = BoosterConfigUltraAttack.CurrentStatus;
+        isUltraAttack = BoosterConfigUltraAttack.PreviousStatus = BoosterConfigUltraAttack.CurrentStatus;
+        ultraAttacksBefore = BoosterConfigUltraAttack.UsedEffectAmount;
         var places = MetaSkinController.GetMappedMetaSpriteData(SabotagePlayerMeta.Level).CrosshairPositions;
         foreach (var (item, crosshair) in Crosshairs.Index())
         {
@@ -119,7 +124,7 @@ public sealed partial class SabotageController : Component
         takeOffAnimation.Restart();
         Crosshairs[item].IsActive = false;
         ReadyNextFirework();
-        List<string>? extras = BoosterConfigUltraAttack.CurrentStatus ? [.. BoosterConfigUltraAttack.UltraAttackTargets] : null;
+        List<string>? extras = isUltraAttack ? [.. BoosterConfigUltraAttack.UltraAttackTargets] : null;
         if (IsSabotageSuccessful.Value) WithDamagedPictures([item], () => PlayHit(item, firework, extras));
         else PlayBlocked(item, firework, extras);
     }
@@ -187,8 +192,8 @@ public sealed partial class SabotageController : Component
 
     private void EndUltraAttack()
     {
-        BoosterConfigUltraAttack.CurrentStatus = false;
-        BoosterConfigUltraAttack.UsedEffectAmount++;
+        isUltraAttack = BoosterConfigUltraAttack.CurrentStatus = false;
+        BoosterConfigUltraAttack.UsedEffectAmount = ultraAttacksBefore + 1;
         if (BoosterConfigUltraAttack.RemainingEffectAmount <= 0) RequestBoosterConfig.Raise();
         SabotageAnimationCompleted.Raise();
     }

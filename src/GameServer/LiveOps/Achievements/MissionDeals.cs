@@ -11,9 +11,6 @@ public sealed class MissionDeals(JoinedGame game)
 {
     public const int Columns = 3;
 
-    /// <summary>For how many good tournaments or mini-games a mission asks at most.</summary>
-    public const int MostRuns = 2;
-
     /// <summary>The diamonds that a mission asks the player to spend.</summary>
     public const int CheapestWare = 8;
 
@@ -43,7 +40,7 @@ public sealed class MissionDeals(JoinedGame game)
     };
 
     private int GoalOf(PlayerAction action, double efforts) =>
-        Math.Min(GoalWithoutHurry(action, efforts), MissionExtras.MostADay(action) * game.DaysLeft);
+        Math.Min(GoalWithoutHurry(action, efforts), MissionExtras.MostIn(game.DaysLeft, action));
 
     private static int GoalWithoutHurry(PlayerAction action, double efforts) => action switch
     {
@@ -66,14 +63,8 @@ public sealed class MissionDeals(JoinedGame game)
         _ => 2,
     };
 
-    /// <summary>0 where the mission counts something else. The higher the level, the rarer the two games become.</summary>
-    private int RunsOf(PlayerAction action) => action switch
-    {
-        FinishTournament => MostRuns,
-        ReachShellGameStep or ReachEagleGameStep =>
-            Math.Clamp(LevelGames.Coming(Level, Math.Min(game.DaysLeft, Week), ofEagle: action == ReachEagleGameStep), 1, MostRuns),
-        _ => 0,
-    };
+    /// <summary>How many good tournaments or mini-games it takes; 0 where the mission counts something else.</summary>
+    private static int RunsOf(PlayerAction action) => action is FinishTournament or ReachShellGameStep or ReachEagleGameStep ? 1 : 0;
 
     private static RewardDataObject Energy(int amount) => new("energy", amount);
 

@@ -19,26 +19,31 @@ public static class MissionExtras
     public static List<PlayerAction> For(Turn turn, ScheduledEvent run) =>
         run.Kind == EventKind.WeeklyAchievements ? OfWeek(turn, run) : OfTwoDays(turn, run);
 
-    /// <summary>How often a player who comes once a day can do it without paying. Of most things, as often as he likes.</summary>
-    public static int MostADay(PlayerAction action) => action switch
+    /// <summary>
+    /// How often a player who comes once a day can do it without paying, of which today may be used up already.
+    /// Of most things, as often as he likes.
+    /// </summary>
+    public static int MostIn(int days, PlayerAction action) => action switch
     {
-        LoginDay or SpinDailyWheel or AskTeamForCard => 1,
-        AskTeamForEnergy => 2,
-        WatchAd => 3,
-        _ => 1_000_000,
+        LoginDay => days,
+        SpinDailyWheel or AskTeamForCard or AskTeamForEnergy => days - 1,
+        WatchAd => 3 * (days - 1),
+        _ => int.MaxValue,
     };
 
     /// <summary>
     /// A mission that can't be done any more gives way to one that always can: the player has all cards by now, has left his team,
-    /// or has played the game to its end.
+    /// or has played the game to its end. What is finished stays until its prize is claimed.
     /// </summary>
     public static void ReplaceImpossible(Turn turn, JoinedGame game, Func<JoinedGame, ConfigAchievementGame> deal)
     {
         for (int place = 0; place < game.Extras.Count; place++)
         {
             var action = game.Extras[place];
-            if (IsPossible(turn, action) || deal(game).Achievements!.TrueForAll(one => one.Type != (int)action || game.IsCompleted(one)))
-                continue;
+            if (IsPossible(turn, action)) continue;
+            var missions = deal(game).Achievements!.FindAll(one => one.Type == (int)action);
+            var finished = missions.FindAll(game.IsCompleted);
+            if (finished.Count == missions.Count || finished.Exists(one => !game.Claimed.Contains(one.Id))) continue;
             game.Extras[place] = game.Extras.Contains(OpenChest) ? CollectCard : OpenChest;
         }
     }
@@ -102,7 +107,7 @@ public static class MissionExtras
         int lastDay = turn.World.DayOf(run.EndsAt - 1);
         if (lastDay - turn.Today < DaysForLongMissions) return [];
         List<PlayerAction> actions = [];
-        if (EventCalendar.DaysOf(turn, EventKind.Tournament, lastDay - 1) >= MissionDeals.MostRuns) actions.Add(FinishTournament);
+        if (EventCalendar.DaysOf(turn, EventKind.Tournament, lastDay - 1) > 0) actions.Add(FinishTournament);
         if (Merchant.ComesOn(turn, lastDay - 1) && turn.Player.Wallet.Diamond >= MissionDeals.CheapestWare) actions.Add(SpendDiamond);
         if (!turn.World.Scenario.HasLevelGames) return actions;
         int days = lastDay - turn.Today + 1;
