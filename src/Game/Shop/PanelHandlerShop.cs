@@ -60,7 +60,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
         if (CurrentPanelStatus == PanelStatus.Visible)
         {
             if (IsUIClickBlocked.Value) return;
-            ShouldTriggerPriorityPopupQueueOnShopClose.Value = !LuckySpinConfig.IsAvailable;
+            ShouldTriggerPriorityPopupQueueOnShopClose.Value = !LuckySpinConfig.IsOnSale;
         }
         base.HidePanel();
     }
@@ -90,7 +90,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     /// <summary>A lucky spin keeps the shop blocked: it takes its place when the goods are seen to have arrived in the counters.</summary>
     [Hears("OnClosedPurchaseResultInfo")]
     public void ReceivedPurchaseResultInfoPopupClosed() => panelContentBlocker.IsActive = isLuckySpinDue =
-        IsVisible && isPurchaseHasLuckySpin && StoreManager.PurchaseDetails.IsValidationSuccess && LuckySpinConfig.IsAvailable;
+        IsVisible && isPurchaseHasLuckySpin && StoreManager.PurchaseDetails.IsValidationSuccess && LuckySpinConfig.IsOnSale;
 
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ObserveRewardsShown()

@@ -147,12 +147,12 @@ public sealed class PiggyBankTests
         Assert.False(player.Buy(1.99, "PiggyBank0").IsSuccess);
         var spins = player.Act(turn =>
         {
-            (turn.Player.Wallet.Energy, turn.Player.Offers.PiggyBank.Fill) = (500, 92);
-            return Enumerable.Range(0, 200).Select(_ => Spins.Play(turn, new() { Bet = 1 })).ToList();
+            turn.Player.Wallet.Energy = 1000;
+            return Enumerable.Range(0, 600).Select(_ => Spins.Play(turn, new() { Bet = 1 })).ToList();
         });
 
         Assert.All(spins, spin => Assert.Equal(spin.Code == SpinOutcome.NoReward, spin.PiggyBank != null));
-        Assert.Equal(3, spins.Sum(spin => spin.PiggyBank?.NewFill));
+        Assert.Equal(285, spins.Sum(spin => spin.PiggyBank?.NewFill));
         Assert.Equal(285, player.Get<PiggyBankDto>("piggy-bank/get", 1).FillAmount);
     }
 }

@@ -51,7 +51,7 @@ public class ShopTests
         Assert.False(game.Find("ShopEnergy1").Find("FirstPurchase")!.IsLive);
     }
 
-    /// <summary>Its sale has ended, or its price doesn't come.</summary>
+    /// <summary>Its sale has ended, or its price doesn't come. Only where it shows does it take the place of the queue's popups.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void ALuckySpinThatCannotBeBoughtIsForgotten(bool isOnSale)
     {
@@ -59,7 +59,10 @@ public class ShopTests
         var spin = game.Asset<LuckySpinConfig>();
         (spin.IsAvailable, spin.PlayerProduct) = (true, game.Asset<PlayerProduct>("ShopEnergy1"));
         spin.PlayerProduct.IsAvailable = isOnSale;
+        game.Asset<StringVariableListVariable>("StringVariableListReturnFromShopQueue").SetValue([]);
+        var queues = game.Hear("PopupPriorityQueueManagerEnded");
         game.CloseShop();
+        Assert.Equal(isOnSale ? 0 : 1, queues.Count);
         game.Asset<IDToInstantiatorDictionary>().Get<PanelHandlerLuckySpin>().HidePanelInstant();
         Assert.False(spin.IsAvailable);
     }

@@ -73,13 +73,14 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
     public void ResponseLadderStep()
     {
         if (phase != Phase.Asking) return;
-        if (!IsLadderStepSuccess.Value || CurrentLadderId.Value != currentLadderId)
+        if (IsLadderStepSuccess.Value && CurrentLadderId.Value == currentLadderId)
         {
-            Close();
-            return;
+            phase = Phase.StepReward;
+            PendingRewardsController.CheckPendingRewardsLadderStep();
         }
-        phase = Phase.StepReward;
-        PendingRewardsController.CheckPendingRewardsLadderStep();
+        // The answer of another ladder changes nothing here.
+        else if (IsLadderStepSuccess.Value) AllowNextStep();
+        else Close();
     }
 
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]

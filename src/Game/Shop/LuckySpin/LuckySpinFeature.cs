@@ -14,9 +14,7 @@ public sealed class LuckySpinFeature : Feature
     [Hears("ShopClosed")]
     public void CheckOpening()
     {
-        if (!LuckySpinConfig.IsAvailable) return;
-        // A purchase that was confirmed late may name a wheel that is no longer on sale.
-        LuckySpinConfig.IsAvailable = LuckySpinConfig.PlayerProduct is { IsAvailable: true };
+        LuckySpinConfig.IsAvailable = LuckySpinConfig.IsOnSale;
         if (LuckySpinConfig.IsAvailable) PopupOpener.Open(ID_Popup_LuckySpin);
     }
 

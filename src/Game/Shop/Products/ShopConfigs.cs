@@ -25,6 +25,9 @@ public sealed class LuckySpinConfig : Config
     public int Multiplier, RewardIndex;
     public PlayerProduct? PlayerProduct;
 
+    /// <summary>A purchase that was confirmed late may name a wheel that can't be bought any more.</summary>
+    public bool IsOnSale => IsAvailable && PlayerProduct is { IsAvailable: true };
+
     /// <summary>The multipliers of the slices.</summary>
     public List<int> WheelValues { get; private set; } = [];
 

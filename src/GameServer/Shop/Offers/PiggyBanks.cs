@@ -78,9 +78,9 @@ public static class PiggyBanks
     {
         if (!IsOffered(turn) || SpinTable.Rows[reply.ResultIndex].Outcome != SpinOutcome.NoReward) return;
         var piggy = turn.Player.Offers.PiggyBank;
-        int added = Math.Min(bet, Room(turn) - Saved(turn));
+        int before = Fill(turn), added = Math.Min(bet, Room(turn) - Saved(turn));
         (piggy.Fill, piggy.Week) = (Saved(turn) + added, Week(turn));
-        reply.PiggyBank = new() { NewFill = added, TotalFill = Fill(turn), Wasted = bet - added };
+        reply.PiggyBank = new() { NewFill = Fill(turn) - before, TotalFill = Fill(turn), Wasted = bet - added };
     }
 
     /// <summary>The order remembers the fill at its time, in case the week has ended since.</summary>
