@@ -202,12 +202,18 @@ public class ShopTests
         game.Press("AcceptMerchant");
         Assert.Equal(15, game.Asset<LongVariable>("RequiredDiamondForPurchase").Value);
         game.CloseOfferOver<PanelHandlerMerchant>();
-        game.Press("RefuseMerchant");
-        game.ClaimRewards();
 
+        // Whoever ends the program finds him there again, until he has answered.
+        game.RestartProgram();
+        game.EnterAgain();
+        game.ClaimRewards();
+        game.Press("RefuseMerchant");
+        game.Advance(3);
         Assert.Equal((0, 0), game.Server.Act(turn => (turn.Player.Wallet.Diamond, turn.Player.Rewards.Pending.Count)));
-        game.CloseShop();
         Assert.False(game.IsLocked);
+        game.RestartProgram();
+        game.EnterAgain();
+        Assert.Null(game.TryFind("RefuseMerchant"));
     }
 
     [Fact]

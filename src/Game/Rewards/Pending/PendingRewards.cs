@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
@@ -29,10 +30,38 @@ public sealed class PendingRewards : Asset
     public void RemoveItems(Predicate<RewardDataObject> match) => List.ForEach(bundle => bundle.ContainedRewards.RemoveAll(match));
 }
 
-/// <summary>What the merchant has to sell, oldest first. His popup takes the offers from the front.</summary>
+/// <summary>
+/// What the merchant has to sell, oldest first. The device keeps it until the player has answered: the server tells it only once.
+/// </summary>
 public sealed class PendingMerchantRewards : Asset
 {
-    public List<PendingMerchantData> Elements { get; } = [];
+    public StringVariable PlayerId = null!;
+
+    public IReadOnlyList<PendingMerchantData> Elements => Offers;
+
+    private List<PendingMerchantData> Offers =>
+        field ??= WireJson.Read<List<PendingMerchantData>>(Game.Preferences.GetProtected(Key, "[]"));
+
+    private string Key => $"MerchantOffers_{PlayerId.Value}";
+
+    public void Add(MerchantDto offer)
+    {
+        Offers.Add(new(offer.Id, offer.Price.Name ?? "", offer.Price.Value, new(offer.Id, 0, [offer.Reward])));
+        Keep();
+    }
+
+    public void RemoveFirst()
+    {
+        Offers.RemoveAt(0);
+        Keep();
+    }
+
+    private void Keep()
+    {
+        if (Offers.Count == 0) Game.Preferences.Delete(Key);
+        else Game.Preferences.SetProtected(Key, WireJson.Write(Offers));
+        Game.Preferences.Save();
+    }
 
     public sealed record PendingMerchantData(string Id, string PaymentType, long Price, RewardData RewardData);
 }

@@ -47,6 +47,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
     public PendingRewards PlayerPendingRewards = null!, PlayerPendingRewardsToBeCollected = null!;
     public ChestRewards PendingChestRewards = null!;
     public CardRewards PendingCardRewardsToBeCollected = null!;
+    public PendingMerchantRewards PendingMerchantRewards = null!;
     public IntVariable TriggeredPendingRewardAnimationType = null!, ParticleCountToAnimate = null!, SelectedSkinId = null!;
     public StringVariable SelectedCardId = null!, ID_Popup_Merchant = null!;
     public StringArrayVariable PendingRewardTypeListToPlayAnimation = null!;
@@ -167,10 +168,14 @@ public sealed partial class PendingRewardsStateMachine : Asset
         if (newCardStarAnimationParticleCount > 0) Due |= RewardSteps.StarParticles;
     }
 
-    /// <summary>Opens the chests that an earlier run of the game left closed. The end is announced like that of any batch.</summary>
+    /// <summary>
+    /// Opens the chests that an earlier run of the game left closed, and calls the merchant who stood there when it ended.
+    /// The end is announced like that of any batch.
+    /// </summary>
     public void CheckIsThereAnyRemainingUncollectedPendingChestReward() => WhenFree(() =>
     {
         offeredChests = "";
+        if (PendingMerchantRewards.Elements.Count > 0) Due |= RewardSteps.Merchant;
         Evaluate();
     });
 

@@ -58,9 +58,7 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
                 if (item.Name == "skin") skins.Add((int)item.Value);
                 if (item.Name == "card" && !CardId.FromRewardValue(item.Value).IsJoker) CardAchievementTrack.Raise();
             }
-            foreach (var offer in result.Merchants ?? [])
-                PendingMerchantRewards.Elements.Add(
-                    new(offer.Id, offer.Price.Name ?? "", offer.Price.Value, new(offer.Id, 0, [offer.Reward])));
+            foreach (var offer in result.Merchants ?? []) PendingMerchantRewards.Add(offer);
         }
         foreach (var bundle in PlayerPendingRewardsToBeCollected.List)
             PlayerStateHandler.PlayerWallet.Expect(bundle.RewardTrigger, bundle.ContainedRewards);

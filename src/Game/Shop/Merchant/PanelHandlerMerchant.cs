@@ -30,7 +30,7 @@ public sealed class PanelHandlerMerchant : PanelHandler
     protected internal override bool IsBackButtonFunctional => false;
     protected override byte BackgroundImageMaxAlphaValue => 215;
 
-    private List<PendingMerchantRewards.PendingMerchantData> Offers => PendingMerchantRewards.Elements;
+    private IReadOnlyList<PendingMerchantRewards.PendingMerchantData> Offers => PendingMerchantRewards.Elements;
 
     public override void ShowPanel()
     {
@@ -62,7 +62,7 @@ public sealed class PanelHandlerMerchant : PanelHandler
     public void OnRefuseButtonClicked()
     {
         if (CurrentPanelStatus != PanelStatus.Visible) return;
-        Offers.RemoveAt(0);
+        PendingMerchantRewards.RemoveFirst();
         HidePanel();
     }
 

@@ -1,5 +1,4 @@
 using Bistro.GameServer.Cards;
-using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
 using static Bistro.GameServer.PlayerAction;
