@@ -79,7 +79,7 @@ public sealed class CollectibleCardsDeckConfig : Asset
         private const long Day = 86_400;
 
         public int Id { get; init; }
-        public int MinLevel => 81;
+        public int MinLevel => OpensAt.Arena;
         public long StartAt { get; init; }
         public long EndDate { get; init; }
 

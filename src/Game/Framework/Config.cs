@@ -8,6 +8,8 @@ namespace Bistro.Game.Framework;
 /// </summary>
 public class Config : Asset
 {
+    public const long UsualCountdownBuffer = 300_000;
+
     /// <summary>Names the event, offer or season that runs now.</summary>
     public string? ConfigId;
 
@@ -30,8 +32,8 @@ public class Config : Asset
     /// <summary>The icon shows GetCount and GetMaxCount.</summary>
     public bool HasLimitedCount;
 
-    /// <summary>Milliseconds by which the game ends a feature before the server does.</summary>
-    public long CountdownBufferAmount = 300_000;
+    /// <summary>Milliseconds by which the game ends a feature before the server does, so that no request comes too late.</summary>
+    public long CountdownBufferAmount = UsualCountdownBuffer;
 
     public virtual bool GetAvailability() => IsAvailable;
     public virtual int GetCount() => 0;

@@ -12,11 +12,11 @@ public sealed class EnergyRecord
 public static class Energy
 {
     /// <summary>Until the level that brings the extra energy.</summary>
-    public const int Max = 50;
+    public const int Max = EnergyConfig.FirstMax;
     public const int Refill = 5;
     public const long RefillEvery = Millis.Hour;
 
-    private const int Extra = 10, ExtraFromLevel = 8;
+    private const int ExtraFromLevel = 8;
 
     public static void Offer(Rulebook rules)
     {
@@ -24,7 +24,7 @@ public static class Energy
         rules.OnInit += (turn, init) => init.Player.Energy = Config(turn);
     }
 
-    public static int MaxOf(Turn turn) => turn.Level >= ExtraFromLevel ? Max + Extra : Max;
+    public static int MaxOf(Turn turn) => turn.Level >= ExtraFromLevel ? Max + EnergyConfig.Extra : Max;
 
     public static EnergyConfig Config(Turn turn) => new() { MaxEnergy = MaxOf(turn), Refill = Refill, Level = ExtraFromLevel };
 

@@ -60,7 +60,7 @@ public static class PopupQueues
     /// <summary>Beside those that are never left out.</summary>
     public const int Places = 2;
 
-    private const int Unlimited = 99;
+    private const int Unlimited = 999;
     private const string AlbumNews = "generic_info_popup";
 
     /// <summary>Rewards that wait behind a door of their own, and so don't show at the login.</summary>
@@ -70,12 +70,12 @@ public static class PopupQueues
     /// <summary>In the order in which they show. A feature adds its row.</summary>
     public static readonly QueuedPopup[] Table =
     [
-        new("reward_calendar", Moments.Login, DailyLimit: 99)
+        new("reward_calendar", Moments.Login, DailyLimit: Unlimited)
         {
             FromLevel = OpensAt.RewardCalendar, IsNeverLeftOut = true,
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
-        new("newsfeed", Moments.Login, DailyLimit: 99) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },
+        new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },
         new("card_gifts", Moments.Login, DailyLimit: 3) { HasReasonAtLogin = CardGifts.HasOneToAccept },
         new(AlbumNews, Moments.Login)
         {
@@ -101,7 +101,7 @@ public static class PopupQueues
         new("coupon", Moments.Login, DailyLimit: 3) { IsAddedByGame = true, HasReasonAtLogin = turn => Shop.Coupons.Percent(turn) > 0 },
         new("friends", Moments.Login) { IsAddedByGame = true, FromLevel = 2, HasReasonAtLogin = Social.Friendships.HasRequests },
         new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2 },
-        new("out_of_offer", Moments.OutOfEnergy, DailyLimit: 999) { IsNeverLeftOut = true },
+        new("out_of_offer", Moments.OutOfEnergy, DailyLimit: Unlimited) { IsNeverLeftOut = true },
         new("enjoying_our_game", Moments.LevelUp),
     ];
 

@@ -49,6 +49,9 @@ public sealed partial class InitConfigV5
 /// <summary>The largest energy that refills, how much comes back at a time, and from which level on (0: no level raises it).</summary>
 public sealed class EnergyConfig
 {
+    /// <summary>What every player can hold from the beginning, and what that level adds.</summary>
+    public const int FirstMax = 50, Extra = 10;
+
     public int Level { get; set; }
     public int MaxEnergy { get; set; }
     public int Refill { get; set; }

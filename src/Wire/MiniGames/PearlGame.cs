@@ -34,11 +34,11 @@ public sealed class PearlGameConfigDto
 public class PlayerPearlGameConfigDto
 {
     public bool IsInGame { get; set; }
-    [JsonConverter(typeof(CountOrNull))] public int CurrentGameType { get; set; }
-    [JsonConverter(typeof(CountOrNull))] public int CurrentPhase { get; set; }
-    [JsonConverter(typeof(CountOrNull))] public int CurrentPhaseShellCount { get; set; }
-    [JsonConverter(typeof(CountOrNull))] public int TotalPhaseCount { get; set; }
-    [JsonConverter(typeof(CountOrNull))] public int CurrentStep { get; set; }
+    [JsonConverter(typeof(NullIsZero))] public int CurrentGameType { get; set; }
+    [JsonConverter(typeof(NullIsZero))] public int CurrentPhase { get; set; }
+    [JsonConverter(typeof(NullIsZero))] public int CurrentPhaseShellCount { get; set; }
+    [JsonConverter(typeof(NullIsZero))] public int TotalPhaseCount { get; set; }
+    [JsonConverter(typeof(NullIsZero))] public int CurrentStep { get; set; }
     public List<RewardDataObject>? CurrentPhaseJackpot { get; set; }
     public List<RewardDataObject>? LastPhaseJackpot { get; set; }
     public List<PlayerCollectibleDto>? PlayerCollectibles { get; set; }
@@ -89,7 +89,7 @@ public sealed class StepResponse
 }
 
 /// <summary>Without a run the server may send null for its figures.</summary>
-internal sealed class CountOrNull : JsonConverter<int>
+internal sealed class NullIsZero : JsonConverter<int>
 {
     public override bool HandleNull => true;
 

@@ -287,6 +287,7 @@ public sealed class RaidTests
         {
             Visit(game, id);
             Assert.Equal(id != "cook_9000", game.TextOf("EnemyName") == "" && Items(game).All(item => item.Sprite.Stars == 0));
+            Assert.Equal(id == "cook_9000", game.Shows("VisitedRestaurant"));
             game.Tap("CloseVisitButton");
             game.AwaitCurtain();
             Assert.Equal(("GameStateCore", false), (game.State, game.IsLocked));

@@ -41,7 +41,7 @@ public sealed class GreetingRuleTests
             Spin(player);
             var greetsOnceADay = PopupQueues.Table.Where(popup => popup.GreetsOnceADay).Select(popup => popup.Id);
             days.Add([.. remote.QueueLogin!.Intersect(greetsOnceADay)]);
-            Assert.All(remote.QueueExtraOptions!.Where(popup => days[^1].Contains(popup.Id!)), popup => Assert.Equal(99, popup.DailyLimit));
+            Assert.All(remote.QueueExtraOptions!.Where(popup => days[^1].Contains(popup.Id!)), popup => Assert.Equal(999, popup.DailyLimit));
         }
         Assert.NotEmpty(days[0]);
         Assert.Empty(days[0].Intersect(days[1]));

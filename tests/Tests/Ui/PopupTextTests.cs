@@ -5,7 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Ui;
 
-/// <summary>Texts shrink until they fit their boxes. In no language may that make them too small to read.</summary>
+/// <summary>
+/// Texts shrink until they fit their boxes. In no language may that make them too small to read. These are the popups that open
+/// without a server's word; SMALL_PRINT lists the others' texts, as the tests open them.
+/// </summary>
 public sealed class PopupTextTests
 {
     private const float SmallestSize = 20;
@@ -14,7 +17,7 @@ public sealed class PopupTextTests
 
     [Theory]
     [MemberData(nameof(Locales))]
-    public void EveryPopupIsReadable(string locale)
+    public void EveryPopupThatNeedsNoServerIsReadable(string locale)
     {
         using var game = new TestGame();
         game.Asset<LocalizationManager>().SelectLocale(locale);

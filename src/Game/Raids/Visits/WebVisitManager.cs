@@ -17,6 +17,7 @@ public sealed class WebVisitManager : HttpClientBase
     public LongVariable VisitPlayerCoin = null!;
     public MetaData VisitPlayerMetaData = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
+    public BoolVariable IsVisitAccepted = null!;
     public GameEvent ResponseVisit = null!;
 
     /// <summary>What a refused visit shows. The curtain waits for a restaurant, and it must not be that of an earlier visit.</summary>
@@ -29,6 +30,7 @@ public sealed class WebVisitManager : HttpClientBase
     public void RequestVisitPlayer()
     {
         Take(EmptyPlace);
+        IsVisitAccepted.Value = false;
         if (PathSegment(VisitPlayerId.Value) is { } id)
             SendGetRequest($"visit-player/{id}", 1, isSequential: true, ThenRaise(VisitPlayerResponseHandler, ResponseVisit));
         else ResponseVisit.Raise();
@@ -36,7 +38,9 @@ public sealed class WebVisitManager : HttpClientBase
 
     private void VisitPlayerResponseHandler(ServerReply reply)
     {
-        if (reply.Read<VisitPlayerResponseDto>() is { IsSuccess: true, Target: { } target }) Take(target);
+        if (reply.Read<VisitPlayerResponseDto>() is not { IsSuccess: true, Target: { } target }) return;
+        Take(target);
+        IsVisitAccepted.Value = true;
     }
 
     private void Take(TargetDto target)

@@ -1,20 +1,19 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
 /// <summary>At some level the player can hold more energy. The bar keeps that to itself until it has been shown off.</summary>
 public sealed partial class SlotMachineInfoBarController
 {
-    /// <summary>What a player without extra energy can hold, and what comes with the larger maximum.</summary>
-    private const int FirstMaxEnergy = 50, ExtraEnergy = 10;
     private const float ExtraEnergyAt = 1.8f, ExtraSpinEndAt = 3.5f;
 
     public IntVariable PlayerLevel = null!;
     public AudioClip ExtraSpinSFX = null!;
 
-    private int maxEnergy = FirstMaxEnergy;
+    private int maxEnergy = EnergyConfig.FirstMax;
 
     /// <summary>The maximum that is being shown off, and the one whose extra energy has been handed over.</summary>
     private int announcedMax, handedOverMax;
@@ -23,7 +22,7 @@ public sealed partial class SlotMachineInfoBarController
         && handedOverMax != PlayerEnergyConfig.MaxEnergy
         && !Game.Preferences.GetProtected(ExtraSpinKey(PlayerEnergyConfig.MaxEnergy), false);
 
-    private int EnergyToShow => PlayerEnergy.Value - (PlayerEnergy.Value >= ExtraEnergy && IsExtraEnergyDue ? ExtraEnergy : 0);
+    private int EnergyToShow => PlayerEnergy.Value - (PlayerEnergy.Value >= EnergyConfig.Extra && IsExtraEnergyDue ? EnergyConfig.Extra : 0);
 
     /// <summary>The preference that says that the player has seen that maximum come.</summary>
     public static string ExtraSpinKey(int maximum) => $"isExtraSpinAnimationShown{maximum}";
@@ -41,7 +40,7 @@ public sealed partial class SlotMachineInfoBarController
         announcedMax = PlayerEnergyConfig.MaxEnergy;
         ShowEnergyAtOnce();
 
-        var cup = new RewardShowcase("Energy") { Amount = $"+{ExtraEnergy}" };
+        var cup = new RewardShowcase("Energy") { Amount = $"+{EnergyConfig.Extra}" };
         var dark = new Backdrop { Name = "ExtraEnergy", Layer = Layers.Tutorial, Children = { cup } };
         Object.Parent!.Children.Add(dark);
         fillBar.Layer = Layers.Tutorial + 1;

@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
@@ -34,7 +35,7 @@ public sealed partial class SlotMachineInfoBarController : Component
 
     protected override void Start()
     {
-        Game.Preferences.SetProtected(ExtraSpinKey(FirstMaxEnergy), true);
+        Game.Preferences.SetProtected(ExtraSpinKey(EnergyConfig.FirstMax), true);
         Game.Preferences.Save();
         UpdateEnergySilently();
         BetMultiplierConfig();

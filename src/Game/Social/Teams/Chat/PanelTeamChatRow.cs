@@ -17,9 +17,6 @@ public sealed partial class PanelTeamChatRow : Component, ICell
     private const int MostLines = 8;
     private const float LineHeight = 30, OneLineHeight = 90;
 
-    /// <summary>A gift ends here before it does on the server, so that no claim comes too late.</summary>
-    private const long GiftBuffer = 300_000;
-
     public LocalizationManager LocalizationManager = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public TeamConfig TeamConfig = null!;
@@ -176,7 +173,7 @@ public sealed partial class PanelTeamChatRow : Component, ICell
 
     private void ShowGift(TeamOfferPurchaseMessageData gift)
     {
-        bool isExpired = message.CreatedAt + gift.GiftDurationSeconds * 1000L - GiftBuffer <= ServerTime.Value;
+        bool isExpired = message.CreatedAt + gift.GiftDurationSeconds * 1000L - Config.UsualCountdownBuffer <= ServerTime.Value;
         bool isCollected = gift.ClaimedBy.Exists(claim => claim.PlayerId == PlayerId.Value);
         bool isGone = gift.ClaimedBy.Count >= gift.GiftQuota;
         isDonateEnabled = IsFromMate && !isExpired && !isCollected && !isGone;

@@ -16,6 +16,7 @@ public sealed class RestaurantScreen : Component
     public TransitionStateMachine TransitionStateMachine = null!;
     public LocalizationManager LocalizationManager = null!;
     public IntVariable SelectedMapIndexToOpen = null!;
+    public BoolVariable IsVisitAccepted = null!;
 
     /// <summary>Below the header with the host's name, before the top of his building: it goes when it has been read.</summary>
     private readonly Title visitedRestaurant = new()
@@ -62,7 +63,7 @@ public sealed class RestaurantScreen : Component
     {
         Skin.SetMetaSkinSpritesForObservedLevel();
         Skin.ToggleCloseButtonOnVisiting(false);
-        PlayerChefMeta.Object.IsActive = visitedRestaurant.IsActive = true;
+        (PlayerChefMeta.Object.IsActive, visitedRestaurant.IsActive) = (true, IsVisitAccepted.Value);
         PlayerChefMeta.SetCurrentChefData();
         int level = SelectedMapIndexToOpen.Value;
         visitedRestaurant.Value = $"{level}. {LocalizationManager.MapLevelName(level)}";
