@@ -213,7 +213,9 @@ internal sealed unsafe class GameWindow : IDisposable
     {
         SDL_Event happened;
         while (SDL_PollEvent(&happened)) Handle(happened);
-        if (Interlocked.Exchange(ref wantedForward, null) is not { } shown) return;
+        // Who asks for a closed window gets a new one.
+        if (isClosed || Interlocked.Exchange(ref wantedForward, null) is not { } shown) return;
+        leavesAt = null;
         SDL_RestoreWindow(window);
         SDL_RaiseWindow(window);
         shown.SetResult();

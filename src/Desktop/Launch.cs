@@ -18,7 +18,6 @@ internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposab
     public static async Task<Launch> Begin(LaunchOptions options, GameSettings settings)
     {
         string playerFolder = Settings.PlayerFolder(options.DataFolder, settings);
-        EnsureWritable(playerFolder);
         ReadAhead(options.DataFolder);
         var preparing = Task.Run(() => PrepareGame(playerFolder));
         (settings, var server) = await Task.Run(() => StartServer(options, settings));
@@ -42,17 +41,17 @@ internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposab
         FaultsOverHttp = options.IsServerOnly,
     };
 
+    /// <summary>Where nothing can be saved, the start ends here, before everything that wants to save complains.</summary>
+    public static void EnsureWritable(string dataFolder)
+    {
+        Directory.CreateDirectory(dataFolder);
+        File.Create(Path.Combine(dataFolder, Path.GetRandomFileName()), bufferSize: 1, FileOptions.DeleteOnClose).Dispose();
+    }
+
     public void Dispose()
     {
         server?.Dispose();
         game.Dispose();
-    }
-
-    /// <summary>Where nothing can be saved, the start ends here, before everything that wants to save complains.</summary>
-    private static void EnsureWritable(string dataFolder)
-    {
-        Directory.CreateDirectory(dataFolder);
-        File.Create(Path.Combine(dataFolder, Path.GetRandomFileName()), bufferSize: 1, FileOptions.DeleteOnClose).Dispose();
     }
 
     /// <summary>

@@ -18,13 +18,39 @@ internal sealed class OnlyWindow : IDisposable
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     private readonly CancellationTokenSource end = new();
+    private readonly string door;
+    private readonly FileStream possession;
 
-    private OnlyWindow(string dataFolder) => _ = Answer(DoorOf(dataFolder), end.Token);
+    private OnlyWindow(string door, FileStream possession) => (this.door, this.possession) = (door, possession);
 
-    /// <summary>Null when the folder's window is open already. It has then come to the front.</summary>
-    public static OnlyWindow? Claim(string dataFolder) => Call(DoorOf(dataFolder)) ? null : new OnlyWindow(dataFolder);
+    /// <summary>
+    /// Null when the folder's window is open already. It has then come to the front. One that still opens or closes is waited for.
+    /// </summary>
+    public static OnlyWindow? Claim(string dataFolder)
+    {
+        string door = DoorOf(dataFolder);
+        while (!Call(door))
+        {
+            if (TryTake(dataFolder) is { } possession) return new OnlyWindow(door, possession);
+            Thread.Sleep(50);
+        }
+        return null;
+    }
 
-    public void Dispose() => end.Cancel();
+    /// <summary>From now on other starts are answered, as there is a window to show.</summary>
+    public void Open() => _ = Answer(door, end.Token);
+
+    /// <summary>The window is gone. Who starts the game now waits for the end of this one, and gets a new window.</summary>
+    public void Close() => end.Cancel();
+
+    public void Dispose() => possession.Dispose();
+
+    /// <summary>Null while another program has the folder. The system gives it back even when that one crashes.</summary>
+    private static FileStream? TryTake(string dataFolder)
+    {
+        try { return new(Path.Combine(dataFolder, "window.open"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None); }
+        catch (IOException) { return null; }
+    }
 
     private static string DoorOf(string dataFolder) =>
         "Bistro-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(dataFolder)), 0, 8);
@@ -54,7 +80,7 @@ internal sealed class OnlyWindow : IDisposable
         }
     }
 
-    /// <summary>Where no pipe can be opened, the game is played all the same, and a second start opens a second window.</summary>
+    /// <summary>Where no pipe can be opened, the game is played all the same, and a second start waits for its end.</summary>
     private static async Task Answer(string door, CancellationToken end)
     {
         try

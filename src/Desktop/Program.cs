@@ -7,6 +7,7 @@ using Bistro.Game;
 using Bistro.Game.Localization;
 using Bistro.Game.Platform;
 using Bistro.GameServer;
+using Bistro.GameServer.Players;
 
 const int CannotRun = 1, WrongUse = 2;
 
@@ -36,6 +37,7 @@ try
         AddressInbox.Send(playerFolder, address);
         return 0;
     }
+    Launch.EnsureWritable(playerFolder);
     using var only = options.IsPlayed ? OnlyWindow.Claim(playerFolder) : null;
     if (options.IsPlayed && only == null)
     {
@@ -52,10 +54,9 @@ try
     using var tidying = FreedMemory.KeepReturning();
     using var watching = LowMemory.Watch(launch.Game);
     launch.Game.Assets.Get<LocalizationManager>().UseNumberStyle();
+    only?.Open();
     window.Run(launch.Game, options.ScreenshotPath, options.ScreenshotSeconds);
-    // Whoever starts the game while this one still ends gets a new window, and finds what he has just set.
-    launch.Game.Preferences.Save();
-    only?.Dispose();
+    only?.Close();
     return 0;
 
     // Ctrl-C, or the system shuts down: what the player has just set is still saved.
@@ -75,6 +76,12 @@ catch (Exception problem) when (problem is JsonException or InvalidSettingExcept
     Console.Error.WriteLine($"The settings are wrong: {problem.Message}");
     if (options.IsPlayed) StartTrouble.Show("StartTrouble_Settings", Settings.PathIn(options.DataFolder), problem.Message);
     return WrongUse;
+}
+catch (NewerSaveException problem)
+{
+    Console.Error.WriteLine(problem.Message);
+    if (options.IsPlayed) StartTrouble.Show("StartTrouble_NewerSave", problem.File);
+    return CannotRun;
 }
 catch (FrozenWindowException)
 {

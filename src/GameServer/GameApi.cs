@@ -17,7 +17,7 @@ public sealed class GameApi : IDisposable
     private readonly PlayerStore store;
     private readonly Random chance;
     private readonly ChatRooms chatRooms = new();
-    private readonly Lock oneAtATime = new();
+    private readonly Lock oneAtATime = new(), saving = new();
 
     public GameApi(GameServerOptions options)
     {
@@ -76,15 +76,29 @@ public sealed class GameApi : IDisposable
         foreach (string playerId in chatRooms.PlayerIds) Act(playerId, static _ => { });
     }
 
+    /// <summary>Puts on the disk what has happened since the last time.</summary>
+    public void Save()
+    {
+        lock (saving) store.Save(oneAtATime);
+    }
+
     /// <summary>Keeps the save as it is now, to go back to if it should ever be damaged. No request waits for it.</summary>
-    public void KeepCopy() => store.KeepCopy(options.Clock.GetLocalNow());
+    public void KeepCopy()
+    {
+        lock (saving)
+        {
+            Save();
+            store.KeepCopy(options.Clock.GetLocalNow());
+        }
+    }
 
     /// <summary>Whether this is a client of ours.</summary>
     public bool IsClient(string? authToken) => IsSame(authToken, options.ClientAuthToken);
 
     public void Dispose()
     {
-        lock (oneAtATime) store.Dispose();
+        try { Save(); }
+        finally { lock (oneAtATime) store.Dispose(); }
     }
 
     private ApiReply AnswerSoundly(ApiRequest request)
@@ -129,7 +143,7 @@ public sealed class GameApi : IDisposable
         return result;
     }
 
-    /// <summary>Read anew for every request, since a second program may work on the same folder.</summary>
+    /// <summary>Read anew for every request: whatever one that fails has changed in it is forgotten.</summary>
     private GameWorld PresentWorld()
     {
         long machineTime = options.Clock.GetUtcNow().ToUnixTimeMilliseconds();

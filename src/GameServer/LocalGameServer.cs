@@ -20,7 +20,7 @@ public sealed class LocalGameServer : IDisposable
     private readonly WebApplication web;
     private readonly GameServerOptions options;
     private readonly ChatDoor chat;
-    private readonly Timer chatClock, copyClock;
+    private readonly Timer chatClock, saveClock, copyClock;
 
     private LocalGameServer(GameServerOptions options)
     {
@@ -41,7 +41,8 @@ public sealed class LocalGameServer : IDisposable
         web.UseWebSockets();
         web.Run(Answer);
         chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
-        copyClock = new(_ => KeepCopy(), null, TimeSpan.FromMinutes(1), TimeSpan.FromMinutes(10));
+        saveClock = new(_ => Try(Api.Save), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
+        copyClock = new(_ => Try(Api.KeepCopy), null, TimeSpan.FromMinutes(1), TimeSpan.FromMinutes(10));
     }
 
     public GameApi Api { get; }
@@ -50,7 +51,7 @@ public sealed class LocalGameServer : IDisposable
     public string BaseUrl => web.Urls.First();
 
     /// <summary>The client's secrets as they lie beside the copies of the save, the newest first.</summary>
-    public static IEnumerable<string> SecretsCopies(string dataFolder) => new SaveFolder(dataFolder).SecretsCopies;
+    public static IEnumerable<string> SecretsCopies(string dataFolder) => SaveFolder.SecretsCopies(dataFolder);
 
     public static LocalGameServer Start(GameServerOptions options)
     {
@@ -78,10 +79,11 @@ public sealed class LocalGameServer : IDisposable
     public async Task StopAsync()
     {
         await chatClock.DisposeAsync();
+        await saveClock.DisposeAsync();
         await copyClock.DisposeAsync();
         await web.StopAsync();
         await web.DisposeAsync();
-        KeepCopy();
+        Try(Api.KeepCopy);
         Api.Dispose();
     }
 
@@ -111,16 +113,16 @@ public sealed class LocalGameServer : IDisposable
         else http.Response.StatusCode = 401;
     }
 
-    /// <summary>Without a copy the game goes on as well.</summary>
-    private void KeepCopy()
+    /// <summary>The next time it may succeed.</summary>
+    private static void Try(Action saving)
     {
         try
         {
-            Api.KeepCopy();
+            saving();
         }
         catch (Exception failure)
         {
-            Console.Error.WriteLine($"The save couldn't be copied: {failure.Message}");
+            Console.Error.WriteLine($"The save couldn't be written: {failure.Message}");
         }
     }
 

@@ -24,7 +24,7 @@ public sealed class WebStateManager : HttpClientBase
     protected override void OnApplicationPause(bool isPaused)
     {
         if (isPaused) pauseTime = Game.Time.RealNow;
-        else if (Game.Time.RealNow - pauseTime > MinimumMinutesToRestartFromInit * 60) SceneLoader.LoadSplash();
+        else if (Game.Time.RealNow - pauseTime > MinimumMinutesToRestartFromInit * 60) SceneLoader.LogInAgain();
         else if (IsTutorialCompleted.Value && CurrentGameState.Value == GameStateCore) RequestPlayerState(isReturnFromBackground: true);
     }
 

@@ -28,7 +28,7 @@ public sealed class SceneLoader : Asset
         LoadSplash();
     }
 
-    /// <summary>The server has forgotten who plays, wherever in the game he is.</summary>
+    /// <summary>The server has forgotten who plays, or he was long away, wherever in the game he is.</summary>
     public void LogInAgain()
     {
         GuestRestart.IsExpected = LoginType.Value == LoginTypes.Guest;

@@ -28,7 +28,6 @@ public sealed partial class LocalizationManager
     public string TechnicalProblemReload() => TablePopupGeneral["TechnicalProblem_Reload"];
     public string SaveMendedTitle() => TablePopupGeneral["SaveMended_Title"];
     public string SaveMendedButton() => TablePopupGeneral["SaveMended_Button"];
-    public string SaveMendedEverything() => TablePopupGeneral["SaveMended_Everything"];
     public string SaveMendedCopy(string time) => TablePopupGeneral.Fill("SaveMended_Copy", ("TIME", time));
     public string SaveMendedPart() => TablePopupGeneral["SaveMended_Part"];
     public string SaveMendedNothing() => TablePopupGeneral["SaveMended_Nothing"];

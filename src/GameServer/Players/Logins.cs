@@ -92,7 +92,6 @@ internal sealed class Logins(PlayerStore store, GameWorld world, bool isShared)
             player.Profile.Device = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(request.DeviceId)));
         player.Profile.IsPlaying = false;
         CountDay(turn);
-        store.ForgetOldReplies(player.Id, world.Now);
 
         var reply = Reply(player, type);
         reply.IsPlayerCreated = isCreated;

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Bistro.GameServer.Calendar;
 using Bistro.Wire;
 using Microsoft.Data.Sqlite;
 
@@ -11,37 +12,36 @@ namespace Bistro.GameServer.Players;
 /// </summary>
 public sealed class PlayerStore : IDisposable
 {
-    private const long RepliesKeptFor = Millis.Day, LoginsKeptFor = 30 * Millis.Day;
+    private const long LoginsKeptFor = 30 * Millis.Day;
+
+    /// <summary>More than a client can have under way.</summary>
+    private const int RepliesKept = 100;
+
+    /// <summary>A virus scanner may hold a new file for a moment.</summary>
+    private const int FailuresBorne = 3;
 
     private readonly Dictionary<string, SqliteCommand> commands = [];
-    private readonly SqliteConnection database;
+    private readonly SqliteConnection database = SaveTables.Create();
     private readonly SaveFolder? folder;
-    private readonly IDisposable? use;
     private SqliteTransaction? transaction;
+    private bool hasNews;
+    private int failures;
 
-    /// <summary>Without a folder, everything is kept in memory.</summary>
+    /// <summary>Without a folder, nothing outlives the program.</summary>
     public PlayerStore(string? dataFolder)
     {
-        folder = dataFolder == null ? null : new(dataFolder);
-        using var alone = folder?.Lock();
-        if (folder?.IsSound() == false) Repair = folder.Mend();
-        use = folder?.Use();
-        folder?.CloseToOthers();
-        database = SaveTables.Open(folder?.Save ?? ":memory:");
-        Run("PRAGMA journal_mode = WAL");
-        // A crash of the program loses nothing. A power cut may take the last spins, but never leaves half of one.
-        Run("PRAGMA synchronous = NORMAL");
-        SaveTables.Create(database);
+        if (dataFolder == null) return;
+        folder = new(dataFolder);
+        Repair = folder.Load(database);
     }
 
     /// <summary>What was done about a save that was damaged. Null for one that was sound.</summary>
     public SaveRepair? Repair { get; }
 
-    /// <summary>
-    /// Reserves the right to write at once. Another program on the same folder would else change what was read here
-    /// before this one can write.
-    /// </summary>
-    public void Begin() => transaction = database.BeginTransaction(deferred: false);
+    /// <summary>Nobody may play on for hours when nothing of it can be saved.</summary>
+    public void Begin() => transaction = failures <= FailuresBorne
+        ? database.BeginTransaction()
+        : throw new IOException("The save can't be written");
 
     public void Commit() => End(transaction!.Commit);
 
@@ -59,6 +59,8 @@ public sealed class PlayerStore : IDisposable
     /// <summary>Null removes a record. With a player goes every key to his account.</summary>
     public void SaveRecord(string kind, string id, string? record)
     {
+        // The world's time goes on without anybody playing.
+        hasNews |= kind != nameof(WorldRecord);
         if (kind == nameof(PlayerRecord) && record == null) RemovePlayer(id);
         else if (kind == nameof(PlayerRecord)) Run("REPLACE INTO players VALUES ($1, $2)", id, record!);
         else if (record == null) Run("DELETE FROM records WHERE kind = $1 AND id = $2", kind, id);
@@ -73,6 +75,7 @@ public sealed class PlayerStore : IDisposable
 
     public void AddLogin(string token, string playerId, long now)
     {
+        hasNews = true;
         Run("DELETE FROM logins WHERE used < $1", now - LoginsKeptFor);
         Run("INSERT INTO logins VALUES ($1, $2, $3)", Hash("login", token), playerId, now);
     }
@@ -89,21 +92,44 @@ public sealed class PlayerStore : IDisposable
     public string? FindReply(string playerId, string requestId) =>
         Run("SELECT reply FROM replies WHERE player = $1 AND request = $2", playerId, requestId);
 
-    public void KeepReply(string playerId, string requestId, string reply, long now) =>
+    public void KeepReply(string playerId, string requestId, string reply, long now)
+    {
         Run("REPLACE INTO replies VALUES ($1, $2, $3, $4)", playerId, requestId, reply, now);
+        Run("DELETE FROM replies WHERE player = $1 AND time < "
+            + $"(SELECT time FROM replies WHERE player = $1 ORDER BY time DESC LIMIT 1 OFFSET {RepliesKept})", playerId);
+    }
 
-    public void ForgetOldReplies(string playerId, long now) =>
-        Run("DELETE FROM replies WHERE player = $1 AND time < $2", playerId, now - RepliesKeptFor);
+    /// <summary>Writes what is new into the folder. The requests are held up only while it is gathered, not until the disk has it.</summary>
+    public void Save(Lock requests)
+    {
+        if (folder == null) return;
+        try
+        {
+            lock (requests)
+            {
+                if (!hasNews) return;
+                folder.Draft(database);
+                hasNews = false;
+            }
+            folder.Publish();
+            failures = 0;
+        }
+        catch
+        {
+            hasNews = true;
+            failures++;
+            throw;
+        }
+    }
 
-    /// <summary>Beside the game: any thread may call it.</summary>
     public void KeepCopy(DateTimeOffset now) => folder?.KeepCopy(now);
 
     public void Dispose()
     {
         foreach (var command in commands.Values) command.Dispose();
         commands.Clear();
-        SaveTables.Close(database);
-        use?.Dispose();
+        database.Dispose();
+        folder?.Dispose();
     }
 
     private void RemovePlayer(string id)

@@ -1,211 +1,143 @@
 using System.Globalization;
 using System.Text.Json;
-using Bistro.GameServer.Calendar;
+using System.Text.RegularExpressions;
 using Bistro.Wire;
+using Microsoft.Data.Sqlite;
 
 namespace Bistro.GameServer.Players;
 
-/// <summary>
-/// Where the save lies: players.db, beside it a copy of each of the last days on which the game was played, and what was damaged
-/// and set aside.
-/// </summary>
-internal sealed class SaveFolder(string folder)
+/// <summary>A newer version of the game has written the save. It isn't touched.</summary>
+public sealed class NewerSaveException(string file) : Exception($"{file} is from a newer version of the game")
 {
-    private const string SaveName = "players.db", CopiesName = "copies", DayFormat = "yyyy-MM-dd";
-    private const int CopiesKept = 5, DamagedFilesKept = 15, LockAttempts = 500;
+    public string File => file;
+}
+
+/// <summary>
+/// Where the save lies: players.db, which is only ever replaced as a whole, beside it a copy of each of the last days on which the
+/// game was played, and what was damaged. One program has the folder at a time.
+/// </summary>
+internal sealed partial class SaveFolder : IDisposable
+{
+    private const string SaveName = "players.db", CopiesName = "copies";
+    private const int CopiesKept = 5, DamagedFilesKept = 5;
 
     /// <summary>The client's. Without them the player can't get at his save any more.</summary>
     private const string SecretsName = "secrets.json";
 
     private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    public string Save { get; } = Path.Combine(folder, SaveName);
+    private readonly string folder, save, draft;
+    private readonly FileStream possession;
 
-    private string InUse => Save + ".open";
+    /// <summary>Null while this save has none. On the same day it is replaced, but never that of another save.</summary>
+    private string? newestCopy;
+    private bool isWritten;
+
+    public SaveFolder(string folder)
+    {
+        this.folder = folder;
+        save = Path.Combine(folder, SaveName);
+        draft = save + ".new";
+        Directory.CreateDirectory(folder);
+        possession = CreatePrivate(save + ".open");
+    }
 
     /// <summary>Copies of the client's secrets, the newest first. Nothing is opened before somebody asks for the first of them.</summary>
-    public IEnumerable<string> SecretsCopies
+    public static IEnumerable<string> SecretsCopies(string folder) => FindInCopies(folder, SecretsName);
+
+    /// <summary>Fills the tables. What is lost comes from the newest copy of the same players. Null when nothing is.</summary>
+    public SaveRepair? Load(SqliteConnection tables)
     {
-        get
-        {
-            foreach (var (day, _) in Copies())
-            {
-                string secrets = Path.Combine(day, SecretsName);
-                if (File.Exists(secrets)) yield return secrets;
-            }
-        }
+        string[] copies = [.. FindInCopies(folder, SaveName)];
+        bool isSound = File.Exists(save) ? LoadSave(tables) : copies.Length == 0;
+        if (copies.Length > 0 && SaveTables.IsOfSamePlayers(tables, copies[0])) newestCopy = Path.GetDirectoryName(copies[0]);
+        if (isSound) return null;
+
+        string[] own = Array.FindAll(copies, copy => SaveTables.IsOfSamePlayers(tables, copy));
+        bool hasPlayers = SaveTables.HasPlayers(tables);
+        // The players of a copy go with its teams.
+        if (!hasPlayers) SaveTables.Clear(tables);
+        string? whole = Array.Find(own, copy => SaveTables.Add(tables, copy));
+        if (hasPlayers) return new(SaveRest.Part);
+        return SaveTables.HasPlayers(tables) ? new(SaveRest.Copy, File.GetLastWriteTime(whole ?? own[0])) : new(SaveRest.Nothing);
+    }
+
+    /// <summary>Writes the tables beside the save.</summary>
+    public void Draft(SqliteConnection tables)
+    {
+        CreatePrivate(draft).Dispose();
+        SaveTables.Write(tables, draft);
+    }
+
+    /// <summary>Puts the draft in the save's place. Whatever happens meanwhile, one of the two is there.</summary>
+    public void Publish()
+    {
+        // A power cut would else leave the name and not the content.
+        using (var file = File.OpenHandle(draft, access: FileAccess.Write)) RandomAccess.FlushToDisk(file);
+        File.Move(draft, save, overwrite: true);
+        isWritten = true;
     }
 
     /// <summary>
-    /// Whoever opens, mends or copies the save does it alone. Of two programs that start together, one would else see the file
-    /// that the other is just making.
+    /// Keeps the save that this program has written, in place of the day's earlier copy. The clock may have been wrong: numbers tell
+    /// which copy is the newest.
     /// </summary>
-    public IDisposable Lock()
-    {
-        Directory.CreateDirectory(folder);
-        for (int attempt = 1; ; attempt++)
-        {
-            try { return Create(Save + ".lock"); }
-            catch (IOException) when (attempt < LockAttempts) { Thread.Sleep(10); }
-        }
-    }
-
-    /// <summary>True when there is nothing wrong with the save, or none yet.</summary>
-    public bool IsSound()
-    {
-        if (SaveTables.IsWhole(Save))
-        {
-            // A log beside it is that of another save, in whose place the player has put this one.
-            SetAside(Parts.Where(part => part != ""));
-            return SaveTables.IsSound(Save);
-        }
-        string[] all = NewestFirst();
-        return File.Exists(Save) ? all.FirstOrDefault(SaveTables.IsSound) == Save : all.Length == 0 && FindMended() == null;
-    }
-
-    /// <summary>
-    /// Sets the damaged save aside, for one with all that is still there or else for the newest copy. Fails while another program
-    /// has the save open: it would go on writing into what was set aside.
-    /// </summary>
-    public SaveRepair Mend()
-    {
-        using var alone = Create(InUse);
-        // An end after the first move leaves no save but a mended one, with which the next start goes on.
-        var repair = (File.Exists(Save) ? null : FindMended()) ?? Refill();
-        SetAside(Parts);
-        if (repair.Rest != SaveRest.Nothing) File.Move(MendedAs(repair.Rest), Save);
-        return repair;
-    }
-
-    /// <summary>Held by every program that has the save open.</summary>
-    public IDisposable Use() => Open(InUse, FileMode.OpenOrCreate, FileAccess.Read, FileShare.Read);
-
-    /// <summary>Keeps the save as it is now, in place of the day's earlier copy. A damaged one takes no copy's place.</summary>
     public void KeepCopy(DateTimeOffset now)
     {
-        using var alone = Lock();
-        string day = Path.Combine(folder, CopiesName, now.ToString(DayFormat, CultureInfo.InvariantCulture));
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(day);
-        else Directory.CreateDirectory(day, OwnerOnly | UnixFileMode.UserExecute);
+        if (!isWritten) return;
+        string day = now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+        if (newestCopy?.EndsWith(day, StringComparison.Ordinal) != true)
+        {
+            _ = int.TryParse(CopyName().Match(CopiesIn(folder).FirstOrDefault() ?? "").Groups["number"].Value, out int last);
+            newestCopy = Path.Combine(folder, CopiesName, $"copy-{last + 1:D5}-{day}");
+        }
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(newestCopy);
+        else Directory.CreateDirectory(newestCopy, OwnerOnly | UnixFileMode.UserExecute);
 
-        string copy = Path.Combine(day, SaveName), unfinished = copy + ".new";
-        if (IsOfAnotherSave(copy) || !SaveTables.TryCopy(Save, unfinished)) return;
-        File.SetLastWriteTimeUtc(unfinished, now.UtcDateTime);
-        File.Move(unfinished, copy, overwrite: true);
-        string secrets = Path.Combine(folder, SecretsName);
-        if (IsReadable(secrets)) File.Copy(secrets, Path.Combine(day, SecretsName), overwrite: true);
-        foreach (var (old, _) in Copies().Skip(CopiesKept)) Directory.Delete(old, recursive: true);
+        string copy = Path.Combine(newestCopy, SaveName), secrets = Path.Combine(folder, SecretsName);
+        File.Copy(save, copy + ".new", overwrite: true);
+        File.Move(copy + ".new", copy, overwrite: true);
+        if (IsReadable(secrets)) File.Copy(secrets, Path.Combine(newestCopy, SecretsName), overwrite: true);
+        foreach (string old in CopiesIn(folder).Skip(CopiesKept)) Directory.Delete(old, recursive: true);
     }
 
-    /// <summary>SQLite gives the files that it makes beside the save the same rights.</summary>
-    public void CloseToOthers()
-    {
-        if (!File.Exists(Save)) CreateSave();
-        if (OperatingSystem.IsWindows()) return;
-        foreach (string part in Parts) File.SetUnixFileMode(Save + part, OwnerOnly);
-    }
+    public void Dispose() => possession.Dispose();
 
-    /// <summary>It gets its name when it is a database: an empty file counts as damaged.</summary>
-    private void CreateSave()
+    private static FileStream CreatePrivate(string file)
     {
-        // A log whose save is gone would be written into the new one.
-        SetAside(Parts);
-        string unfinished = Save + ".new";
-        Create(unfinished).Dispose();
-        SaveTables.Begin(unfinished);
-        File.Move(unfinished, Save);
-    }
-
-    private static FileStream Create(string file) => Open(file, FileMode.Create, FileAccess.Write, FileShare.None);
-
-    private static FileStream Open(string file, FileMode mode, FileAccess access, FileShare share)
-    {
-        var options = new FileStreamOptions { Mode = mode, Access = access, Share = share };
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
         return new FileStream(file, options);
     }
 
-    /// <summary>Complete as soon as it has its name, which tells what it holds. Its time is the copy's.</summary>
-    private SaveRepair Refill()
+    /// <summary>False when something is lost. The file then stays as it was, under another name, so that it may still be rescued by hand.</summary>
+    private bool LoadSave(SqliteConnection tables)
     {
-        string unfinished = Save + ".new";
-        var repair = Refill(unfinished);
-        foreach (var rest in Enum.GetValues<SaveRest>()) File.Delete(MendedAs(rest));
-        if (repair.Rest == SaveRest.Nothing) return repair;
-        if (repair.Rest == SaveRest.Copy) File.SetLastWriteTimeUtc(unfinished, repair.CopiedAt.UtcDateTime);
-        File.Move(unfinished, MendedAs(repair.Rest));
-        return repair;
-    }
-
-    private SaveRepair? FindMended()
-    {
-        foreach (var rest in Enum.GetValues<SaveRest>())
-            if (File.Exists(MendedAs(rest))) return new(rest, File.GetLastWriteTime(MendedAs(rest)));
-        return null;
-    }
-
-    private string MendedAs(SaveRest rest) => $"{Save}.mended-{rest}";
-
-    private SaveRepair Refill(string mended)
-    {
-        string[] files = NewestFirst();
-        foreach (string file in files)
-        {
-            if (SaveTables.TryCopy(file, mended))
-                return file == Save ? new(SaveRest.Everything) : new(SaveRest.Copy, File.GetLastWriteTime(file));
-        }
-        if (Array.Exists(files, file => SaveTables.TrySalvage(file, mended))) return new(SaveRest.Part);
-        File.Delete(mended);
-        return new(SaveRest.Nothing);
-    }
-
-    /// <summary>With the changes that SQLite hasn't yet written into it, so that it may still be rescued by hand.</summary>
-    private void SetAside(IEnumerable<string> parts)
-    {
-        string newName = $"{Save}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
-        foreach (string part in parts) File.Move(Save + part, newName + part);
+        var (isNewer, hasNoLog) = SaveTables.LookAt(save);
+        if (isNewer) throw new NewerSaveException(save);
+        // Only older versions left logs. Here it is that of another save, in whose place the player has put this one.
+        if (hasNoLog) foreach (string log in new[] { "-wal", "-shm", "-journal" }) File.Delete(save + log);
+        if (SaveTables.Add(tables, save)) return true;
+        File.Copy(save, $"{save}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}", overwrite: true);
         string[] damaged = Directory.GetFiles(folder, SaveName + ".damaged-*");
         foreach (string old in damaged.OrderDescending(StringComparer.Ordinal).Skip(DamagedFilesKept)) File.Delete(old);
+        return false;
     }
 
-    private IEnumerable<string> Parts => new[] { "", "-wal", "-shm" }.Where(part => File.Exists(Save + part));
+    private static IEnumerable<string> FindInCopies(string folder, string name) =>
+        CopiesIn(folder).Select(copy => Path.Combine(copy, name)).Where(File.Exists);
 
-    /// <summary>
-    /// The save and its copies. A save that has lost its log is sound, and yet older than they are.
-    /// One that doesn't tell its age is tried first, as is one that lacks no log: if it is older, the player wants it so.
-    /// </summary>
-    private string[] NewestFirst()
-    {
-        var copies = Copies();
-        if (!File.Exists(Save)) return Files(copies);
-        var world = SaveTables.IsWhole(Save) ? null : SaveTables.FindWorld(Save);
-        var newer = copies.Where(copy => world != null && copy.World?.Continues(world) == true).ToArray();
-        return [.. Files(newer), Save, .. Files(copies.Except(newer))];
-
-        static string[] Files(IEnumerable<(string Day, WorldRecord?)> copies) =>
-            [.. copies.Select(copy => Path.Combine(copy.Day, SaveName)).Where(File.Exists)];
-    }
-
-    /// <summary>Nothing but this copy may know its player.</summary>
-    private bool IsOfAnotherSave(string copy) =>
-        File.Exists(copy) && SaveTables.FindWorld(copy) is { } world && world != WorldRecord.None
-            && world.Seed != SaveTables.FindWorld(Save)?.Seed;
-
-    /// <summary>
-    /// The newest first, by the time of their worlds: the clock that has named them may have been wrong.
-    /// Only the folders made here: what the player keeps beside them is his own.
-    /// </summary>
-    private (string Day, WorldRecord? World)[] Copies()
+    /// <summary>The newest first, and only the folders made here: what the player keeps beside them is his own.</summary>
+    private static IEnumerable<string> CopiesIn(string folder)
     {
         string copies = Path.Combine(folder, CopiesName);
         if (!Directory.Exists(copies)) return [];
-        var found = Directory.GetDirectories(copies).Where(IsDay)
-            .Select(day => (Day: day, World: SaveTables.FindWorld(Path.Combine(day, SaveName))));
-        return [.. found.OrderByDescending(copy => copy.World?.Clock.Time).ThenByDescending(copy => copy.Day, StringComparer.Ordinal)];
+        return Directory.GetDirectories(copies).Where(static copy => CopyName().IsMatch(copy)).OrderDescending(StringComparer.Ordinal);
     }
 
-    private static bool IsDay(string path) =>
-        DateOnly.TryParseExact(Path.GetFileName(path), DayFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
+    /// <summary>Older versions gave no numbers. Theirs come last.</summary>
+    [GeneratedRegex(@"[\\/](copy-(?<number>\d{5})-)?\d{4}-\d\d-\d\d$")]
+    private static partial Regex CopyName();
 
     private static bool IsReadable(string json)
     {

@@ -1,164 +1,80 @@
-using Bistro.GameServer.Calendar;
-using Bistro.Wire;
+using System.Buffers.Binary;
 using Microsoft.Data.Sqlite;
 
 namespace Bistro.GameServer.Players;
 
-/// <summary>
-/// The tables of the save, and how their rows get from one file into another: into the day's copy, or out of a damaged file.
-/// Kept replies and login tokens stay behind. They matter only while the program runs that they were made for.
-/// </summary>
+/// <summary>The tables of the save. The game plays on them in memory, and a file of them is always whole.</summary>
 internal static class SaveTables
 {
+    /// <summary>To be raised when an older program can't go on with what this one writes: a new column, a field of another type.</summary>
+    private const int Version = 1;
+
+    private const string IsHash = "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'";
+
     /// <summary>"Sound" is true for every row that makes sense: not all damage makes a page unreadable.</summary>
-    private static readonly (string Name, string Columns, string Key, string Sound)[] Kept =
+    private static readonly (string Name, string Columns, string Key, string Sound)[] Tables =
     [
         ("players", "(id TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID", "id", "can_read('PlayerRecord', record)"),
         ("records", "(kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id))", "rowid", "can_read(kind, record)"),
-        ("keys", "(hash TEXT PRIMARY KEY, player TEXT NOT NULL) WITHOUT ROWID", "hash",
-            "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'"),
+        ("keys", "(hash TEXT PRIMARY KEY, player TEXT NOT NULL) WITHOUT ROWID", "hash", IsHash),
+        ("logins", "(hash TEXT PRIMARY KEY, player TEXT NOT NULL, used INTEGER NOT NULL) WITHOUT ROWID", "hash", IsHash),
+        ("replies", "(player TEXT, request TEXT, reply TEXT NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, request))", "rowid",
+            "json_valid(reply)"),
     ];
 
-    private static readonly (string Name, string Columns)[] Passing =
-    [
-        ("replies", "(player TEXT, request TEXT, reply TEXT NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, request))"),
-        ("logins", "(hash TEXT PRIMARY KEY, player TEXT NOT NULL, used INTEGER NOT NULL) WITHOUT ROWID"),
-    ];
-
-    public static SqliteConnection Open(string file)
+    public static SqliteConnection Create()
     {
-        var database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        var database = new SqliteConnection("Data Source=:memory:");
         database.Open();
         database.CreateFunction<string, string, bool>("can_read", SharedRecords.CanRead, isDeterministic: true);
-        Run(database, "PRAGMA busy_timeout = 5000");
+        foreach (var (name, columns, _, _) in Tables) Run(database, $"CREATE TABLE {name} {columns}");
+        Run(database, $"PRAGMA user_version = {Version}");
         return database;
     }
 
-    /// <summary>Writes the first page into an empty file.</summary>
-    public static void Begin(string file)
+    public static void Write(SqliteConnection database, string file) => Run(database, "VACUUM INTO $1", file);
+
+    /// <summary>Adds the rows of a file that aren't there yet. False when some of them can't be read.</summary>
+    public static bool Add(SqliteConnection database, string file) => new FileInfo(file).Length > 0
+        && IsDone(() => With(database, file, () => Tables.Count(table => Add(database, table.Name, table.Key, table.Sound)) == Tables.Length));
+
+    public static void Clear(SqliteConnection database)
     {
-        using var database = Open(file);
-        Run(database, "PRAGMA journal_mode = WAL");
+        foreach (var table in Tables) Run(database, $"DELETE FROM {table.Name}");
     }
 
-    public static void Create(SqliteConnection database)
+    public static bool HasPlayers(SqliteConnection database) => Run(database, "SELECT 1 FROM players") != null;
+
+    /// <summary>Whether a file knows one of the players, also of those whose records are lost. Where nobody is left, any file does.</summary>
+    public static bool IsOfSamePlayers(SqliteConnection database, string file) => !LookAt(file).IsNewer && IsDone(() => With(database, file, () =>
     {
-        foreach (var (name, columns, _, _) in Kept) Run(database, $"CREATE TABLE IF NOT EXISTS {name} {columns}");
-        foreach (var (name, columns) in Passing) Run(database, $"CREATE TABLE IF NOT EXISTS {name} {columns}");
+        const string own = "(SELECT id FROM main.players UNION SELECT player FROM main.keys)";
+        return Run(database, $"SELECT 1 WHERE NOT EXISTS {own} OR EXISTS (SELECT 1 FROM source.players WHERE id IN {own})") != null;
+    }));
+
+    /// <summary>What the first page tells. A save from a newer version isn't even opened, as that could change it.</summary>
+    public static (bool IsNewer, bool HasNoLog) LookAt(string file)
+    {
+        const int writeVersion = 18, withoutLog = 1, userVersion = 60;
+        byte[] start = new byte[100];
+        using (var stream = File.OpenRead(file)) stream.ReadAtLeast(start, start.Length, throwOnEndOfStream: false);
+        return start.AsSpan().StartsWith("SQLite format 3\0"u8)
+            ? (BinaryPrimitives.ReadInt32BigEndian(start.AsSpan(userVersion)) > Version, start[writeVersion] == withoutLog)
+            : default;
     }
 
-    /// <summary>
-    /// Writes the log into the file, which is then whole without it. Where another program still has it open, that one does so.
-    /// </summary>
-    public static void Close(SqliteConnection database)
+    private static bool Add(SqliteConnection database, string table, string key, string sound)
     {
-        using var closing = database;
-        using var command = database.CreateCommand();
-        command.CommandText = "PRAGMA journal_mode = DELETE";
-        command.CommandTimeout = 1;
-        try
-        {
-            command.ExecuteScalar();
-        }
-        catch (SqliteException)
-        {
-            // The next start finds the log, and goes on with it.
-        }
-    }
-
-    /// <summary>Whether the file has no log: it is a copy, or was closed in order. One that tells nothing may have lost its log.</summary>
-    public static bool IsWhole(string file)
-    {
-        const int writeVersion = 18, withoutLog = 1;
-        if (!File.Exists(file)) return false;
-        using var start = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
-        Span<byte> header = stackalloc byte[writeVersion + 1];
-        return start.ReadAtLeast(header, header.Length, throwOnEndOfStream: false) == header.Length
-            && header.StartsWith("SQLite format 3\0"u8) && header[writeVersion] == withoutLog;
-    }
-
-    /// <summary>True when all that the file holds can be read.</summary>
-    public static bool IsSound(string file) => IsRead(file, AreSound);
-
-    /// <summary>The world as it was when the file was last written. Null when the file doesn't tell.</summary>
-    public static WorldRecord? FindWorld(string file)
-    {
-        WorldRecord? world = null;
-        IsRead(file, database =>
-        {
-            object? record = Run(database, $"SELECT record FROM records WHERE kind = '{nameof(WorldRecord)}' AND can_read(kind, record)");
-            world = record is string text ? WireJson.Read<WorldRecord>(text) : WorldRecord.None;
-            return true;
-        });
-        return world;
-    }
-
-    private static bool IsRead(string file, Func<SqliteConnection, bool> read) =>
-        new FileInfo(file) is { Exists: true, Length: > 0 } && IsDone(() =>
-        {
-            using var database = Open(file);
-            // An end in the middle of the very first start leaves some of them out.
-            Create(database);
-            return read(database);
-        });
-
-    private static bool AreSound(SqliteConnection database) => Run(database, "PRAGMA main.integrity_check(1)") is "ok"
-        && Array.TrueForAll(Kept, table => Run(database, $"SELECT 1 FROM {table.Name} WHERE NOT ({table.Sound})") == null);
-
-    /// <summary>Makes a new file with all that is in the other one. False when not all of it can be read.</summary>
-    public static bool TryCopy(string from, string to) => File.Exists(from) && IsDone(() =>
-    {
-        using var copy = Fill(from, to);
-        foreach (var table in Kept) Run(copy, $"INSERT INTO {table.Name} SELECT * FROM source.{table.Name}");
-        Run(copy, "COMMIT");
-        return AreSound(copy);
-    });
-
-    /// <summary>Makes a new file with whatever can still be read in the other one. False when there is no player among it.</summary>
-    public static bool TrySalvage(string from, string to) => IsDone(() =>
-    {
-        using var rest = Fill(from, to);
-        foreach (var (name, _, key, sound) in Kept)
-        {
-            // A damaged page ends the reading: what lies behind it is reached from the other side.
-            foreach (string order in new[] { "ASC", "DESC" })
-            {
-                foreach (object id in KeysUpToDamage(rest, $"SELECT {key} FROM source.{name} ORDER BY {key} {order}"))
-                {
-                    IsDone(() => Run(rest,
-                        $"INSERT OR IGNORE INTO {name} SELECT * FROM source.{name} WHERE {key} = $1 AND {sound}", id) == null);
-                }
-            }
-        }
-        Run(rest, "COMMIT");
-        return Run(rest, "SELECT 1 FROM players") != null;
-    });
-
-    /// <summary>False also when the file makes no sense to SQLite. A full disk or a locked file says nothing about the file.</summary>
-    public static bool IsDone(Func<bool> work)
-    {
-        const int noPermission = 3, busy = 5, locked = 6, noMemory = 7, readOnly = 8, failedDisk = 10, fullDisk = 13, cannotOpen = 14,
-            lockingFailed = 15;
-        try
-        {
-            return work();
-        }
-        catch (SqliteException damage) when (damage.SqliteErrorCode
-            is not (noPermission or busy or locked or noMemory or readOnly or failedDisk or fullDisk or cannotOpen or lockingFailed))
-        {
-            return false;
-        }
-    }
-
-    private static SqliteConnection Fill(string from, string to)
-    {
-        File.Delete(to);
-        var database = Open(to);
-        Run(database, "PRAGMA journal_mode = MEMORY");
-        Create(database);
-        Run(database, "ATTACH $1 AS source", from);
-        Run(database, "BEGIN");
-        return database;
+        // The first versions had fewer tables.
+        if (Run(database, "SELECT 1 FROM source.sqlite_schema WHERE name = $1", table) == null) return true;
+        string add = $"INSERT OR IGNORE INTO {table} SELECT * FROM source.{table} WHERE {sound}";
+        string isWhole = $"SELECT 1 WHERE (SELECT count(*) FROM main.{table}) >= (SELECT count(*) FROM source.{table})";
+        if (IsDone(() => Run(database, add) == null)) return IsDone(() => Run(database, isWhole) != null);
+        // A damaged page ends the reading: what lies behind it is reached from the other side.
+        foreach (string order in new[] { "ASC", "DESC" })
+            foreach (object id in KeysUpToDamage(database, $"SELECT {key} FROM source.{table} ORDER BY {key} {order}"))
+                IsDone(() => Run(database, $"{add} AND {key} = $1", id) == null);
+        return false;
     }
 
     private static List<object> KeysUpToDamage(SqliteConnection database, string query)
@@ -173,6 +89,35 @@ internal static class SaveTables
             return true;
         });
         return keys;
+    }
+
+    /// <summary>False also when the file makes no sense to SQLite. A full disk or a locked file says nothing about the file.</summary>
+    private static bool IsDone(Func<bool> work)
+    {
+        const int noPermission = 3, busy = 5, locked = 6, noMemory = 7, readOnly = 8, failedDisk = 10, fullDisk = 13, cannotOpen = 14,
+            lockingFailed = 15;
+        try
+        {
+            return work();
+        }
+        catch (SqliteException damage) when (damage.SqliteErrorCode
+            is not (noPermission or busy or locked or noMemory or readOnly or failedDisk or fullDisk or cannotOpen or lockingFailed))
+        {
+            return false;
+        }
+    }
+
+    private static bool With(SqliteConnection database, string file, Func<bool> work)
+    {
+        Run(database, "ATTACH $1 AS source", file);
+        try
+        {
+            return work();
+        }
+        finally
+        {
+            Run(database, "DETACH source");
+        }
     }
 
     private static object? Run(SqliteConnection database, string sql, object? value = null)

@@ -3,13 +3,10 @@ namespace Bistro.Wire;
 /// <summary>What is left after the save was found damaged.</summary>
 public enum SaveRest
 {
-    /// <summary>All that the player has.</summary>
-    Everything,
-
-    /// <summary>All that he had when the copy was made.</summary>
+    /// <summary>All that the player had when the copy was made.</summary>
     Copy,
 
-    /// <summary>What could still be read. There was no copy.</summary>
+    /// <summary>The player, and most of what he has.</summary>
     Part,
 
     Nothing,

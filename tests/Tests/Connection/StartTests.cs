@@ -20,7 +20,6 @@ public sealed class StartTests : IDisposable
 
     /// <summary>He reads it before anything else, once, and the game goes on as always.</summary>
     [Theory]
-    [InlineData(SaveRest.Everything, "nothing is missing")]
     [InlineData(SaveRest.Copy, "December 26, 2:05")]
     [InlineData(SaveRest.Part, "something may be missing")]
     [InlineData(SaveRest.Nothing, "starting over")]

@@ -19,7 +19,7 @@ public sealed class TroubleWhilePlayingTests
 
     [Theory]
     [InlineData(10, "state", SceneNames.Main)]
-    [InlineData(61, null, SceneNames.Initialization)]
+    [InlineData(61, "login/guest", SceneNames.Initialization)]
     public void WhoComesBackGetsTheNewestState(int minutesAway, string? request, string scene)
     {
         using var game = Play();

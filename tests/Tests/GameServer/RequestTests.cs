@@ -52,31 +52,20 @@ public class RequestTests
     public void PlayersLoginsAndRepliesOutliveTheServer()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
+        string spin;
+        LoginResponse login;
+        string state;
         using (var player = new ServerPlayer(dataFolder: folder))
         {
-            var spin = player.Send("POST", "spin", 6, """{"bet":1}""", "a");
-            using var restarted = new ServerPlayer(dataFolder: folder);
-            Assert.False(restarted.Login.IsPlayerCreated);
-            restarted.Login = player.Login;
-            Assert.Equal(WireJson.Write(player.State), WireJson.Write(restarted.State));
-            Assert.Equal(spin.Body, restarted.Send("POST", "spin", 6, """{"bet":1}""", "a").Body);
+            spin = player.Send("POST", "spin", 6, """{"bet":1}""", "a").Body;
+            (login, state) = (player.Login, WireJson.Write(player.State));
         }
-        Directory.Delete(folder, recursive: true);
-    }
-
-    /// <summary>The game was opened twice: each program has its own server, and both keep the same player.</summary>
-    [Fact]
-    public void TwoServersOnOneFolderLoseNoSpin()
-    {
-        string folder = Directory.CreateTempSubdirectory().FullName;
-        using (var first = new ServerPlayer(dataFolder: folder))
-        using (var second = new ServerPlayer(dataFolder: folder))
+        using (var restarted = new ServerPlayer(dataFolder: folder))
         {
-            var servers = new[] { first, second };
-            Parallel.For(0, 40, i => Assert.Equal(200, servers[i % 2].Send("GET", "redeem-code/x", 1).Status));
-            Parallel.For(0, 40, i => Assert.Equal(200, servers[i % 2].Send("POST", "spin", 6, """{"bet":1}""", $"{i}").Status));
-            Assert.Equal(WireJson.Write(first.State), WireJson.Write(second.State));
-            Assert.InRange(first.State.Wallet!.Energy, 10, 49);
+            Assert.False(restarted.Login.IsPlayerCreated);
+            restarted.Login = login;
+            Assert.Equal(state, WireJson.Write(restarted.State));
+            Assert.Equal(spin, restarted.Send("POST", "spin", 6, """{"bet":1}""", "a").Body);
         }
         Directory.Delete(folder, recursive: true);
     }

@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.GameServer.Players;
 using Bistro.Wire;
+using Microsoft.Data.Sqlite;
 
 namespace Bistro.Tests.GameServer;
 
@@ -12,6 +13,9 @@ public sealed class SaveTests : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("bistro-save-").FullName;
 
     private string Save => Path.Combine(folder, "players.db");
+
+    private string[] Copies =>
+        [.. Directory.GetFiles(Path.Combine(folder, "copies"), "players.db", SearchOption.AllDirectories).Order()];
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
@@ -34,7 +38,7 @@ public sealed class SaveTests : IDisposable
             Assert.Equal(rest == SaveRest.Copy ? EnergyInCopy : EnergyAtEnd, energy);
             rests.Add(rest);
         }
-        Assert.Subset(new HashSet<SaveRest?> { null, SaveRest.Everything, SaveRest.Copy }, rests);
+        Assert.Subset(new HashSet<SaveRest?> { null, SaveRest.Part, SaveRest.Copy }, rests);
         Assert.True(rests.Count > 1);
     }
 
@@ -51,119 +55,109 @@ public sealed class SaveTests : IDisposable
         }
     }
 
-    /// <summary>A power cut may take the log, in which SQLite keeps what it hasn't yet written into the file.</summary>
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void ASaveThatHasLostItsLogGoesBackToANewerCopy(int session)
-    {
-        if (session == 2) Play(keepsCopy: true);
-        byte[] withoutLog;
-        using (var player = Open())
-        {
-            player.Clock.Now += TimeSpan.FromHours(session);
-            player.Act(turn => turn.Player.Wallet.Energy = 600);
-            player.Api.KeepCopy();
-            withoutLog = File.ReadAllBytes(Save);
-        }
-        Assert.Equal((SaveRest.Copy, 600), PlayOn(withoutLog));
-    }
-
     [Fact]
     public void ARecordThatNoRequestCanReadIsDamagedEvenIfItIsValidJson()
     {
         Play(keepsCopy: true);
-        ChangeRecord(nameof(PlayerRecord), _ => """{"wallet":"full"}""");
+        Change("""UPDATE players SET record = '{"wallet":"full"}'""");
+        // Until somebody plays, nothing is written, and the next start tells it again.
+        using (var store = new PlayerStore(folder)) Assert.Equal(SaveRest.Copy, store.Repair?.Rest);
         using var player = Open();
         Assert.Equal((SaveRest.Copy, EnergyInCopy), (player.Api.SaveRepair?.Rest, player.State.Wallet!.Energy));
     }
 
+    /// <summary>His own record is sound, so nothing of the player before him may take its place, nor he the place of that one's copy.</summary>
     [Fact]
-    public void ACopyOfAnotherSaveIsNotOverwritten()
+    public void AnotherPlayersSaveStaysHisAlsoWhenItIsDamaged()
     {
         Play(keepsCopy: true);
-        string file = Directory.GetFiles(Path.Combine(folder, "copies"), "players.db", SearchOption.AllDirectories).Single();
-        byte[] copy = File.ReadAllBytes(file);
-        ChangeRecord("WorldRecord", world => world.Replace("\"seed\":1", "\"seed\":2"));
-        Assert.Equal(copy, File.ReadAllBytes(file));
+        byte[] copy = File.ReadAllBytes(Copies.Single());
+        Change("""
+            UPDATE players SET record = replace(record, id, 'other'), id = 'other';
+            UPDATE keys SET player = 'other';
+            INSERT INTO records VALUES ('TeamRecord', 'club', '{');
+            """);
+        using var player = Open();
+        Assert.Equal((SaveRest.Part, EnergyAtEnd), (player.Api.SaveRepair?.Rest, player.State.Wallet!.Energy));
+        player.Api.KeepCopy();
+        Assert.Equal(2, Copies.Length);
+        Assert.Equal(copy, File.ReadAllBytes(Copies[0]));
     }
 
+    /// <summary>Whatever the copies hold, and however the program ends.</summary>
     [Fact]
-    public void ALogWhoseSaveIsGoneDoesNotGetIntoTheNewOne()
-    {
-        Play(keepsCopy: false);
-        byte[] log;
-        using (var player = Open())
-        {
-            player.Act(turn => turn.Player.Wallet.Energy = 600);
-            log = File.ReadAllBytes(Save + "-wal");
-        }
-        File.Delete(Save);
-        File.WriteAllBytes(Save + "-wal", log);
-        Play(keepsCopy: false);
-        using var next = Open();
-        Assert.Equal((null, EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
-    }
-
-    /// <summary>Also after a crash, whose log still lies there.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void AnOlderSaveThatThePlayerPutsBackStays(bool isOwnBackup)
+    public void AnOlderSaveThatThePlayerPutsBackStays()
     {
         Play(keepsCopy: true);
-        string copy = Directory.GetFiles(Path.Combine(folder, "copies"), "players.db", SearchOption.AllDirectories).Single();
-        byte[] older = File.ReadAllBytes(isOwnBackup ? Save : copy), log;
+        byte[] older = File.ReadAllBytes(Save), played;
         using (var player = Open())
         {
-            player.Clock.Now += TimeSpan.FromHours(1);
+            player.Clock.Now += TimeSpan.FromDays(5);
             player.Act(turn => turn.Player.Wallet.Energy = 600);
             player.Api.KeepCopy();
-            log = File.ReadAllBytes(Save + "-wal");
         }
-        File.WriteAllBytes(Save, older);
-        File.WriteAllBytes(Save + "-wal", log);
-        using var next = Open();
-        Assert.Equal((null, isOwnBackup ? EnergyAtEnd : EnergyInCopy), (next.Api.SaveRepair, next.State.Wallet!.Energy));
-    }
-
-    /// <summary>It neither counts as newer than the empty save nor takes the first day's place.</summary>
-    [Fact]
-    public void TheCopyOfASaveInWhichNobodyHasPlayedIsOverwritten()
-    {
-        using (var store = new PlayerStore(folder)) store.KeepCopy(new SteppedClock().Now);
-        using (var store = new PlayerStore(folder)) Assert.Null(store.Repair);
-        Play(keepsCopy: true);
-        Assert.Equal((SaveRest.Copy, EnergyInCopy), PlayOn(new byte[20_000]));
-    }
-
-    /// <summary>Ends the program when the damaged save is set aside and the mended one not yet in its place.</summary>
-    [Fact]
-    public void AnEndInTheMiddleOfMendingCostsNothing()
-    {
-        Play(keepsCopy: true);
-        File.Move(Save, Save + ".mended-Everything");
-        using var player = Open();
-        Assert.Equal((SaveRest.Everything, EnergyAtEnd), (player.Api.SaveRepair?.Rest, player.State.Wallet!.Energy));
-    }
-
-    /// <summary>The first window would go on in the file that was set aside.</summary>
-    [Fact]
-    public void ASaveInUseIsNotMended()
-    {
-        Play(keepsCopy: true);
-        using (Open())
+        Assert.Equal((null, EnergyAtEnd), PlayOn(older));
+        using (var player = Open())
         {
-            File.WriteAllBytes(Save, new byte[20_000]);
-            Assert.Throws<IOException>(Open);
-            Assert.Empty(Directory.GetFiles(folder, "players.db.damaged-*"));
+            player.Act(turn => turn.Player.Wallet.Energy = 400);
+            player.Api.Save();
+            played = File.ReadAllBytes(Save);
         }
-        using var next = Open();
-        Assert.Equal(SaveRest.Copy, next.Api.SaveRepair?.Rest);
+        Assert.Equal((null, 400), PlayOn(played));
+    }
+
+    /// <summary>Older versions wrote into a log beside the file. After a crash it still lies there.</summary>
+    [Theory]
+    [InlineData(true, 600)]
+    [InlineData(false, EnergyAtEnd)]
+    public void ALogIsReadIfItBelongsToTheSave(bool isOfThisSave, int energy)
+    {
+        Play(keepsCopy: false);
+        byte[] whole = File.ReadAllBytes(Save), withLog, log;
+        using (var database = new SqliteConnection($"Data Source={Save};Pooling=False"))
+        {
+            database.Open();
+            Run(database, "PRAGMA journal_mode = WAL");
+            Run(database, $"UPDATE players SET record = replace(record, '\"energy\":{EnergyAtEnd}', '\"energy\":600')");
+            (withLog, log) = (File.ReadAllBytes(Save), File.ReadAllBytes(Save + "-wal"));
+        }
+        File.WriteAllBytes(Save, isOfThisSave ? withLog : whole);
+        File.WriteAllBytes(Save + "-wal", log);
+        using var player = Open();
+        Assert.Equal((null, energy), (player.Api.SaveRepair, player.State.Wallet!.Energy));
     }
 
     [Fact]
-    public void ADamagedSaveTakesNoCopysPlaceAndOnlyTheLastDaysAreKept()
+    public void ASaveFromANewerVersionIsRefusedAndStaysAsItIs()
+    {
+        Play(keepsCopy: true);
+        Change("PRAGMA user_version = 1000");
+        byte[] newer = File.ReadAllBytes(Save);
+        Assert.Throws<NewerSaveException>(Open);
+        Assert.Equal(newer, File.ReadAllBytes(Save));
+    }
+
+    [Fact]
+    public void OneProgramHasTheSave()
+    {
+        using (Open()) Assert.Throws<IOException>(Open);
+        Open().Dispose();
+    }
+
+    [Fact]
+    public void WhatCannotBeSavedIsNotPlayed()
+    {
+        using var player = Open();
+        string obstacle = Directory.CreateDirectory(Save + ".new").FullName;
+        for (int second = 0; second < 10; second++) Assert.ThrowsAny<Exception>(player.Api.Save);
+        Assert.Equal(500, player.Send("POST", "spin", 6, """{"bet":1}""").Status);
+        Directory.Delete(obstacle);
+        player.Api.Save();
+        Assert.Equal(200, player.Send("POST", "spin", 6, """{"bet":1}""").Status);
+    }
+
+    [Fact]
+    public void OnlyTheLastDaysAreKeptWhateverTheClockSays()
     {
         using var player = new ServerPlayer(dataFolder: folder);
         string own = Directory.CreateDirectory(Path.Combine(folder, "copies", "my own")).FullName;
@@ -172,22 +166,15 @@ public sealed class SaveTests : IDisposable
         player.Clock.Now -= TimeSpan.FromDays(10_000);
         PlayAndKeepCopy();
         Assert.True(Directory.Exists(own));
-        Directory.Delete(own);
-        string[] days = [.. Directory.GetDirectories(Path.Combine(folder, "copies")).Order()];
-        Assert.Equal(["2002-08-24", "2030-01-05", "2030-01-06", "2030-01-07", "2030-01-08"], days.Select(Path.GetFileName));
-
-        string newest = Path.Combine(days[0], "players.db");
-        byte[] copy = File.ReadAllBytes(newest);
-        File.WriteAllBytes(Save, new byte[20_000]);
-        player.Api.KeepCopy();
-        Assert.Equal(copy, File.ReadAllBytes(newest));
+        Assert.Equal(["2030-01-05", "2030-01-06", "2030-01-07", "2030-01-08", "2002-08-24"], Copies.Select(copy => copy[^21..^11]));
 
         void PlayAndKeepCopy()
         {
-            player.LogInAgain();
-            player.Clock.Now += TimeSpan.FromMinutes(1);
-            player.LogInAgain();
-            player.Api.KeepCopy();
+            for (int time = 0; time < 2; time++)
+            {
+                player.LogInAgain();
+                player.Api.KeepCopy();
+            }
         }
     }
 
@@ -222,14 +209,18 @@ public sealed class SaveTests : IDisposable
 
     private ServerPlayer Open() => new(new() { Level = 12, HasTeams = true }, folder);
 
-    private void ChangeRecord(string kind, Func<string, string> change)
+    private void Change(string sql)
     {
-        using var store = new PlayerStore(folder);
-        store.Begin();
-        string id = store.ListRecords(kind).Single();
-        store.SaveRecord(kind, id, change(store.FindRecord(kind, id)!));
-        store.Commit();
-        store.KeepCopy(new SteppedClock().Now);
+        using var database = new SqliteConnection($"Data Source={Save};Pooling=False");
+        database.Open();
+        Run(database, sql);
+    }
+
+    private static void Run(SqliteConnection database, string sql)
+    {
+        using var command = database.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
     }
 
     private void Play(bool keepsCopy)

@@ -33,7 +33,6 @@ public sealed class PanelHandlerSaveMended : PanelHandler
         var culture = CultureInfo.GetCultureInfo(LocalizationManager.SelectedLocale);
         return repair.Rest switch
         {
-            SaveRest.Everything => LocalizationManager.SaveMendedEverything(),
             SaveRest.Copy => LocalizationManager.SaveMendedCopy(
                 $"{repair.CopiedAt.ToString("M", culture)}, {repair.CopiedAt.ToString("t", culture)}"),
             SaveRest.Part => LocalizationManager.SaveMendedPart(),
