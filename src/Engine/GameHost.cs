@@ -25,6 +25,7 @@ public sealed class GameHost : IDisposable
         Preferences = new Preferences(options.DataFolder, Secrets);
         Pictures = new Pictures(this);
         Scenes = new Scenes(this);
+        Wallpaper = new Wallpaper(this);
     }
 
     public HostOptions Options { get; }
@@ -37,6 +38,7 @@ public sealed class GameHost : IDisposable
     public Preferences Preferences { get; }
     public SecretStore Secrets { get; }
     public Pictures Pictures { get; }
+    public Wallpaper Wallpaper { get; }
     public Random Random => Options.Random;
     public bool IsInBackground { get; private set; }
 
@@ -77,6 +79,7 @@ public sealed class GameHost : IDisposable
     public void Draw(SKCanvas canvas, int width, int height)
     {
         Input.Viewport = Viewport.Fit(CanvasSize, width, height);
+        Wallpaper.Draw(canvas);
         Scenes.Draw(canvas, JoltedViewport);
     }
 
@@ -174,6 +177,7 @@ public sealed class GameHost : IDisposable
         Scenes.Clear();
         foreach (var asset in Assets.All.OfType<IDisposable>()) asset.Dispose();
         Preferences.Dispose();
+        Wallpaper.Dispose();
         Pictures.Dispose();
     }
 

@@ -12,6 +12,7 @@ public static class BistroGame
     public static void Start(GameHost game, GameSettings settings, string firstScene = SceneNames.Splash)
     {
         Prepare(game);
+        game.Wallpaper.Source = "common/Wallpaper";
         game.Assets.Get<ServerConnection>().Open(settings);
         game.Scenes.Define(SceneNames.Splash, () => new SplashController());
         game.Scenes.Define(SceneNames.Initialization, () => new InitializationController());

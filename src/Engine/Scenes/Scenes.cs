@@ -122,6 +122,7 @@ public sealed class Scenes
         canvas.Save();
         if (changed != null) canvas.ClipRegion(changed);
         canvas.Clear(SKColors.Black);
+        game.Wallpaper.Draw(canvas);
         painter.DrawSeen(canvas, viewport, order);
         canvas.Restore();
     }
