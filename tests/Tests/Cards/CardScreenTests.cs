@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
+using Bistro.Game.Shop;
 using Bistro.GameServer;
 using Bistro.GameServer.Cards;
 using Bistro.GameServer.Rewards;
@@ -36,7 +37,9 @@ public sealed class CardScreenTests
 
         game.Choose("Deck_002", "Card9", "CardAction");
         Assert.Contains("Gold cards can't be sent.", game.Words);
-        game.Choose("CloseButton", "CloseButton", "CloseButton");
+        game.Choose("CloseButton", "CloseButton", "Chests");
+        Assert.IsType<PanelHandlerShop>(game.Top);
+        game.Choose("CloseButton");
         Assert.False(game.IsLocked);
 
         bool HasNewMark(string deck) => game.InTop(deck).Find("NewMark")!.IsActive;

@@ -25,6 +25,15 @@ public class FeatureRequestTests
             "chefs/set-chef-skin", 1, new RequestSetChefSkin { ChefId = chef, SkinId = skin }).IsSuccess;
         Assert.True(Wear(1, 1001));
         Assert.False(Wear(2, 2001));
+
+        // Food goes to the chosen chef, not to the one who cooks.
+        player.Act(turn =>
+        {
+            turn.Player.Chefs.Owned.Add(new() { Id = 2, Skins = [2001], SelectedSkin = 2001 });
+            turn.Player.Wallet.ChefFood = 1;
+        });
+        Assert.True(player.Get<ChefFeedResponse>("chefs/2/feed-food", 1).IsSuccess);
+        Assert.Equal([false, true], player.Get<ChefConfigFull>("chefs", 1).Player!.Chefs!.Select(chef => chef.BoostActive));
     }
 
     [Fact]

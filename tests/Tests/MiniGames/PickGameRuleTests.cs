@@ -65,6 +65,18 @@ public sealed class PickGameRuleTests : IDisposable
     }
 
     [Fact]
+    public void ABonusStepPaysDoubleAndHasNoTrap()
+    {
+        var steps = Enumerable.Range(3, 2).Select(step => player.Act(turn =>
+        {
+            turn.Player.ShellGame = new() { Ready = [new() { Tier = 2, Step = step }] };
+            return ShellGame.Rule.Enter(turn)!.Hidden;
+        })).ToArray();
+        Assert.Equal([true, false], steps.Select(hidden => hidden.Exists(item => item.Name == "bomb")));
+        Assert.InRange(steps[1][1].Value / (double)steps[0][1].Value, 2, 2.5);
+    }
+
+    [Fact]
     public void ABombCostsFewerCoinsThanItSaves()
     {
         for (int trapsMet = 0; trapsMet < 5; trapsMet++)

@@ -80,7 +80,7 @@ public sealed class ArenaTests
         using var game = AfterTheLastRestaurant(isOnArena: true);
         game.Raise("OnButtonClickedCornerMeta");
         game.Advance(1);
-        long coins = game.Server.Act(turn => turn.Player.Wallet.Coin);
+        var (coins, stars) = game.Server.Act(turn => (turn.Player.Wallet.Coin, turn.Player.Wallet.Star));
 
         game.Calendar.Advance(TimeSpan.FromDays(7));
         game.Tap("Build_farm");
@@ -91,7 +91,7 @@ public sealed class ArenaTests
         game.Advance(5);
 
         Assert.Equal(game.Server.Act(turn => turn.Player.Wallet.Coin), game.Asset<Game.Framework.LongVariable>("PlayerCoin").Value);
-        Assert.Equal((coins, 0), game.Server.Act(turn => (turn.Player.Wallet.Coin, turn.Player.Wallet.Crown)));
+        Assert.Equal((coins, stars, 0), game.Server.Act(turn => (turn.Player.Wallet.Coin, turn.Player.Wallet.Star, turn.Player.Wallet.Crown)));
         Assert.Equal(Restaurants.LevelCount, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
         game.Advance(5);
         game.Tap("NextLevel");

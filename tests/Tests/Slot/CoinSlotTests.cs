@@ -182,6 +182,17 @@ public sealed class CoinSlotTests : IDisposable
     }
 
     [Fact]
+    public void WithTheLastCoinsOnTheReelsAnotherPressOpensNoOffer()
+    {
+        Enter(coins: Bet);
+        NextSpinsShow(Loss);
+        game.Tap(SpinButton, seconds: 0.5);
+        game.Tap(SpinButton, seconds: 0.5);
+        Assert.Equal((0, 1), (game.Coins, SpinsAsked));
+        Assert.Null(game.TryFind("Buy"));
+    }
+
+    [Fact]
     public void AnEventThatBeginsDuringPlayBringsItsIcon()
     {
         game.SkipTo(Config.EndsAt + 13 * Millis.Day, secondsBefore: 8);

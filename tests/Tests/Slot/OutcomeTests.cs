@@ -42,10 +42,11 @@ public sealed class OutcomeTests : IDisposable
             game.Advance(1 / 60.0);
             Assert.Equal(ButtonColor.Green, KeyColor);
         }
-        Win(SpinOutcome.Coin, [0, 0, 0], ("coin", 9000));
+        Win(SpinOutcome.Coin, [0, 0, 0], ("coin", 9000), ("event", 3));
         game.Tap("SpinButton");
         Assert.True(game.IsSpinning);
         game.Advance(0.9);
+        Assert.Equal(9000, game.Asset<LongVariable>("SpinCoinAmount").Value);
         Assert.Equal((10_500, "1,500"), (game.Asset<LongVariable>("PlayerCoin").Value, Shown.Coins));
         game.FinishSpin();
         game.Advance(2);

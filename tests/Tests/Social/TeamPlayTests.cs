@@ -58,6 +58,7 @@ public sealed class TeamPlayTests : IDisposable
         game.Choose("JoinTeam");
         game.ClaimReward();
         Assert.Equal(energy + 25, game.Energy);
+        Assert.Contains(Config.TeamChatMessages.Values, message => message.PlayerId != game.PlayerId);
 
         Write("ChatInput", "never mind", Key.Back);
         Write("ChatInput", "Hello <b>all</b>", Key.Enter);

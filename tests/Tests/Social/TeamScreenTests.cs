@@ -54,9 +54,9 @@ public sealed class TeamScreenTests : IDisposable
             (Say("Hi!"), 90, "Hi!", ""),
             (Say("<size=90>big</size> 🍕", game.PlayerId), 90, "<size=90>big</size> 🍕", ""),
             (Say(new string('W', 400)), 300, "Basil", ""),
-            (Message(Kind.EnergyRequest, m => m.CurrentFillAmount = 12), 150, "12/30", "Donate"),
+            (Message(Kind.EnergyRequest, m => m.CurrentFillAmount = 12), 150, "Basil|12/30", "Donate"),
             (Message(Kind.EnergyRequest, m => m.PlayerId = game.PlayerId), 150, "0/30", ""),
-            (Message(Kind.CardRequest, m => m.CardName = "1_2"), 180, "Send", "Donate"),
+            (Message(Kind.CardRequest, m => m.CardName = "1_2"), 180, "Basil|Send", "Donate"),
             (Message(Kind.Emote, m => m.EmoteId = 2), 180, "Basil", ""),
             (Message(Kind.Emote, m => m.EmoteId = 99), 180, "Basil", ""),
             (Message(Kind.JoinRequest), 120, "Basil would like to join the team.", "Accept Reject"),
@@ -80,7 +80,7 @@ public sealed class TeamScreenTests : IDisposable
             var row = RowOf(message);
             string[] shown = [.. new[] { "Donate", "Accept", "Reject", "GetGift" }.Where(name => row.Object.Find(name)!.IsLive)];
             Assert.Equal((index, height, buttons), (index, row.PanelHeight, string.Join(' ', shown)));
-            Assert.Contains(shows, row.Object.Words().DefaultIfEmpty(""));
+            Assert.All(shows.Split('|'), words => Assert.Contains(words, row.Object.Words().DefaultIfEmpty("")));
         }
     }
 
