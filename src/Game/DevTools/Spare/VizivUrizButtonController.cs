@@ -73,6 +73,6 @@ public sealed class VizivUrizButtonController : SpinButtonController
     {
         IsTrailGameAutoSpinEnabled.Value = isOn;
         if (isOn) SetLook(ButtonColor.Blue, LocalizationManager.VizivUrizGameStop());
-        else SetLook(ButtonColor.Red, LocalizationManager.VizivUrizGameGo());
+        else SetLook(ButtonColor.Green, LocalizationManager.VizivUrizGameGo());
     }
 }

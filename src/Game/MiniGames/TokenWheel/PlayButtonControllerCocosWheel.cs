@@ -22,9 +22,10 @@ public sealed class PlayButtonControllerCocosWheel : SpinButtonController
 
     private bool IsDeaf => !IsSpinButtonActive || IsUIBlockingWorldObjects.Value;
 
-    public static SurfaceColor GetDefaultButton() => ButtonColor.Red;
+    public static SurfaceColor GetDefaultButton() => ButtonColor.Green;
 
-    public void UpdateSpinButtonColor() => SetLook(GetDefaultButton(), LocalizationManager.AssetSpinButton());
+    public void UpdateSpinButtonColor() =>
+        SetLook(IsHeldUp ? ButtonColor.Grey : GetDefaultButton(), LocalizationManager.AssetSpinButton());
 
     [Hears("ZuvoWheelSetSpinButtonClickable")]
     public void SetClickable() => ToggleButtonClickability(true);
@@ -55,6 +56,11 @@ public sealed class PlayButtonControllerCocosWheel : SpinButtonController
     {
         IsSwipeLocked.Value = false;
         UpdateSpinButtonColor();
+    }
+
+    protected override void Update()
+    {
+        if (FollowShow(!IsSpinButtonActive || IsAnyAnimationPlaying.Value || IsWheelSpinning.Value)) UpdateSpinButtonColor();
     }
 
     protected override void OnEnable()

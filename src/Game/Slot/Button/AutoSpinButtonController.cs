@@ -65,7 +65,8 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         FollowKeyboard();
         if (IsButtonPressedDown) Hold();
         // Behind a popup it would shine through what stands in the same place.
-        holdHint.IsActive = IsSpinButtonActive && IsAutoSpinUnlocked.Value && !IsAutoSpinEnabled.Value && VisiblePanels.Top == null;
+        holdHint.IsActive =
+            IsSpinButtonActive && !IsHeldUp && IsAutoSpinUnlocked.Value && !IsAutoSpinEnabled.Value && VisiblePanels.Top == null;
         if ((secondsUntilShine -= Game.Time.Delta) <= 0) Shine();
     }
 

@@ -9,8 +9,6 @@ namespace Bistro.Game.Slot;
 /// <summary>The main machine's button. It is purple on the arena, and golden during a coin craze.</summary>
 public sealed class PlayButtonController : AutoSpinButtonController
 {
-    /// <summary>A small win is over before, and the key mustn't flicker at each.</summary>
-    private const float GreyAfter = 0.5f;
     private const float DropAt = 0.5f, GoldAt = 0.75f, DropEndAt = 1.5f;
 
     public FeatureUnlockController FeatureUnlockController = null!;
@@ -20,12 +18,8 @@ public sealed class PlayButtonController : AutoSpinButtonController
 
     /// <summary>A craze that begins while the player watches waits for its drop.</summary>
     private bool isBoosterInitializedOnButton;
-    private float secondsHeldUp;
 
     protected override bool CanPayBet => PlayerEnergy.Value >= BetMultiplier.Value;
-
-    /// <summary>A show that lasts holds up the next spin.</summary>
-    private bool IsHeldUp => secondsHeldUp > GreyAfter;
 
     protected override SurfaceColor BodyColor =>
         isBoosterInitializedOnButton && BoosterConfigCoinCraze.IsAvailable ? ButtonColor.Gold
@@ -90,10 +84,8 @@ public sealed class PlayButtonController : AutoSpinButtonController
 
     protected override void Update()
     {
-        bool wasHeldUp = IsHeldUp;
-        bool isShowOn = LockStateController.IsAnyAnimationPlaying.Value && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value;
-        secondsHeldUp = isShowOn ? secondsHeldUp + Game.Time.Delta : 0;
-        if (IsHeldUp != wasHeldUp) UpdateSpinButtonColor();
+        if (FollowShow(LockStateController.IsAnyAnimationPlaying.Value && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value))
+            UpdateSpinButtonColor();
         base.Update();
     }
 

@@ -47,6 +47,7 @@ public abstract partial class SpinButtonController
         edge.Color = new SurfaceColor(color.Edge, color.Edge, color.Edge);
         label.Style = color.TextStyle;
         label.Value = text;
+        label.Alpha = IsHeldUp ? 0.5f : 1;
     }
 
     /// <summary>A light runs over the key.</summary>

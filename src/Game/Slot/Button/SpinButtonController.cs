@@ -13,6 +13,11 @@ public abstract partial class SpinButtonController : Component
     /// <summary>Seconds to hold the button until the spins go on by themselves.</summary>
     protected const float ClickEnableAutoThreshold = 0.75f;
 
+    /// <summary>A small win is over before, and the key mustn't flicker at each.</summary>
+    private const float DimAfter = 0.5f;
+
+    private float secondsHeldUp;
+
     public enum ButtonState { Clickable, HalfClickable, NotClickable, PressedStuck }
 
     public ButtonState CurrentButtonState { get; set; }
@@ -33,6 +38,9 @@ public abstract partial class SpinButtonController : Component
     protected bool IsLocked { get; set; }
 
     protected bool IsButtonPressedDown { get; set; }
+
+    /// <summary>A show that lasts holds up the next spin. The button's words are dim then.</summary>
+    protected bool IsHeldUp => secondsHeldUp > DimAfter;
 
     public virtual void OnPointerDown() => IsButtonPressedDown = true;
     public virtual void OnPointerUp() => IsButtonPressedDown = false;
@@ -66,6 +74,14 @@ public abstract partial class SpinButtonController : Component
     {
         MoveKey(ButtonMaxDownWhileSpinningPosY, 0.1f);
         ButtonTrigger.MoveTo(KeyPosition(ButtonBasePosY), 0.25f).Delay(0.15f);
+    }
+
+    /// <summary>To be told in every frame whether a press would be in vain. Says when the button has to change its look.</summary>
+    protected bool FollowShow(bool isShowOn)
+    {
+        bool wasHeldUp = IsHeldUp;
+        secondsHeldUp = isShowOn ? secondsHeldUp + Game.Time.Delta : 0;
+        return IsHeldUp != wasHeldUp;
     }
 
     protected Tween MoveKey(float height, float seconds)

@@ -15,8 +15,7 @@ public sealed class PlayButtonWild : AutoSpinButtonController
     protected override bool IsSpinLocked => false;
 
     /// <summary>Grey while there is no spin to be had.</summary>
-    protected override SurfaceColor BodyColor =>
-        !IsSpinButtonActive ? ButtonColor.Grey : IsAutoSpinEnabled.Value ? ButtonColor.Blue : ButtonColor.Gold;
+    protected override SurfaceColor BodyColor => IsSpinButtonActive ? base.BodyColor : ButtonColor.Grey;
 
     public void TogglePlayable(bool isPlayable)
     {

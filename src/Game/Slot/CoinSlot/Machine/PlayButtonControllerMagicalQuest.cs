@@ -1,16 +1,14 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The coin slot's button: red, and blue while it spins by itself. A press without the coins for it leads to the offer.</summary>
+/// <summary>The coin slot's button. A press without the coins for it leads to the offer.</summary>
 public sealed class PlayButtonControllerMagicalQuest : AutoSpinButtonController
 {
     public CoinSlotPurse CoinSlotPurse = null!;
 
     protected override bool CanPayBet => CoinSlotPurse.CanPayBet;
-    protected override SurfaceColor BodyColor => IsAutoSpinEnabled.Value ? ButtonColor.Blue : ButtonColor.Red;
 
     [Hears("MagicalCoinSlotAutoSpinTurnOff")]
     public void StopAutoSpin() => TurnOffAutoSpin();
