@@ -11,24 +11,26 @@ namespace Bistro.Game.MiniGames;
 
 public sealed partial class PanelHandlerMiniGameQuit
 {
-    private static readonly Vector2 FrameSize = new(560, 900), ButtonSize = new(420, 92);
+    private const float Width = 570, Top = -440;
+    private static readonly Vector2 ButtonSize = new(420, 92);
 
     private readonly Picture miniGameQuitBackground = Scenery(), miniGameFailedBackground = Scenery();
     private readonly Text quitInfo = Info(), failInfo = Info();
     private readonly UIRewardBackground jackpotReward = Prizes(), totalRewards = Prizes();
-    private readonly PushButton payButton = new() { Name = "PayOffer", Color = ButtonColor.Green, Size = ButtonSize };
+    private readonly PushButton payButton = new() { Name = "PayOffer", Color = ButtonColor.Green, Position = new(0, 25), Size = ButtonSize };
     private readonly PushButton leaveButton = new()
     {
-        Name = "ConfirmLeave", Color = ButtonColor.Red, Position = new(0, 350), Size = ButtonSize,
+        Name = "ConfirmLeave", Color = ButtonColor.Red, Position = new(0, 312), Size = ButtonSize,
     };
     private readonly WatchAdButton videoButton = new()
     {
-        Placement = AdPlacements.ShellGameBomb, Position = new(0, 350), Size = ButtonSize,
+        Placement = AdPlacements.ShellGameBomb, Position = new(0, 352), Size = ButtonSize,
     };
-    private readonly SceneObject panelContentFail = new() { Name = "FailOffer" };
-    private readonly PopupFrame panelContentQuit = new() { Name = "QuitQuestion", Size = FrameSize, IsTouchable = true };
+    private readonly PushButton giveUpButton = new() { Name = "GiveUp", Color = ButtonColor.Red, Size = new(280, 72) };
+    private readonly PopupFrame failFrame = new(), quitFrame = new() { IsTouchable = true };
+    private readonly SceneObject panelContentFail = new() { Name = "FailOffer" }, panelContentQuit = new() { Name = "QuitQuestion" };
 
-    protected override byte BackgroundImageMaxAlphaValue => 210;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     protected override SceneObject CreatePanel()
     {
@@ -36,37 +38,43 @@ public sealed partial class PanelHandlerMiniGameQuit
         videoButton.Words = LocalizationManager.PopupShellGameGoOn();
         videoButton.Started = () => isButtonsInteractable = false;
         videoButton.Missed = () => Invoke(() => isButtonsInteractable = true, 1);
+        (giveUpButton.Text, giveUpButton.Clicked) = (LocalizationManager.MiniGameGiveUp(), OnButtonClickGiveUpOnFailedPopup);
+        failFrame.Title = LocalizationManager.MiniGameFailTitle();
+        (quitFrame.Title, quitFrame.Closed) = (LocalizationManager.MiniGameQuitTitle(), HidePanel);
+        // Where a moment ago were the cards and cups lies nothing that costs anything.
         panelContentFail.Children.Add(
-            new PopupFrame
-            {
-                Title = LocalizationManager.MiniGameFailTitle(), Size = FrameSize,
-                Children = { miniGameFailedBackground, failInfo, totalRewards, payButton, videoButton },
-            },
+            failFrame, miniGameFailedBackground, failInfo, payButton, Tray(191, 206, totalRewards), videoButton, giveUpButton);
+        SetHeight(quitFrame, bottom: 382);
+        // Below the word.
+        jackpotReward.Position = new(0, 20);
+        panelContentQuit.Children.Add(
+            quitFrame, miniGameQuitBackground, quitInfo, Tray(48, 206, jackpotReward),
+            new Title { Value = LocalizationManager.MiniGameJackpot(), Position = new(0, -24), Size = new(400, 50), FontSize = 36 },
             new PushButton
             {
-                Name = "GiveUp", Text = LocalizationManager.MiniGameGiveUp(), Color = ButtonColor.Red, Position = new(0, 515),
-                Size = new(280, 72), Clicked = OnButtonClickGiveUpOnFailedPopup,
-            });
-        (panelContentQuit.Title, panelContentQuit.Closed) = (LocalizationManager.MiniGameQuitTitle(), HidePanel);
-        panelContentQuit.Children.Add(miniGameQuitBackground, quitInfo, jackpotReward, leaveButton, new PushButton
-        {
-            Name = "PlayOn", Text = LocalizationManager.PopupShellGameGoOn(), Color = ButtonColor.Green, Position = new(0, 240),
-            Size = ButtonSize, Clicked = HidePanel,
-        });
-        panelContentQuit.Children.Add(new Text
-        {
-            Value = LocalizationManager.MiniGameJackpot(), Position = new(0, 162), Size = new(400, 44), FontSize = 32,
-            Style = ButtonColor.Gold.TextStyle,
-        });
-        return new SceneObject { Position = new(0, 30), Size = FrameSize, Children = { panelContentFail, panelContentQuit } };
+                Name = "PlayOn", Text = LocalizationManager.PopupShellGameGoOn(), Color = ButtonColor.Green, Position = new(0, 208),
+                Size = ButtonSize, Clicked = HidePanel,
+            },
+            leaveButton);
+        return new SceneObject { Position = new(0, 30), Size = new(Width, -2 * Top), Children = { panelContentFail, panelContentQuit } };
     }
 
-    private static Picture Scenery() => new() { Position = new(0, -275), Size = new(480, 260) };
+    private static void SetHeight(PopupFrame frame, float bottom) =>
+        (frame.Size, frame.Position) = (new(Width, bottom - Top), new(0, (Top + bottom) / 2));
+
+    private static Picture Scenery() => new() { Position = new(0, -284), Size = new(498, 270) };
 
     private static Text Info() =>
-        new() { Position = new(0, -90), Size = new(480, 90), FontSize = 28, Style = TextStyle.Plain(PaletteColors.Night, isBold: true) };
+        new() { Position = new(0, -100), Size = new(500, 84), FontSize = 32, Style = TextStyle.Plain(PaletteColors.Night, isBold: true) };
 
-    private static UIRewardBackground Prizes() => new() { Position = new(0, 65), Size = new(480, 200), CellSpacing = new(30, 10) };
+    private static UIRewardBackground Prizes() => new() { Size = new(480, 200) };
+
+    /// <summary>On the dark, what is at stake shines.</summary>
+    private static Panel Tray(float y, float height, UIRewardBackground prizes) => new()
+    {
+        Color = PanelColor.Night, Position = new(0, y), Size = new(508, height), Radius = 28, EdgeDepth = 6, HasShadow = false,
+        Children = { new Picture { Source = "Shine", Size = new(height * 1.2f), Alpha = 0.8f }, prizes },
+    };
 
     private static void Show(UIRewardBackground grid, RewardData bundle, float cellSize)
     {
@@ -100,11 +108,14 @@ public sealed partial class PanelHandlerMiniGameQuit
         panelContentFail.Alpha = 1;
         failInfo.Value = LocalizationManager.MiniGameFailInfo();
         var collected = isShellGame ? RewardDataShellGameTotalReward.Value : EagleGameConfig.CollectedReward;
-        Show(totalRewards, collected, collected.ContainedRewards.Count switch { <= 3 => 120, <= 6 => 90, <= 8 => 60, _ => 40 });
+        (float cellSize, totalRewards.ColumnCount) =
+            collected.ContainedRewards.Count switch { <= 3 => (120, 3), 4 => (90, 4), <= 6 => (90, 3), <= 8 => (60, 4), _ => (40, 6) };
+        Show(totalRewards, collected, cellSize);
         payButton.Text = $"<size=45><sprite name=\"{(IsPriceInDiamonds ? "Rewards_diamond" : "Coin_04")}\"></size>{Price.ToKMB()}";
         videoButton.Placement = isShellGame ? AdPlacements.ShellGameBomb : AdPlacements.EagleGameSnake;
         videoButton.IsActive = IsVideoOffered;
-        payButton.Position = new Vector2(0, videoButton.IsActive ? 240 : 300);
+        SetHeight(failFrame, bottom: videoButton.IsActive ? 425 : 330);
+        giveUpButton.Position = new(0, videoButton.IsActive ? 490 : 395);
     }
 
     private void ShowQuestion()
