@@ -51,7 +51,7 @@ public sealed class AchievementsFeature : Feature
         Add<PanelHandlerWeeklyAchievement>(Weekly, "WeeklyAchievement", "weekly_achievement", ButtonColor.Purple);
         Add<PanelHandlerMerchantMadness>(Merchant, "MerchantMadness", "merchant_madness", Teal);
         Add<PanelHandlerProgressPack>(InviteMadness, "InviteMadness", "invite_madness", Pink,
-            new DesignConfigProgressPack("InviteMadness") { HasInfo = true, HasRewardInfoText = true });
+            new DesignConfigProgressPack("InviteMadness") { HasInfo = true, HasRewardInfoText = true, IsForInviting = true });
         Add<PanelHandlerTokensForTokens>(Tokens, "TokensForTokens", "tokens_for_tokens", ButtonColor.Blue,
             new() { TitleFontType = FontConfig.FontType.Special_3D_Blue }).IsCloseable = true;
         var packDesign = new DesignConfigProgressPack("ProgressPack") { HasDiscountIcon = true, HasRewardInfoText = true };

@@ -35,7 +35,7 @@ public sealed partial class AchievementRowObject
     /// <summary>Upright, as the three missions of the pass stand side by side.</summary>
     public bool IsCard { get; init; }
     public UIRewardBackground UIRewardBackground { get; } = new() { Position = new(0, -12) };
-    public Picture RightIcon { get; } = new() { Position = new(226, -12), Size = new(60) };
+    public Picture RightIcon { get; } = new() { Position = new(226, -6), Size = new(60) };
 
     public void SetState(AchievementRowState state)
     {
@@ -85,7 +85,7 @@ public sealed partial class AchievementRowObject
     {
         (RightIcon.IsActive, UIRewardBackground.IsActive, textPlus.IsActive) = (hasRightSideIcon, hasReward, hasRightSideIcon && hasReward);
         (UIRewardBackground.Position, UIRewardBackground.Size) = IsCard ? (new(-42, 66), new(80))
-            : hasRightSideIcon ? (new(132, -12), new(88)) : (new Vector2(180, -14), new Vector2(170, 94));
+            : hasRightSideIcon ? (new(132, -4), new(88)) : (new Vector2(180, -4), new Vector2(170, 94));
         if (!IsCard) PlaceWords(hasReward ? -45 : 2, hasReward ? 250 : 344);
     }
 

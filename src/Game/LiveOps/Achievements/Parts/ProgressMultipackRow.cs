@@ -97,7 +97,7 @@ public sealed class ProgressMultipackRow : Component
         public int Column { get; }
         public long Id { get; private set; }
         public RewardData Prize { get; private set; } = new();
-        public UIRewardBackground Box { get; } = new() { Position = new(0, -20), Size = new(92) };
+        public UIRewardBackground Box { get; } = new() { Size = new(92) };
         public Picture LockIcon { get; } = new() { Source = "Lock", Position = new(36, -38), Size = new(40) };
         public Text CollectText { get; } = new()
         {
@@ -111,6 +111,7 @@ public sealed class ProgressMultipackRow : Component
         public void Show(AchievementConfig.Achievement mission, RewardData prize, bool isBought)
         {
             (Id, Prize) = (mission.Id, prize);
+            Box.Position = new(0, mission.IsCollectible ? -20 : -4);
             Box.ShowPrize(prize, takesTaps: !mission.IsCollectible);
             (tickIcon.IsActive, Box.Alpha) = (mission.IsClaimed, mission.IsClaimed ? 0.5f : 1);
             (CollectText.IsActive, LockIcon.IsActive) = (mission.IsCollectible, mission.IsCollectible && !isBought);

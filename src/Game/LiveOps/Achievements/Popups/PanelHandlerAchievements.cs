@@ -162,8 +162,6 @@ public abstract class PanelHandlerAchievements : PanelHandler
         Children = { new Picture { Source = "Info", RelativeSize = Vector2.One } },
     };
 
-    protected override byte BackgroundImageMaxAlphaValue => 210;
-
     protected sealed override SceneObject CreatePanel()
     {
         (Frame.Size, Frame.Closed) = (new(580, Height), HidePanel);

@@ -16,6 +16,9 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
 
     private readonly AchievementRowObject[] achievementMissions =
         [new() { IsCard = true }, new() { IsCard = true }, new() { IsCard = true }];
+
+    /// <summary>What is left in the column of a finished mission.</summary>
+    private readonly Panel[] finishedMissions = [FinishedMission(), FinishedMission(), FinishedMission()];
     private readonly RowList<SeasonPassRowObject> achievementMilestones = new(RowStep) { Size = new(552, 460) };
     private readonly TimeLeft panelHandlerTimerMissions = new(type: TimerType.NewMissions) { Size = new(400, 44) };
     private readonly ProgressBar bar = new() { Size = new(420, 40) };
@@ -59,7 +62,11 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         PanelBase.Children.Add(panelBaseInfoPopup, panelBasePurchasePopup);
         (unlockButton.Text, unlockButton.Clicked) = (texts.AchievementText("Unlock"), panelBasePurchasePopup.Show);
         Put(NewInfoButton(panelBaseInfoPopup.Show), 56, -234);
-        foreach (var (i, card) in achievementMissions.Index()) Put(card, 374, (i - 1) * 182);
+        foreach (var (i, card) in achievementMissions.Index())
+        {
+            Put(finishedMissions[i], 374, (i - 1) * 182);
+            Put(card, 374, (i - 1) * 182);
+        }
         Put(panelHandlerTimerMissions, 526);
         Put(bar, 588);
         Put(imageTokenTarget, 586, -226);
@@ -110,6 +117,12 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     private static Tween Flip(AchievementRowObject card, bool isFaceUp) =>
         card.Object.ScaleTo(isFaceUp ? Vector2.One : Vector2.UnitY, FlipSeconds).Ease(Ease.OutCirc);
 
+    private static Panel FinishedMission() => new()
+    {
+        Color = AchievementRowObject.Done, Size = AchievementRowObject.CardSize, Radius = 22, EdgeDepth = 7, HasShadow = false, Alpha = 0.6f,
+        Children = { new Picture { Source = "Check", Size = new(92) } },
+    };
+
     private float OffsetOf(int milestone) => Math.Clamp(milestone * RowStep, 0, achievementMilestones.MaxOffset);
 
     private void ScrollToMilestone(int index, float duration) => achievementMilestones.ScrollTo(OffsetOf(index), duration);
@@ -137,13 +150,15 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
 
     private void SetAchievementMissionList()
     {
+        bool isAllDone = Config.IsClaimedAllAchievements();
         for (int column = 1; column <= Columns; column++)
         {
             var mission = Config.GetOpenPassAchievement(column);
             achievementMissions[column - 1].Object.IsActive = mission != null;
+            finishedMissions[column - 1].IsActive = mission == null && !isAllDone;
             if (mission != null) achievementMissions[column - 1].SetData(mission, Config);
         }
-        panelHandlerTimerMissions.Position = new(0, Config.IsClaimedAllAchievements() ? 390 : 526);
+        panelHandlerTimerMissions.Position = new(0, isAllDone ? 390 : 526);
     }
 
     private void SetMilestoneRows()

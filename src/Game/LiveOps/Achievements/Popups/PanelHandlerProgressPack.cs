@@ -16,17 +16,17 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
 
     public TieredRewardConfig TieredRewardConfig = null!;
     public GameEvent UpdateFloatingIconNotifications = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_InviteFriends = null!;
 
     private readonly MissionList missions = new() { Pivot = Place.Top };
     private readonly Text textInfoTop = NewNote(), textInfoBottom = NewNote();
     private readonly Panel grandPrizePlate = new() { Size = new(540, 136), Radius = 24, EdgeDepth = 7, HasShadow = false };
     private readonly UIRewardBackground grandPrize = new() { Name = "GrandPrize", Position = new(140, -16), Size = new(230, 120) };
     private readonly Title textReward = new() { Position = new(-126, 24), Size = new(250, 40), FontSize = 28 };
-    private readonly Title textMore = new()
-    {
-        Size = new(150, 100), FontSize = 36, MaxLines = 2, Rotation = 10, Style = PanelColor.Night.TextStyle,
-    };
+    private readonly Sticker textMore = new();
     private readonly PriceButton purchaseButton = new();
+    private readonly PushButton inviteButton = new() { Name = "Invite", Size = new(300, 100) };
     private Button infoButton = null!;
     private SubPopup info = null!;
 
@@ -54,14 +54,16 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
             ("GiftBox", texts.AchievementText("InviteInfo3")),
         ]);
         PanelBase.Children.Add(info);
+        (inviteButton.Text, inviteButton.Clicked) = (texts.PopupInviteButton(), () => PopupOpener.Open(ID_Popup_InviteFriends));
         var title = new Title { Value = texts.VizivUrizGameGrandPrize(), Position = new(-126, -24), Size = new(250, 56), FontSize = 38 };
         grandPrizePlate.Children.Add(title, textReward, grandPrize);
         Put(infoButton = NewInfoButton(OpenInfo), 56, -234);
-        Put(textMore, 110, 186);
+        Put(textMore, 128, 196);
         Put(textInfoTop, 272);
         Put(grandPrizePlate, 380);
         Put(missions, 458);
         Put(purchaseButton, 982);
+        Put(inviteButton, 982);
         Put(textInfoBottom, 1064);
     }
 
@@ -98,16 +100,17 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
         foreach (var product in UnboughtProducts)
         {
             purchaseButton.ShowPrice(product);
-            textMore.Value = texts.PopupGeneralDiscount(product.PlayerProductOffer.AddPercent.ToPercent());
+            textMore.Words = texts.PopupGeneralDiscount(product.PlayerProductOffer.AddPercent.ToPercent());
         }
     }
 
     private void SetPanelContents()
     {
         (purchaseButton.IsActive, textMore.IsActive) = (Config.IsBuyable, Config.IsBuyable && Look.HasDiscountIcon);
+        inviteButton.IsActive = Look.IsForInviting;
         textInfoBottom.IsActive = Config is not { IsPurchasable: true, IsPaid: true };
         (infoButton.IsActive, info.IsActive, grandPrizePlate.Color) = (Look.HasInfo, false, Look.Color);
-        missions.Size = new(552, Config.IsBuyable ? 466 : textInfoBottom.IsActive ? 570 : 630);
+        missions.Size = new(552, Config.IsBuyable || Look.IsForInviting ? 466 : textInfoBottom.IsActive ? 570 : 630);
     }
 }
 
@@ -117,6 +120,9 @@ public sealed class DesignConfigProgressPack(string name) : DesignConfigAchievem
     public bool HasDiscountIcon { get; init; }
     public bool HasRewardInfoText { get; init; }
     public bool HasInfo { get; init; }
+
+    /// <summary>In the place of the price stands a button that leads to the invitations.</summary>
+    public bool IsForInviting { get; init; }
     public string PaidDescriptionKey => $"{name}_Paid";
     public string UnpaidDescriptionKey => $"{name}_Unpaid";
     public string BottomInfoKey => $"{name}_Bottom";
