@@ -26,8 +26,6 @@ public sealed partial class PanelHandlerChestSelection
     private readonly Picture cardsBoomIcon = new() { Source = RewardPictures.Of("cards_boom"), Size = new(84) };
     private readonly PriceTag price = new() { FontSize = 44, Position = new(0, -7), Size = new(380, 70) };
 
-    protected override byte BackgroundImageMaxAlphaValue => 210;
-
     protected override SceneObject CreatePanel()
     {
         frame.Closed = HidePanel;

@@ -18,7 +18,7 @@ public sealed class PanelHandlerCoupon : PanelHandler
     private readonly CrossButton closeButton = new();
     private bool isAccepted;
 
-    protected override byte BackgroundImageMaxAlphaValue => 200;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     public override bool CheckQueueAvailability() => CouponConfig.IsAvailable;
 

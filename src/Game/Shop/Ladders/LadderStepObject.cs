@@ -17,7 +17,7 @@ public sealed class LadderStepObject : Panel
     private readonly PriceButton stepButton = new() { Anchor = Place.Bottom };
     private readonly Skeleton lockAnimationObject = new("StepLock")
     {
-        Name = "Lock", Anchor = Place.BottomLeft, Position = new(26, -104), Size = new(58),
+        Name = "Lock", Anchor = Place.BottomLeft, Size = new(84),
     };
     private readonly Skeleton tickAnimationObject = new("StepTick")
     {
@@ -28,6 +28,13 @@ public sealed class LadderStepObject : Panel
         Position = new(0, 20), Size = new(56, 34), FontSize = 26, Style = PanelColor.Night.TextStyle,
     };
     private readonly SceneObject pointObject = new() { Anchor = Place.BottomRight, Position = new(-38, ButtonY) };
+
+    /// <summary>Only the step that can be taken is bright.</summary>
+    private readonly Panel shade = new()
+    {
+        Color = new(PaletteColors.NightDark, PaletteColors.NightDark, PaletteColors.NightDark), RelativeSize = Vector2.One, Radius = 26,
+        EdgeDepth = 0, HasShadow = false, HasHighlight = false,
+    };
 
     /// <summary>Lies over the button while the step can't be taken.</summary>
     private readonly Button guard = new()
@@ -42,7 +49,7 @@ public sealed class LadderStepObject : Panel
         (stepButton.Started, stepButton.Ended) = (() => started(this), isDone => ended(this, isDone));
         guard.Clicked = () => lockAnimationObject.ShakeLock();
         pointObject.Children.Add(StepPointImage, textStepPoint);
-        Children.Add(rewards, stepButton, pointObject, tickAnimationObject, lockAnimationObject, guard);
+        Children.Add(rewards, stepButton, pointObject, tickAnimationObject, shade, lockAnimationObject, guard);
     }
 
     public Picture StepPointImage { get; } = new() { Size = new(54) };
@@ -62,6 +69,8 @@ public sealed class LadderStepObject : Panel
         SetStepButton(step);
         (stepButton.IsActive, tickAnimationObject.IsActive) = (!isTaken, isTaken);
         (lockAnimationObject.IsActive, IsClickable) = (index > currentStep, index == currentStep);
+        shade.KillTweens();
+        (shade.IsActive, shade.Alpha) = (index > currentStep, 0.45f);
         tickAnimationObject.Play("Shown", mix: 0);
         lockAnimationObject.Play("Closed", mix: 0);
     }
@@ -76,6 +85,7 @@ public sealed class LadderStepObject : Panel
 
     public void PlayUnlockAnimation(float speed)
     {
+        shade.FadeTo(0, 0.5f / speed);
         lockAnimationObject.Speed = speed;
         lockAnimationObject.Play("Open", mix: 0);
         this.PlaySound("LadderStepUnlock");
@@ -96,6 +106,8 @@ public sealed class LadderStepObject : Panel
     {
         rewards.Size = Size - new Vector2(28, 120);
         bool isTall = rewards.Size.Y > rewards.Size.X;
+        // On a narrow step it would hide the price.
+        lockAnimationObject.Position = isTall ? new(Size.X / 2, -122) : new(36, -98);
         int count = Math.Max(1, bundle.ContainedRewards.Count);
         var room = rewards.Size / (isTall ? new Vector2(1, count) : new Vector2(count, 1));
         (rewards.ColumnCount, rewards.CellSpacing) = (isTall ? 1 : count, new(10, 22));

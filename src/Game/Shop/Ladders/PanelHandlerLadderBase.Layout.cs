@@ -29,7 +29,7 @@ public abstract partial class PanelHandlerLadderBase
     /// <summary>Says what the ladder is about, where no progress bar stands.</summary>
     protected abstract string InfoText { get; }
 
-    protected override byte BackgroundImageMaxAlphaValue => 225;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     protected override SceneObject CreatePanel()
     {

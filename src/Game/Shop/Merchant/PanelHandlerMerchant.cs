@@ -28,7 +28,7 @@ public sealed class PanelHandlerMerchant : PanelHandler
     private readonly PushButton acceptButton = new() { Name = "AcceptMerchant", Position = new(0, 376), Size = new(380, 112) };
 
     protected internal override bool IsBackButtonFunctional => false;
-    protected override byte BackgroundImageMaxAlphaValue => 215;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     private IReadOnlyList<PendingMerchantRewards.PendingMerchantData> Offers => PendingMerchantRewards.Elements;
 

@@ -55,7 +55,7 @@ public sealed class OfferFrame : SceneObject
     {
         (Name, Size, Position) = (name, new(590, height), new(0, 120));
         Header = new() { Anchor = Place.Top, Position = new(0, -130) };
-        CloseButton = new CrossButton { Anchor = Place.TopRight };
+        CloseButton = new CrossButton { Anchor = Place.TopRight, Position = new(-14, 14) };
         CloseButton.Clicked = close;
         Children.Add(plate, snow, Header, Content, CloseButton);
     }
@@ -67,8 +67,6 @@ public sealed class OfferFrame : SceneObject
     public void Show(OfferLook look, string title)
     {
         (plate.Color, snow.IsActive) = (look.Color, look.HasSnow);
-        // The heaps cover the plate's corner.
-        CloseButton.Position = look.HasHeaps ? new(-26, -170) : new(-22, 14);
         Header.Show(look, title);
     }
 
@@ -78,6 +76,9 @@ public sealed class OfferFrame : SceneObject
         Name = name, Position = new(0, y), Size = new(520, fontSize * 1.5f), FontSize = fontSize, MaxLines = 1,
         Style = PanelColor.Night.TextStyle,
     };
+
+    /// <summary>How long the player without energy waits for some.</summary>
+    public static TimeLeft FreeRefill(float y) => new(type: TimerType.FreeRefill) { Position = new(0, y), Size = new(420, 56) };
 
     /// <summary>The dark tray on which rewards lie.</summary>
     public static Panel Tray(Vector2 position, Vector2 size, SceneObject goods) => new()

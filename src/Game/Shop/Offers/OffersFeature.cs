@@ -16,7 +16,7 @@ public sealed class OffersFeature : Feature
         Generic("ID_Offer_StarterPack", OfferNames.StarterPack, new(PanelColor.Orange, "offers/Basket"),
             design => design.IsPercentTextEnabled = design.IsBodyTextEnabled = true);
         Generic("ID_Offer_LevelUp", OfferNames.LevelUp, new(ButtonColor.Purple, "Trophy"),
-            design => design.IsLevelTextEnabled = true);
+            design => design.IsLevelTextEnabled = design.IsBodyTextEnabled = true);
         Generic("ID_Offer_Weekend", OfferNames.Weekend, new(OfferLook.Mint, "offers/Grill"),
             design => (design.BannerAddress, design.IsPercentTextEnabled, design.IsBodyTextEnabled) = ("offers/Ribbon", true, true));
 

@@ -16,20 +16,16 @@ public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
     public DesignConfigHolderV2 DesignConfigHolderV2 = null!;
     public StringBoolDictionary DisplayedConfigDictionary = null!;
     public StoreManager StoreManager = null!;
-    public CountdownData CountdownDataPlayerEnergy = null!;
 
     /// <summary>The player has looked at the offer within the last day.</summary>
     public bool IsOnCooldown => DisplayedConfigDictionary.Elements.GetValueOrDefault(Offer.ConfigId ?? "");
 
     protected virtual List<PlayerProduct> Offers => PlayerProductsHolder.Elements[PopupTypeID!];
     protected virtual PlayerProduct Offer => Offers[0];
-    protected override byte BackgroundImageMaxAlphaValue => 215;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     protected string OfferTitle => LocalizationManager.PopupGenericOfferTitle(PopupTypeID!.Value);
     protected string AvailableText => LocalizationManager.PopupGeneralAvailable($"{Offer.Limit - Offer.Bought}/{Offer.Limit}");
-
-    protected string EnergyWaitText => LocalizationManager.PopupGeneralOutOfEnergyWait(
-        TimeFormat.ToHMS(CountdownDataPlayerEnergy.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true));
 
     private bool IsOver => !Offer.GetAvailability() || Offer is { HaveCooldown: true, CountdownData.RemainingTimeCountdown: <= 0 };
 
@@ -44,7 +40,6 @@ public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
         () =>
         {
             Fill();
-            UpdateCountdown();
             SetIsPopupDisplayedBefore();
         });
 
@@ -60,16 +55,10 @@ public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
     [Hears("CountdownTimerTicked")]
     public void ObserveTick()
     {
-        if (CurrentPanelStatus != PanelStatus.Visible) return;
-        if (IsOver && !StoreManager.IsBusy) HidePanel();
-        else UpdateCountdown();
+        if (CurrentPanelStatus == PanelStatus.Visible && IsOver && !StoreManager.IsBusy) HidePanel();
     }
 
     protected abstract void Fill();
-
-    protected virtual void UpdateCountdown()
-    {
-    }
 
     protected T Design<T>() where T : DesignConfig => DesignConfigHolderV2.Get<T>(PopupTypeID!)!;
 }

@@ -17,7 +17,8 @@ public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
     private readonly Picture banner = new() { Position = new(0, -190), Size = new(620, 96) };
     private readonly Text textBody = OfferFrame.Label("Body", -198), textAvailable = OfferFrame.Label("Available", 122, 26);
     private readonly Sticker percent = new() { Name = "Percent", Position = new(-216, -420) };
-    private readonly Title textLevel = new() { Name = "Level", Position = new(0, -200), Size = new(300, 100), FontSize = 88 };
+    private readonly Title textLevel = new() { Name = "Level", Position = new(0, 6), Size = new(110, 70), FontSize = 60 };
+    private readonly Picture levelStar = new() { Source = "Star", Position = new(-186, -206), Size = new(150) };
     private readonly PriceButton buyButton = new() { Position = new(0, 214), Size = new(380, 116) };
     private readonly TimeLeft timer = new() { Position = new(0, 370) };
     private OfferFrame frame = null!;
@@ -35,14 +36,15 @@ public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
         (banner.IsActive, banner.Source) = (design.BannerAddress != "", design.BannerAddress);
         (timer.IsActive, timer.Countdown) = (design.IsTimerEnabled, Offer.CountdownData);
         SetTexts(design);
-        MakeRoom(hasWords: banner.IsActive || textBody.IsActive || textLevel.IsActive || textAvailable.IsActive);
+        MakeRoom(hasWords: banner.IsActive || textBody.IsActive || textAvailable.IsActive);
     }
 
     protected override SceneObject CreatePanel()
     {
         tray = OfferFrame.Tray(default, new(530, 230), rewards);
         frame = new("Offer", 640, HidePanel);
-        frame.Content.Children.Add(tray, banner, textBody, textLevel, percent, textAvailable, buyButton, timer);
+        levelStar.Children.Add(textLevel);
+        frame.Content.Children.Add(tray, banner, textBody, levelStar, percent, textAvailable, buyButton, timer);
         return frame;
     }
 
@@ -52,9 +54,11 @@ public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
 
     private void SetTexts(DesignConfigOffers design)
     {
-        (percent.IsActive, textBody.IsActive, textLevel.IsActive) =
+        (percent.IsActive, textBody.IsActive, levelStar.IsActive) =
             (design.IsPercentTextEnabled, design.IsBodyTextEnabled, design.IsLevelTextEnabled);
         percent.Words = LocalizationManager.PopupGeneralDiscount(Offer.PlayerProductOffer.AddPercent.ToPercent());
+        (textBody.Position, textBody.Size, textBody.FontSize) =
+            levelStar.IsActive ? (new(62, -198), new(350, 60), 38) : (new Vector2(0, -198), new Vector2(520, 42), 28);
         if (design.IsBodyTextEnabled) textBody.Value = LocalizationManager.PopupOfferBody(PopupTypeID!.Value);
         textLevel.Value = $"{PlayerLevelActualWhenOnArena.Value / LevelStep * LevelStep}";
         (textAvailable.IsActive, textAvailable.Value) = (Offer.Limit != 0, AvailableText);

@@ -15,7 +15,8 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
         [.. Enumerable.Range(0, ColumnCount).Select(i => new OfferPickOneColumn { Name = $"Column{i}", Position = new((i - 1) * 204, 0) })];
     private readonly OfferHeader header = new() { Position = new(0, -430) };
     private readonly CrossButton closeButton = new() { Position = new(268, -480) };
-    private readonly Text textAvailable = OfferFrame.Label("Available", 410), textBuyAll = OfferFrame.Label("BuyAllText", -54, 30);
+    private readonly ToastPlate textAvailable = new() { Name = "Available", Position = new(0, 410) };
+    private readonly Text textBuyAll = OfferFrame.Label("BuyAllText", -54, 30);
     private readonly PriceButton buyAllButton = new() { Position = new(0, 22), Size = new(340, 96) };
     private readonly Panel buyAllPanel = new() { Name = "BuyAll", Position = new(0, 470), Size = new(460, 190), Radius = 34 };
     private readonly TimeLeft timer = new(type: TimerType.Hms) { Position = new(0, 614) };
@@ -50,7 +51,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
         for (int i = 0; i < ColumnCount; i++) pickOneColumns[i].Show(Offers[i], design.ColumnColors[i], design.Look.HasSnow);
         (buyAllPanel.IsActive, buyAllPanel.Color, textAvailable.IsActive) = (HasBuyAll, design.Look.Color, !HasBuyAll);
         if (HasBuyAll) buyAllButton.ShowPrice(Offers[ColumnCount]);
-        (textAvailable.Value, textBuyAll.Value, timer.Countdown) =
+        (textAvailable.Text, textBuyAll.Value, timer.Countdown) =
             (AvailableText, LocalizationManager.PopupOfferBody("buy_all"), Offer.CountdownData);
         PlayMoveIn();
     }

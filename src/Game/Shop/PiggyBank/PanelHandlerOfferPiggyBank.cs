@@ -42,7 +42,7 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
     private OfferFrame frame = null!;
     private bool isPiggyAnimationPlaying;
 
-    protected override byte BackgroundImageMaxAlphaValue => 215;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     private bool HasSomething => PiggyBankConfig is { IsAvailable: true, FillAmount: > 0, CountdownData.RemainingTimeCountdown: > 0 };
 

@@ -31,7 +31,9 @@ public sealed class PriceButton : SceneObject
     /// <summary>The video or the purchase that this button began is over: true if it was watched, or validated.</summary>
     public Action<bool>? Ended { get; set; }
 
-    /// <summary>False is grey.</summary>
+    public SurfaceColor Color { set => key.Color = value; }
+
+    /// <summary>False is grey, and takes no taps.</summary>
     public bool IsOffered
     {
         get => key.IsInteractable;

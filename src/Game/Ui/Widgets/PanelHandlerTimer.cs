@@ -14,6 +14,9 @@ public enum TimerType
     EndsIn,
     OfferEndsIn,
     NewMissions,
+
+    /// <summary>For the energy that comes by itself.</summary>
+    FreeRefill,
 }
 
 /// <summary>Writes the time that a countdown has left into a text, every second.</summary>
@@ -62,6 +65,7 @@ public sealed class PanelHandlerTimer : Component
             TimerType.EndsIn => LocalizationManager.PopupGeneralEndsInTimer(LocalizationManager.ToDH(seconds)),
             TimerType.OfferEndsIn => LocalizationManager.PopupGeneralOfferEndsInTimer(LocalizationManager.ToDH(seconds)),
             TimerType.NewMissions => LocalizationManager.PopupGeneralMissionsRefreshInTimer(clock),
+            TimerType.FreeRefill => LocalizationManager.PopupGeneralOutOfEnergyWait(clock),
             _ => clock,
         };
     }

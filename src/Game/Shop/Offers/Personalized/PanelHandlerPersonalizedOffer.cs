@@ -36,7 +36,7 @@ public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
         selectedRewards[cell] = position;
         cells[cell].SetReward(Offer.PersonalizedRewards[cell].ContainedRewards[position], ChefSkinConfig);
         cells[cell].Bump();
-        textInfo.IsActive = !IsSelectionCompleted;
+        ShowWhetherReady();
     }
 
     protected override void Fill()
@@ -51,7 +51,8 @@ public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
             (cell.IsActive, cell.Position) = (i < Offer.PersonalizedRewards.Count, design.CellPositions[i]);
             cell.SetInitialState();
         }
-        (textInfo.Value, textInfo.IsActive) = (LocalizationManager.PopupOfferBody(PopupTypeID!.Value), true);
+        textInfo.Value = LocalizationManager.PopupOfferBody(PopupTypeID!.Value);
+        ShowWhetherReady();
         timer.Countdown = Offer.CountdownData;
         buyButton.ShowPrice(Offer);
     }
@@ -65,6 +66,10 @@ public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
             Content = { Children = { cells[0], cells[1], cells[2], textInfo, buyButton, timer } },
         };
     }
+
+    /// <summary>Before that the button is grey; who taps it is told why.</summary>
+    private void ShowWhetherReady() =>
+        (textInfo.IsActive, buyButton.Color) = (!IsSelectionCompleted, IsSelectionCompleted ? ButtonColor.Green : ButtonColor.Grey);
 
     private void OnButtonClickedCell(int index)
     {

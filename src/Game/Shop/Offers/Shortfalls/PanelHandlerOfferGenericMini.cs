@@ -25,6 +25,7 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
     private const float Height = 550, HeightWithWait = 600;
 
     public RestaurantNews RestaurantNews = null!;
+    public CountdownData CountdownDataPlayerEnergy = null!;
 
     private readonly ShopProductHandler[] cells =
     [
@@ -33,7 +34,7 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
             UseKMB = true, Object = { Anchor = Place.Top, Position = new(0, 156 + i * 142), Scale = new(0.92f) },
         }),
     ];
-    private readonly Text textWait = OfferFrame.Label("Wait", 244);
+    private readonly TimeLeft textWait = OfferFrame.FreeRefill(236);
     private OfferFrame frame = null!;
 
     /// <summary>Nobody needs more coins who can build.</summary>
@@ -50,7 +51,7 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
     {
         var design = Design<DesignConfigOfferMini>();
         frame.Show(design.Look, LocalizationManager.PopupGenericOfferTitle($"offer_mini_{design.TitleIndex}"));
-        textWait.IsActive = design.Reward == "energy";
+        (textWait.IsActive, textWait.Countdown) = (design.Reward == "energy", CountdownDataPlayerEnergy);
         frame.Size = frame.Size with { Y = textWait.IsActive ? HeightWithWait : Height };
         var shown = Offers.FindAll(HasRewards);
         foreach (var (i, cell) in cells.Index())
@@ -61,8 +62,6 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
             cell.SetProductImage(design.Sprites[i], design.SpriteScales[i]);
         }
     }
-
-    protected override void UpdateCountdown() => textWait.Value = EnergyWaitText;
 
     protected override SceneObject CreatePanel() =>
         frame = new("Offer", HeightWithWait, HidePanel) { Content = { Children = { cells[0], cells[1], cells[2], textWait } } };

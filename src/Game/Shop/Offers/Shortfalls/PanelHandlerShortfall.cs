@@ -11,10 +11,11 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
 {
     public Shortfalls Shortfalls = null!;
     public DesignConfigHolder DesignConfigHolderOutOfOffer = null!;
+    public CountdownData CountdownDataPlayerEnergy = null!;
 
     private readonly Title textAmount = new() { Name = "Amount", Position = new(0, -64), Size = new(500, 120), FontSize = 100 };
     private readonly PriceButton buyButton = new() { Position = new(0, 84), Size = new(380, 116) };
-    private readonly Text textTimer = OfferFrame.Label("Wait", 244);
+    private readonly TimeLeft textTimer = OfferFrame.FreeRefill(246);
     private OfferFrame frame = null!;
 
     protected Shortfall Shortfall { get; set; } = null!;
@@ -33,11 +34,10 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
     protected override void Fill()
     {
         frame.Show(CurrentDesign.Look, TitleText);
-        (textAmount.Value, textTimer.IsActive) = (AmountText, CurrentDesign.IsTimerEnabled);
+        (textAmount.Value, textTimer.IsActive, textTimer.Countdown) =
+            (AmountText, CurrentDesign.IsTimerEnabled, CountdownDataPlayerEnergy);
         buyButton.ShowPrice(Offer);
     }
-
-    protected override void UpdateCountdown() => textTimer.Value = EnergyWaitText;
 
     protected override SceneObject CreatePanel() =>
         frame = new("Offer", 400, HidePanel) { Content = { Children = { textAmount, buyButton, textTimer } } };
