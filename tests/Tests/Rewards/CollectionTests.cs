@@ -53,7 +53,7 @@ public class CollectionTests
 
         Restart(game);
         var completed = game.Hear("PendingRewardCollectionQueueCompleted");
-        Assert.Equal("Thank You!", game.TextOf("Banner"));
+        Assert.Equal("Thank you!", game.TextOf("Banner"));
         game.Claim();
         Assert.Single(completed);
         Assert.Equal(before + 1150, game.Coins);
