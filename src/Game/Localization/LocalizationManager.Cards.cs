@@ -30,6 +30,7 @@ public sealed partial class LocalizationManager
     public string PopupSeasonalEndingTitle(int albumId) => TablePopupCollectibleCards[$"AlbumTitle_{albumId:D3}"];
     public string PopupSeasonalTimeRunningOut() => TablePopupCollectibleCards["TimeRunningOut"];
     public string PopupSeasonalCompleteAlbumNow() => TablePopupCollectibleCards["CompleteAlbumNow"];
+    public string PopupSeasonalToTheAlbum() => TablePopupCollectibleCards["ToTheAlbum"];
     public string CardsTitle() => TablePopupCollectibleCards["CardsTitle"];
     public string CardsChests() => TablePopupCollectibleCards["CardsChests"];
     public string CardsCompleteToWin() => TablePopupCollectibleCards["CardsCompleteToWin"];

@@ -45,4 +45,5 @@ public sealed partial class LocalizationManager
     public string PopupRevengeSabotage() => TablePopupRevenge["Sabotage"];
     public string PopupRevengeRandom() => TablePopupRevenge["Random"];
     public string PopupRevengeEmpty() => TablePopupRevenge["Empty"];
+    public string PopupRevengeWanted() => TablePopupRevenge["Wanted"];
 }

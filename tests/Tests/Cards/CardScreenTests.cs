@@ -218,6 +218,10 @@ public sealed class CardScreenTests
         Assert.Equal((true, false), (warning.CheckQueueAvailability(), warning.CheckQueueAvailability()));
         game.Open("ID_Popup_SeasonEnding");
         game.Choose("Answer");
+        Assert.IsType<PanelHandlerCardCollectionSeasonal>(game.Top);
+        game.Choose("CloseButton");
+        Assert.Equal(warning, game.Top);
+        game.Choose("CloseButton");
         game.Open("ID_Popup_GenericInfoPopup");
         game.Advance(2);
         Assert.Contains("Baking Days", game.Words);

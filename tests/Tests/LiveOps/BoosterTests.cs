@@ -14,7 +14,7 @@ public sealed class BoosterTests
     [Theory]
     [InlineData(BoosterKind.BetBlast, "Play higher bets for bigger wins!", "GameScreenCore")]
     [InlineData(BoosterKind.CoinCraze, "Win 100% more coins on every spin!", "GameScreenCore")]
-    [InlineData(BoosterKind.UltraAttack, "4 left", "GameScreenCore")]
+    [InlineData(BoosterKind.UltraAttack, "4", "GameScreenCore")]
     [InlineData(BoosterKind.VillageMania, "Build and repair for 35% less!", "GameScreenMeta")]
     public void AWonBoosterHasAnIconAndAPopupThatLeadsOn(BoosterKind kind, string words, string screen)
     {

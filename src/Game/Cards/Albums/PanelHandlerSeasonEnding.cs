@@ -9,7 +9,8 @@ namespace Bistro.Game.Cards;
 public sealed class PanelHandlerSeasonEnding : CardPopup
 {
     public DesignConfigHolderSeasonalAlbum DesignConfigHolderSeasonalAlbum = null!;
-    public StringVariable SelectedAlbumId = null!;
+    public StringVariable SelectedAlbumId = null!, ID_Popup_CardCollectionSeasonal = null!;
+    public PopupOpener PopupOpener = null!;
     public LongVariable ServerTime = null!;
 
     private readonly PopupFrame frame = new() { Position = new(0, -10), Size = new(560, 760) };
@@ -73,9 +74,16 @@ public sealed class PanelHandlerSeasonEnding : CardPopup
             },
             new PushButton
             {
-                Name = "Answer", Text = LocalizationManager.PopupGeneralOk(), Anchor = Place.Bottom, Position = new(0, 82),
-                Size = new(360, 108), Clicked = HidePanel,
+                Name = "Answer", Text = LocalizationManager.PopupSeasonalToTheAlbum(), Anchor = Place.Bottom, Position = new(0, 82),
+                Size = new(400, 108), Clicked = OpenAlbum,
             });
         return frame;
+    }
+
+    /// <summary>It lies over this popup: once that has closed, the next one of the greeting comes.</summary>
+    private void OpenAlbum()
+    {
+        SelectedAlbumId.Value = $"{album!.Id}";
+        PopupOpener.Open(ID_Popup_CardCollectionSeasonal);
     }
 }

@@ -50,8 +50,8 @@ public sealed partial class PanelHandlerBoosters : PanelHandler
         leftPicture.Show(design.LeftPicture);
         rightPicture.Show(design.RightPicture == "" ? CurrentCoreSpriteData.WildFoodIcon : design.RightPicture);
 
-        attacksLeft.IsActive = PopupTypeID == ID_Booster_UltraAttack;
-        attacksLeft.Value = LocalizationManager.PopupGeneralAvailable($"{config.RemainingEffectAmount}");
+        attacksLeftPlate.IsActive = PopupTypeID == ID_Booster_UltraAttack;
+        attacksLeft.Value = $"{config.RemainingEffectAmount}";
         ShowBundle(PopupTypeID == ID_Booster_VillageMaster ? config.RewardData : null);
     }
 

@@ -11,7 +11,7 @@ public sealed class PanelHandlerArenaCompleted : PanelHandlerRankCompleted
     public ArenaConfig ArenaConfig = null!;
     public DesignConfigArena DesignConfigArena = null!;
 
-    protected override byte BackgroundImageMaxAlphaValue => 170;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
     protected override string EndedText => LocalizationManager.ArenaSeasonOver();
 
     public override void ShowPanel() => ShowWhenReady(wait =>

@@ -35,8 +35,6 @@ public sealed partial class PanelHandlerPvP
         Name = "Rest", Color = ButtonColor.Blue, Position = new(-160, ButtonsY), Size = new(250, 100),
     };
 
-    protected override byte BackgroundImageMaxAlphaValue => 210;
-
     protected override SceneObject CreatePanel()
     {
         (frame.Closed, ConfirmButton.Clicked, RestButton.Clicked) = (OnButtonClickedClose, OnButtonClickedConfirm, OnButtonClickedRest);

@@ -9,11 +9,11 @@ public sealed class PanelHandlerPvPInfo : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
 
-    private readonly PopupFrame frame = new() { Size = new(540, 600) };
-    private readonly Picture emblem = new() { Position = new(0, -140), Size = new(240) };
+    private readonly PopupFrame frame = new() { Size = new(540, 640) };
+    private readonly Picture emblem = new() { Position = new(0, -158), Size = new(290) };
     private readonly Text words = new()
     {
-        Name = "ContestInfo", Position = new(0, 120), Size = new(470, 250), Style = RowLook.Ink, FontSize = 30,
+        Name = "ContestInfo", Position = new(0, 96), Size = new(480, 250), Style = RowLook.Ink, FontSize = 32,
     };
 
     public void Show(PvPConfig contest)
@@ -28,7 +28,11 @@ public sealed class PanelHandlerPvPInfo : PanelHandler
     protected override SceneObject CreatePanel()
     {
         frame.Closed = HidePanel;
-        frame.Content.Children.Add(emblem, words);
+        frame.Content.Children.Add(emblem, words, new PushButton
+        {
+            Name = "Answer", Text = LocalizationManager.PopupGeneralOk(), Anchor = Place.Bottom, Position = new(0, -8), Size = new(320, 104),
+            Clicked = HidePanel,
+        });
         return frame;
     }
 }

@@ -26,8 +26,6 @@ public sealed partial class PanelHandlerNewsfeed
         PrototypeCell = () => new NewsFeedRowObject(), SelfInitialize = false,
     };
 
-    protected override byte BackgroundImageMaxAlphaValue => 210;
-
     protected override SceneObject CreatePanel()
     {
         panelNoNews.Children.Add(
@@ -53,7 +51,10 @@ public sealed partial class PanelHandlerNewsfeed
             });
         frame.Closed = HidePanel;
         frame.Content.Children.Add(emblem, recyclableScrollRect, panelHeistRecover, panelNoNews);
-        frame.Children.Add(new Picture { Source = "MenuNews", Anchor = Place.Top, Position = new(0, -190), Size = new(190) });
+        var papers = new Picture { Source = "MenuNews", Anchor = Place.Top, Position = new(0, -152), Size = new(200) };
+        frame.Children.Add(papers);
+        // The title stands before them.
+        frame.Children.Move(papers, 0);
         return frame;
     }
 }

@@ -27,9 +27,6 @@ public sealed partial class PanelHandlerLeaderboard
         Object = { Name = "OwnRow", Anchor = Place.Bottom, Position = new(0, -84) },
     };
 
-    /// <summary>On the restaurant's page, the title of that stands behind this one's.</summary>
-    protected override byte BackgroundImageMaxAlphaValue => 225;
-
     protected override SceneObject CreatePanel()
     {
         (TabPlayers.Text, TabPlayers.Clicked) = (LocalizationManager.LeaderboardPlayers(), OnTabClickedSwitchToPlayers);

@@ -8,6 +8,9 @@ namespace Bistro.Game.Raids;
 /// <summary>Other victims for the attack, in two tabs: those who have raided the player, and his friends.</summary>
 public sealed class PanelHandlerRevenge : PanelHandler
 {
+    /// <summary>With more raiders in the list there is no room below it.</summary>
+    private const int MostRowsAbovePoster = 3;
+
     public LocalizationManager LocalizationManager = null!;
     public RevengeAttackDatabase RevengeAttackDatabase = null!;
     public GameEvent RequestRevengeAttack = null!;
@@ -25,6 +28,7 @@ public sealed class PanelHandlerRevenge : PanelHandler
         Name = "FriendsTab", Position = new(128, -356), Size = new(244, 76), Icon = "MenuFriends", FontSize = 30,
     };
     private readonly Picture emblem = RowLook.NewEmblem("Reel_Attack", y: 90);
+    private readonly WantedPoster poster = new() { Position = new(0, 222) };
     private readonly SceneObject inviteFriendRow = new() { Name = "InviteFriendRow" };
     private readonly RecyclableScrollRect recyclableScrollRectRevengePlayers = new()
     {
@@ -38,7 +42,11 @@ public sealed class PanelHandlerRevenge : PanelHandler
         (revengeTab.Color, friendsTab.Color) =
             showsFriends ? (ButtonColor.Purple, ButtonColor.Gold) : (ButtonColor.Gold, ButtonColor.Purple);
         inviteFriendRow.IsActive = RevengeAttackDatabase.GetItemCount() == 0;
-        recyclableScrollRectRevengePlayers.IsActive = emblem.IsActive = !inviteFriendRow.IsActive;
+        recyclableScrollRectRevengePlayers.IsActive = !inviteFriendRow.IsActive;
+        var culprit = showsFriends || RevengeAttackDatabase.GetItemCount() > MostRowsAbovePoster
+            ? null : RevengeAttackDatabase.RevengeAttackList.Find(player => !player.IsRandomTarget);
+        (poster.IsActive, emblem.IsActive) = (culprit != null, culprit == null && !inviteFriendRow.IsActive);
+        if (culprit != null) poster.ShowFace(culprit.Image);
         ShowPanel();
         recyclableScrollRectRevengePlayers.Initialize(RevengeAttackDatabase);
     }
@@ -49,8 +57,6 @@ public sealed class PanelHandlerRevenge : PanelHandler
         RequestRevengeAttack.Raise();
         HidePanel();
     }
-
-    protected override byte BackgroundImageMaxAlphaValue => 210;
 
     protected override SceneObject CreatePanel()
     {
@@ -68,8 +74,8 @@ public sealed class PanelHandlerRevenge : PanelHandler
                 Name = "InviteButton", Text = LocalizationManager.PopupInviteButton(), Position = new(0, 270), Size = new(320, 96),
                 Clicked = ShowInviteFriendsPopUp,
             });
-        frame.Closed = HidePanel;
-        frame.Content.Children.Add(emblem, revengeTab, friendsTab, recyclableScrollRectRevengePlayers, inviteFriendRow);
+        (frame.Closed, poster.Words) = (HidePanel, LocalizationManager.PopupRevengeWanted());
+        frame.Content.Children.Add(emblem, poster, revengeTab, friendsTab, recyclableScrollRectRevengePlayers, inviteFriendRow);
         return frame;
     }
 

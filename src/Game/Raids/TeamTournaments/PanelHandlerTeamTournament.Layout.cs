@@ -11,7 +11,11 @@ public sealed partial class PanelHandlerTeamTournament
     private readonly SceneObject PanelBasePreTournament = Filling("Invitation"), PanelBaseInGameTournament = Filling("Standings");
     private readonly SceneObject runningView = Filling("Running"), endedView = Filling("Ended");
     private readonly PushButton[] imageButtonTabs = [Tab("TabTeams", -138), Tab("TabMyTeam", 138)];
-    private readonly Text TextPreTournamentPlayerTokenCount = Words(new(0, 120), new(300, 70), fontSize: 56);
+    private readonly Text TextPreTournamentPlayerTokenCount = Words(new(0, 92), new(300, 66), fontSize: 56);
+
+    /// <summary>How far the player is from taking part.</summary>
+    private readonly ProgressBar barToParticipate = new() { Color = ButtonColor.Gold, Position = new(-18, 150), Size = new(340, 44) };
+    private readonly Text pointsToParticipate = Words(new(198, 150), new(80, 50), fontSize: 38);
 
     private readonly TeamTournamentRowObject PreTournamentRowObjectPlayer = new()
     {
@@ -24,8 +28,6 @@ public sealed partial class PanelHandlerTeamTournament
         Position = new(0, 348), Size = new(RowLook.Size.X, 616), Softness = new(0, 12),
     };
 
-    protected override byte BackgroundImageMaxAlphaValue => 210;
-
     protected override SceneObject CreatePanel()
     {
         (frame.Title, frame.Closed) = (LocalizationManager.TeamTournamentTitle(), HidePanel);
@@ -33,8 +35,8 @@ public sealed partial class PanelHandlerTeamTournament
         (imageButtonTabs[1].Text, imageButtonTabs[1].Clicked) = (LocalizationManager.TeamMyTeam(), OnButtonClickedTab01);
         PanelBaseInGameTournament.Children.Add(imageButtonTabs[0], imageButtonTabs[1], list);
         PanelBasePreTournament.Children.Add(
-            new Picture { Source = TeamTournamentConfig.TournamentToken, Position = new(0, -70), Size = new(290) },
-            TextPreTournamentPlayerTokenCount, PreTournamentRowObjectPlayer,
+            new Picture { Source = TeamTournamentConfig.TournamentToken, Position = new(0, -84), Size = new(270) },
+            TextPreTournamentPlayerTokenCount, barToParticipate, pointsToParticipate, PreTournamentRowObjectPlayer,
             Words(new(0, 245), new(500, 130), fontSize: 38, LocalizationManager.PopupTeamTournamentJoinText(1)));
         runningView.Children.Add(
             new TimeLeft(TeamTournamentConfig.CountdownData) { Anchor = Place.Top, Position = new(0, 222) },

@@ -80,7 +80,9 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
             OnButtonClickedTab00();
             return;
         }
-        TextPreTournamentPlayerTokenCount.Value = $"{config.PlayerPoints}";
+        int goal = config.TournamentData.PointsToParticipate;
+        (TextPreTournamentPlayerTokenCount.Value, pointsToParticipate.Value) = ($"{config.PlayerPoints}", $"{goal}");
+        barToParticipate.Value = (float)config.PlayerPoints / goal;
         PreTournamentRowObjectPlayer.UpdateContent(
             new TeamPlayer { Id = PlayerId.Value, Name = FullName.Value, Image = Image.Value, Star = config.PlayerPoints });
     }

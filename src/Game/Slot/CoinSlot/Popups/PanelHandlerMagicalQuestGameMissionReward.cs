@@ -12,10 +12,10 @@ public sealed class PanelHandlerMagicalQuestGameMissionReward : PanelHandler
     public LocalizationManager LocalizationManager = null!;
     public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
 
-    private readonly Panel ImageBackground = new() { Position = new(0, -6), Size = new(480, 230), Radius = 24, HasShadow = false };
+    private readonly Panel ImageBackground = new() { Position = new(0, -6), Size = new(480, 430), Radius = 24, HasShadow = false };
     private readonly UIRewardBackground UIRewardBackground = new()
     {
-        Name = "MissionReward", Position = new(0, -14), Size = new(460, 180), CellSize = new(120), CellSpacing = new(26, 0),
+        Name = "MissionReward", Position = new(0, -62), Size = new(460, 180), CellSize = new(120), CellSpacing = new(26, 0),
     };
 
     public void SetMissionRewardData(RewardData reward)
@@ -32,7 +32,15 @@ public sealed class PanelHandlerMagicalQuestGameMissionReward : PanelHandler
 
     protected override SceneObject CreatePanel() => new PopupFrame
     {
-        Title = LocalizationManager.CoinSlotMissionReward(), Closed = HidePanel, Size = new(540, 310),
-        Content = { Children = { ImageBackground, UIRewardBackground } },
+        Title = LocalizationManager.CoinSlotMissionReward(), Closed = HidePanel, Size = new(540, 510),
+        Content =
+        {
+            Children =
+            {
+                ImageBackground,
+                new Picture { Source = "rewards/RewardGiftBox", ShownLayers = "ground light inside box", Position = new(0, 24), Size = new(350) },
+                UIRewardBackground,
+            },
+        },
     };
 }
