@@ -19,8 +19,6 @@ public sealed class PanelHandlerExit : PanelHandler
         Leaves();
     }
 
-    protected override byte BackgroundImageMaxAlphaValue => 210;
-
     protected override SceneObject CreatePanel() => new Notice
     {
         Title = LocalizationManager.MiniGameQuitTitle(), Picture = Picture, Info = Info, Closed = HidePanel,

@@ -21,8 +21,6 @@ public sealed class PanelHandlerCardDeck : CardPopup
     private readonly List<UIPanelCollectibleCard> cards = [];
     private string currentDeckName = "001";
 
-    protected override byte BackgroundImageMaxAlphaValue => 225;
-
     public void SetDeckData(string deckKey) => currentDeckName = deckKey;
 
     public override void ShowPanel()

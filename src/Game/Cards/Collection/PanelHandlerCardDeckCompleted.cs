@@ -28,7 +28,7 @@ public sealed class PanelHandlerCardDeckCompleted : PanelHandlerRewardCompletion
     protected override bool FadeAnimation => true;
 
     /// <summary>The album may lie behind it.</summary>
-    protected override byte BackgroundImageMaxAlphaValue => 200;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     public override void SetRewardData(RewardData rewardData)
     {

@@ -25,7 +25,7 @@ public sealed partial class PanelHandlerCollectibleCardDetail
     private UIGenericInfoPanel uiGenericInfoPanelGolden = null!, uiGenericInfoPanelSeasonal = null!, uiGenericInfoPanelLimit = null!;
 
     protected override bool IsPanelSolid => false;
-    protected override byte BackgroundImageMaxAlphaValue => 232;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     protected override SceneObject CreatePanel()
     {

@@ -21,8 +21,6 @@ public sealed class PanelHandlerCardGiftsFriendSelection : CardPopup
         Name = "Friends", Size = new(556, 596), Radius = 20, PrototypeCell = static () => new FriendshipRowObject(),
     };
 
-    protected override byte BackgroundImageMaxAlphaValue => 225;
-
     public override void ShowPanel()
     {
         if (!AreCardsEnabled) return;

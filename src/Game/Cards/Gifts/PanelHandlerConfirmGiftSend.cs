@@ -18,8 +18,6 @@ public sealed class PanelHandlerConfirmGiftSend : CardPopup
     private readonly Picture box = new() { Source = "MenuGifts", Position = BoxPlace, Size = new(250) };
     private Sequence? hop;
 
-    protected override byte BackgroundImageMaxAlphaValue => 225;
-
     public override void ShowPanel()
     {
         notice.Info = LocalizationManager.CardGiftSentInfo($"{CardTradeLeft.Value}");

@@ -39,8 +39,6 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect
         PrototypeCell = static () => new UIPanelDeckCardSelection(),
     };
 
-    protected override byte BackgroundImageMaxAlphaValue => 235;
-
     protected override SceneObject CreatePanel()
     {
         choices = new UncollectedCardsDatabase(CollectibleCardsPlayerConfig, OnCardPicked);

@@ -16,7 +16,7 @@ public sealed class PanelHandlerCardCollectionJokerWon : CardPopup
     private readonly Particles confetti = Confetti.New();
 
     protected internal override bool IsBackButtonFunctional => false;
-    protected override byte BackgroundImageMaxAlphaValue => 225;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     public override void ShowPanel()
     {

@@ -13,8 +13,6 @@ public sealed class PanelHandlerCardCollectionChestSelect : CardPopup
     private readonly List<UIPanelCardChestSelectRow> uiPanelCardChestSelectRows = [];
     private bool isWaitingForPendingRewardsCollectionToEnd;
 
-    protected override byte BackgroundImageMaxAlphaValue => 215;
-
     public override void ShowPanel()
     {
         if (!AreCardsEnabled) return;

@@ -20,8 +20,6 @@ public sealed partial class PanelHandlerPremiumCalendar
     private readonly PriceButton purchaseButton = new() { Anchor = Place.Bottom, Position = new(0, -8), Size = new(340, 108) };
     private readonly SceneObject contentBlocker = new() { IsTouchable = true, RelativeSize = Vector2.One, IsActive = false };
 
-    protected override byte BackgroundImageMaxAlphaValue => 210;
-
     protected override SceneObject CreatePanel()
     {
         (frame.Closed, purchaseButton.Ended) = (HidePanel, ObservePurchaseResponse);

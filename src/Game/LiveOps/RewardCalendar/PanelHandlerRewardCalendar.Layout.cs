@@ -35,7 +35,7 @@ public sealed partial class PanelHandlerRewardCalendar
 
     private Sequence? timeline;
 
-    protected override byte BackgroundImageMaxAlphaValue => 225;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
     protected override bool ScaleAnimation => false;
     protected override bool FadeAnimation => true;
 

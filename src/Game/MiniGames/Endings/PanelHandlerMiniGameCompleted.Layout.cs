@@ -31,7 +31,7 @@ public sealed partial class PanelHandlerMiniGameCompleted
         new() { Position = new(0, 520), Size = new(560, 60), FontSize = 40, MaxLines = 1, Style = PanelColor.Night.TextStyle };
     private Button BackButton { get; } = new() { Name = "LeaveCompletedGame", RelativeSize = Vector2.One };
 
-    protected override byte BackgroundImageMaxAlphaValue => 218;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
     protected override bool ScaleAnimation => false;
     protected override bool FadeAnimation => true;
 

@@ -42,7 +42,7 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
     /// <summary>The player has been told in this opening that the game is over.</summary>
     protected bool HasShownCompletion { get; set; }
 
-    protected override byte BackgroundImageMaxAlphaValue => 190;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     public override void SetIsPopupDisplayedBefore() => DisplayedConfigDictionary.Mark(CurrentConfig.ConfigId);
 

@@ -33,7 +33,7 @@ public sealed class PanelHandlerPearlGameEntry : PanelHandler
 
     private DesignConfigPearlGameEntry Design => DesignConfigPearlGameEntry;
 
-    protected override byte BackgroundImageMaxAlphaValue => 215;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     public override void ShowPanel()
     {

@@ -36,7 +36,7 @@ public abstract class PanelHandlerPhaseReward : PanelHandler
 
     /// <summary>The phase change waits for the claim.</summary>
     protected internal override bool IsBackButtonFunctional => false;
-    protected override byte BackgroundImageMaxAlphaValue => 200;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
     protected override bool ScaleAnimation => false;
 
     public void ResetContents()

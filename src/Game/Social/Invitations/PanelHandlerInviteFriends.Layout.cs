@@ -16,9 +16,6 @@ public sealed partial class PanelHandlerInviteFriends
     private PopupFrame frame = null!;
     private InviteInfoPanel InfoPanel = null!;
 
-    /// <summary>The list of friends may lie behind it.</summary>
-    protected override byte BackgroundImageMaxAlphaValue => 225;
-
     protected override SceneObject CreatePanel()
     {
         ClaimInviteButton.Clicked = OnButtonClickedInviteClaim;

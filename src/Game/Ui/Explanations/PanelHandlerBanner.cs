@@ -15,7 +15,7 @@ public abstract class PanelHandlerBanner : PanelHandler
     protected Skeleton SkeletonGraphicBanners { get; } = new() { Size = new(620, 620) };
 
     protected override bool IsPanelSolid => false;
-    protected override byte BackgroundImageMaxAlphaValue => 200;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     protected void ShowBanner(string skin, string title, string skeleton = "UnlockBanner")
     {

@@ -20,7 +20,7 @@ public sealed partial class PanelHandlerGenericInfoPopup
 
     // Nobody leaves before all steps have arrived.
     protected internal override bool IsBackButtonFunctional => GreenButton.IsInteractable;
-    protected override byte BackgroundImageMaxAlphaValue => 200;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
     protected override bool IsPanelSolid => false;
 
     protected override SceneObject CreatePanel()

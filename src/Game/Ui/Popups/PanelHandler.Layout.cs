@@ -7,6 +7,9 @@ namespace Bistro.Game.Ui;
 /// <summary>What every popup looks like, and how it comes and goes.</summary>
 public abstract partial class PanelHandler
 {
+    /// <summary>For popups whose words and buttons lie on the screen behind: nothing there is to look like a part of them.</summary>
+    protected const byte Dark = 220;
+
     private readonly Backdrop backdrop = new() { IsActive = false, IsInteractable = false };
     private readonly SceneObject shield = new() { IsTouchable = true, RelativeSize = Vector2.One };
     private Vector2 panelContentDefaultPosition;
@@ -22,8 +25,9 @@ public abstract partial class PanelHandler
     /// </summary>
     protected virtual bool IsPanelSolid => true;
 
-    /// <summary>How dark the screen behind gets, from 0 to 255. The title of another popup must not shine through.</summary>
-    protected virtual byte BackgroundImageMaxAlphaValue => (byte)(VisiblePanels.HasOneBelow(this) ? 225 : 160);
+    /// <summary>How dark the screen behind gets, from 0 to 255. A paper's title and buttons stand beside it.</summary>
+    protected virtual byte BackgroundImageMaxAlphaValue =>
+        PanelContent is PopupFrame || VisiblePanels.HasOneBelow(this) ? Dark : (byte)160;
 
     /// <summary>There at once and gone at once.</summary>
     protected virtual bool SkipAnimation => false;

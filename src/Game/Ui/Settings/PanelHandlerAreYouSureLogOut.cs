@@ -29,8 +29,6 @@ public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
         SceneLoader.LoadSplash();
     }
 
-    protected override byte BackgroundImageMaxAlphaValue => 210;
-
     protected override SceneObject CreatePanel() => new Notice
     {
         Title = LocalizationManager.LogOutTitle(), Info = LocalizationManager.LogOutInfo(), Closed = HidePanel,

@@ -30,8 +30,6 @@ public sealed class PanelHandlerLocaleSelection : PanelHandler
         MarkSelected();
     }
 
-    protected override byte BackgroundImageMaxAlphaValue => 210;
-
     protected override SceneObject CreatePanel()
     {
         rows = LocalizationManager.AvailableLocales

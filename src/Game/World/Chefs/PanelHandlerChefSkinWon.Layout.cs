@@ -31,7 +31,7 @@ public sealed partial class PanelHandlerChefSkinWon
     };
     private readonly Button continueButton = new() { Name = "ContinueChef", RelativeSize = Vector2.One };
 
-    protected override byte BackgroundImageMaxAlphaValue => 205;
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     protected override SceneObject CreatePanel()
     {

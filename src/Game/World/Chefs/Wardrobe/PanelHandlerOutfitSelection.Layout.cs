@@ -13,8 +13,6 @@ public sealed partial class PanelHandlerOutfitSelection
     private readonly PushButton buttonPrevious = Arrow("PreviousOutfit", "ArrowLeft", -256);
     private readonly PushButton buttonNext = Arrow("NextOutfit", "ArrowRight", 256);
 
-    protected override byte BackgroundImageMaxAlphaValue => 205;
-
     protected override SceneObject CreatePanel()
     {
         (selectButton.Text, selectButton.Clicked) = (LocalizationManager.PopupDress(), ObserveOnButtonClickedSelectSkin);
