@@ -38,7 +38,7 @@ public sealed class PanelHandlerMagicalQuestGameMissionReward : PanelHandler
             Children =
             {
                 ImageBackground,
-                new Picture { Source = "rewards/RewardGiftBox", ShownLayers = "ground light inside box", Position = new(0, 24), Size = new(350) },
+                new Skeleton("RewardGiftBox") { Animation = "Open_Loop", Position = new(0, 24), Size = new(350) },
                 UIRewardBackground,
             },
         },
