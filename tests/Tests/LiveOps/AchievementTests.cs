@@ -287,6 +287,8 @@ public sealed class AchievementTests
         game.Host.Input.KeyDown(Key.Back);
         game.Advance(0.5);
         Assert.DoesNotContain("Claim your prize here!", Popup(game).Words());
+        game.Tap("Invite", seconds: 2);
+        Assert.IsType<Game.Social.PanelHandlerInviteFriends>(game.Top);
     }
 
     [Fact]

@@ -149,6 +149,8 @@ public sealed class PickGameTests : IDisposable
         Pick(0, trap);
         game.PressKey(Key.Back);
         game.Tap(new System.Numerics.Vector2(10, 700));
+        // A tap that was meant for the next card or cup buys nothing.
+        game.Tap(game.Find(isShell ? "Card1" : "Cup1").CanvasPosition);
         game.Tap("GiveUp", 1);
         game.Tap("PlayOn", 1);
         game.Tap("WatchAd", seconds: 6);

@@ -107,7 +107,7 @@ public sealed class LadderStepObject : Panel
         rewards.Size = Size - new Vector2(28, 120);
         bool isTall = rewards.Size.Y > rewards.Size.X;
         // On a narrow step it would hide the price.
-        lockAnimationObject.Position = isTall ? new(Size.X / 2, -122) : new(36, -98);
+        lockAnimationObject.Position = isTall ? new(24, 30 - Size.Y) : new(36, -98);
         int count = Math.Max(1, bundle.ContainedRewards.Count);
         var room = rewards.Size / (isTall ? new Vector2(1, count) : new Vector2(count, 1));
         (rewards.ColumnCount, rewards.CellSpacing) = (isTall ? 1 : count, new(10, 22));
