@@ -19,9 +19,8 @@ public sealed class WebConfigManager : HttpClientBase
 
     public PlayerStateHandler PlayerStateHandler = null!;
     public ShopConfigReader ShopConfigReader = null!;
-    public TransitionStateMachine TransitionStateMachine = null!;
-    public StateVariableHolder CurrentGameState = null!;
-    public BoolVariable IsSlotSpinning = null!, IsRefreshDue = null!;
+    public IdleScreen IdleScreen = null!;
+    public BoolVariable IsRefreshDue = null!;
     public IntVariable BetMultiplier = null!;
     public GameEvent ResponseInitialConfig = null!, CheckEndedEventsPendingRewards = null!;
 
@@ -30,11 +29,10 @@ public sealed class WebConfigManager : HttpClientBase
     /// <summary>He went on before the last reply was here. Never twice in a row, so that he can always play.</summary>
     private bool mustPlayerWait;
 
-    /// <summary>On a page of the main scene, the reels at rest. A mini-game and the first play go on with what they began with.</summary>
-    private bool IsAtRest => CurrentGameState.IsOnAPage && TransitionStateMachine.Current == null
-        && !IsSlotSpinning.Value && !PlayerStateHandler.IgnoresStates;
+    /// <summary>A mini-game and the first play go on with what they began with.</summary>
+    private bool IsAtRest => IdleScreen.IsAtRest && !PlayerStateHandler.IgnoresStates;
 
-    private bool IsCalm => IsAtRest && !LockStateController.IsAnyObjectIdLocking();
+    private bool IsCalm => IdleScreen.IsFree && !PlayerStateHandler.IgnoresStates;
 
     protected override void Awake() => IsRefreshDue.Value = false;
 

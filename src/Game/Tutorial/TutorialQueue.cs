@@ -20,12 +20,11 @@ public sealed partial class TutorialQueue : Component
     public TutorialOptions TutorialOptions = null!;
     public LockStateController LockStateController = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
-    public TransitionStateMachine TransitionStateMachine = null!;
+    public IdleScreen IdleScreen = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public IntVariable PlayerLevel = null!, PlayerChefFood = null!, PlayerChefExp = null!;
-    public BoolVariable IsTutorialActive = null!, IsAutoSpinEnabled = null!, IsSlotSpinning = null!;
+    public BoolVariable IsTutorialActive = null!, IsAutoSpinEnabled = null!;
     public VisiblePanels VisiblePanels = null!;
-    public StateVariableHolder CurrentGameState = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public PlayerShieldConfig PlayerShieldConfig = null!;
     public PlayerEnergyConfig PlayerEnergyConfig = null!;
@@ -42,8 +41,7 @@ public sealed partial class TutorialQueue : Component
     private SlotMachineInfoBarController InfoBar => field ??= Object.Parent!.GetAll<SlotMachineInfoBarController>().First();
 
     /// <summary>The queues may end while a mini-game, its curtain or a popup is still there.</summary>
-    private bool IsCalm => TransitionStateMachine.Current == null && CurrentGameState.IsOnAPage && VisiblePanels.Top == null
-        && !IsSlotSpinning.Value;
+    private bool IsCalm => IdleScreen.IsAtRest && VisiblePanels.Top == null;
 
     private bool IsChefUntrained => PlayerChefFood.Value != 0 && PlayerChefExp.Value != 0
         && ChefSkinPlayer.GetCurrentChefPlayerChef is { ChefExperience: <= 0, ChefLevel: <= 1 };

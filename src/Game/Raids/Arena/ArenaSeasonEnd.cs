@@ -8,8 +8,7 @@ namespace Bistro.Game.Raids;
 /// <summary>Once the player is free after a season's end, his own restaurant returns behind a curtain and the prize is shown.</summary>
 public sealed class ArenaSeasonEnd : Component
 {
-    public LockStateController LockStateController = null!;
-    public TransitionStateMachine TransitionStateMachine = null!;
+    public IdleScreen IdleScreen = null!;
     public ArenaConfig ArenaConfig = null!;
     public PendingRewardsController PendingRewardsController = null!;
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
@@ -22,9 +21,8 @@ public sealed class ArenaSeasonEnd : Component
     private Routine? ending;
     private bool hasGameBegun, awaitsRestaurant;
 
-    private bool IsPlayerFree => hasGameBegun && !LockStateController.IsAnyObjectIdLocking() && TransitionStateMachine.Current == null
-        && PendingRewardsStateMachine.IsIdle
-            && (CurrentGameState.Value == GameStateCore || CurrentGameState.Value == GameStateMetaBuilding);
+    private bool IsPlayerFree => hasGameBegun && IdleScreen.IsFree && PendingRewardsStateMachine.IsIdle
+        && (CurrentGameState.Value == GameStateCore || CurrentGameState.Value == GameStateMetaBuilding);
 
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ObserveGreetingsOver() => hasGameBegun = true;

@@ -21,13 +21,13 @@ public sealed class TeamChatWatcher : Component
     public GameEvent RequestCollectPendingRewardsTeamCardHelp = null!;
     public PendingRewards PlayerPendingRewards = null!;
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
-    public LockStateController LockStateController = null!;
+    public IdleScreen IdleScreen = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
-    public BoolVariable IsSlotSpinning = null!, IsAutoSpinEnabled = null!, IsPriorityQueueActive = null!;
+    public BoolVariable IsAutoSpinEnabled = null!, IsPriorityQueueActive = null!;
 
-    private bool IsBusy => CurrentGameState.Value != GameStateCore || IsSlotSpinning.Value || IsAutoSpinEnabled.Value
-        || IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle || LockStateController.IsAnyObjectIdLocking();
+    private bool IsBusy => !IdleScreen.IsFree || CurrentGameState.Value != GameStateCore || IsAutoSpinEnabled.Value
+        || IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle;
 
     private bool IsScreenVisible => IDToInstantiatorDictionary.Elements[ID_Popup_Team] is { HasPanelHandler: true } screen
         && screen.GetPanelHandler().CurrentPanelStatus == PanelStatus.Visible;
