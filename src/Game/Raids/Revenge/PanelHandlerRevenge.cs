@@ -8,9 +8,6 @@ namespace Bistro.Game.Raids;
 /// <summary>Other victims for the attack, in two tabs: those who have raided the player, and his friends.</summary>
 public sealed class PanelHandlerRevenge : PanelHandler
 {
-    /// <summary>With more raiders in the list there is no room below it.</summary>
-    private const int MostRowsAbovePoster = 3;
-
     public LocalizationManager LocalizationManager = null!;
     public RevengeAttackDatabase RevengeAttackDatabase = null!;
     public GameEvent RequestRevengeAttack = null!;
@@ -28,7 +25,7 @@ public sealed class PanelHandlerRevenge : PanelHandler
         Name = "FriendsTab", Position = new(128, -356), Size = new(244, 76), Icon = "MenuFriends", FontSize = 30,
     };
     private readonly Picture emblem = RowLook.NewEmblem("Reel_Attack", y: 90);
-    private readonly WantedPoster poster = new() { Position = new(0, 222) };
+    private readonly WantedPoster poster = new() { Anchor = Place.Top, Position = new(0, -246), Scale = new(0.82f) };
     private readonly SceneObject inviteFriendRow = new() { Name = "InviteFriendRow" };
     private readonly RecyclableScrollRect recyclableScrollRectRevengePlayers = new()
     {
@@ -42,10 +39,9 @@ public sealed class PanelHandlerRevenge : PanelHandler
         (revengeTab.Color, friendsTab.Color) =
             showsFriends ? (ButtonColor.Purple, ButtonColor.Gold) : (ButtonColor.Gold, ButtonColor.Purple);
         inviteFriendRow.IsActive = RevengeAttackDatabase.GetItemCount() == 0;
-        recyclableScrollRectRevengePlayers.IsActive = !inviteFriendRow.IsActive;
-        var culprit = showsFriends || RevengeAttackDatabase.GetItemCount() > MostRowsAbovePoster
-            ? null : RevengeAttackDatabase.RevengeAttackList.Find(player => !player.IsRandomTarget);
-        (poster.IsActive, emblem.IsActive) = (culprit != null, culprit == null && !inviteFriendRow.IsActive);
+        recyclableScrollRectRevengePlayers.IsActive = emblem.IsActive = !inviteFriendRow.IsActive;
+        var culprit = showsFriends ? null : RevengeAttackDatabase.RevengeAttackList.Find(player => !player.IsRandomTarget);
+        poster.IsActive = culprit != null;
         if (culprit != null) poster.ShowFace(culprit.Image);
         ShowPanel();
         recyclableScrollRectRevengePlayers.Initialize(RevengeAttackDatabase);
@@ -75,7 +71,10 @@ public sealed class PanelHandlerRevenge : PanelHandler
                 Clicked = ShowInviteFriendsPopUp,
             });
         (frame.Closed, poster.Words) = (HidePanel, LocalizationManager.PopupRevengeWanted());
-        frame.Content.Children.Add(emblem, poster, revengeTab, friendsTab, recyclableScrollRectRevengePlayers, inviteFriendRow);
+        frame.Children.Add(poster);
+        // The title stands before it.
+        frame.Children.Move(poster, 0);
+        frame.Content.Children.Add(emblem, revengeTab, friendsTab, recyclableScrollRectRevengePlayers, inviteFriendRow);
         return frame;
     }
 

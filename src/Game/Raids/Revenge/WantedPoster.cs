@@ -9,7 +9,7 @@ public sealed class WantedPoster : Picture
     private readonly Avatar face = new() { Position = new(0, 26), Size = new(170, 178) };
     private readonly Text word = new()
     {
-        Position = new(0, -98), Size = new(220, 56), FontSize = 50, MaxLines = 1, Style = TextStyle.Plain(PaletteColors.Rust, isBold: true),
+        Position = new(0, -98), Size = new(238, 56), FontSize = 50, MaxLines = 1, Style = TextStyle.Plain(PaletteColors.Rust, isBold: true),
     };
 
     public WantedPoster()
