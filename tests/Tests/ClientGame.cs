@@ -39,7 +39,10 @@ public class ClientGame : TestGame
         ChatSocket = Server.Chat.Open,
     };
 
-    /// <summary>A guest is asked twice. Tests that aren't about the login tap once, and the second answer is given for them.</summary>
+    /// <summary>
+    /// A new guest is asked whether he is sure, and one who comes back whether he plays on. Tests that aren't about the login
+    /// leave the answer to this.
+    /// </summary>
     public bool ConfirmsGuest { get; set; } = true;
 
     protected override void BeforeFrame()

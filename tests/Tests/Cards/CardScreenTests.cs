@@ -321,7 +321,6 @@ public sealed class CardScreenTests
         game.Server.Act(turn => turn.Player.CardGifts.Waiting = [new() { GiftId = "gift", CardName = "1_2" }]);
 
         game.Restart();
-        game.Tap("GuestButton");
         game.Until(() =>
         {
             if (game.TryFind("AcceptGift") != null) return true;

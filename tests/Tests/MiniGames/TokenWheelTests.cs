@@ -173,8 +173,7 @@ public sealed class TokenWheelTests : IDisposable
         int energy = game.Energy;
         StartSpin(FiveEnergy);
         game.Asset<SceneLoader>().LoadSplash();
-        game.Advance(0.6);
-        game.Tap("GuestButton");
+        game.Advance(1);
         game.CollectFor(20);
         AssertBackAtTheSlot();
         Assert.Equal(energy + 5, game.Energy);

@@ -23,7 +23,7 @@ public sealed class ServicesGame(Scenario? scenario = null) : ClientGame(scenari
     public void StartAsGuest()
     {
         Restart();
-        Tap("GuestButton");
+        if (TryFind("GuestButton") is { } guest) Tap(guest);
         WaitForMainScene();
         PassGreetings();
     }

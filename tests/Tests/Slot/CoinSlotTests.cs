@@ -232,8 +232,7 @@ public sealed class CoinSlotTests : IDisposable
         NextSpinsShow([3, 3, 3]);
         game.Tap(SpinButton, 0.6);
         game.Asset<SceneLoader>().LoadSplash();
-        game.Advance(0.6);
-        game.Tap("GuestButton");
+        game.Advance(1);
         game.Advance(8);
         CollectUntil(() => game.Server.Act(turn => turn.Player.Rewards.Pending.Count == 0));
         game.Advance(4);

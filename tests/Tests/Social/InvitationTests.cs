@@ -28,7 +28,6 @@ public sealed class InvitationTests : IDisposable
 
         game.Calendar.Advance(TimeSpan.FromMinutes(10));
         game.Restart();
-        game.Tap("GuestButton");
         game.Until(() => game.TryFind("MissionGlow") != null);
         game.Advance(0.6);
         game.PressKey(Key.Back);
@@ -63,7 +62,6 @@ public sealed class InvitationTests : IDisposable
         game.Open("ID_Popup_InviteFriends");
         int energy = game.Energy;
         game.Restart();
-        game.Tap("GuestButton");
         game.ClaimReward();
         Assert.Equal(energy + 60, game.Energy);
     }

@@ -86,10 +86,11 @@ public sealed class MenuTests : IDisposable
     {
         game.Host.Preferences.Set("IsMusicEnabled", false);
         game.Open(Menu);
+        game.ConfirmsGuest = false;
         game.Tap("MenuLogOut");
-        game.Advance(1);
+        game.Advance(2);
 
-        Assert.NotNull(game.TryFind("GuestButton"));
+        Assert.IsType<PanelHandlerAreYouSure>(game.Top);
         Assert.Equal("", game.Asset<DrovanelConstants>().RefreshToken);
         Assert.True(game.Host.Preferences.Has("IsMusicEnabled"));
     }
@@ -115,17 +116,18 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void AChosenNameOfTwoWordsIsStillWholeAfterTheNextLogin()
+    public void AtTheNextLoginAGuestIsAskedOnceAndSeesHisNameWhole()
     {
         game.Open(Menu);
         game.Tap("EditProfile", seconds: 0.5);
         game.Tap("NameField");
         game.Host.Input.Type("Chef Marie");
         game.Tap("Save", seconds: 1);
+        game.ConfirmsGuest = false;
         BistroGame.StartAnew(game.Host);
-        game.Advance(0.6);
-        Assert.Contains("Chef Marie", game.Find("Greeting").Words());
-        game.Tap("GuestButton", seconds: 7);
+        game.Advance(2);
+        Assert.Contains("Chef Marie", game.Top!.Object.Find("GuestCard")!.Words());
+        game.Tap("ConfirmGuest", seconds: 7);
         Assert.Equal("Chef\u00A0Marie", game.Asset<StringVariable>("FullName").Value);
     }
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Ui;
-using SkiaSharp;
 
 namespace Bistro.Game.Connection;
 
@@ -47,31 +46,8 @@ public sealed partial class PanelHandlerLogin
             Position = new(0, 320), Size = isKnown ? new(520, 122) : new(420, 112), FontSize = 42, Clicked = GuestButtonClicked,
         };
         var buttons = new SceneObject { Children = { facebook, guest } };
-        if (isKnown) buttons.Children.Add(CreateGreeting());
+        if (isKnown) buttons.Children.Add(new GuestCard(DeviceGuest, PlayerPictures, LocalizationManager) { Position = new(0, 130) });
         return buttons;
-    }
-
-    private Panel CreateGreeting()
-    {
-        var avatar = new Avatar { Position = new(-176, -4), Size = new(128, 134) };
-        PlayerPictures.SetSpriteToImage(avatar.Face, DeviceGuest.Picture);
-        return new Panel
-        {
-            Name = "Greeting", Position = new(0, 130), Size = new(520, 178), Radius = 36,
-            Children =
-            {
-                avatar,
-                Line(LocalizationManager.GuestWelcomeBack(), -48, 28, PaletteColors.Night),
-                Line(DeviceGuest.FirstName, -2, 40, PaletteColors.Plum),
-                Line(LocalizationManager.PopupGeneralLevel($"{DeviceGuest.Level}"), 46, 28, PaletteColors.Night),
-            },
-        };
-
-        static Text Line(string words, float y, float fontSize, SKColor color) => new()
-        {
-            Value = words, Position = new(72, y), Size = new(330, 50), FontSize = fontSize, MaxLines = 1,
-            Style = TextStyle.Plain(color, isBold: true),
-        };
     }
 
     /// <summary>Only developers see it, so it speaks English.</summary>

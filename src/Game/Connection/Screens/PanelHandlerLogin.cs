@@ -22,6 +22,11 @@ public sealed partial class PanelHandlerLogin : Component
 
     private SceneObject panel = null!, emblem = null!, buttons = null!;
 
+    /// <summary>A guest who comes back is asked at once, so that one tap takes him into his restaurant.</summary>
+    private bool isQuestionDue;
+
+    protected override void Start() => isQuestionDue = DeviceGuest.IsKnown;
+
     /// <summary>Also when a login that began by itself was refused.</summary>
     [Hears("ShowLoginPanels"), Hears("ServerLoginFailed"), Hears("AppleUnauthorized")]
     public void ShowLoginPanels()
@@ -48,13 +53,20 @@ public sealed partial class PanelHandlerLogin : Component
     }
 
     /// <summary>The question to a guest has the same two buttons, and these would show between them.</summary>
-    protected override void Update() => buttons.Alpha = VisiblePanels.Top is PanelHandlerAreYouSure ? 0 : 1;
+    protected override void Update() => buttons.Alpha = isQuestionDue || VisiblePanels.Top is PanelHandlerAreYouSure ? 0 : 1;
 
     private IEnumerator<Wait> Appear()
     {
         while (!panel.IsDrawn()) yield return Wait.Frame;
         panel.FadeTo(1, SplashView.DoorSeconds);
+        if (isQuestionDue) Invoke(AskGuest, SplashView.DoorSeconds);
         emblem.ScaleTo(1, PopSeconds).Ease(Ease.OutBack).OnComplete(
             () => emblem.ScaleTo(1.02f, BreathSeconds).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo));
+    }
+
+    private void AskGuest()
+    {
+        GuestButtonClicked();
+        isQuestionDue = false;
     }
 }

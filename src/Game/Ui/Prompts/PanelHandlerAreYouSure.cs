@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
+using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
@@ -12,6 +13,7 @@ public sealed class PanelHandlerAreYouSure : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
     public DeviceGuest DeviceGuest = null!;
+    public PlayerPictures PlayerPictures = null!;
     public GameEvent LoginFacebook = null!, GuestLoginConfirmed = null!;
 
     /// <summary>The larger button is the one that he is likely to want.</summary>
@@ -23,9 +25,14 @@ public sealed class PanelHandlerAreYouSure : PanelHandler
         {
             Title = isKnown ? LocalizationManager.GuestWelcomeBack() : LocalizationManager.AreYouSureTitle(),
             Info = isKnown ? LocalizationManager.GuestWaiting() : LocalizationManager.AreYouSureInfo(),
-            Picture = isKnown ? "MenuRestaurant" : "MenuFriends",
+            Picture = isKnown ? "" : "MenuFriends",
             Position = new(0, -70), Closed = HidePanel, Button = { Size = new(480, 108) }, Children = { second },
         };
+        if (isKnown)
+        {
+            notice.Content.Children.Add(
+                new GuestCard(DeviceGuest, PlayerPictures, LocalizationManager) { Anchor = Place.Top, Position = new(0, 180) });
+        }
         var (facebook, guest) = isKnown ? (second, notice.Button) : (notice.Button, second);
         (facebook.Name, facebook.Text, facebook.Color) = ("ConfirmFacebook", LocalizationManager.LoginFacebook(), ButtonColor.Blue);
         (guest.Name, guest.Text) = ("ConfirmGuest", isKnown ? LocalizationManager.KeepPlaying() : LocalizationManager.LoginGuest());

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using SkiaSharp;
+
+namespace Bistro.Game.Connection;
+
+/// <summary>Face, name and level of the guest who plays on this device.</summary>
+public sealed class GuestCard : Panel
+{
+    public GuestCard(DeviceGuest guest, PlayerPictures pictures, LocalizationManager texts)
+    {
+        (Name, Size, Radius) = ("GuestCard", new Vector2(450, 170), 36);
+        var avatar = new Avatar { Position = new(-144, -4), Size = new(122, 128) };
+        pictures.SetSpriteToImage(avatar.Face, guest.Picture);
+        Children.Add(
+            avatar,
+            Line(guest.FirstName, -24, 42, PaletteColors.Plum),
+            Line(texts.PopupGeneralLevel($"{guest.Level}"), 30, 30, PaletteColors.Night));
+    }
+
+    private static Text Line(string words, float y, float fontSize, SKColor color) => new()
+    {
+        Value = words, Position = new(68, y), Size = new(280, 54), FontSize = fontSize, MaxLines = 1,
+        Style = TextStyle.Plain(color, isBold: true),
+    };
+}
