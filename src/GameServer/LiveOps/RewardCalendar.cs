@@ -60,10 +60,10 @@ public static class RewardCalendar
     private static List<CalendarRewardsV4Dto> Days(Turn turn) =>
     [
         new(1, [Prizes.Coins(turn, spins: 5)]),
-        new(2, [GameTokens.OfRunningGame(turn, energy: 10)]),
+        new(2, [new("energy", 10)]),
         new(3, [ShellGame.Prize(turn)]),
         new(4, [new("chest", ChestTypes.CardPackOfTheSeason(turn))]),
-        new(5, [GameTokens.OfRunningGame(turn, energy: 20, place: 1)]),
+        new(5, [new("energy", 20)]),
         new(6, [Boosters.Prize(BoosterKind.CoinCraze)]),
         new(7, [new("energy", 40), new("chest", ChestTypes.Deluxe), EagleGame.Prize(turn)]),
 

@@ -184,20 +184,24 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
     }
 
     /// <summary>
-    /// A safe step pays double and holds a chest. The first step has no trap either: nobody shall leave with nothing at once.
+    /// The first cards are worth a few spins: they are a gift. A safe step pays double and holds a chest. The first step has no trap
+    /// either: nobody shall leave with nothing at once.
     /// </summary>
     private void Deal(Turn turn, PickRun run)
     {
         bool isSafe = IsSafe(run.Step);
-        double worth = (1 + 0.1 * run.Step) * (isSafe ? 2 : 1);
+        double worth = (2 + 0.06 * run.Step) * (isSafe ? 2 : 1);
         RewardDataObject[] prizes =
         [
-            new("energy", (long)Math.Ceiling(1.5 * worth)), Prizes.Coins(turn, 1.2 * worth),
-            isSafe ? new("chest", ChestTypes.Common) : Prizes.Coins(turn, 0.7 * worth),
-            new("energy", (long)Math.Ceiling(0.7 * worth)), Prizes.Coins(turn, 0.4 * worth),
+            Energy(1.5), Coins(1.2),
+            isSafe ? new("chest", ChestTypes.Common) : Coins(0.7),
+            Energy(0.7), Coins(0.4),
         ];
         run.Hidden = [.. prizes.Take(ChoiceCount(run.Step))];
         if (!isSafe && run.Step > 0) run.Hidden[^1] = Trap;
+
+        RewardDataObject Energy(double share) => Prizes.GrownEnergy(turn.Level, Math.Ceiling(share * worth));
+        RewardDataObject Coins(double share) => Prizes.GrownCoins(turn.Level, share * worth);
     }
 }
 

@@ -15,7 +15,6 @@ public sealed class TrailRecord
 public static class Trail
 {
     public const int Length = 1000;
-    private const int EnergyOnATile = 1;
 
     private static readonly int[] Types = [1, 2], Bets = [1, 2, 3, 5, 10], WheelValues = [1, 7, 3, 9, 5, 12, 2, 8, 4, 11, 6, 10];
     private static readonly int[] Goals = [30, 80, 150, 230, 320, 430, 550, 680, 830, Length];
@@ -94,27 +93,29 @@ public static class Trail
 
     private static int StartOf(int mission) => mission == 0 ? 0 : Goals[mission - 1];
 
-    private static long CoinsOnATile(int level) => Prizes.Coins(level, spins: 1).Value;
+    private static long CoinsOnATile(int level) => Prizes.GrownCoins(level, spins: 1).Value;
+
+    private static int EnergyOnATile(int level) => (int)Prizes.GrownEnergy(level, 1).Value;
 
     private static RewardDataObject? TilePrize(int step, int level, int bet) => TypeOf(step) switch
     {
         TrailStepType.Coin => new("coin", CoinsOnATile(level) * bet),
-        TrailStepType.Energy => new("energy", EnergyOnATile * bet),
+        TrailStepType.Energy => new("energy", EnergyOnATile(level) * bet),
         _ => null,
     };
 
     private static List<RewardDataObject> PrizeOf(int mission, int level) => mission switch
     {
-        0 => [Prizes.Coins(level, 3)],
+        0 => [Prizes.GrownCoins(level, 3)],
         1 => [new("trail_item", 5)],
-        2 => [new("energy", 5)],
-        3 => [new("chest", ChestTypes.Common), Prizes.Coins(level, 4)],
-        4 => [new("trail_item", 10), new("energy", 5)],
-        5 => [Prizes.Coins(level, 10), new("chef_food", 2)],
-        6 => [new("chest", ChestTypes.Deluxe), new("energy", 10)],
-        7 => [new("trail_item", 10), Prizes.Coins(level, 12)],
-        8 => [new("energy", 15), new("diamond", 5)],
-        _ => [new("chest", ChestTypes.Magical), new("energy", 50), Prizes.Coins(level, 30)],
+        2 => [Prizes.GrownEnergy(level, 5)],
+        3 => [new("chest", ChestTypes.Common), Prizes.GrownCoins(level, 4)],
+        4 => [new("trail_item", 10), Prizes.GrownEnergy(level, 5)],
+        5 => [Prizes.GrownCoins(level, 10), new("chef_food", 2)],
+        6 => [new("chest", ChestTypes.Deluxe), Prizes.GrownEnergy(level, 10)],
+        7 => [new("trail_item", 10), Prizes.GrownCoins(level, 12)],
+        8 => [Prizes.GrownEnergy(level, 15), new("diamond", 5)],
+        _ => [new("chest", ChestTypes.Magical), Prizes.GrownEnergy(level, 50), Prizes.GrownCoins(level, 30)],
     };
 
     private static PlayerTrailConfig DescribePlayer(Turn turn) => new()
@@ -138,7 +139,7 @@ public static class Trail
             CurrentMissionIndex = MissionAt(step), CurrentMissionPoints = step - StartOf(MissionAt(step)),
             WheelValues = [.. WheelValues], Bets = [.. Bets],
             Bonuses = [.. Bonuses.Select(bonus => new BonusDto(bonus.Slice.Index, bonus.Slice.Value))],
-            PatternLength = Patterns.PatternLength, CoinValue = CoinsOnATile(run.Level), EnergyValue = EnergyOnATile,
+            PatternLength = Patterns.PatternLength, CoinValue = CoinsOnATile(run.Level), EnergyValue = EnergyOnATile(run.Level),
             CoinPatterns = [.. Patterns.Coins], EnergyPatterns = [.. Patterns.Energy], DoubleMovePatterns = [.. Patterns.DoubleMoves],
             Missions =
             [

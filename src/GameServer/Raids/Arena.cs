@@ -100,7 +100,7 @@ public static class Arena
         [
             new(1, [new("energy", 1000), new("chest", ChestTypes.Magical)]), new(3, [new("energy", 500), new("chest", ChestTypes.Magical)]),
             new(10, [new("energy", 250), new("chest", ChestTypes.Deluxe)]), new(25, [new("energy", 120), new("chest", ChestTypes.Common)]),
-            new(50, [new("energy", 60)]),
+            new(50, [new("energy", 60)]), new(90, [new("energy", 40)]),
         ],
         Rest = [new("energy", 25)],
     };

@@ -88,12 +88,12 @@ public static class Heists
         });
     }
 
-    /// <summary>Pays and counts the heist that runs. Returns the energy that it has cost if no case was opened.</summary>
-    internal static int End(Turn turn)
+    /// <summary>Pays and counts the heist that runs. Returns what it would have paid on average if no case was opened.</summary>
+    internal static long End(Turn turn)
     {
         var heist = turn.Player.Raids.Heist;
         turn.Player.Raids.Heist = null;
-        if (heist is not { Opened.Count: > 0 }) return heist?.Bet ?? 0;
+        if (heist is not { Opened.Count: > 0 }) return heist == null ? 0 : heist.Bet * heist.Cases.Sum() * 2 / 3;
         turn.Player.Raids.NextVictim = null;
         Rivals.TakeCoins(turn, Rivals.Find(turn, heist.VictimId)!, Stolen(heist));
         Prizes.AddCoins(turn, heist.Won);

@@ -35,23 +35,19 @@ public static class Raid
     }
 
     /// <summary>
-    /// The player has gone on without finishing his raid: he keeps what he had won. One that he never began gives its energy back.
+    /// The player has gone on without finishing his raid: he keeps what he had won. One that he never began pays what it usually would.
     /// </summary>
-    public static void EndBrokenOff(Turn turn)
-    {
-        int energy = EndBoth(turn);
-        turn.Player.Wallet.Energy += energy;
-    }
+    public static void EndBrokenOff(Turn turn) => Prizes.AddCoins(turn, EndBoth(turn));
 
-    /// <summary>The raid is gone, so the game says sorry when it hands the energy over.</summary>
+    /// <summary>The raid is gone, so the game says sorry when it hands the coins over.</summary>
     private static void EndBrokenOffAtStart(Turn turn)
     {
-        int energy = EndBoth(turn);
-        if (energy == 0) return;
-        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.TechnicalIssue, new RewardDataObject("energy", energy));
+        long coins = EndBoth(turn);
+        if (coins == 0) return;
+        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.TechnicalIssue, new RewardDataObject("coin", coins));
     }
 
-    private static int EndBoth(Turn turn) => Heists.End(turn) + Sabotages.End(turn);
+    private static long EndBoth(Turn turn) => Heists.End(turn) + Sabotages.End(turn);
 
     internal static void MayStrikeBack(Turn turn, string victimId)
     {

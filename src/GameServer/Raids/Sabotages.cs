@@ -33,7 +33,7 @@ public sealed class RunningSabotage
 /// </summary>
 public static class Sabotages
 {
-    private const double SpinsForHit = 2, SpinsForBlocked = 0.8;
+    private const double SpinsForHit = 2, SpinsForBlocked = 0.8, UsualSpins = 1.6;
 
     public static void Offer(Rulebook rules)
     {
@@ -97,12 +97,12 @@ public static class Sabotages
         });
     }
 
-    /// <summary>Pays the attack that runs. Returns the energy that it has cost if no shot was fired.</summary>
-    internal static int End(Turn turn)
+    /// <summary>Pays the attack that runs. Returns what it would have paid on average if no shot was fired.</summary>
+    internal static long End(Turn turn)
     {
         var attack = turn.Player.Raids.Sabotage;
         turn.Player.Raids.Sabotage = null;
-        if (attack is not { ShotsFired: > 0 }) return attack?.Bet ?? 0;
+        if (attack is not { ShotsFired: > 0 }) return attack == null ? 0 : attack.Bet * attack.Shots * Prizes.Coins(turn, UsualSpins).Value;
         Prizes.AddCoins(turn, attack.Won);
         turn.Count(PlayerAction.WinCoinsInSabotage, attack.Won);
         Raid.MayStrikeBack(turn, attack.VictimId);

@@ -66,6 +66,18 @@ public static class Prizes
     /// <summary>As many coins as that many spins win on the player's level.</summary>
     public static RewardDataObject Coins(Turn turn, double spins) => Coins(turn.Level, spins);
 
+    /// <summary>
+    /// As many coins as that many spins win on the tenth level, and ever more from there on, as the restaurants cost more spins:
+    /// a mission or a mini-game pays for the same part of a restaurant on every level.
+    /// </summary>
+    public static RewardDataObject GrownCoins(int level, double spins) => Coins(level, spins * Growth(level));
+
+    /// <summary>It grows half as fast as the coins, since it also brings raids, cards and tokens.</summary>
+    public static RewardDataObject GrownEnergy(int level, double amount) =>
+        new("energy", (long)Math.Round(amount * (1 + Growth(level)) / 2, MidpointRounding.AwayFromZero));
+
+    private static double Growth(int level) => Math.Max(1, RestaurantPrices.SpinsFor(level) / 1000.0);
+
     /// <summary>Rounded to two digits, as a prize is written.</summary>
     public static RewardDataObject Coins(int level, double spins)
     {

@@ -87,6 +87,8 @@ public static class Restaurants
         // Its last star may also come from a repair for an ad, and a second time after an attack.
         if (arena.Structures.CountStars() != StarsPerLevel || arena.Completed.Contains(arena.Level)) return;
         arena.Completed.Add(arena.Level);
+        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward,
+            new("energy", EnergyFor(turn.Level)), new("chest", ChestTypes.Deluxe));
         Boosters.PayVillageMaster(turn);
     }
 
@@ -109,6 +111,7 @@ public static class Restaurants
         restaurant.HasLastPrize = true;
         PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward,
             new("energy", 500), new("chest", ChestTypes.Magical), new("chef_food", 3));
+        Boosters.PayVillageMaster(turn);
     }
 
     public static GetPlayerRestaurantV2Dto State(Turn turn) => new()
@@ -157,7 +160,9 @@ public static class Restaurants
     }
 
     /// <summary>The energy plays a good part of the new level.</summary>
-    private static void AddPrize(Turn turn, List<RewardDataObject> prize) => prize.Insert(0, new("energy", 40 + turn.Level / 5 * 10));
+    private static int EnergyFor(int level) => 40 + level / 5 * 10;
+
+    private static void AddPrize(Turn turn, List<RewardDataObject> prize) => prize.Insert(0, new("energy", EnergyFor(turn.Level)));
 
     private static string? DamagedItem(Turn turn) => Array.Find(RestaurantItems.Names, ItemsOf(turn).IsDamaged);
 

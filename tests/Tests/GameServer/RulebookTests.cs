@@ -118,6 +118,8 @@ public class RulebookTests
         int withoutCoins = 0;
         for (int i = 0; i < 20; i++)
         {
+            // A raid that he doesn't play is paid with the next spin.
+            player.Act(turn => turn.Player.Raids = new());
             long before = player.Act(turn => turn.Player.Wallet.Coin);
             if (player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = 2 }).State!.Wallet!.Coin == before) withoutCoins++;
         }

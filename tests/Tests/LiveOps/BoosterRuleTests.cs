@@ -105,19 +105,20 @@ public sealed class BoosterRuleTests : IDisposable
         Assert.Equivalent(promised, paid.Value, strict: true);
     }
 
-    [Fact]
-    public void TheVillageMasterPaysOnTheArenaToo()
+    [Theory, InlineData(Restaurants.LevelCount, "restaurant/build", 2), InlineData(Restaurants.LevelCount + 1, "arena/build", 3)]
+    public void TheVillageMasterPaysForTheLastRestaurantAndOnTheArenaToo(int level, string path, int version)
     {
         using var veteran = new ServerPlayer(new()
         {
-            Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.VillageMaster, EventKind.ArenaSeason],
+            Level = level, IsOnArena = true, Events = [EventKind.VillageMaster, EventKind.ArenaSeason],
         });
         veteran.Act(turn =>
         {
             turn.Player.Wallet.Coin = long.MaxValue / 2;
-            turn.Player.Arena.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 42 };
+            turn.Player.Arena.Structures = turn.Player.Restaurant.Structures =
+                new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 42 };
         });
-        veteran.Post<RestaurantBuildV2Response>("arena/build", 3, new RestaurantBuildV2Request { Structure = "vehicle" });
+        veteran.Post<RestaurantBuildV2Response>(path, version, new RestaurantBuildV2Request { Structure = "vehicle" });
         Assert.Contains(veteran.State.PendingRewards!, bundle => bundle.RewardTrigger == (int)Trigger.VillageMasterReward);
     }
 

@@ -77,6 +77,18 @@ public sealed class RewardCalendarTests
     }
 
     [Fact]
+    public void TheWeekThatIsPromisedIsTheSameOnItsNextDays()
+    {
+        using var player = new ServerPlayer(Scenario.Real with { Level = 12 });
+        var weeks = Enumerable.Range(0, 6).Select(_ =>
+        {
+            player.Clock.Now += TimeSpan.FromDays(1);
+            return WireJson.Write(player.Get<GetCalendarResponseV4Dto>("calendar", 2).Rewards!.Take(7));
+        });
+        Assert.Single(weeks.Distinct());
+    }
+
+    [Fact]
     public void TheGiftThatWasShownIsPaid_WhateverLevelThePlayerHasReachedSince()
     {
         using var player = new ServerPlayer(new() { Level = 2 });

@@ -162,7 +162,8 @@ public sealed class ArenaTests
         Assert.IsType<Game.World.PanelHandlerNewLevelsComingSoon>(game.Top);
         Assert.Matches(@"\d", game.WordsOn("TimeLeft").Single());
         game.Tap("Answer");
-        game.Advance(1);
+        Collect(game, prize: "200");
+        game.Advance(2);
         Assert.Equal((null, false, true), (game.Top, game.IsLocked, game.Asset<Game.Framework.FeatureUnlockController>().IsOnArena()));
 
         game.TurnToRestaurant();
@@ -305,7 +306,7 @@ public sealed class ArenaTests
         game.Tap(name);
     }
 
-    private static void Collect(RestaurantGame game, string prize)
+    private static void Collect(ClientGame game, string prize)
     {
         game.Until(() => game.Shows("Claim"));
         game.Advance(1.2);

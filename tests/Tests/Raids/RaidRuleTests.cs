@@ -87,15 +87,16 @@ public sealed class RaidRuleTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ARaidThatWasNeverBegunGivesItsEnergyBackOnceAndSaysSorry(bool isHeist)
+    public void ARaidThatWasNeverBegunPaysWhatItUsuallyBringsOnceAndSaysSorry(bool isHeist)
     {
         if (isHeist) player.Act(turn => Heists.Begin(turn, bet: 1));
         else Attack(shots: 3, shields: 0);
         for (int start = 0; start < 2; start++)
         {
             var gift = Assert.Single(player.Get<InitV5Dto>("init", 5).State.PendingRewards!);
-            Assert.Equal((EnumVariablesRewardTriggers.Enums.TechnicalIssue, "energy", 1),
-                ((EnumVariablesRewardTriggers.Enums)gift.RewardTrigger, gift.Value.Single().Name, gift.Value[0].Value));
+            Assert.Equal((EnumVariablesRewardTriggers.Enums.TechnicalIssue, "coin"),
+                ((EnumVariablesRewardTriggers.Enums)gift.RewardTrigger, gift.Value.Single().Name));
+            Assert.InRange(gift.Value[0].Value / player.Act(turn => Restaurants.CoinsPerSpin(turn.Level)), 2, 6);
         }
     }
 

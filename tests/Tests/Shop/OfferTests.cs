@@ -40,6 +40,16 @@ public sealed class OfferTests
         }
     }
 
+    [Fact]
+    public void TheStarterPacksDaysBeginOnTheLevelThatShowsIt()
+    {
+        using var player = new ServerPlayer(Scenario.Real with { Level = OpensAt.Offers - 1 });
+        player.Clock.Now += TimeSpan.FromDays(9);
+        player.Act(Bistro.GameServer.World.Restaurants.LevelUp);
+        for (int day = 0; day < 4; day++, player.Clock.Now += TimeSpan.FromDays(1))
+            Assert.Equal(day < 3, player.Act(TimedOffers.HasStarterPack));
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(50_000_000, false)]

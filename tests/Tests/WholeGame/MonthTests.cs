@@ -13,6 +13,9 @@ public class MonthTests(ITestOutputHelper output)
     /// <summary>The CI run asks for thirty.</summary>
     private static readonly int Days = int.Parse(Environment.GetEnvironmentVariable("LONG_PLAY_DAYS") ?? "2");
 
+    /// <summary>Where he begins, to look at the later game: 60, or 81 for the arena. 0: at the beginning.</summary>
+    private static readonly int FirstLevel = int.Parse(Environment.GetEnvironmentVariable("LONG_PLAY_LEVEL") ?? "0");
+
     private static readonly int[] Hours = [8, 13, 20];
 
     /// <summary>Where he should stand after so many days.</summary>
@@ -38,7 +41,7 @@ public class MonthTests(ITestOutputHelper output)
     [Fact]
     public void AFreePlayerMeetsEverythingAndKeepsMoving()
     {
-        using var player = new SensiblePlayer(Scenario.Real);
+        using var player = new SensiblePlayer(Scenario.Real with { Level = FirstLevel });
         var ledger = new Ledger(player.Server);
         var firstDay = player.Calendar.GetUtcNow().UtcDateTime.Date;
         List<int> levels = [1];
@@ -46,16 +49,22 @@ public class MonthTests(ITestOutputHelper output)
         {
             var time = PlayDay(player, firstDay.AddDays(day - 1));
             levels.Add(player.Level);
-            output.WriteLine($"Day {day}: level {player.Level}, {time.TotalMinutes:0} minutes");
+            output.WriteLine($"Day {day}: level {player.Level}{Arena(player)}, {time.TotalMinutes:0} minutes");
             if (day % 6 == 0) output.WriteLine(ledger.Close(days: 6));
+            if (FirstLevel > 0) continue;
             if (Pace.TryGetValue(day, out var pace)) Assert.InRange(player.Level, pace.Least, pace.Most);
             Assert.True(day < 3 || levels[day] > levels[day - 3], "Three days have brought no level");
         }
+        if (FirstLevel > 0) return;
         Assert.Empty(MovesOfTheFirstDays.Except(player.Server.Requests));
         // The seventh and eighth levels bring them. With little luck he gets there on the third day.
         if (player.Level >= 8) Assert.Contains("team/request-energy", player.Server.Requests);
         if (player.Level >= 9) Assert.Empty(new[] { "shell-game/step", "community-wheel/spin" }.Except(player.Server.Requests));
     }
+
+    private static string Arena(SensiblePlayer player) => player.Server.Act(turn => turn.Player.Arena) is { Level: > 0 } arena
+        ? $" with {arena.Completed.Count} restaurants and {arena.Crowns} crowns on the arena"
+        : "";
 
     /// <summary>In the morning he opens the game anew; during the day it waits in the background.</summary>
     private static TimeSpan PlayDay(SensiblePlayer player, DateTime date)

@@ -44,8 +44,7 @@ public class LevelAdvanceTests
         game.BuildLastStar();
         game.Advance(levelUpArrived ? 2 : 0.2);
         BistroGame.StartAnew(game.Host);
-        game.Advance(0.6);
-        game.Tap("GuestButton");
+        game.Advance(1);
         game.Advance(7);
         if (!levelUpArrived)
         {
@@ -99,7 +98,8 @@ public class LevelAdvanceTests
         Assert.IsType(popup, game.Top);
         game.Tap("CloseButton");
         game.Advance(1);
-        Assert.False(game.IsLocked);
+        if (!canUpdate) game.Until(() => game.Shows("Claim"));
+        else Assert.False(game.IsLocked);
     }
 
     [Theory]

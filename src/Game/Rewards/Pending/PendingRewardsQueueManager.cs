@@ -68,9 +68,10 @@ public sealed class PendingRewardsQueueManager : Component
     }
 
     /// <summary>
-    /// On the arena the next restaurant is no new level, but the one that is finished may have been worth a prize. The last one before
-    /// the arena always is.
+    /// On the arena the next restaurant is no new level, but the one that is finished has a prize. After a season's last there is none
+    /// to pick, only the news of the next season.
     /// </summary>
+    [Hears("NewLevelsComingSoonClosed")]
     [Hears(nameof(TransitionType.GoingFromArenaLevelSelectionToCore) + "Covered")]
     public void StartArenaPickQueue()
     {

@@ -65,11 +65,11 @@ public sealed class MissionDeals(JoinedGame game)
     /// <summary>How many good tournaments or mini-games it takes; 0 where the mission counts something else.</summary>
     private static int RunsOf(PlayerAction action) => action is FinishTournament or ReachShellGameStep or ReachEagleGameStep ? 1 : 0;
 
-    private static RewardDataObject Energy(int amount) => new("energy", amount);
+    private RewardDataObject Energy(int amount) => Prizes.GrownEnergy(Level, amount);
 
     private static RewardDataObject Chest(int type) => new("chest", type);
 
-    private RewardDataObject Coins(double spins) => Prizes.Coins(Level, spins);
+    private RewardDataObject Coins(double spins) => Prizes.GrownCoins(Level, spins);
 
     private RewardDataObject Tokens(int energy) =>
         new(game.Token, energy / (Array.Find(GameTokens.All, token => token.Name == game.Token)?.Energy ?? 1));

@@ -11,6 +11,9 @@ public sealed class OfferRecord
 {
     public long LevelUpOfferEndsAt { get; set; }
 
+    /// <summary>Null until the player's level has opened the offers.</summary>
+    public long? StarterEndsAt { get; set; }
+
     /// <summary>The last offer of which the player has picked his one pack.</summary>
     public string? PickedOffer { get; set; }
 
@@ -58,9 +61,11 @@ public static class TimedOffers
             : OfferNames.Weekend;
 
     public static bool HasStarterPack(Turn turn) =>
-        turn.World.Scenario.HasOffers && turn.Now < StarterEnd(turn) && turn.Level <= LastStarterLevel;
+        turn.World.Scenario.HasOffers && turn.HasOpened(OpensAt.Offers) && turn.Level <= LastStarterLevel && turn.Now < StarterEnd(turn);
 
-    private static long StarterEnd(Turn turn) => turn.World.StartOf(turn.World.DayOf(turn.Player.Profile.CreatedAt) + StarterDays);
+    /// <summary>Its days begin when the player can first see it.</summary>
+    private static long StarterEnd(Turn turn) =>
+        turn.Player.Offers.StarterEndsAt ??= turn.World.StartOf(turn.Today + StarterDays);
 
     private static QueuedPopup AtLogin(string placement) => new(OfferNames.PopupOf(placement), Moments.Login)
     {
@@ -71,7 +76,7 @@ public static class TimedOffers
 
     private static IEnumerable<Product> Products(Turn turn)
     {
-        if (HasStarterPack(turn) && turn.HasOpened(OpensAt.Offers))
+        if (HasStarterPack(turn))
         {
             yield return Mixed(turn, OfferNames.StarterPack, 1.99, times: 4, new("diamond", 10)) with
             {

@@ -12,6 +12,7 @@ public sealed class PanelHandlerNewLevelsComingSoon : PanelHandler
     public LocalizationManager LocalizationManager = null!;
     public ArenaConfig ArenaConfig = null!;
     public CountdownData CountdownDataGrandChef = null!;
+    public GameEvent NewLevelsComingSoonClosed = null!;
 
     private readonly TimeLeft nextSeason = new() { Anchor = Place.Top, Position = new(0, 290) };
 
@@ -20,6 +21,8 @@ public sealed class PanelHandlerNewLevelsComingSoon : PanelHandler
         nextSeason.IsActive = ArenaConfig.IsActive;
         base.ShowPanel();
     }
+
+    protected override void OnPanelPostClose() => NewLevelsComingSoonClosed.Raise();
 
     protected override SceneObject CreatePanel()
     {
