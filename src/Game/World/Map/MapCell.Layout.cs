@@ -24,8 +24,7 @@ public sealed partial class MapCell
     };
 
     private readonly Picture padlock = new() { Source = "Lock", Size = new(64, 64), Position = new(116, -96), IsActive = false };
-    private readonly Picture pin = new() { Source = "map/Pin", Size = new(104, 104), Position = new(118, -136), IsActive = false };
-    private readonly Picture ownFace = new() { RelativeSize = Vector2.One, Fit = PictureFit.Cover };
+    private readonly MapPin pin = new() { Position = new(118, -136) };
     private readonly WaitingDots waitingCircle = new() { IsActive = false };
 
     private readonly Panel arenaComingSoon = new()
@@ -55,6 +54,16 @@ public sealed partial class MapCell
     /// <summary>The card itself, without path and notes.</summary>
     public ClickableObject Body { get; } = new() { Size = new(304, 256), ObeysScreenChangeLock = false, IsTouchable = false };
 
+    /// <summary>Where the player's pin stands on this card, in the place that holds the cards.</summary>
+    public Vector2 PinPosition => Object.Position + Body.Position + pin.Position;
+
+    /// <summary>From this card's pin along the dots to the next card's. It stands on the dots with its tip.</summary>
+    public PointPath WayOfPin(MapCell next)
+    {
+        Vector2[] dots = [.. trim.Children.Select(dot => Object.Position + dot.Position - new Vector2(0, 46))];
+        return PointPath.Smooth([PinPosition, .. dots[1..], next.PinPosition]);
+    }
+
     /// <summary>The dots appear one after the other.</summary>
     public void DrawPath(float seconds)
     {
@@ -76,7 +85,6 @@ public sealed partial class MapCell
         friendStrip.Children.Add(new Panel { Color = ButtonColor.Blue, RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 6 });
         foreach (var friendCell in friendCells) friendStrip.Children.Add(friendCell);
         friendStrip.Children.Add(moreFriends);
-        pin.Children.Add(new Mask { Size = new(54), Radius = 27, Position = new(0, -12), Children = { ownFace } });
         var window = new Mask { Size = mapCard.Size, Position = mapCard.Position, Radius = 18, Children = { landscape } };
         Body.Children.Add(
             backgroundImage, window, mapCard, waitingCircle, namePlate, levelName, padlock, arenaComingSoon, pin, sparkles, arenaDoor);
@@ -101,9 +109,8 @@ public sealed partial class MapCell
     private void PlaceFriends(int count)
     {
         friendStrip.Size = new Vector2(count * FriendWidth + 16, 82);
-        // With a note there they stand on the card, or where the player's pin is, above the note.
-        friendStrip.Position = !feature.IsActive ? new(-Side * NotesX, 70)
-            : pin.IsActive ? new(-Side * NotesX, -36) : new(Side * (BodyX - 30), -120);
+        // With a note there they stand on the card's upper left, beside the player's pin.
+        friendStrip.Position = feature.IsActive ? new(Side * BodyX - 166 + friendStrip.Size.X / 2, -120) : new(-Side * NotesX, 70);
         for (int i = 0; i < friendCells.Length; i++)
         {
             (friendCells[i].IsActive, friendCells[i].Size) = (i < count, new Vector2(FriendWidth - 4));

@@ -58,7 +58,7 @@ public sealed partial class MapCell : Component
         arenaDoor.IsActive = leadsToArena;
         SetLit(IsArenaCard ? isOnArena || leadsToArena : actualLevel >= level);
         pin.IsActive = !LevelAdvance.IsUnderWay && (isOnArena ? IsArenaCard : actualLevel == level);
-        if (pin.IsActive) PlayerPictures.SetSpriteToImage(ownFace, Image.Value);
+        if (pin.IsActive) pin.ShowFace(PlayerPictures, Image.Value);
         SetMapCard(IsArenaCard ? "map/ArenaCard" : AddressOfLevel());
     }
 

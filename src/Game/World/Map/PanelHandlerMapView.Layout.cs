@@ -13,6 +13,7 @@ public sealed partial class PanelHandlerMapView
     public LocalizationManager LocalizationManager = null!;
 
     private readonly MapCell[] mapCells = [new(), new(), new(), new(), new(), new(), new(), new()];
+    private readonly MapPin traveller = new() { Anchor = Place.Bottom };
     private readonly Scroll scrollRect = new() { Name = "MapScroll", RelativeSize = Vector2.One, Content = new SceneObject() };
     private readonly TiledPicture backgroundImage = new() { Source = "map/Sea", RelativeSize = Vector2.One, TileSize = new(640, 650) };
     private readonly SceneObject topBar = new() { Anchor = Place.Top, Position = new(0, 56) };
@@ -28,6 +29,7 @@ public sealed partial class PanelHandlerMapView
             cell.Object.Anchor = Place.Bottom;
             scrollRect.Content.Children.Add(cell);
         }
+        scrollRect.Content.Children.Add(traveller);
         scrollRect.Moved = () =>
         {
             backgroundImage.Offset = new Vector2(0, -scrollRect.Offset);

@@ -8,7 +8,7 @@ namespace Bistro.Game.World;
 /// <summary>The levels as a path of cards, from the bottom up to the arena. A few cards serve all levels while it is scrolled.</summary>
 public sealed partial class PanelHandlerMapView : PanelHandler
 {
-    private const float AdvanceDelay = 1, PathSeconds = 1;
+    private const float AdvanceDelay = 1, PathSeconds = 1, LightUpAt = 1.5f;
 
     public IntVariable MaxMetaCount = null!;
     public BoolVariable ArenaCanPick = null!;
@@ -17,6 +17,8 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     public ListVariable<MapFriend> FriendsOnMap = null!;
     public MetaSpriteDataCollection MetaSpriteDataCollection = null!;
     public ContentStore ContentStore = null!;
+    public PlayerPictures PlayerPictures = null!;
+    public StringVariable Image = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public AudioClip PathSfx = null!;
     [Asset("MapSparklePopSfx")] public AudioClip SparklePopSfx = null!;
@@ -85,6 +87,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
         scrollRect.Stop();
         scrollRect.Offset = OffsetFor(levelToShow, cardsBelow: 2);
         LayOutCells(all: true);
+        PlaceTraveller();
         ShowPanel();
     }
 
@@ -113,6 +116,15 @@ public sealed partial class PanelHandlerMapView : PanelHandler
 
     private MapCell CellFor(int level) => mapCells[(level % mapCells.Length + mapCells.Length) % mapCells.Length];
 
+    /// <summary>On the way to the next restaurant the player's pin belongs to no card.</summary>
+    private void PlaceTraveller()
+    {
+        traveller.IsActive = isLevelAdvance && CellFor(LevelAdvance.ShownLevel).LevelNumber == LevelAdvance.ShownLevel;
+        if (!traveller.IsActive) return;
+        traveller.Position = CellFor(LevelAdvance.ShownLevel).PinPosition;
+        traveller.ShowFace(PlayerPictures, Image.Value);
+    }
+
     private void PlayAdvanceRoutine()
     {
         int level = LevelAdvance.ShownLevel;
@@ -124,14 +136,15 @@ public sealed partial class PanelHandlerMapView : PanelHandler
         AudioSourceHolder.PlaySFX(PathSfx);
         scrollRect.ScrollTo(OffsetFor(level + 1, cardsBelow: 1), PathSeconds).Ease(Ease.Linear);
         finished.DrawPath(PathSeconds);
+        traveller.MoveAlong(finished.WayOfPin(next), LightUpAt).Ease(Ease.InOutSine);
         sequence
             .Insert(1.25, next.Body.ScaleTo(1.1f, 0.25f))
-            .Call(1.5, () =>
+            .Call(LightUpAt, () =>
             {
                 next.LightUp();
                 AudioSourceHolder.PlaySFX(SparklePopSfx);
             })
-            .Insert(1.5, next.Body.ScaleTo(1, 0.25f));
+            .Insert(LightUpAt, next.Body.ScaleTo(1, 0.25f));
     }
 
     private IEnumerator<Wait> Leave(GameEvent exit)
