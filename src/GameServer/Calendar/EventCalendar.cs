@@ -8,15 +8,30 @@ namespace Bistro.GameServer.Calendar;
 /// What runs when, and from which level. Rows that stand together share a place on the slot screen, and so take turns: of a group
 /// never more than one runs. Each group begins on a level of its own, so that no level brings two new icons.
 /// What runs for a day or two has no period of whole weeks, and one of a single day no even one: who plays on weekends only, or every
-/// other day, shall meet all of it in time.
+/// other day, shall meet all of it in time. Offers aside, nor has it one of a multiple of three days.
 /// </summary>
 public static class EventCalendar
 {
-    /// <summary>Runs for "Days" days, first on the world's day "First", and again "Every" days after each start.</summary>
+    /// <summary>
+    /// Runs for "Days" days, first on the world's day "First", and again "Every" days after each start. What comes several times in
+    /// that period comes every third day of it.
+    /// </summary>
     private sealed record Row(EventKind Kind, int FromLevel, int Days, int Every, int First = 0)
     {
+        private const int Rhythm = 3;
+
+        public int Times { get; init; } = 1;
+
         /// <summary>Waits until the player's starter pack, which has the same place, is gone.</summary>
         public bool IsOffer { get; init; }
+
+        /// <summary>Which run began last on that many days after the first, and how many days ago.</summary>
+        public (int Round, int Day) RunAt(int daysSinceFirst)
+        {
+            var (period, day) = Math.DivRem(daysSinceFirst, Every);
+            int time = Math.Min(day / Rhythm, Times - 1);
+            return (period * Times + time, day - time * Rhythm);
+        }
     }
 
     private static readonly Row[] Rows =
@@ -39,12 +54,12 @@ public static class EventCalendar
 
         new(GoldenPass, OpensAt.GoldenPass, Days: 28, Every: 28),
 
-        new(Tournament, OpensAt.Contests, Days: 1, Every: 3),
-        new(CoinRace, OpensAt.Contests, Days: 2, Every: 15, First: 1),
-        new(PartyGrid, OpensAt.Contests, Days: 2, Every: 15, First: 4),
-        new(ArenaOfPower, OpensAt.Contests, Days: 2, Every: 15, First: 7),
-        new(CoinSlot, OpensAt.Contests, Days: 2, Every: 15, First: 10),
-        new(RewardHunt, OpensAt.Contests, Days: 2, Every: 15, First: 13),
+        new(Tournament, OpensAt.Contests, Days: 1, Every: 17) { Times = 6 },
+        new(CoinRace, OpensAt.Contests, Days: 2, Every: 17, First: 1),
+        new(PartyGrid, OpensAt.Contests, Days: 2, Every: 17, First: 4),
+        new(ArenaOfPower, OpensAt.Contests, Days: 2, Every: 17, First: 7),
+        new(CoinSlot, OpensAt.Contests, Days: 2, Every: 17, First: 10),
+        new(RewardHunt, OpensAt.Contests, Days: 2, Every: 17, First: 13),
 
         new(MerchantMadness, OpensAt.SpecialMissions, Days: 2, Every: 19),
         new(TokensForTokens, OpensAt.SpecialMissions, Days: 2, Every: 19, First: 2),
@@ -55,9 +70,9 @@ public static class EventCalendar
         new(InviteMadness, OpensAt.SpecialMissions, Days: 2, Every: 19, First: 16),
 
         // These have no icon of their own.
-        new(LiveEventBlast, OpensAt.LiveEvent, Days: 1, Every: 9, First: 1),
-        new(PiggyBankBlast, OpensAt.PiggyBank, Days: 1, Every: 9, First: 5),
-        new(Coupon, FromLevel: 3, Days: 2, Every: 9, First: 4),
+        new(LiveEventBlast, OpensAt.LiveEvent, Days: 1, Every: 11, First: 1),
+        new(PiggyBankBlast, OpensAt.PiggyBank, Days: 1, Every: 11, First: 5),
+        new(Coupon, FromLevel: 3, Days: 2, Every: 11, First: 4),
         new(TeamTournament, FromLevel: 4, Days: 3, Every: 3),
 
         // Open to all, because the season is shown before the arena is reached.
@@ -91,7 +106,7 @@ public static class EventCalendar
     /// <summary>On how many days the event runs, from today to that day.</summary>
     public static int DaysOf(Turn turn, EventKind kind, int lastDay) => Array.Find(Rows, row => row.Kind == kind) is { } row
         && turn.HasOpened(row.FromLevel) && FirstDay(row, turn.World.Scenario) is { } first
-            ? Enumerable.Range(turn.Today, lastDay - turn.Today + 1).Count(day => day >= first && (day - first) % row.Every < row.Days)
+            ? Enumerable.Range(turn.Today, lastDay - turn.Today + 1).Count(day => day >= first && row.RunAt(day - first).Day < row.Days)
             : 0;
 
     private static bool MayJoin(Turn turn, Row row) =>
@@ -102,7 +117,7 @@ public static class EventCalendar
     {
         var world = turn.World;
         if (FirstDay(row, world.Scenario) is not { } first || turn.Today < first) return null;
-        var (round, day) = Math.DivRem(turn.Today - first, row.Every);
+        var (round, day) = row.RunAt(turn.Today - first);
         int start = turn.Today - day;
         return day < row.Days ? new(row.Kind, round, world.StartOf(start), world.StartOf(start + row.Days), turn.Level) : null;
     }

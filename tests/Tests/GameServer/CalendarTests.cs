@@ -45,19 +45,21 @@ public class CalendarTests
         Assert.Distinct(heard);
     }
 
+    /// <summary>Who comes every third day meets one kind of offer only.</summary>
     [Fact]
-    public void WhoPlaysOnlyOnWeekendsOrEveryOtherDayMeetsAllEvents()
+    public void WhoPlaysOnlyOnWeekendsOrEverySecondOrThirdDayMeetsAllEvents()
     {
         using var player = Player(Scenario.Real with { Level = 15 });
         var days = new List<EventKind[]>();
         for (; days.Count < 140; player.Clock.Now += TimeSpan.FromDays(1))
             days.Add(player.Act(turn => turn.Player.Events.Select(run => run.Kind).ToArray()));
-        foreach (var (period, played) in new[] { (7, 2), (2, 1) })
+        foreach (var (period, played) in new[] { (7, 2), (2, 1), (3, 1) })
         {
             for (int first = 0; first < period; first++)
             {
                 var met = days.Where((_, day) => (day + first) % period < played).SelectMany(kinds => kinds);
-                Assert.Empty(Enum.GetValues<EventKind>().Except(met));
+                EventKind[] offers = period == 3 ? [TimedOffers, Ladder, TeamOffer, PremiumCalendar] : [];
+                Assert.Empty(Enum.GetValues<EventKind>().Except(met).Except(offers));
             }
         }
     }

@@ -65,7 +65,7 @@ public sealed class CoinSlotRuleTests : IDisposable
         {
             Assert.Equal((theme, 0, 3), (Config.GameType, Config.CurrentMissionIndex, Config.Bets!.Count));
             player.Act(turn => { turn.Player.CoinSlot.Mission = 7; });
-            player.Clock.Now += TimeSpan.FromDays(15);
+            player.Clock.Now += TimeSpan.FromDays(17);
             player.Login = player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "device" });
         }
     }

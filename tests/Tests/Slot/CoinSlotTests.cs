@@ -195,7 +195,7 @@ public sealed class CoinSlotTests : IDisposable
     [Fact]
     public void AnEventThatBeginsDuringPlayBringsItsIcon()
     {
-        game.SkipTo(Config.EndsAt + 13 * Millis.Day, secondsBefore: 8);
+        game.SkipTo(Config.EndsAt + 15 * Millis.Day, secondsBefore: 8);
         game.Advance(6);
         Assert.Null(game.TryFind(Icon));
         game.Advance(7);
@@ -203,7 +203,7 @@ public sealed class CoinSlotTests : IDisposable
     }
 
     [Theory]
-    [InlineData(15, true, "ChocolateFactory"), InlineData(30, false, "AncientBank")]
+    [InlineData(17, true, "ChocolateFactory"), InlineData(34, false, "AncientBank")]
     public void TheNextEventHasItsOwnThemeDoorAndPayTable(int days, bool hasContent, string theme)
     {
         Enter();
