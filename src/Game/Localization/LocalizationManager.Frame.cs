@@ -6,6 +6,7 @@ public sealed partial class LocalizationManager
     private StringTable TableFrame => Tables[nameof(TableFrame)];
 
     public string SplashStart() => TableFrame["Splash_Start"];
+    public string SplashPutOff() => TableFrame["Splash_PutOff"];
     public string SplashWildTitle() => TableFrame["Splash_WildTitle"];
     public string BannerMissionDone() => TableFrame["Banner_MissionDone"];
     public string BannerSpin() => TableFrame["Banner_Spin"];

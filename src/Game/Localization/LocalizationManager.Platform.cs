@@ -38,6 +38,7 @@ public sealed partial class LocalizationManager
     public string SupportTitle() => TableServices["Support_Title"];
     public string SupportPlaceholder() => TableServices["Support_Placeholder"];
     public string SupportSend() => TableServices["Support_Send"];
+    public string SupportHello() => TableServices["Support_Hello"];
     public string SupportAnswer(int number) => TableServices[$"Support_Answer{number}"];
 
     public string PageTitle(string page) => TableServices[$"Page_{page}_Title"];

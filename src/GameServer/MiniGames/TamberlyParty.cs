@@ -39,6 +39,8 @@ public static class TamberlyParty
 {
     public const long Wait = 4 * Millis.Hour;
 
+    private const long LastTurnBeforeEnd = Millis.Hour;
+
     /// <summary>The client ends the event this much earlier.</summary>
     private const long ClosingTime = Millis.ClientBuffer + Millis.Second;
 
@@ -104,8 +106,15 @@ public static class TamberlyParty
         if (Unfinished(turn) is not { } run || !CanClaim(turn)) return new(false, 0, Describe(turn), States.Of(turn));
         var party = turn.Player.Party;
         if (party.IsPaid) (party.IsPaid, party.PaidClaims) = (false, party.PaidClaims + 1);
-        else (party.NextClaimAt, party.HasVideo) = (turn.Now + Wait, true);
+        else (party.NextClaimAt, party.HasVideo) = (NextFreeTurn(turn, run), true);
         return new(true, Pick(turn, run), Describe(turn), States.Of(turn));
+    }
+
+    /// <summary>Who would have to wait beyond the end gets his last turn before it.</summary>
+    private static long NextFreeTurn(Turn turn, ScheduledEvent run)
+    {
+        long next = turn.Now + Wait, last = run.EndsAt - LastTurnBeforeEnd;
+        return next > last && turn.Now < last ? last : next;
     }
 
     private static TamberlyPartyAdWatchResponse ClaimForVideo(Turn turn)

@@ -36,7 +36,7 @@ public static class Arena
     private const int RivalCount = 98;
 
     /// <summary>What a player builds in a week who comes once a day and pays nothing.</summary>
-    private const int UsualCrowns = 75;
+    private const int UsualCrowns = 100;
 
     /// <summary>The last restaurants: three more than a season has room for, so that there is always a choice.</summary>
     private static readonly int[] Levels = [.. Enumerable.Range(Restaurants.LevelCount - 14, 15)];

@@ -60,8 +60,8 @@ public static class PopupQueues
     /// <summary>Beside those that are never left out.</summary>
     public const int Places = 2;
 
-    private const int Unlimited = 999;
-    private const string AlbumNews = "generic_info_popup";
+    private const int Unlimited = 999, DaysBetweenAsksToConnect = 7;
+    private const string AlbumNews = "generic_info_popup", Connect = "connect_with_facebook";
 
     /// <summary>Rewards that wait behind a door of their own, and so don't show at the login.</summary>
     private static readonly Trigger[] ShownLater =
@@ -97,7 +97,7 @@ public static class PopupQueues
         .. Shop.ShortfallPacks.QueueRows,
         Shop.PiggyBanks.QueueRow,
         Social.TeamOffers.QueueRow,
-        new("connect_with_facebook", Moments.Login) { FromLevel = 5, HasReasonAtLogin = IsAskedToConnect },
+        new(Connect, Moments.Login) { FromLevel = 5, HasReasonAtLogin = IsAskedToConnect },
         new("coupon", Moments.Login, DailyLimit: 3) { IsAddedByGame = true, HasReasonAtLogin = turn => Shop.Coupons.Percent(turn) > 0 },
         new("friends", Moments.Login) { IsAddedByGame = true, FromLevel = 2, HasReasonAtLogin = Social.Friendships.HasRequests },
         new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2 },
@@ -147,7 +147,8 @@ public static class PopupQueues
 
     /// <summary>The game stops asking above level 25.</summary>
     private static bool IsAskedToConnect(Turn turn) =>
-        turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25;
+        turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25
+        && turn.Today - turn.World.DayOf(turn.Player.Queues.Login.GetValueOrDefault(Connect)) >= DaysBetweenAsksToConnect;
 
     /// <summary>
     /// The game shows these around the queue, unasked: a popup for each kind of prize that waits, the card of a mini-game among them,

@@ -22,7 +22,7 @@ public static class RestaurantPrices
 
     /// <summary>
     /// On the arena each restaurant after a season's fourth costs a quarter more than the last: a player who pays has coins for many,
-    /// and one who doesn't builds no more than four.
+    /// and one who doesn't builds no more than six.
     /// </summary>
     public static StructurePrices Of(int level, int discount = 0, int builtInSeason = 0)
     {

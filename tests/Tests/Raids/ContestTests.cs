@@ -73,7 +73,7 @@ public sealed class ContestTests
         game.Open("ID_Popup_ArenaOfPower");
         game.Advance(1);
         Assert.Null(game.TryFind("Rest"));
-        Assert.Equal(["Arena of Power"], game.WordsOn("ContestTitle"));
+        Assert.Equal(["Power Duel"], game.WordsOn("ContestTitle"));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Localization;
 using Bistro.Game.Slot;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game.Framework;
 
@@ -31,6 +32,7 @@ public sealed partial class MiniGameSplashAnimationController : Component
     /// <summary>The tier of the shell game that was won: 2 silver, 3 gold, 4 diamond, else bronze.</summary>
     public IntVariable ShellGameType = null!;
     public GameEvent MiniGameSplashDisplayed = null!, MinigameQueueCancellation = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip MiniGameSplashSFX = null!;
 
@@ -64,7 +66,8 @@ public sealed partial class MiniGameSplashAnimationController : Component
     {
         if (isStartButtonClicked) return;
         var cancelled = Event("SplashCancel");
-        Dismiss(0).AppendCall(MinigameQueueCancellation.Raise).AppendCall(cancelled.Raise);
+        Dismiss(0).AppendCall(MinigameQueueCancellation.Raise).AppendCall(cancelled.Raise)
+            .AppendCall(() => NotificationControllerLocator.ObjectHeld?.DisplayNotification(LocalizationManager.SplashPutOff()));
     }
 
     private void Prepare(SplashType type)

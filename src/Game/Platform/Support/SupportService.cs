@@ -51,7 +51,7 @@ public sealed class SupportService : StandIn
         conversation.Unread = 0;
         if (conversation.Messages.Count == 0)
         {
-            Add(new(IsFromPlayer: true, issue.InitialUserMessage));
+            Add(new(IsFromPlayer: true, LocalizationManager.SupportHello()));
             Add(new(IsFromPlayer: false, LocalizationManager.SupportAnswer(1)));
         }
         else Keep();

@@ -24,7 +24,7 @@ public sealed class ArenaSelectionController : Component
     public AudioClip ArenaSlideSFX = null!;
 
     private readonly List<MapCell> LevelCards = [];
-    private readonly Picture TutorialFinger = new() { Name = "ArenaFinger", Source = "Hand", Size = new(130), IsActive = false };
+    private readonly Picture TutorialFinger = new() { Name = "ArenaFinger", Source = "Hand", Size = new(130), Pivot = Place.Top, IsActive = false };
     private SceneObject? screen;
     private bool isLeaving;
 
@@ -133,7 +133,7 @@ public sealed class ArenaSelectionController : Component
         var tour = NewSequence();
         for (int step = 0; step < LevelCards.Count; step++)
         {
-            tour.Insert(step * 2, TutorialFinger.MoveTo(PlaceOf(2 - step) + new Vector2(40, 80), 0.5f))
+            tour.Insert(step * 2, TutorialFinger.MoveTo(PlaceOf(2 - step) + new Vector2(0, 152), 0.5f))
                 .Call(step * 2 + 0.55, () => TutorialFinger.Bump());
         }
         tour.Insert(6, TutorialFinger.MoveTo(PlaceOf(0) with { X = OutX }, 0.5f)).Delay(CurtainDelay + 0.5f);

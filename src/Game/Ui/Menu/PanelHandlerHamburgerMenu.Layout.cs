@@ -9,7 +9,7 @@ public sealed partial class PanelHandlerHamburgerMenu
 
     private static readonly Vector2 TileSize = new(150, 146), PageButtonSize = new(HalfWidth, 170);
 
-    private readonly Avatar ProfilePicture = new() { Anchor = Place.Left, Position = new(104, -2), Size = new(148, 154) };
+    private readonly Avatar ProfilePicture = new() { RelativeSize = Vector2.One };
     private readonly Text PlayerNameText = new()
     {
         Anchor = Place.Left, Pivot = Place.Left, Position = new(198, -42), Size = new(240, 52), FontSize = 38, MaxLines = 1,
@@ -62,7 +62,12 @@ public sealed partial class PanelHandlerHamburgerMenu
 
     private SceneObject Header()
     {
+        var face = new FlatButton
+        {
+            Name = "OwnFace", Anchor = Place.Left, Position = new(104, -2), Size = new(148, 154), Children = { ProfilePicture },
+        };
         PlayerEditProfileButton.Clicked = () => PopupOpener.Open(ID_Popup_Profile);
+        face.Clicked = () => (PlayerEditProfileButton.IsActive ? PlayerEditProfileButton : PlayerRefreshProfilePictureButton).Clicked!();
         PlayerRefreshProfilePictureButton.Clicked = RefreshProfilePicture;
         return new SceneObject
         {
@@ -70,7 +75,7 @@ public sealed partial class PanelHandlerHamburgerMenu
             Children =
             {
                 new Panel { Color = PanelColor.Plum, RelativeSize = Vector2.One, Size = new(96, 60), Position = new(32, -30), Radius = 36 },
-                ProfilePicture, PlayerNameText, PlayerStarCounter, PlayerEditProfileButton, PlayerRefreshProfilePictureButton,
+                face, PlayerNameText, PlayerStarCounter, PlayerEditProfileButton, PlayerRefreshProfilePictureButton,
                 new CrossButton { Anchor = Place.TopRight, Position = new(-50, 52), Clicked = HidePanel },
             },
         };

@@ -7,6 +7,9 @@ namespace Bistro.Game.World;
 
 public sealed partial class PanelHandlerOutfitCollection
 {
+    /// <summary>As far as the list is scrolled for the second shelf, so that whole shelves are in sight.</summary>
+    private const float TopHeight = OutfitShelf.BaseRowHeight / 2;
+
     private readonly PushButton[] chefTabButtons = [new(), new(), new()];
     private readonly ChefView[] tabFaces = [new(), new(), new()];
     private readonly UIProgressBarController progressBar = new()
@@ -34,6 +37,8 @@ public sealed partial class PanelHandlerOutfitCollection
     protected override SceneObject CreatePanel()
     {
         scrollRectExtended.Content = shelvesParent;
+        shelvesParent.Children.Add(
+            new Picture { Source = "WardrobeTop", Anchor = Place.Top, Pivot = Place.Top, Size = new(OutfitShelf.Width, TopHeight) });
         panelChefNotUnlocked.Children.Add(notUnlockedText);
         var frame = new PopupFrame
         {

@@ -104,7 +104,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingA
         {
             outfitShelves.Add(new OutfitShelf
             {
-                Anchor = Place.Top, Pivot = Place.Top, Position = new(0, outfitShelves.Count * BaseRowHeight),
+                Anchor = Place.Top, Pivot = Place.Top, Position = new(0, TopHeight + outfitShelves.Count * BaseRowHeight),
             });
             shelvesParent.Children.Add(outfitShelves[^1]);
         }

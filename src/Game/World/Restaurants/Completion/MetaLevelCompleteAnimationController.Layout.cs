@@ -31,6 +31,7 @@ public sealed partial class MetaLevelCompleteAnimationController
     private readonly Picture building = new() { Size = new(440, 440), Position = new(0, -40) };
     private readonly Picture prizeHalo = new() { Source = "Shine", Size = new(340, 340) };
     private readonly Picture[] stars = [NewStar(), NewStar(), NewStar(), NewStar(), NewStar()];
+    private readonly Title newSeason = new() { Size = new(420, 70), Position = new(0, 200), FontSize = 50, MaxLines = 1 };
     private readonly Title prizeText = new() { Name = "LevelPrize", Size = new(240, 80), Position = new(0, 92) };
     private readonly PushButton nextLevelButton = new() { Name = "NextLevel", Size = new(470, 112), Position = new(0, 530), FontSize = 42 };
 
@@ -53,6 +54,7 @@ public sealed partial class MetaLevelCompleteAnimationController
         nextLevelButton.Clicked = OnButtonClickedNextLevel;
         trophy.Children.Add(medal, new Mask { Size = new(412), Radius = 206, Position = new(0, -6), Children = { landscape } }, building);
         trophy.Children.Add(stars);
+        trophy.Children.Add(newSeason);
         prizeHolder.Children.Add(prizeHalo, new Picture { Source = "Energy", Size = new(160, 160) }, prizeText);
         party.Children.Add(fireworkAnimation, trophy, prizeHolder, textLevelCompleted, confetti, nextLevelButton);
         background.Children.Add(party);
@@ -83,14 +85,15 @@ public sealed partial class MetaLevelCompleteAnimationController
         for (int i = 0; i < stars.Length; i++) stars[i].ScaleTo(1, 0.3f).Delay(0.6f + 0.14f * i).Ease(Pop);
         prizeHolder.ScaleTo(1, 0.5f).Delay(1.4f).Ease(Pop);
         nextLevelButton.ScaleTo(1, 0.5f).Delay(2).Ease(Pop);
-        confetti.IsActive = true;
         AudioSourceHolder.PlaySFX(MetaLevelCompletedSFX);
-        AudioSourceHolder.PlaySFX(ConfettiSFX);
+        confetti.IsActive = !IsNewSeason;
+        if (!IsNewSeason) AudioSourceHolder.PlaySFX(ConfettiSFX);
     }
 
     private void ShowTrophy()
     {
-        SpreadStars(KitchenConfig.MaxItemLevel);
+        SpreadStars(IsNewSeason ? 0 : KitchenConfig.MaxItemLevel);
+        newSeason.Value = IsNewSeason ? LocalizationManager.PopupGeneralNewSeasonButton() : "";
         foreach (var star in stars) star.Source = FeatureUnlockController.HasReachedArena() ? "Rewards_crown" : "Star";
         var light = IsNewSeason ? LevelLight.Day : MetaLevelMapDictionary.LightOf(LevelAdvance.ShownLevel);
         building.Tint = light.Items;
@@ -104,9 +107,8 @@ public sealed partial class MetaLevelCompleteAnimationController
     {
         if (tutorialPrize != null) return LocalizationManager.PopupClaimButton();
         if (IsSeasonBuilt) return LocalizationManager.PopupGeneralComingSoonButton();
-        if (IsNewSeason) return LocalizationManager.PopupGeneralNewSeasonButton();
         bool isLastLevel = KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena();
-        return isLastLevel ? LocalizationManager.WildContinue() : LocalizationManager.PopupGeneralMetaNextLevel();
+        return isLastLevel || IsNewSeason ? LocalizationManager.WildContinue() : LocalizationManager.PopupGeneralMetaNextLevel();
     }
 
     /// <summary>On the ribbon, as many as an item can have.</summary>
