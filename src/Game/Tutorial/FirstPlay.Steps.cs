@@ -16,7 +16,7 @@ public sealed partial class FirstPlay
 {
     private const int Building = 0, Statue = 3, EnergyWin = 10, LevelPrize = 50;
     private static readonly Vector2 AboveSpinButton = new(0, 215), OverReels = new(0, -130);
-    private static readonly Vector2 InTheSky = new(0, -350), BelowVictim = new(0, -392), BelowLoot = new(0, -150);
+    private static readonly Vector2 InTheSky = new(0, -350), BelowVictim = new(0, -424), BelowLoot = new(0, -150);
 
     public TutorialSpins TutorialSpins = null!;
     public SpinResultHolder SpinResultHolder = null!;
@@ -58,7 +58,7 @@ public sealed partial class FirstPlay
             MaskAnchoredPositionTarget = () => InfoBar.Object, MaskDeltaSize = new(420, 130),
             InfoPanelAnchoredPosition = OverReels,
         },
-        Aim("attack", text: 10) with { DoesInfoTextHasTitle = true },
+        Aim("attack", text: 10),
         ComeHome("attack_win"),
         Swipe("to_restaurant_with_loot", text: 11, GamePage.Restaurant),
         Build("build_building", text: 12, Building),
@@ -76,7 +76,7 @@ public sealed partial class FirstPlay
         Aim("blocked_attack", text: 17),
         ComeHome("blocked_attack_win"),
         Spin("spin_heist", text: 18, Symbol.Heist, energy: 13, coins: 792_000, TutorialRivals.SetHeistPlayerInfoSuccess1),
-        OpenCases("heist", text: 19) with { DoesInfoTextHasTitle = true },
+        OpenCases("heist", text: 19),
         ComeHome("heist_win"),
         Talk("praise", text: 20) with { StartDelay = 0.8f },
         Spin("spin_failed_heist", text: 21, Symbol.Heist, energy: 12, coins: 792_000, TutorialRivals.SetHeistPlayerInfoFail2),
@@ -234,8 +234,10 @@ public sealed partial class FirstPlay
         },
     };
 
+    /// <summary>The words are few and low, so that they hide nothing of what is robbed.</summary>
     private TutorialStep InRaid(string name, int text) => Say(name, text) with
     {
+        InfoPanelAnchoredSize = new(580, 86),
         StartsWhen = IsAway,
         CanContinueFromStep = false,
         InfoPanelAnchoredPosition = BelowVictim,

@@ -56,7 +56,7 @@ public class PurchaseRuleTests
         player.Buy(1.99, "ShopCoin1");
         Assert.Null(Product(player, "ShopEnergy2").CouponContent);
 
-        player.Clock.Now += TimeSpan.FromDays(9);
+        player.Clock.Now += TimeSpan.FromDays(11);
         long promised = Product(player, "ShopEnergy2").CouponContent![0].Value;
         var order = player.Order(4.99);
         player.Clock.Now += TimeSpan.FromDays(3);

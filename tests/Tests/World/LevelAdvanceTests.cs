@@ -113,14 +113,14 @@ public class LevelAdvanceTests
 
     /// <summary>His pin is on the card's inner corner.</summary>
     [Fact]
-    public void FriendsOnThePlayersLevelStandBesideItsCard()
+    public void FriendsOnThePlayersLevelStandBesideHisPin()
     {
         using var game = new RestaurantGame(level: 8);
         game.Asset<ListVariable<MapFriend>>("FriendsOnMap").SetValue([.. Enumerable.Range(0, 3).Select(i => new MapFriend(8, $"a:{i}"))]);
         game.Raise("OpenMapView");
         game.Advance(1);
-        var (friends, card) = (game.Find("MapCell8").Find("Friends")!, game.Find("MapCell8").Find("Card")!);
-        Assert.True(friends.CanvasPosition.X - card.CanvasPosition.X > (friends.Size.X + card.Size.X) / 2);
+        var (friends, pin) = (game.Find("MapCell8").Find("Friends")!, game.Find("MapCell8").Find("Pin")!);
+        Assert.True(pin.CanvasPosition.X - friends.CanvasPosition.X > (friends.Size.X + pin.Size.X) / 2);
     }
 
     [Fact]

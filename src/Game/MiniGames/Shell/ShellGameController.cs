@@ -51,6 +51,7 @@ public sealed partial class ShellGameController : MiniGameScene
         }
         if (!IsShellGameActive.Value) ShellGameStarted.Raise();
         IsShellGameActive.Value = canvas.IsActive = true;
+        canvas.Alpha = 1;
         ResetShells();
         LockShells();
         SetNodeValuesForBeginningFullSpin();
@@ -119,6 +120,7 @@ public sealed partial class ShellGameController : MiniGameScene
         stewardAnimator.SetTrigger("Bye");
         Say(LocalizationManager.ShellGameBye());
         LockShells();
+        canvas.FadeTo(0, 0.4f).Delay(0.6f);
         Invoke(ExitShellGame, 1);
     }
 
