@@ -9,7 +9,7 @@ public sealed partial class PanelHandlerHamburgerMenu
 
     private static readonly Vector2 TileSize = new(150, 146), PageButtonSize = new(HalfWidth, 170);
 
-    private readonly Avatar ProfilePicture = new() { RelativeSize = Vector2.One };
+    private readonly Avatar ProfilePicture = new() { Size = new(148, 154) };
     private readonly Text PlayerNameText = new()
     {
         Anchor = Place.Left, Pivot = Place.Left, Position = new(198, -42), Size = new(240, 52), FontSize = 38, MaxLines = 1,
