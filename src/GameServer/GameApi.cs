@@ -215,10 +215,12 @@ public sealed class GameApi : IDisposable
         var turn = world.TurnOf(caller)!;
         string? requestKey = request.RequestId == null ? null : $"{request.RequestId} {request.Method} {request.Path}";
         string? first = requestKey == null ? null : store.FindReply(caller, requestKey);
+        bool isQuestion = options.Rules.IsQuestion(path, request);
         string reply = first == null ? Answer()
-            : options.Rules.IsQuestion(path, request) ? RepeatedReplies.WithNewsOf(first, Answer())
+            : isQuestion ? RepeatedReplies.WithNewsOf(first, Answer())
             : RepeatedReplies.WithPresentState(first, turn);
-        if (world.Records.Save() && requestKey != null) store.KeepReply(caller, requestKey, reply, turn.Now);
+        if (world.Records.Save() && requestKey != null)
+            store.KeepReply(caller, requestKey, isQuestion ? RepeatedReplies.NewsAlone(reply) : reply, turn.Now);
         return reply;
 
         string Answer() => WireJson.Write(options.Rules.Answer(path, request, turn));

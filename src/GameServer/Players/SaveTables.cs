@@ -34,9 +34,12 @@ internal static class SaveTables
 
     public static void Write(SqliteConnection database, string file) => Run(database, "VACUUM INTO $1", file);
 
-    /// <summary>Adds the rows of a file that aren't there yet. False when some of them can't be read.</summary>
-    public static bool Add(SqliteConnection database, string file) => new FileInfo(file).Length > 0
-        && IsDone(() => With(database, file, () => Tables.Count(table => Add(database, table.Name, table.Key, table.Sound)) == Tables.Length));
+    /// <summary>Adds the rows of a file that aren't there yet. False when some are lost that the player would miss.</summary>
+    public static bool Add(SqliteConnection database, string file) => new FileInfo(file).Length > 0 && IsDone(() => With(database, file, () =>
+    {
+        int sound = Tables.Count(table => Add(database, table.Name, table.Key, table.Sound) || table.Name is "logins" or "replies");
+        return sound == Tables.Length;
+    }));
 
     public static void Clear(SqliteConnection database)
     {

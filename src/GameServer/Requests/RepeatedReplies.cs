@@ -20,6 +20,12 @@ internal static class RepeatedReplies
         return json.ToJsonString();
     }
 
+    /// <summary>All that a question's answer is kept for. The whole one would make the save ten times as large.</summary>
+    public static string NewsAlone(string reply) => new JsonObject
+    {
+        ["state"] = new JsonObject { ["unreadNews"] = JsonNode.Parse(reply)?["state"]?["unreadNews"]?.DeepClone() },
+    }.ToJsonString();
+
     public static string WithPresentState(string reply, Turn turn)
     {
         if (JsonNode.Parse(reply) is not JsonObject json) return reply;
