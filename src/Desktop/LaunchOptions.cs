@@ -13,12 +13,18 @@ internal sealed class WrongUseException(string reason) : Exception(reason);
 /// <summary>What the command line asks for.</summary>
 internal sealed record LaunchOptions
 {
-    public const string Usage = """
+    /// <summary>On it all restaurants are finished, and the arena is open.</summary>
+    private const int LastLevel = Restaurants.LevelCount + 1;
+
+    private static readonly string UsualFolder = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Bistro");
+
+    public static readonly string Usage = $"""
         Options:
-          --data folder       keep everything there that the game saves
-          --server-only       run the local game server without the game; "PUT /faults" breaks it on purpose
+          --data folder       keep everything there that the game saves ({UsualFolder})
+          --server-only       run the local game server without the game
           --port number       where that server listens (any free port)
-          --level number      a new player starts on that level, past the tutorial (local server only)
+          --level number      a new player starts on that level, 1 to {LastLevel}, past the tutorial (local server only)
           --arena             a new player starts on the arena, in its first restaurant (local server only)
           --days number       move the server's clock that far ahead; it never goes back (local server only)
           --send address      hand a link or a notification (bistro://...) to the game, and end
@@ -28,8 +34,7 @@ internal sealed record LaunchOptions
           --log               print what the game does
         """;
 
-    public string DataFolder { get; private init; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Bistro");
+    public string DataFolder { get; private init; } = UsualFolder;
 
     public bool IsServerOnly { get; private init; }
     public bool IsLogged { get; private init; }
@@ -62,8 +67,8 @@ internal sealed record LaunchOptions
                 "--server-only" => options with { IsServerOnly = true },
                 "--log" => options with { IsLogged = true },
                 "--port" => options with { Port = Number<ushort>(Value()) },
-                "--level" => options.StartingOn(Number<byte>(Value())),
-                "--arena" => options.StartingOn(Restaurants.LevelCount + 1, isOnArena: true),
+                "--level" => options.StartingOn(Level(Value())),
+                "--arena" => options.StartingOn(LastLevel, isOnArena: true),
                 "--days" => options with { Scenario = options.Scenario with { Days = Number<ushort>(Value()) } },
                 "--send" => options with { AddressToSend = Address(Value()) },
                 "--scene" => options with { Scene = Value() },
@@ -92,6 +97,9 @@ internal sealed record LaunchOptions
 
     private static string Address(string text) =>
         GameAddress.Read(text) != null ? text : throw new WrongUseException($"{text} is no address of this game\n{Usage}");
+
+    private static int Level(string text) =>
+        Number<byte>(text) is >= 1 and <= LastLevel and var level ? level : throw new WrongUseException($"There is no level {text}\n{Usage}");
 
     private static T Number<T>(string text) where T : INumber<T> =>
         T.TryParse(text, CultureInfo.InvariantCulture, out var number)
