@@ -243,7 +243,7 @@ public sealed class AchievementRulesTests
     {
         using var player = new ServerPlayer(new() { Level = 55, HasWholeCalendar = true });
         Dictionary<ActionType, int> asked = [];
-        for (int day = 1; day < 120; day += 2)
+        for (int day = 1; day < 240; day += 2)
         {
             player.Clock.Now = new SteppedClock().Now.AddDays(day);
             player.LogInAgain();

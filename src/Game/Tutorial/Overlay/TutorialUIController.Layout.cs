@@ -79,6 +79,7 @@ public sealed partial class TutorialUIController
     {
         bool isPanel = step.InfoPanelType == InfoPanelType.Panel, isTargetHigh = step.HolePlace?.Y < GameHost.CanvasSize.Y / 2;
         (infoTitle.Value, infoText.Value) = (title, text);
+        infoText.Position = new(0, -Math.Min(82, step.InfoPanelAnchoredSize.Y / 2 + 7));
         info.KillTweens();
         info.Size = step.InfoPanelAnchoredSize + new Vector2(0, title == "" ? 0 : TitleHeight);
         (info.IsActive, info.Scale) = (true, Vector2.Zero);
