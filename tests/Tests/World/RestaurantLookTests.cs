@@ -1,12 +1,16 @@
 using System.Xml.Linq;
+using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.GameServer.Calendar;
 using Bistro.Tests.GameServer;
+using SkiaSharp;
 
 namespace Bistro.Tests.World;
 
 public class RestaurantLookTests
 {
+    private const int Side = 128;
+
     private readonly MetaLevelMapDictionary looks = new();
 
     [Fact]
@@ -32,6 +36,27 @@ public class RestaurantLookTests
             XElement.Load(file).Elements().Select(layer => layer.Attribute("id")?.Value).Intersect(["sky", "land", "lights"]).Order()));
     }
 
+    /// <summary>Dishes and what crosses the sky are shown in squares, which would cut a cherry off its jelly.</summary>
+    [Fact]
+    public void NothingIsCutOffByItsOwnFrame()
+    {
+        string levels = Path.Combine(AppContext.BaseDirectory, "content", "levels");
+        string[] squares =
+        [
+            .. Directory.GetFiles(levels, "LevelObject.svg", SearchOption.AllDirectories),
+            .. Directory.GetFiles(levels, "*_Icon_Food.svg", SearchOption.AllDirectories),
+        ];
+        Assert.NotEmpty(squares);
+        using var game = new TestGame();
+        var picture = game.Show(new Picture { Size = new(Side) });
+        Assert.Empty(squares.Where(file =>
+        {
+            picture.Source = file;
+            using var screen = game.Screenshot((int)GameHost.CanvasSize.X);
+            return IsCutOff(screen);
+        }).Select(file => Path.GetRelativePath(levels, file)));
+    }
+
     [Fact]
     public void OnTheMapAPlaceThatReturnsStandsUnderItsNewSky()
     {
@@ -48,5 +73,15 @@ public class RestaurantLookTests
     {
         using var player = new ServerPlayer(new() { Level = 81, Events = [EventKind.ArenaSeason] });
         Assert.Distinct(player.State.Arena!.AvailableRestaurants!.Select(looks.ArtLevelOf));
+    }
+
+    /// <summary>Whether outlines reach the edge of the square in the middle. A glow may.</summary>
+    private static bool IsCutOff(SKBitmap screen)
+    {
+        int left = (screen.Width - Side) / 2, top = (screen.Height - Side) / 2, last = Side - 1;
+        return Enumerable.Range(0, Side)
+            .SelectMany(i => new[] { (i, 0), (i, last), (0, i), (last, i) })
+            .Select(at => screen.GetPixel(left + at.Item1, top + at.Item2))
+            .Count(pixel => pixel.Red + pixel.Green + pixel.Blue > 110) > 3;
     }
 }
