@@ -1,8 +1,10 @@
 using System.Xml.Linq;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.World;
 using Bistro.GameServer.Calendar;
 using Bistro.Tests.GameServer;
+using Bistro.Wire;
 using SkiaSharp;
 
 namespace Bistro.Tests.World;
@@ -57,6 +59,21 @@ public class RestaurantLookTests
             using var screen = game.Screenshot((int)GameHost.CanvasSize.X);
             return IsCutOff(screen);
         }).Select(file => Path.GetRelativePath(levels, file)));
+    }
+
+    [Fact]
+    public void WhatIsLeftOfABoatFloats()
+    {
+        using var game = new ClientGame(new() { Level = 3 });
+        game.StartInMainScene();
+        game.TurnToRestaurant();
+        Kitchen ruins = new() { Level = 3, Structures = new() { Vehicle = "120", Statue = "120" } };
+        game.Asset<MetaData>("VisitPlayerMetaData").Take(ruins);
+        game.Asset<IntVariable>("SelectedMapIndexToOpen").Value = ruins.Level;
+        game.Raise("PlayerMetaDataDownloadForVisitingCompleted");
+        game.Advance(1);
+        Assert.Equal(["water", "ground"],
+            new[] { 2, 3 }.Select(item => Assert.IsType<Picture>(game.Find($"Item{item}").Find("Ruin")).ShownLayers));
     }
 
     [Fact]

@@ -10,7 +10,7 @@ public enum ObjectAnimationState
 }
 
 /// <summary>What an item looks like. Without stars it is not there.</summary>
-public readonly record struct MetaItemSprite(string Source, int Stars, bool IsDamaged, bool IsCrater, SKColor Light)
+public readonly record struct MetaItemSprite(string Source, int Stars, bool IsDamaged, bool IsCrater, Footing Footing, SKColor Light)
 {
     /// <summary>A crater has nothing left to burn.</summary>
     public bool Smokes => IsDamaged && !IsCrater;
@@ -24,6 +24,8 @@ public sealed class MetaItemObject : SceneObject
 
     private static readonly string[] LayersByStars =
         ["stage1", "stage1 stage2", "stage1 stage2 stage3", "stage1 stage2 stage3 stage4", "stage1 stage2 stage3 stage4 stage5"];
+
+    private static readonly string[] LayersByFooting = ["ground", "water", "lava", "sky"];
 
     private readonly Picture body = new() { Name = "Body", IsActive = false }, ruin = new() { Name = "Ruin", IsActive = false };
     private MetaItemSprite? scheduled;
@@ -64,7 +66,11 @@ public sealed class MetaItemObject : SceneObject
         (Sprite, scheduled) = (sprite, null);
         body.IsActive = sprite is { Stars: > 0, IsCrater: false, Source: not "" };
         ruin.IsActive = sprite.IsDamaged;
-        if (ruin.IsActive) ruin.Show(sprite.IsCrater ? "restaurant/Crater" : "restaurant/Rubble");
+        if (ruin.IsActive)
+        {
+            ruin.Show(sprite.IsCrater ? "restaurant/Crater" : "restaurant/Rubble");
+            ruin.ShownLayers = LayersByFooting[(int)sprite.Footing];
+        }
         if (!body.IsActive) return;
         body.Show(sprite.Source);
         body.ShownLayers = LayersOf(sprite.Stars);

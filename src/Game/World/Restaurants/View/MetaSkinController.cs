@@ -135,9 +135,10 @@ public sealed partial class MetaSkinController : Component
     {
         int stars = MetaData.GetItemLevel(code);
         bool isDamaged = stars > 0 && MetaData.IsItemConditionDamaged(code), isCrater = isDamaged && MetaData.GetItemCondition(code) == 0;
-        var sprite = new MetaItemSprite("", stars, isDamaged, isCrater, MetaLevelMapDictionary.LightOf(level).Items);
+        var look = GetMappedMetaSpriteData(level);
+        var sprite = new MetaItemSprite("", stars, isDamaged, isCrater, look.FootingOf(index), MetaLevelMapDictionary.LightOf(level).Items);
         if (stars == 0) loaded(sprite);
-        else Load(GetMappedMetaSpriteData(level).GetSpriteAddressForMetaItem(index), source => loaded(sprite with { Source = source }));
+        else Load(look.GetSpriteAddressForMetaItem(index), source => loaded(sprite with { Source = source }));
     }
 
     /// <summary>Answers in a later frame. The player is held only while something has to be downloaded.</summary>

@@ -5,7 +5,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.World;
 
 /// <summary>Where things stand in one look of the restaurants: from the middle of the page, by item index.</summary>
-public sealed class MetaSpriteData(int metaIndex, string metaName, Vector2[] itemPositions, SkyMotion skyMotion)
+public sealed class MetaSpriteData(
+    int metaIndex, string metaName, Vector2[] itemPositions, SkyMotion skyMotion, Footing front = Footing.Ground)
 {
     /// <summary>The building's drawing is larger than the others'. In all of them the ground lies this far above the lower edge.</summary>
     public const float FootHeight = 30;
@@ -28,9 +29,12 @@ public sealed class MetaSpriteData(int metaIndex, string metaName, Vector2[] ite
 
     private string Folder => $"levels/{MetaLevelMapDictionary.LabelOf(metaIndex)}";
 
-    public MetaSpriteData SeenAgain(int index) => new(index, $"{metaName}, later", itemPositions, skyMotion);
+    public MetaSpriteData SeenAgain(int index) => new(index, $"{metaName}, later", itemPositions, skyMotion, front);
 
     public static Vector2 SizeOfItem(int index) => index == 0 ? new(440, 440) : new(300, 300);
+
+    /// <summary>The vehicle stands in front, where some places have a sea.</summary>
+    public Footing FootingOf(int itemIndex) => MetaItemsBase[itemIndex] == "Vehicle" ? front : Footing.Ground;
 
     /// <summary>Where the item touches the ground. Any other index has no place.</summary>
     public Vector2 GetPositionForIndex(int index) => itemPositions.ElementAtOrDefault(index);
@@ -45,6 +49,12 @@ public sealed class MetaSpriteData(int metaIndex, string metaName, Vector2[] ite
     public string GetMapCardAddress() => $"{ContentStore.Bundles}MapCards/Map_{metaIndex:D4}.svg";
 
     private static Vector2[] Above(Vector2[] feet, float height) => Array.ConvertAll(feet, foot => foot - new Vector2(0, height));
+}
+
+/// <summary>What an item stands on, and what is left of it there.</summary>
+public enum Footing
+{
+    Ground, Water, Lava, Sky,
 }
 
 public enum SkyMotion
@@ -66,24 +76,24 @@ public sealed class MetaSpriteDataCollection : Asset
     private static readonly MetaSpriteData[] Places =
     [
         new(1, "Pizza", RoadInFront, SkyMotion.Floats), new(2, "Burger", FarmOnTheRight, SkyMotion.Floats),
-        new(3, "Sushi", RoadInFront, SkyMotion.Flies), new(4, "Taco", FarmOnTheRight, SkyMotion.Flies),
-        new(5, "Croissant", RoadInFront, SkyMotion.Flies), new(6, "Noodles", FarmOnTheRight, SkyMotion.Floats),
-        new(7, "Sardine", RoadInFront, SkyMotion.Flies), new(8, "Curry", FarmOnTheRight, SkyMotion.Floats),
+        new(3, "Sushi", RoadInFront, SkyMotion.Flies, Footing.Water), new(4, "Taco", FarmOnTheRight, SkyMotion.Flies),
+        new(5, "Croissant", RoadInFront, SkyMotion.Flies), new(6, "Noodles", FarmOnTheRight, SkyMotion.Floats, Footing.Water),
+        new(7, "Sardine", RoadInFront, SkyMotion.Flies, Footing.Water), new(8, "Curry", FarmOnTheRight, SkyMotion.Floats),
         new(9, "Pie", RoadInFront, SkyMotion.Flies), new(10, "Pancakes", FarmOnTheRight, SkyMotion.Flies),
-        new(11, "Cheese", RoadInFront, SkyMotion.Floats), new(12, "Pirates", FarmOnTheRight, SkyMotion.Flies),
-        new(13, "IceCream", RoadInFront, SkyMotion.Floats), new(14, "Skewers", FarmOnTheRight, SkyMotion.Flies),
+        new(11, "Cheese", RoadInFront, SkyMotion.Floats), new(12, "Pirates", FarmOnTheRight, SkyMotion.Flies, Footing.Water),
+        new(13, "IceCream", RoadInFront, SkyMotion.Floats, Footing.Water), new(14, "Skewers", FarmOnTheRight, SkyMotion.Flies, Footing.Lava),
         new(15, "Doughnut", RoadInFront, SkyMotion.Floats), new(16, "Egg", FarmOnTheRight, SkyMotion.Flies),
-        new(17, "Tea", RoadInFront, SkyMotion.Flies), new(18, "Pasta", FarmOnTheRight, SkyMotion.Flies),
+        new(17, "Tea", RoadInFront, SkyMotion.Flies, Footing.Water), new(18, "Pasta", FarmOnTheRight, SkyMotion.Flies),
         new(19, "Fondue", RoadInFront, SkyMotion.Flies), new(20, "Honey", FarmOnTheRight, SkyMotion.Floats),
-        new(21, "Dumplings", RoadInFront, SkyMotion.Floats), new(22, "Lemonade", FarmOnTheRight, SkyMotion.Flies),
+        new(21, "Dumplings", RoadInFront, SkyMotion.Floats), new(22, "Lemonade", FarmOnTheRight, SkyMotion.Flies, Footing.Sky),
         new(23, "Pretzel", RoadInFront, SkyMotion.Flies), new(24, "Soup", FarmOnTheRight, SkyMotion.Flies),
         new(25, "Prawns", RoadInFront, SkyMotion.Floats), new(26, "Popcorn", FarmOnTheRight, SkyMotion.Flies),
         new(27, "Waffles", RoadInFront, SkyMotion.Flies), new(28, "Sandwich", FarmOnTheRight, SkyMotion.Flies),
         new(29, "HotDog", RoadInFront, SkyMotion.Flies), new(30, "Watermelon", FarmOnTheRight, SkyMotion.Flies),
         new(31, "Lollipop", RoadInFront, SkyMotion.Flies), new(32, "Jelly", FarmOnTheRight, SkyMotion.Floats),
-        new(33, "Smoothie", RoadInFront, SkyMotion.Flies), new(34, "Cocoa", FarmOnTheRight, SkyMotion.Flies),
+        new(33, "Smoothie", RoadInFront, SkyMotion.Flies, Footing.Water), new(34, "Cocoa", FarmOnTheRight, SkyMotion.Flies),
         new(35, "Tagine", RoadInFront, SkyMotion.Floats), new(36, "UpsideDownCake", FarmOnTheRight, SkyMotion.Flies),
-        new(37, "Baguette", RoadInFront, SkyMotion.Flies), new(38, "Porridge", FarmOnTheRight, SkyMotion.Flies),
+        new(37, "Baguette", RoadInFront, SkyMotion.Flies, Footing.Water), new(38, "Porridge", FarmOnTheRight, SkyMotion.Flies),
         new(39, "Gyros", RoadInFront, SkyMotion.Flies), new(40, "BirthdayCake", FarmOnTheRight, SkyMotion.Floats),
     ];
 
