@@ -216,6 +216,22 @@ public class ShopTests
         Assert.Null(game.TryFind("RefuseMerchant"));
     }
 
+    /// <summary>The player ended the program before he heard that it was his.</summary>
+    [Fact]
+    public void WhatTheMerchantHasSoldAlreadyMakesWayForHisNextOffer()
+    {
+        using var game = ShopGame.InShop(new() { Level = 5, Days = 3 });
+        game.Server.Act(turn => turn.Player.Wallet.Diamond = 50);
+        game.TapPrice("PackFree");
+        game.ClaimRewards();
+        game.Server.Act(turn => turn.Player.Shop.MerchantOffers.RemoveAt(0));
+        int before = game.Server.Act(turn => turn.Player.Wallet.Diamond);
+        game.Press("AcceptMerchant");
+        game.Advance(0.5);
+        game.Press("AcceptMerchant");
+        Assert.Equal(before - 15, game.Server.Act(turn => turn.Player.Wallet.Diamond));
+    }
+
     [Fact]
     public void TheVideoPackHasAnIconOfItsOwn()
     {

@@ -103,6 +103,8 @@ public sealed class TeamPlayTests : IDisposable
 
         int energy = game.Energy;
         InTeam(house => TeamHelp.Give(house, house.FindRequest(Kind.EnergyRequest, game.PlayerId)!, mate));
+        // On a slow line the card comes after its banner.
+        game.Server.Api.Faults.Next = request => request.Path.EndsWith("/state") ? new() { DelaySeconds = 7 } : null;
         InTeam(house => TeamHelp.Give(house, house.FindRequest(Kind.CardRequest, game.PlayerId)!, mate));
         InTeam(house => house.Post(Kind.Chat, mate, new() { MessageText = "There you go" }));
         Assert.Contains("sent you 6 energy!", game.Host.Scenes.Loaded[0].Words());
@@ -111,6 +113,7 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Equal((energy + 6, energy + 6, 2), (game.Energy, ServerEnergy, game.Reported("receive_team_help").Count));
         game.Advance(4);
         game.ClaimReward();
+        game.Server.Api.Faults.Next = null;
         game.PassGreetings();
         Assert.Equal(1, game.Server.Act(turn => CardCollections.CopiesOf(turn, wanted)));
 

@@ -66,12 +66,15 @@ public sealed class PanelHandlerMerchant : PanelHandler
         HidePanel();
     }
 
-    /// <summary>An offer that the server didn't sell stays.</summary>
+    /// <summary>
+    /// An offer that the player turns out to be too poor for stays. One that is refused all the same is sold already:
+    /// he ended the program before he heard of it.
+    /// </summary>
     [Hears("ResponsePendingMerchantPurchase")]
     public void ObserveResponsePendingMerchantPurchase()
     {
         ShowDiamonds();
-        if (IsMerchantPurchaseSuccess.Value) OnRefuseButtonClicked();
+        if (IsMerchantPurchaseSuccess.Value || PlayerDiamond.Value >= Offers[0].Price) OnRefuseButtonClicked();
     }
 
     [Hears("ResponseCollectPendingRewards")]

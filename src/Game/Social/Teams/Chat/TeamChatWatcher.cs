@@ -26,6 +26,9 @@ public sealed class TeamChatWatcher : Component
     public EnumVariable GameStateCore = null!;
     public BoolVariable IsAutoSpinEnabled = null!, IsPriorityQueueActive = null!;
 
+    /// <summary>A mate has given a card, and the state that holds it isn't here yet. On a slow line its banner is faster.</summary>
+    private bool isCardOnItsWay;
+
     private bool IsBusy => !IdleScreen.IsFree || CurrentGameState.Value != GameStateCore || IsAutoSpinEnabled.Value
         || IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle;
 
@@ -70,14 +73,18 @@ public sealed class TeamChatWatcher : Component
             {
                 CardName = request.CardName, Told = () => StartRoutine(HandOverCard()),
             });
+            isCardOnItsWay = true;
             RequestPlayerState.Raise();
         }
     }
 
+    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
+    public void ObservePlayerState() => isCardOnItsWay = false;
+
     /// <summary>The card waits as a reward. Now that he has read of it, he gets it as soon as he does nothing else.</summary>
     private IEnumerator<Wait> HandOverCard()
     {
-        while (IsBusy) yield return Wait.Frame;
+        while (IsBusy || isCardOnItsWay) yield return Wait.Frame;
         if (PlayerPendingRewards.Has(EnumVariablesRewardTriggers.Enums.TeamCardHelp)) RequestCollectPendingRewardsTeamCardHelp.Raise();
     }
 
