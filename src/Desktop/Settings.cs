@@ -39,7 +39,7 @@ internal static class Settings
     /// and finds his own game as it was when he comes back.
     /// </summary>
     public static string PlayerFolder(string dataFolder, GameSettings settings) =>
-        Uri.TryCreate(settings.ApiBaseUrl, UriKind.Absolute, out var server)
+        Uri.TryCreate(settings.ApiBaseUrl, UriKind.Absolute, out var server) && server.Host != ""
             ? Path.Combine(dataFolder, "servers", $"{server.IdnHost.Replace(':', '-')}-{server.Port}")
             : dataFolder;
 

@@ -35,11 +35,7 @@ public sealed class SharedServerTests : IDisposable
     [Fact]
     public void TheyMeetInATeamBecomeFriendsAttackAndRankEachOther()
     {
-        OfHost(turn => turn.Player.Wallet.Coin = Teams.PriceFor(turn));
-        host.Asset<TeamConfig>().Team = new() { Name = "Night Owls", IsOpen = false };
-        host.Raise("RequestTeamCreate");
-        host.Advance(0.5);
-        Apply(host.Asset<TeamConfig>().Team.Id);
+        Apply(FoundClosedTeam());
         host.Choose(TeamIcon);
         host.Choose("Accept");
 
@@ -90,9 +86,36 @@ public sealed class SharedServerTests : IDisposable
         Assert.Equal((2, 2), (rankings.PlayerLeaderboardRankGlobal.Value, rankings.PlayerLeaderboardRankCountry.Value));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnAcceptedApplicantIsToldWhenHeComesBackOrIsRefusedATeamOfHisOwn(bool comesBack)
+    {
+        Apply(FoundClosedTeam());
+        host.Choose(TeamIcon);
+        host.Choose("Accept");
+        if (comesBack)
+        {
+            guest.Host.SetInBackground(true);
+            guest.Host.SetInBackground(false, secondsAway: 20);
+        }
+        else guest.Raise("RequestTeamCreate");
+        guest.Until(() => guest.Shows("Claim"));
+        Assert.Equal("Night Owls", guest.Asset<TeamConfig>().Team.Name);
+    }
+
     private static void CloseAll(TestGame game)
     {
         for (; game.Top != null; game.Advance(1)) game.PressKey(Key.Back);
+    }
+
+    private string FoundClosedTeam()
+    {
+        OfHost(turn => turn.Player.Wallet.Coin = Teams.PriceFor(turn));
+        host.Asset<TeamConfig>().Team = new() { Name = "Night Owls", IsOpen = false };
+        host.Raise("RequestTeamCreate");
+        host.Advance(0.5);
+        return host.Asset<TeamConfig>().Team.Id;
     }
 
     private void Apply(string teamId)

@@ -63,13 +63,18 @@ public sealed partial class WebTeamManager : HttpClientBase
         if (TeamConfig.IsInTeam) RequestTeamConfig();
     }
 
+    /// <summary>A refused founder or applicant asks where he stands: a team may have accepted him since.</summary>
     [Hears("RequestTeamCreate")]
     public void RequestTeamCreate()
     {
         var team = TeamConfig.Team;
         Post("team/create", new RequestTeamCreate(team.Name, team.Description, team.Badge, team.IsOpen, team.RequiredStars), answer =>
         {
-            if (answer.Read<TeamChangeResponse>() is not { IsSuccess: true } reply) return;
+            if (answer.Read<TeamChangeResponse>() is not { IsSuccess: true } reply)
+            {
+                RequestTeamConfig();
+                return;
+            }
             Parse(reply.Team);
             PlayerStateHandler.Apply(reply.State);
             TeamAnalytics.CreateTeam();
@@ -98,7 +103,6 @@ public sealed partial class WebTeamManager : HttpClientBase
             TeamConfig.TeamIdsWithPendingApplication.Remove(teamId);
             if (!reply.IsSuccess)
             {
-                // Another team may have accepted him since.
                 RequestTeamConfig();
                 return;
             }

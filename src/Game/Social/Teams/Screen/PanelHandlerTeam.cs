@@ -119,6 +119,13 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         if (IsShown && PanelTeamTimeline.Object.IsActive) PanelTeamTimeline.ObserveResponseTeamChat();
     }
 
+    /// <summary>The chat tells only members, so who has applied asks whenever his game is brought up to date.</summary>
+    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
+    public void AskWhetherAccepted()
+    {
+        if (IsShown && !TeamConfig.IsInTeam && TeamConfig.TeamIdsWithPendingApplication.Count > 0) RequestTeamConfig.Raise();
+    }
+
     /// <summary>
     /// The player has applied, or was refused: the team may have filled up meanwhile. Its popup tells which, also after a tap in the list.
     /// </summary>
