@@ -21,6 +21,8 @@ public sealed class PanelHandlerVizivUrizGameEntry : PanelHandler
     private readonly CrossButton closeButton = new();
     private readonly TimeLeft timer = new();
 
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
+
     public override void ShowPanel()
     {
         if (Game.Preferences.Get(ShownEventKey, "") == VizivUrizConfig.EventId)

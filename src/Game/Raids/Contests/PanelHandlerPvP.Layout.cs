@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerPvP
     private readonly Picture TitleResult = new() { Source = "RewardBanner", Position = new(0, -596), Size = new(540, 148) };
     private readonly ProgressBar ProgressBarMaster = new() { Name = "MatchesWon", Position = new(-84, -482), Size = new(360, 46) };
     private readonly UIRewardBackground UIRewardBackgroundGrandPrize = Prize(new(172, -484), 64);
-    private readonly UIRewardBackground UIRewardBackgroundMission = Prize(new(0, -160), 84);
+    private readonly UIRewardBackground UIRewardBackgroundMission = Prize(new(0, -146), 112);
     private readonly Picture BackgroundImage = new() { RelativeSize = Vector2.One };
     private readonly Title TextLevel = new() { Position = new(0, -338), Size = new(170, 56), FontSize = 42 };
     private readonly Text TextPrize = OnStage(new(0, -232), new(160, 40)), TextYourReward = OnStage(new(0, -242), new(160, 70));

@@ -53,6 +53,8 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
         int count = rewardData.ContainedRewards.Count;
         rewards.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
         (rewards.CellSize, rewards.CellSpacing) = (new(count < 6 ? 100 : 65), new(count < 5 ? 30 : 20, 15));
+        // Few prizes fill the room that many need.
+        rewards.RewardScale = count switch { 1 => 1.7f, < 5 => 1.25f, _ => 1 };
         rewards.SetRewards(rewardData);
     }
 

@@ -26,6 +26,9 @@ public sealed class PanelHandlerBuildReminder : PanelHandler
 
     protected override bool IsPanelSolid => false;
 
+    /// <summary>The one light button is the way to the restaurant.</summary>
+    protected override byte BackgroundImageMaxAlphaValue => Dark;
+
     public override void ShowPanel()
     {
         base.ShowPanel();
