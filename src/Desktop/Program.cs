@@ -11,6 +11,7 @@ using Bistro.GameServer.Players;
 
 const int CannotRun = 1, WrongUse = 2;
 
+Console.SetError(new Complaints(Console.Error));
 Log.ErrorSink = line => Console.Error.WriteLine(line);
 var options = new LaunchOptions();
 try

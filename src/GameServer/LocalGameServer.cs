@@ -20,7 +20,8 @@ public sealed class LocalGameServer : IDisposable
     private readonly WebApplication web;
     private readonly GameServerOptions options;
     private readonly ChatDoor chat;
-    private readonly Timer chatClock, saveClock, copyClock;
+    private readonly Timer chatClock, copyClock;
+    private readonly PeriodicTimer saveClock = new(TimeSpan.FromSeconds(1));
 
     private LocalGameServer(GameServerOptions options)
     {
@@ -41,8 +42,8 @@ public sealed class LocalGameServer : IDisposable
         web.UseWebSockets();
         web.Run(Answer);
         chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
-        saveClock = new(_ => Try(Api.Save), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
         copyClock = new(_ => Try(Api.KeepCopy), null, TimeSpan.FromMinutes(1), TimeSpan.FromMinutes(10));
+        _ = KeepSaving();
     }
 
     public GameApi Api { get; }
@@ -79,7 +80,7 @@ public sealed class LocalGameServer : IDisposable
     public async Task StopAsync()
     {
         await chatClock.DisposeAsync();
-        await saveClock.DisposeAsync();
+        saveClock.Dispose();
         await copyClock.DisposeAsync();
         await web.StopAsync();
         await web.DisposeAsync();
@@ -111,6 +112,12 @@ public sealed class LocalGameServer : IDisposable
     {
         if (Api.IsClient(http.Request.Headers["auth-token"])) Api.Faults = WireJson.Read<Faults>(await ReadBody(http.Request));
         else http.Response.StatusCode = 401;
+    }
+
+    /// <summary>One save after the other, however slow the disk is.</summary>
+    private async Task KeepSaving()
+    {
+        while (await saveClock.WaitForNextTickAsync()) Try(Api.Save);
     }
 
     /// <summary>The next time it may succeed.</summary>

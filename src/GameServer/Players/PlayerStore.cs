@@ -17,7 +17,7 @@ public sealed class PlayerStore : IDisposable
     /// <summary>More than a client can have under way.</summary>
     private const int RepliesKept = 100;
 
-    /// <summary>A virus scanner may hold a new file for a moment.</summary>
+    /// <summary>Each a second after the one before.</summary>
     private const int FailuresBorne = 3;
 
     private readonly Dictionary<string, SqliteCommand> commands = [];
@@ -99,19 +99,15 @@ public sealed class PlayerStore : IDisposable
             + $"(SELECT time FROM replies WHERE player = $1 ORDER BY time DESC LIMIT 1 OFFSET {RepliesKept})", playerId);
     }
 
-    /// <summary>Writes what is new into the folder. The requests are held up only while it is gathered, not until the disk has it.</summary>
+    /// <summary>Writes what is new into the folder. The requests are held up only while it is copied in memory, not by the disk.</summary>
     public void Save(Lock requests)
     {
         if (folder == null) return;
         try
         {
-            lock (requests)
-            {
-                if (!hasNews) return;
-                folder.Draft(database);
-                hasNews = false;
-            }
-            folder.Publish();
+            using var present = CopyNews(requests);
+            if (present == null) return;
+            folder.Replace(present);
             failures = 0;
         }
         catch
@@ -130,6 +126,16 @@ public sealed class PlayerStore : IDisposable
         commands.Clear();
         database.Dispose();
         folder?.Dispose();
+    }
+
+    private SqliteConnection? CopyNews(Lock requests)
+    {
+        lock (requests)
+        {
+            if (!hasNews) return null;
+            hasNews = false;
+            return SaveTables.Copy(database);
+        }
     }
 
     private void RemovePlayer(string id)

@@ -19,7 +19,7 @@ public sealed class NewerSaveException(string file) : Exception($"{file} is from
 internal sealed partial class SaveFolder : IDisposable
 {
     private const string SaveName = "players.db", CopiesName = "copies";
-    private const int CopiesKept = 5, DamagedFilesKept = 5;
+    private const int CopiesKept = 10, DamagedFilesKept = 5, Attempts = 20;
 
     /// <summary>The client's. Without them the player can't get at his save any more.</summary>
     private const string SecretsName = "secrets.json";
@@ -29,7 +29,7 @@ internal sealed partial class SaveFolder : IDisposable
     private readonly string folder, save, draft;
     private readonly FileStream possession;
 
-    /// <summary>Null while this save has none. On the same day it is replaced, but never that of another save.</summary>
+    /// <summary>Null while this save has none. On the same day it is replaced, but never one with which this save doesn't go on.</summary>
     private string? newestCopy;
     private bool isWritten;
 
@@ -50,8 +50,11 @@ internal sealed partial class SaveFolder : IDisposable
     {
         string[] copies = [.. FindInCopies(folder, SaveName)];
         bool isSound = File.Exists(save) ? LoadSave(tables) : copies.Length == 0;
-        if (copies.Length > 0 && SaveTables.IsOfSamePlayers(tables, copies[0])) newestCopy = Path.GetDirectoryName(copies[0]);
-        if (isSound) return null;
+        if (isSound)
+        {
+            if (copies.Length > 0 && IsSaveIn(copies[0])) newestCopy = Path.GetDirectoryName(copies[0]);
+            return null;
+        }
 
         string[] own = Array.FindAll(copies, copy => SaveTables.IsOfSamePlayers(tables, copy));
         bool hasPlayers = SaveTables.HasPlayers(tables);
@@ -62,20 +65,25 @@ internal sealed partial class SaveFolder : IDisposable
         return SaveTables.HasPlayers(tables) ? new(SaveRest.Copy, File.GetLastWriteTime(whole ?? own[0])) : new(SaveRest.Nothing);
     }
 
-    /// <summary>Writes the tables beside the save.</summary>
-    public void Draft(SqliteConnection tables)
+    /// <summary>Writes the tables beside the save, and then puts them in its place. Whatever happens meanwhile, one of the two is there.</summary>
+    public void Replace(SqliteConnection tables)
     {
         CreatePrivate(draft).Dispose();
         SaveTables.Write(tables, draft);
-    }
-
-    /// <summary>Puts the draft in the save's place. Whatever happens meanwhile, one of the two is there.</summary>
-    public void Publish()
-    {
-        // A power cut would else leave the name and not the content.
-        using (var file = File.OpenHandle(draft, access: FileAccess.Write)) RandomAccess.FlushToDisk(file);
-        File.Move(draft, save, overwrite: true);
-        isWritten = true;
+        // On Windows a virus scanner looks at every new file, and holds it for a moment.
+        for (int attempt = 1; attempt < Attempts; attempt++)
+        {
+            try
+            {
+                Publish();
+                return;
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(50);
+            }
+        }
+        Publish();
     }
 
     /// <summary>
@@ -103,6 +111,14 @@ internal sealed partial class SaveFolder : IDisposable
 
     public void Dispose() => possession.Dispose();
 
+    private void Publish()
+    {
+        // A power cut would else leave the name and not the content.
+        using (var file = File.OpenHandle(draft, access: FileAccess.Write)) RandomAccess.FlushToDisk(file);
+        File.Move(draft, save, overwrite: true);
+        isWritten = true;
+    }
+
     private static FileStream CreatePrivate(string file)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
@@ -122,6 +138,19 @@ internal sealed partial class SaveFolder : IDisposable
         string[] damaged = Directory.GetFiles(folder, SaveName + ".damaged-*");
         foreach (string old in damaged.OrderDescending(StringComparer.Ordinal).Skip(DamagedFilesKept)) File.Delete(old);
         return false;
+    }
+
+    /// <summary>False when the player has put another save in place, and after a crash. What can't be read may not be replaced either.</summary>
+    private bool IsSaveIn(string copy)
+    {
+        try
+        {
+            return File.Exists(save) && File.ReadAllBytes(save).AsSpan().SequenceEqual(File.ReadAllBytes(copy));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
 
     private static IEnumerable<string> FindInCopies(string folder, string name) =>

@@ -32,6 +32,15 @@ internal static class SaveTables
         return database;
     }
 
+    /// <summary>The tables as they are now, to be written while the game plays on.</summary>
+    public static SqliteConnection Copy(SqliteConnection database)
+    {
+        var copy = new SqliteConnection(database.ConnectionString);
+        copy.Open();
+        database.BackupDatabase(copy);
+        return copy;
+    }
+
     public static void Write(SqliteConnection database, string file) => Run(database, "VACUUM INTO $1", file);
 
     /// <summary>Adds the rows of a file that aren't there yet. False when some are lost that the player would miss.</summary>

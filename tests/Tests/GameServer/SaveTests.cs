@@ -89,21 +89,34 @@ public sealed class SaveTests : IDisposable
     public void AnOlderSaveThatThePlayerPutsBackStays()
     {
         Play(keepsCopy: true);
-        byte[] older = File.ReadAllBytes(Save), played;
+        byte[] older = File.ReadAllBytes(Save), newer, played;
         using (var player = Open())
         {
             player.Clock.Now += TimeSpan.FromDays(5);
             player.Act(turn => turn.Player.Wallet.Energy = 600);
             player.Api.KeepCopy();
+            newer = File.ReadAllBytes(Save);
         }
         Assert.Equal((null, EnergyAtEnd), PlayOn(older));
         using (var player = Open())
         {
+            player.Clock.Now += TimeSpan.FromDays(5);
             player.Act(turn => turn.Player.Wallet.Energy = 400);
-            player.Api.Save();
+            player.Api.KeepCopy();
             played = File.ReadAllBytes(Save);
         }
         Assert.Equal((null, 400), PlayOn(played));
+        // Should he want the other one again, its copy of the same day is still there.
+        Assert.Equal(newer, File.ReadAllBytes(Copies[1]));
+    }
+
+    [Fact]
+    public void ASoundSaveNeedsNoCopy()
+    {
+        Play(keepsCopy: true);
+        using var held = new FileStream(Copies.Single(), FileMode.Open, FileAccess.Read, FileShare.None);
+        using var player = Open();
+        Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));
     }
 
     /// <summary>Older versions wrote into a log beside the file. After a crash it still lies there.</summary>
@@ -161,12 +174,13 @@ public sealed class SaveTests : IDisposable
     {
         using var player = new ServerPlayer(dataFolder: folder);
         string own = Directory.CreateDirectory(Path.Combine(folder, "copies", "my own")).FullName;
-        for (int day = 0; day < 8; day++, player.Clock.Now += TimeSpan.FromDays(1)) PlayAndKeepCopy();
+        for (int day = 0; day < 12; day++, player.Clock.Now += TimeSpan.FromDays(1)) PlayAndKeepCopy();
         // The clock is set wrong, as after an empty battery.
         player.Clock.Now -= TimeSpan.FromDays(10_000);
         PlayAndKeepCopy();
         Assert.True(Directory.Exists(own));
-        Assert.Equal(["2030-01-05", "2030-01-06", "2030-01-07", "2030-01-08", "2002-08-24"], Copies.Select(copy => copy[^21..^11]));
+        string[] expected = [.. Enumerable.Range(4, 9).Select(day => $"2030-01-{day:D2}"), "2002-08-28"];
+        Assert.Equal(expected, Copies.Select(copy => copy[^21..^11]));
 
         void PlayAndKeepCopy()
         {
