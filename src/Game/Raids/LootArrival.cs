@@ -16,7 +16,9 @@ public sealed class LootArrival : Component
 
     /// <summary>The first coin lands when the sum has been read.</summary>
     private const float PopSeconds = 0.3f, StandSeconds = 0.55f, LeaveSeconds = 0.3f;
-    private static readonly Vector2 OverReels = new(0, -190);
+
+    /// <summary>Above what the raid has won for an event: that stands large in the middle.</summary>
+    private static readonly Vector2 OverReels = new(0, -310);
 
     public TransitionStateMachine TransitionStateMachine = null!;
     public LongVariable PlayerCoin = null!, LandedCoinAmount = null!;

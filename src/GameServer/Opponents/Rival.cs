@@ -17,7 +17,7 @@ public sealed record Rival
     public int RestaurantLevel { get => field > 0 ? field : Level; init; }
     public required int Stars { get; init; }
 
-    /// <summary>Simulated players have none.</summary>
+    /// <summary>From the arena's restaurants, of all seasons.</summary>
     public int Crowns { get; init; }
     public required long Coins { get; init; }
     public required int Shields { get; init; }

@@ -59,6 +59,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
                 SkinId = People.DrawOutfit(ever, chef),
                 Level = level,
                 Stars = StarsOf(index),
+                Crowns = level < Restaurants.LevelCount ? 0 : (int)Collected(index),
                 Coins = Restaurants.CoinsPerSpin(level) * today.Next(1_500, 12_000) / 100,
                 Shields = today.Next(3) == 0 ? today.Next(1, 3) : 0,
                 Structures = StructuresOf(index),
@@ -82,8 +83,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     public int StarsOf(int index)
     {
         double progress = Progress(index), headStart = FewestBuilt * (1 - progress % 1);
-        double collected = Math.Pow(Place(index), 8) * Age * 5 + LeadOfTheFirst / (Count - index);
-        return (int)(progress * (Restaurants.StarsPerLevel + OtherStarsPerLevel) + headStart + collected);
+        return (int)(progress * (Restaurants.StarsPerLevel + OtherStarsPerLevel) + headStart + Collected(index));
     }
 
     /// <summary>The indexes of all who are at most that many levels away. Never empty.</summary>
@@ -121,6 +121,9 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         .. Enumerable.Range(1, Count).Select(rank => Count - rank)
             .Where(index => country == null || CountryOf(index) == country).Take(count).Select(index => this[index]),
     ];
+
+    /// <summary>What the best have earned besides: as many stars, and for those who build on the arena as many crowns.</summary>
+    private double Collected(int index) => Math.Pow(Place(index), 8) * Age * 5 + LeadOfTheFirst / (Count - index);
 
     private static string CountryOf(int index) => People.Countries[index % People.Countries.Length];
 

@@ -327,7 +327,7 @@ public sealed class PickGameTests : IDisposable
         game.Grant(Trigger.LevelUpReward, new RewardDataObject(name, tier));
         game.Raise("StartLevelUpPendingRewardsQueue");
         game.Claim(readyAfter: 2);
-        game.Tap("Start", seconds: 8);
+        game.Tap("Start", seconds: 9);
         if (!isShell && !knowsEagleRules) game.Tap("CloseButton", seconds: 3);
         else game.Advance(1);
         knowsEagleRules = !isShell;

@@ -82,6 +82,9 @@ public static class LooseEnds
 
         // Only a developer scene answers this: a bar that hasn't been handed its feature's own event.
         "RequestRewardCollectionForProgressCompletion",
+
+        // The curtain covers the way into the pearl game by itself.
+        "PearlGameSplashScreenShowed",
     ];
 
     public static readonly string[] NeverWritten =

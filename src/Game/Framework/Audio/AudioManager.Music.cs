@@ -63,7 +63,8 @@ public sealed partial class AudioManager
     [Hears("SetGameStateToWild")]
     public void ObserveWildGame() => PlayMusic_BackgroundWild();
 
-    [Hears("ScreenStateChanged")]
+    /// <summary>A finished restaurant has its fanfare first.</summary>
+    [Hears("ScreenStateChanged"), Hears("HideMetaUI")]
     public void FollowPage() => PlayMusicOfPage(delay: ScreenIndex.Value == (int)GamePage.Restaurant ? SecondsToSettle : 0);
 
     [Hears("SceneTransitionReturnFromSide")]

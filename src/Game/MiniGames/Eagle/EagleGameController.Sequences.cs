@@ -47,6 +47,13 @@ public sealed partial class EagleGameController
         Game.Preferences.Save();
         climb.Build(EagleGameConfig.Steps.Count, DesignConfigEagleGame.GetCurrentDesignConfig(), EagleGameConfig.Jackpot);
         climb.Position = EagleGameClimb.ViewOf(EagleGameConfig.Steps.Count);
+        StartRoutine(RideDown(knowsRules));
+    }
+
+    /// <summary>Once the curtain is open: the clouds come when the jackpot has been seen.</summary>
+    private IEnumerator<Wait> RideDown(bool knowsRules)
+    {
+        yield return Wait.Until(() => TransitionStateMachine.Current == null);
         var ride = NewSequence();
         clouds.Pass(ride, at: 1.2, seconds: 1.5f);
         ride.Insert(0, climb.JackpotPlatform.ScaleTo(1, 1).Ease(Ease.InQuart))

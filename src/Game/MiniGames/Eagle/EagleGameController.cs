@@ -21,6 +21,7 @@ public sealed partial class EagleGameController : MiniGameScene
     public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_EagleGameFailOffer = null!, ID_Popup_MiniGameQuit = null!;
     public GameEvent RequestEagleGameConfig = null!, RequestEagleGameStep = null!, RequestEagleGameQuit = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
     public GameEvent EagleGameInitializationCompleted = null!, ReturnFromEagleGameAfterCompletion = null!;
     public GameEvent ShowEagleGameInfoPopup = null!, OnButtonClickedEagleGameInfo = null!, UpdateCoinBarAfterEagleGamePayOffer = null!;
 

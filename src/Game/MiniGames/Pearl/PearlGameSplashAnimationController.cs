@@ -3,7 +3,9 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Floods the screen on the way to the pearl game, before the curtain closes. It can also start the game by itself.</summary>
+/// <summary>
+/// Floods the screen and then starts the pearl game. Who comes from its popup needs only the curtain: both at once would be a muddle.
+/// </summary>
 public sealed class PearlGameSplashAnimationController : Component
 {
     private const float StartDelay = 0.8f;
@@ -26,6 +28,7 @@ public sealed class PearlGameSplashAnimationController : Component
     public void ShowSplashScreen()
     {
         PearlGameSplashScreenShowed.Raise();
+        PlaySplashInAnimation();
         Invoke(StartPearl, StartDelay);
     }
 
@@ -35,7 +38,6 @@ public sealed class PearlGameSplashAnimationController : Component
         StartPearlGame.Raise();
     }
 
-    [Hears("PearlGameSplashScreenShowed")]
     public void PlaySplashInAnimation()
     {
         splashScreen.PlayIn();

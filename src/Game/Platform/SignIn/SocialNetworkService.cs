@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Localization;
+using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
@@ -18,6 +19,7 @@ public sealed class SocialNetworkService : StandIn
     private const string MemoryFile = "social.json";
 
     public LocalizationManager LocalizationManager = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
     public SocialNetworkOfRun SocialNetworkOfRun = null!;
 
     public bool IsInitialized => SocialNetworkOfRun.IsInitialized;
@@ -49,9 +51,13 @@ public sealed class SocialNetworkService : StandIn
         }));
     });
 
-    /// <summary>The network's own way to invite somebody. The game isn't told what came of it.</summary>
+    /// <summary>The network's own way to invite somebody. It tells the player that this has worked, but not the game.</summary>
     public void AppRequest(string message) => Later(() => ServiceSheet.Show(Game,
-        new AccountSheet(LocalizationManager.InviteSheetTitle(), message, friend => Log.Write($"Invited: {friend?.Name}", "Social"))));
+        new AccountSheet(LocalizationManager.InviteSheetTitle(), message, friend =>
+        {
+            Log.Write($"Invited: {friend?.Name}", "Social");
+            if (friend != null) NotificationControllerLocator.ObjectHeld?.DisplayNotification(LocalizationManager.InviteSent());
+        })));
 
     public void LogOut() => Remember(MemoryFile, new Grant());
 

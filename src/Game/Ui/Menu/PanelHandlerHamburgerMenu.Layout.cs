@@ -85,7 +85,7 @@ public sealed partial class PanelHandlerHamburgerMenu
     {
         FacebookLoginButton.Clicked = LoginFacebookFromMain.Raise;
         FacebookLoginButton.Children.Add(
-            new Picture { Source = "MenuFriends", Position = new(-176, -14), Size = new(92) },
+            new Picture { Source = "MenuConnect", Position = new(-176, -8), Size = new(92) },
             new Text
             {
                 Value = LocalizationManager.MenuConnect(), Position = new(-22, -7), Size = new(200, 60), FontSize = 40, MaxLines = 1,

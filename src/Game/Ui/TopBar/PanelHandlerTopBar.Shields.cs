@@ -17,6 +17,9 @@ public sealed partial class PanelHandlerTopBar
     private const float SecondsBetweenShields = 0.2f;
     private const int MostLitOneByOne = 10;
 
+    /// <summary>Far enough from the bet on the next victim's card: "-1 ×1" reads like a sum.</summary>
+    private static readonly Vector2 LossPlace = new(-44, 62);
+
     public IntVariable PlayerShield = null!;
     public PlayerShieldConfig PlayerShieldConfig = null!;
     public LocalizationManager LocalizationManager = null!;
@@ -91,7 +94,7 @@ public sealed partial class PanelHandlerTopBar
         FallApart(leftHalf, side: -1);
         FallApart(rightHalf, side: 1);
         panelShieldBar.IconObject.Filled = 0;
-        (shieldLoss.IsActive, shieldLoss.Value, shieldLoss.Position) = (true, $"-{count}", new(30, 62));
+        (shieldLoss.IsActive, shieldLoss.Value, shieldLoss.Position) = (true, $"-{count}", LossPlace);
         (shieldLoss.Scale, shieldLoss.Alpha) = (Vector2.Zero, 1);
         shieldLoss.KillTweens();
         shieldLoss.NewSequence()
@@ -101,7 +104,7 @@ public sealed partial class PanelHandlerTopBar
                 panelShieldBar.IconObject.Filled = 1;
                 panelShieldBar.IconObject.Bump(0.35f, 0.3f);
             })
-            .Insert(1.4, shieldLoss.MoveTo(new(30, 100), 0.4f).Ease(Ease.InQuad))
+            .Insert(1.4, shieldLoss.MoveTo(LossPlace + new Vector2(0, 38), 0.4f).Ease(Ease.InQuad))
             .Insert(1.4, shieldLoss.FadeTo(0, 0.4f))
             .AppendCall(() => shieldLoss.IsActive = false);
     }

@@ -12,10 +12,14 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
 {
     private const float ResetDelay = 0.75f;
 
+    /// <summary>As a share of the time until the party.</summary>
+    private const float LastStarLands = 0.75f;
+
     public LockStateController LockStateController = null!;
     public KitchenConfig KitchenConfig = null!;
     public PlayerMetaData PlayerMetaData = null!;
     public LevelAdvance LevelAdvance = null!;
+    public RestaurantViewLocator RestaurantViewLocator = null!;
     public PendingRewards PlayerPendingRewards = null!;
     public ArenaConfig ArenaConfig = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
@@ -109,7 +113,9 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
 
     private IEnumerator<Wait> Celebrate(float hideAt, float popupAt)
     {
-        yield return Wait.Seconds(hideAt);
+        yield return Wait.Seconds(LastStarLands * hideAt);
+        if (!IsNewSeason) RestaurantViewLocator.ObjectHeld?.Skin.Cheer();
+        yield return Wait.Seconds((1 - LastStarLands) * hideAt);
         HideMetaUI.Raise();
         OpenParty();
         yield return Wait.Seconds(popupAt - hideAt);

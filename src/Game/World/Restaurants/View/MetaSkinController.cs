@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 
@@ -104,6 +105,13 @@ public sealed partial class MetaSkinController : Component
 
     public void ApplyPreparedMetaSkinForIndex(int metaItemIndex, bool isHeist = false) =>
         Show(metaItemIndex, metaPreparedSprites[metaItemIndex], isHeist);
+
+    /// <summary>The items hop for joy, one after another.</summary>
+    public void Cheer()
+    {
+        foreach (var (index, item) in MetaItems.Index())
+            item.MoveTo(item.Position - new Vector2(0, 36), 0.13f).Ease(Ease.OutQuad).Loop(4, LoopKind.Yoyo).Delay(0.1f * index);
+    }
 
     public void ToggleCloseButtonOnVisiting(bool isEnabled) => buttonCloseVisiting.IsActive = isEnabled;
 
