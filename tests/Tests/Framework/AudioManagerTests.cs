@@ -86,7 +86,13 @@ public sealed class AudioManagerTests : IDisposable
         TurnTo(GamePage.Restaurant, seconds: 7);
         TurnTo(GamePage.Slot, seconds: 7);
         Assert.Same(heard[0], music.Clip);
-        TurnTo(GamePage.Restaurant, seconds: 9);
+
+        TurnTo(GamePage.Restaurant, seconds: 7);
+        // The restaurant is finished: the fanfare comes first.
+        game.Raise("HideMetaUI");
+        game.Advance(7);
+        Assert.Same(heard[0], music.Clip);
+        game.Advance(2);
         heard.Add(music.Clip!);
         var unlocks = manager.FeatureUnlockController;
         unlocks.CurrentArenaStatus.Value = unlocks.ArenaStatusOnCurrentArena;
