@@ -72,7 +72,7 @@ public sealed class Pictures : IDisposable
     /// <summary>The file has changed: all that show it get the new picture.</summary>
     public void Forget(string source)
     {
-        if (!contents.TryRemove((source, ""), out _)) return;
+        contents.TryRemove((source, ""), out _);
         foreach (var key in rasters.Keys.Where(key => key.Item1 is PictureFile file && file.Source == source).ToArray()) Drop(key);
     }
 
@@ -186,5 +186,7 @@ public sealed class Pictures : IDisposable
         if (!rasters.Remove(key, out var raster)) return;
         bytes -= raster.Bytes;
         raster.Drop();
+        // What was read of the file is as large as the image. Who shows it again reads it again.
+        if (key.Item1 is PictureFile file) contents.TryRemove((file.Source, file.Layers), out _);
     }
 }
