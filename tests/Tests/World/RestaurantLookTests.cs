@@ -48,8 +48,6 @@ public class RestaurantLookTests
             .. Directory.GetFiles(levels, "LevelObject.svg", SearchOption.AllDirectories),
             .. Directory.GetFiles(levels, "*_Icon_Food.svg", SearchOption.AllDirectories),
         ];
-        // Those that come later are still being drawn.
-        squares = [.. squares.Where(file => string.CompareOrdinal(Path.GetRelativePath(levels, file), "Level0041") < 0)];
         Assert.NotEmpty(squares);
         using var game = new TestGame();
         var picture = game.Show(new Picture { Size = new(Side) });
