@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text.RegularExpressions;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer;
@@ -11,14 +12,16 @@ namespace Bistro.GameServer;
 /// </summary>
 public sealed partial class ContentFiles(string? folder)
 {
+    private readonly record struct Listed(string Path, string Address, string Label);
+
     private const string Levels = "levels";
     private const string Required = "required";
 
     /// <summary>Every folder in it is a label.</summary>
     private const string Bundles = "bundles";
 
-    /// <summary>So many restaurants bring a place of their own. Then each place is seen again, as it is later.</summary>
-    private const int Places = 40;
+    /// <summary>Half of the restaurants bring a place of their own. Then each place is seen again, as it is later.</summary>
+    private const int Places = Restaurants.LevelCount / 2;
 
     private static readonly ConcurrentDictionary<(string Path, long Length, DateTime Written), string> Hashes = new();
 
@@ -50,7 +53,7 @@ public sealed partial class ContentFiles(string? folder)
         return files!.GetValueOrDefault(address);
     }
 
-    private IEnumerable<(string Path, string Address, string Label)> List()
+    private IEnumerable<Listed> List()
     {
         foreach (string part in folder == null ? [] : new[] { Required, Levels, Bundles })
         {
@@ -59,22 +62,22 @@ public sealed partial class ContentFiles(string? folder)
             foreach (string path in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             {
                 string address = Path.GetRelativePath(folder!, path).Replace('\\', '/');
-                yield return (path, address, part == Required ? "RequiredAssets" : address.Split('/')[1]);
+                yield return new(path, address, part == Required ? "RequiredAssets" : address.Split('/')[1]);
             }
         }
     }
 
     /// <summary>A place that is seen again has drawings of its own for what has changed there. The others are those of the first visit.</summary>
-    private static IEnumerable<(string Path, string Address, string Label)> SeenAgain(IReadOnlyCollection<(string Path, string Address, string Label)> own)
+    private static IEnumerable<Listed> SeenAgain(List<Listed> own)
     {
         var drawn = own.Select(file => file.Address).ToHashSet();
         foreach (var (path, address, label) in own)
         {
             var number = NumberOfPlace().Match(address);
-            if (!number.Success || int.Parse(number.Value) > Places) continue;
-            string later = $"{int.Parse(number.Value) + Places:0000}";
+            if (!int.TryParse(number.Value, out int place) || place > Places) continue;
+            string later = $"{place + Places:0000}";
             string again = NumberOfPlace().Replace(address, later, 1);
-            if (!drawn.Contains(again)) yield return (path, again, label.Replace(number.Value, later));
+            if (!drawn.Contains(again)) yield return new(path, again, label.Replace(number.Value, later));
         }
     }
 
