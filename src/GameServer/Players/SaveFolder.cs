@@ -71,19 +71,18 @@ internal sealed partial class SaveFolder : IDisposable
         CreatePrivate(draft).Dispose();
         SaveTables.Write(tables, draft);
         // On Windows a virus scanner looks at every new file, and holds it for a moment.
-        for (int attempt = 1; attempt < Attempts; attempt++)
+        for (int attempt = 1; ; attempt++)
         {
             try
             {
                 Publish();
                 return;
             }
-            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            catch (Exception failure) when (attempt < Attempts && failure is IOException or UnauthorizedAccessException)
             {
                 Thread.Sleep(50);
             }
         }
-        Publish();
     }
 
     /// <summary>
