@@ -248,8 +248,10 @@ public sealed class PickGameTests : IDisposable
     [Theory, InlineData("shell_game"), InlineData("eagle_game")]
     public void AGameThatWasLeftAtATrapBeginsWithItsOffer(string name)
     {
-        game.Server.Act(turn => (name == "shell_game" ? turn.Player.ShellGame : turn.Player.EagleGame).Interrupted
-            .Add(new() { Tier = 3, Step = 7, Winnings = [new("energy", 30)], Hidden = [new("energy", 1), new("energy", 1)], TrapsMet = 1, Price = 5 }));
+        game.Server.Act(turn => (name == "shell_game" ? turn.Player.ShellGame : turn.Player.EagleGame).Interrupted.Add(new()
+        {
+            Tier = 3, Step = 7, Winnings = [new("energy", 30)], Hidden = [new("energy", 1), new("energy", 1)], TrapsMet = 1, Price = 5,
+        }));
         Enter(name, tier: 3);
         game.Advance(3);
         game.Tap("PayOffer", seconds: 2);

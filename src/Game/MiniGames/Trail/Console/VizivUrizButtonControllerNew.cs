@@ -15,7 +15,7 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
     /// <summary>Heights of the key: free, pressed while the board stands or moves, and held down by automatic spins.</summary>
     private const float Rest = 0.237f, DownWhileNotSpinning = 0.097f, DownWhileSpinning = 0.19f, DownInAutoSpin = 0.162f;
 
-    /// <summary>The layers of the button's picture. What the design calls red is green, as on all spin buttons.</summary>
+    /// <summary>The layers of the button's picture. The one named red is green, as on all spin buttons.</summary>
     private const string RedSpinButton = "Button-Red", BlueSpinButton = "Button-Blue", CyanSpinButton = "Button-Cyan";
 
     public VizivUrizConfig VizivUrizConfig = null!;
