@@ -26,7 +26,7 @@ internal sealed record LaunchOptions
           --port number       where that server listens (any free port)
           --level number      a new player starts on that level, 1 to {LastLevel}, past the tutorial (local server only)
           --arena             a new player starts on the arena, in its first restaurant (local server only)
-          --days number       move the server's clock that far ahead; it never goes back (local server only)
+          --days number       set the server's clock that many days ahead; it never goes back (local server only)
           --send address      hand a link or a notification (bistro://...) to the game, and end
           --scene name        open a developer scene; "Dev" lists them. Without --data nothing is kept
           --screenshot file   save a picture of the game and end

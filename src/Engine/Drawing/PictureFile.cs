@@ -23,6 +23,8 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
     public override void Draw(SKCanvas canvas, SKSize size)
     {
         var content = Pictures.Open(Source, Layers);
+        // The last pixel shows, too, of which the box may cover only a part.
+        if (Fit == PictureFit.Cover) size += new SKSize(1 / canvas.TotalMatrix.ScaleX, 1 / canvas.TotalMatrix.ScaleY);
         var (scaleX, scaleY) = (size.Width / content.Size.Width, size.Height / content.Size.Height);
         if (Fit == PictureFit.Inside) scaleX = scaleY = Math.Min(scaleX, scaleY);
         if (Fit == PictureFit.Cover) scaleX = scaleY = Math.Max(scaleX, scaleY);

@@ -30,6 +30,15 @@ public sealed class PictureVariantTests : IDisposable
         Assert.Equal([SKColors.White, SKColors.Blue], ColorsAt(270, 370));
     }
 
+    /// <summary>In a window of that width, the canvas ends within a pixel.</summary>
+    [Fact]
+    public void ACoveringPictureFillsTheLastPixel()
+    {
+        game.Show(new Picture { Source = file, Fit = PictureFit.Cover, Size = new(640, 320) });
+        using var screen = game.Screenshot(width: 626);
+        Assert.Equal(SKColors.White, screen.GetPixel(625, screen.Height / 2));
+    }
+
     [Fact]
     public void TilesRepeatAndDriftWithoutNewMemory()
     {
