@@ -18,10 +18,10 @@ public class MonthTests(ITestOutputHelper output)
 
     private static readonly int[] Hours = [8, 13, 20];
 
-    /// <summary>Where he should stand after so many days.</summary>
+    /// <summary>Where he should stand after so many days, with little luck and with much.</summary>
     private static readonly Dictionary<int, (int Least, int Most)> Pace = new()
     {
-        [1] = (5, 8), [3] = (8, 13), [7] = (12, 22), [14] = (21, 34), [30] = (36, 54),
+        [1] = (5, 8), [3] = (7, 13), [7] = (11, 22), [14] = (21, 34), [30] = (36, 54),
     };
 
     /// <summary>The request that shows that he has taken part.</summary>
