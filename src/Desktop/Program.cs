@@ -8,6 +8,7 @@ using Bistro.Game.Localization;
 using Bistro.Game.Platform;
 using Bistro.GameServer;
 using Bistro.GameServer.Players;
+using SkiaSharp;
 
 const int CannotRun = 1, WrongUse = 2;
 
@@ -46,6 +47,8 @@ try
         return 0;
     }
 
+    // Before anything is drawn: else Skia draws as on the oldest processors.
+    SKGraphics.Init();
     var launching = Launch.Begin(options, settings);
     using var window = new GameWindow("Bistro");
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);

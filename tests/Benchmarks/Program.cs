@@ -1,4 +1,7 @@
 using Bistro.Benchmarks;
+using SkiaSharp;
+
+SKGraphics.Init();
 
 // What the pictures of all levels take can only be told by a process that has done nothing else.
 if (args is ["restaurants"])

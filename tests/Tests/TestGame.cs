@@ -250,6 +250,13 @@ public partial class TestGame : IDisposable
     }
 }
 
+/// <summary>Tests draw with the same code as the game.</summary>
+internal static class TestDrawing
+{
+    [ModuleInitializer]
+    internal static void Set() => SKGraphics.Init();
+}
+
 /// <summary>
 /// Texts and numbers read as in English, whatever language the developer's machine speaks.
 /// PICTURES_LANGUAGE=de is for looking at the pictures in another one: tests that compare texts then fail.
