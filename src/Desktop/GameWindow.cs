@@ -37,49 +37,59 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>Without frames for so long, the machine was asleep.</summary>
     private const double SleepSeconds = 30;
 
+    /// <summary>Of the canvas's size. Smaller ones can't be read.</summary>
+    private const float LeastScale = 0.3f;
+
     private static TaskCompletionSource? wantedForward;
 
     private readonly SDL_Window* window;
+    private readonly WindowPlace? place;
     private readonly WindowPicture picture;
     private readonly FrameLog frameLog = new();
     private GameHost game = null!;
     private long frameStart = Stopwatch.GetTimestamp();
     private DateTime frameDate = DateTime.UtcNow;
-    private DateTime? leavesAt;
     private double frameSeconds;
     private bool isClosed, isTyping, isCovered;
 
-    public GameWindow(string title)
+    /// <summary>With a place, the window comes back to where it was left.</summary>
+    public GameWindow(string title, WindowPlace? place)
     {
+        this.place = place;
+        SDL_SetAppMetadata(title, null, title);
         // Windows would else only let the button in its task bar blink when the game is to come to the front.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1");
+        // A game that waits for its player mustn't keep the screen lit and unlocked.
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
         GpuPicture.RequestFormat();
         window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        if (window != null && GpuPicture.TryCreate(window) is { } gpu)
+        if (window != null && GpuPicture.TryCreate(window) is { } gpu) picture = gpu;
+        else
         {
-            picture = gpu;
-            return;
+            Log.Write($"No graphics card with OpenGL 3.3 {SDL_GetError()}, drawing with the processor", "Window");
+            if (window != null) SDL_DestroyWindow(window);
+            window = Open(title);
+            if (window == null) throw new NoWindowException(SDL_GetError());
+            picture = new CpuPicture(window);
         }
-        Log.Write($"No graphics card with OpenGL 3.3 {SDL_GetError()}, drawing with the processor", "Window");
-        if (window != null) SDL_DestroyWindow(window);
-        window = Open(title);
-        if (window == null) throw new NoWindowException(SDL_GetError());
-        picture = new CpuPicture(window);
+        SDL_SetWindowMinimumSize(window, (int)(GameHost.CanvasSize.X * LeastScale), (int)(GameHost.CanvasSize.Y * LeastScale));
+        ShowIcon();
+        place?.Restore(window);
+        SDL_ShowWindow(window);
     }
 
     /// <summary>Plays until the player closes the window, or until the screenshot is taken.</summary>
     public void Run(GameHost played, string? screenshotPath, double screenshotSeconds)
     {
         game = played;
-        game.Minimize = Leave;
+        game.Leave = Close;
         game.Browser = static page => SDL_OpenURL(page.AbsoluteUri);
         game.Clipboard = new SystemClipboard();
         FollowScreen();
         while (!isClosed)
         {
             HandleEvents();
-            isClosed |= leavesAt < DateTime.UtcNow;
             if (game.IsInBackground)
             {
                 SDL_WaitEventTimeout(null, 1000);
@@ -109,6 +119,7 @@ internal sealed unsafe class GameWindow : IDisposable
             picture.Present();
             frameLog.Count(seconds);
         }
+        place?.Save(window);
         // The game still saves, which the player needn't watch.
         SDL_HideWindow(window);
     }
@@ -133,14 +144,7 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_Quit();
     }
 
-    /// <summary>Where no window manager answers within a second, the player has left all the same: the program ends.</summary>
-    private void Leave()
-    {
-        SDL_MinimizeWindow(window);
-        leavesAt = DateTime.UtcNow.AddSeconds(1);
-    }
-
-    /// <summary>As high as the screen allows, in the shape of the canvas.</summary>
+    /// <summary>As high as the screen allows, in the shape of the canvas. Not shown yet.</summary>
     private static SDL_Window* Open(string title, SDL_WindowFlags flags = 0)
     {
         SDL_Rect screen;
@@ -148,9 +152,21 @@ internal sealed unsafe class GameWindow : IDisposable
         // The height goes by the whole width, or a line of the bars would show above and below.
         int width = (int)(GameHost.CanvasSize.X * Viewport.Fit(GameHost.CanvasSize, screen.w * 9 / 10, screen.h * 9 / 10).Scale);
         int height = (int)(GameHost.CanvasSize.Y * width / GameHost.CanvasSize.X);
-        flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         return SDL_CreateWindow(title, width, height, flags);
     }
+
+    private void ShowIcon()
+    {
+        using var file = typeof(GameWindow).Assembly.GetManifestResourceStream("Bistro.ico");
+        using var icon = SKBitmap.Decode(file, new SKImageInfo(256, 256, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, icon.GetPixels(), icon.RowBytes);
+        SDL_SetWindowIcon(window, surface);
+        SDL_DestroySurface(surface);
+    }
+
+    private void ToggleFullscreen() =>
+        SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
 
     /// <summary>Vertical sync holds the frames back. Where it doesn't, we do.</summary>
     private void AwaitFrame()
@@ -213,9 +229,9 @@ internal sealed unsafe class GameWindow : IDisposable
     {
         SDL_Event happened;
         while (SDL_PollEvent(&happened)) Handle(happened);
+        place?.Follow(window);
         // Who asks for a closed window gets a new one.
         if (isClosed || Interlocked.Exchange(ref wantedForward, null) is not { } shown) return;
-        leavesAt = null;
         SDL_RestoreWindow(window);
         SDL_RaiseWindow(window);
         shown.SetResult();
@@ -236,7 +252,6 @@ internal sealed unsafe class GameWindow : IDisposable
                 picture.Uncover();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                leavesAt = null;
                 game.SetInBackground(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
@@ -258,6 +273,9 @@ internal sealed unsafe class GameWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 game.Input.Wheel(new Vector2(happened.wheel.x, happened.wheel.y));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsFullscreenKey(happened.key):
+                if (!happened.key.repeat) ToggleFullscreen();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when (ToEditingKey(happened.key) ?? ToKey(happened.key.key)) is { } key:
                 game.Input.KeyDown(key);
@@ -282,6 +300,10 @@ internal sealed unsafe class GameWindow : IDisposable
     }
 
     private Vector2 ToPixels(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
+
+    private static bool IsFullscreenKey(in SDL_KeyboardEvent pressed) =>
+        pressed.key == SDL_Keycode.SDLK_F11
+        || (pressed.key == SDL_Keycode.SDLK_RETURN && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
 
     /// <summary>Keys that mean something else in a text field while another one is held.</summary>
     private Key? ToEditingKey(in SDL_KeyboardEvent pressed) => ToKey(pressed.key) switch

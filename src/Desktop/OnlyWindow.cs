@@ -10,8 +10,7 @@ namespace Bistro.Desktop;
 internal sealed class FrozenWindowException : Exception;
 
 /// <summary>
-/// A data folder is played in one window. Leaving the game only puts it in the background, so whoever starts it again gets that
-/// window back, as on a phone.
+/// A data folder is played in one window: whoever starts the game again gets that window to the front, also a minimised one.
 /// </summary>
 internal sealed class OnlyWindow : IDisposable
 {

@@ -139,8 +139,8 @@ public sealed class GameHost : IDisposable
         Time.Scale = 1;
     }
 
-    /// <summary>Puts the game into the background. The window says how; without one nothing happens.</summary>
-    public Action Minimize { get; set; } = static () => { };
+    /// <summary>Ends the program. The window says how; without one nothing happens.</summary>
+    public Action Leave { get; set; } = static () => { };
 
     /// <summary>Told when the machine runs out of memory.</summary>
     public Action MemoryRanLow { get; set; } = static () => { };

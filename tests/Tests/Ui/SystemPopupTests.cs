@@ -24,7 +24,7 @@ public sealed class SystemPopupTests : IDisposable
     public void TheBackKeyAsksBeforeItLeavesAndClosesWhatIsOpen()
     {
         bool hasLeft = false;
-        game.Host.Minimize = () => hasLeft = true;
+        game.Host.Leave = () => hasLeft = true;
 
         game.Asset<BoolVariable>("IsPanelsMovingBySwipe").Value = true;
         game.PressKey(Key.Back);

@@ -4,7 +4,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Asks before the game goes to the background.</summary>
+/// <summary>Asks before the game ends.</summary>
 public sealed class PanelHandlerLeaveApp : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -20,7 +20,7 @@ public sealed class PanelHandlerLeaveApp : PanelHandler
     public void LeaveApp()
     {
         HidePanel();
-        Game.Minimize();
+        Game.Leave();
     }
 
     protected override void Layout()

@@ -1,0 +1,60 @@
+using System.Globalization;
+using Bistro.Engine;
+using SDL;
+using static SDL.SDL3;
+
+namespace Bistro.Desktop;
+
+/// <summary>Where the player has left the window, how large, and whether it filled the screen.</summary>
+internal sealed unsafe class WindowPlace(string dataFolder)
+{
+    private const SDL_WindowFlags Filling = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+
+    private readonly string path = Path.Combine(dataFolder, "window.place");
+
+    /// <summary>While it filled no screen.</summary>
+    private SDL_Rect area;
+
+    /// <summary>The screens may have changed since: it then comes back on the nearest one, and no larger than that.</summary>
+    public void Restore(SDL_Window* window)
+    {
+        if (Read() is not [var x, var y, var width, var height, var filling]) return;
+        area = new SDL_Rect { x = x, y = y, w = width, h = height };
+        SDL_Rect screen, wanted = area;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&wanted), &screen)) return;
+        (area.w, area.h) = (Math.Min(width, screen.w), Math.Min(height, screen.h));
+        (area.x, area.y) = (Math.Clamp(x, screen.x, screen.x + screen.w - area.w), Math.Clamp(y, screen.y, screen.y + screen.h - area.h));
+        SDL_SetWindowSize(window, area.w, area.h);
+        SDL_SetWindowPosition(window, area.x, area.y);
+        if (((SDL_WindowFlags)filling & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) SDL_MaximizeWindow(window);
+        if (((SDL_WindowFlags)filling & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) SDL_SetWindowFullscreen(window, true);
+    }
+
+    /// <summary>To be called after everything that may have moved the window.</summary>
+    public void Follow(SDL_Window* window)
+    {
+        if ((SDL_GetWindowFlags(window) & (Filling | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) != 0) return;
+        int x, y, width, height;
+        SDL_GetWindowPosition(window, &x, &y);
+        SDL_GetWindowSize(window, &width, &height);
+        area = new SDL_Rect { x = x, y = y, w = width, h = height };
+    }
+
+    public void Save(SDL_Window* window)
+    {
+        string text = string.Create(
+            CultureInfo.InvariantCulture, $"{area.x} {area.y} {area.w} {area.h} {(ulong)(SDL_GetWindowFlags(window) & Filling)}");
+        try { File.WriteAllText(path, text); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "Window"); }
+    }
+
+    private int[] Read()
+    {
+        if (!File.Exists(path)) return [];
+        try { return [.. File.ReadAllText(path).Split(' ').Select(number => int.Parse(number, CultureInfo.InvariantCulture))]; }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or FormatException or OverflowException)
+        {
+            return [];
+        }
+    }
+}
