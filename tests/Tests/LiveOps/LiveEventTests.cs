@@ -126,12 +126,14 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void ARowShowsTheFirstPrizeOfItsMission()
+    public void ARowShowsTheFirstPrizeOfItsMissionAndWhatThatOneTakes()
     {
         using var game = new LiveOpsGame(new() { Level = 5, Events = [EventKind.LiveEvent] }, turn => turn.Player.LiveEvent.Mission = 4);
         game.Tap("LiveEventBar", 1);
-        // 80 items in all. The chest on the way says nothing; the energy at the goal would say 20.
-        Assert.Equal(["80"], game.Find("MissionRow0").Words());
+        // The mission takes 80 items, but the chest, which says nothing itself, comes on the way there.
+        int first = game.Server.Act(turn => turn.Player.LiveEvent.Missions[4].Milestones![0].PointGoal);
+        Assert.True(first < 80);
+        Assert.Equal([$"{first}"], game.Find("MissionRow0").Words());
     }
 
     [Theory]

@@ -150,7 +150,8 @@ public sealed class PickGameTests : IDisposable
         game.PressKey(Key.Back);
         game.Tap(new System.Numerics.Vector2(10, 700));
         // A tap that was meant for the next card or cup buys nothing.
-        game.Tap(game.Find(isShell ? "Card1" : "Cup1").CanvasPosition);
+        var next = game.Find(isShell ? "Card1" : "Cup1");
+        foreach (float down in (float[])[0.01f, 0.5f, 0.99f]) game.Tap(next.ToCanvas(next.Size * new System.Numerics.Vector2(0.5f, down)));
         game.Tap("GiveUp", 1);
         game.Tap("PlayOn", 1);
         game.Tap("WatchAd", seconds: 6);
@@ -193,6 +194,32 @@ public sealed class PickGameTests : IDisposable
         game.Tap("ConfirmLeave", seconds: 6);
         AssertBackAtTheSlot();
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+    }
+
+    /// <summary>The second tap comes while the question grows or shrinks under the finger.</summary>
+    [Theory]
+    [InlineData("shell_game", "bomb")]
+    [InlineData("eagle_game", "snake")]
+    public void ADoubleTapAtAnOfferLosesNothing(string name, string trap)
+    {
+        Enter(name);
+        Pick(0, trap);
+        for (double pause = 0; pause < 0.15; pause += 0.02)
+        {
+            TapTwice("GiveUp");
+            TapTwice("PlayOn");
+            Assert.True(game.Shows("PayOffer"));
+
+            void TapTwice(string button)
+            {
+                var place = game.Find(button).CanvasPosition;
+                game.Tap(place);
+                game.Advance(pause);
+                game.Tap(place);
+                game.Advance(0.5);
+            }
+        }
+        Assert.Empty(game.Reported("mini_game_end"));
     }
 
     /// <summary>The question comes a moment after the tap.</summary>

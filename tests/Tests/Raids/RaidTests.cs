@@ -232,6 +232,26 @@ public sealed class RaidTests
         Assert.Equal(enemy.Coins.ToPrice(), ((PriceTag)game.Find("EnemyCoins")).Amount);
     }
 
+    /// <summary>Without the star that it loses, a wreck could look whole again.</summary>
+    [Fact]
+    public void AWreckThatIsHitAgainKeepsItsDrawingAndGetsMoreRubble()
+    {
+        using var game = new RaidGame { Rig = turn => turn.Player.Raids.Sabotage!.VictimId = RaidGame.Victim(turn, shields: 0) };
+        game.Land(SpinOutcome.MegaSabotage);
+        var (index, item) = Items(game).Index().MaxBy(item => item.Item.Sprite.Stars);
+        var (body, ruin) = ((Picture)item.Children[0], (Picture)item.Children[1]);
+        var seen = new List<(int Stars, string Layers, float Rubble)>();
+        for (int shot = 0; shot < 3; shot++)
+        {
+            game.Until(() => game.Shows($"Crosshair{index}"));
+            game.Tap($"Crosshair{index}", seconds: 2.5);
+            seen.Add((item.Sprite.Stars, body.ShownLayers, ruin.Scale.X));
+        }
+        Assert.Equal([seen[0].Stars, seen[0].Stars - 1, seen[0].Stars - 2], seen.Select(hit => hit.Stars));
+        Assert.Single(seen.Select(hit => hit.Layers).Distinct());
+        Assert.True(seen[0].Rubble < seen[1].Rubble && seen[1].Rubble < seen[2].Rubble);
+    }
+
     [Fact]
     public void AFriendCanBeAttackedInPlaceOfTheVictim()
     {

@@ -161,6 +161,18 @@ public sealed class TutorialTests
     }
 
     [Fact]
+    public void NoWordsCoverTheTowerWhileItGrows()
+    {
+        using var game = TutorialGame.Start();
+        game.PlayUntil("build_all");
+        game.Advance(2);
+        Assert.True(game.Shows("TutorialInfo"));
+        game.Tap(game.Step!.TargetObject!()!);
+        game.Advance(0.3);
+        Assert.Equal(("build_all", false), (game.StepName, game.Shows("TutorialInfo")));
+    }
+
+    [Fact]
     public void TheLootOfARaidIsSeenToArrive()
     {
         using var game = TutorialGame.Start();

@@ -46,6 +46,20 @@ public sealed class BuildTests : IDisposable
         Assert.All(MetaData.KitchenItems, item => Assert.True(((Button)game.Find($"Build_{item}")).IsInteractable));
     }
 
+    /// <summary>Also the next one, which was last seen at the counter.</summary>
+    [Fact]
+    public void AStarBeginsToSparkleWhereItAppears()
+    {
+        game.HaveBuilt(0, 12, 22, 32, coins: 500_000);
+        for (int star = 0; star < 2; star++)
+        {
+            game.Tap("Build_building");
+            game.Until(() => game.Shows("FlyingStar"));
+            Assert.InRange(game.Find("FlyingStar").Children.OfType<Particles>().Single().Count, 0, 3);
+            game.Advance(4);
+        }
+    }
+
     [Fact]
     public void TheStarsOfCardsBuildNothing()
     {

@@ -84,7 +84,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
         foreach (var picture in headerItems.Concat(panelSmallIcons)) picture.Show(item);
     }
 
-    /// <summary>A mission: crown or lock, the items that it takes in all, as on the bar, and the first prize on the way.</summary>
+    /// <summary>A mission: crown or lock, its first prize, and the items that this one takes.</summary>
     private sealed class MissionRow : SceneObject
     {
         private readonly Panel plate = new() { Position = new(44, 0), Size = new(430, 118), Radius = 24, EdgeDepth = 7, HasShadow = false };
@@ -109,7 +109,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
             bool isBlast = isBlastOn && milestone?.BoostRewards.ContainedRewards.Count > 0;
             plate.Color = isBlast ? ButtonColor.Purple : isReached ? ButtonColor.Gold : ButtonColor.Grey;
             (mark.Source, item.Source) = (isReached ? "Rewards_crown" : "Lock", eventItem);
-            (goal.Value, goal.Style) = ($"{mission.PointGoal}", plate.Color.TextStyle);
+            (goal.Value, goal.Style) = ($"{milestone?.PointGoal ?? mission.PointGoal}", plate.Color.TextStyle);
             (reward.Position, blastReward.Position) = (new(isBlast ? 32 : 116, -12), new(156, -12));
             plus.IsActive = blastReward.IsActive = isBlast;
             reward.SetRewards(LiveEventSpriteDataHolder.FirstOf(milestone?.Rewards));

@@ -20,11 +20,11 @@ public sealed partial class PanelHandlerMiniGameQuit
     private readonly PushButton payButton = new() { Name = "PayOffer", Color = ButtonColor.Green, Position = new(0, 25), Size = ButtonSize };
     private readonly PushButton leaveButton = new()
     {
-        Name = "ConfirmLeave", Color = ButtonColor.Red, Position = new(0, 312), Size = ButtonSize,
+        Name = "ConfirmLeave", Color = ButtonColor.Red, Icon = "Logout", Position = new(0, 312), Size = ButtonSize,
     };
     private readonly WatchAdButton videoButton = new()
     {
-        Placement = AdPlacements.ShellGameBomb, Position = new(0, 352), Size = ButtonSize,
+        Placement = AdPlacements.ShellGameBomb, Position = new(0, 402), Size = ButtonSize,
     };
     private readonly PushButton giveUpButton = new() { Name = "GiveUp", Color = ButtonColor.Red, Size = new(280, 72) };
     private readonly PopupFrame failFrame = new(), quitFrame = new() { IsTouchable = true };
@@ -36,6 +36,7 @@ public sealed partial class PanelHandlerMiniGameQuit
     {
         (payButton.Clicked, leaveButton.Clicked) = (OnButtonClickedPay, OnButtonClickQuitWithRewards);
         videoButton.Words = LocalizationManager.PopupShellGameGoOn();
+        videoButton.MayStart = () => isButtonsInteractable;
         videoButton.Started = () => isButtonsInteractable = false;
         videoButton.Missed = () => Invoke(() => isButtonsInteractable = true, 1);
         (giveUpButton.Text, giveUpButton.Clicked) = (LocalizationManager.MiniGameGiveUp(), OnButtonClickGiveUpOnFailedPopup);
@@ -43,13 +44,11 @@ public sealed partial class PanelHandlerMiniGameQuit
         (quitFrame.Title, quitFrame.Closed) = (LocalizationManager.MiniGameQuitTitle(), HidePanel);
         // Where a moment ago were the cards and cups lies nothing that costs anything.
         panelContentFail.Children.Add(
-            failFrame, miniGameFailedBackground, failInfo, payButton, Tray(191, 206, totalRewards), videoButton, giveUpButton);
-        SetHeight(quitFrame, bottom: 382);
-        // Below the word.
-        jackpotReward.Position = new(0, 20);
+            failFrame, miniGameFailedBackground, failInfo, payButton, Tray(213, 250, LocalizationManager.PearlGameYouWon(), totalRewards),
+            videoButton, giveUpButton);
+        SetHeight(quitFrame, bottom: 422);
         panelContentQuit.Children.Add(
-            quitFrame, miniGameQuitBackground, quitInfo, Tray(48, 206, jackpotReward),
-            new Title { Value = LocalizationManager.MiniGameJackpot(), Position = new(0, -24), Size = new(400, 50), FontSize = 36 },
+            quitFrame, miniGameQuitBackground, quitInfo, Tray(48, 206, LocalizationManager.MiniGameJackpot(), jackpotReward),
             new PushButton
             {
                 Name = "PlayOn", Text = LocalizationManager.PopupShellGameGoOn(), Color = ButtonColor.Green, Position = new(0, 208),
@@ -67,13 +66,17 @@ public sealed partial class PanelHandlerMiniGameQuit
     private static Text Info() =>
         new() { Position = new(0, -100), Size = new(500, 84), FontSize = 32, Style = TextStyle.Plain(PaletteColors.Night, isBold: true) };
 
-    private static UIRewardBackground Prizes() => new() { Size = new(480, 200) };
+    private static UIRewardBackground Prizes() => new() { Position = new(0, 20), Size = new(480, 200) };
 
     /// <summary>On the dark, what is at stake shines.</summary>
-    private static Panel Tray(float y, float height, UIRewardBackground prizes) => new()
+    private static Panel Tray(float y, float height, string words, UIRewardBackground prizes) => new()
     {
         Color = PanelColor.Night, Position = new(0, y), Size = new(508, height), Radius = 28, EdgeDepth = 6, HasShadow = false,
-        Children = { new Picture { Source = "Shine", Size = new(height * 1.2f), Alpha = 0.8f }, prizes },
+        Children =
+        {
+            new Picture { Source = "Shine", Size = new(247), Alpha = 0.8f }, prizes,
+            new Title { Value = words, Position = new(0, 31 - height / 2), Size = new(460, 50), FontSize = 36 },
+        },
     };
 
     private static void Show(UIRewardBackground grid, RewardData bundle, float cellSize)
@@ -111,27 +114,30 @@ public sealed partial class PanelHandlerMiniGameQuit
         (float cellSize, totalRewards.ColumnCount) =
             collected.ContainedRewards.Count switch { <= 3 => (120, 3), 4 => (90, 4), <= 6 => (90, 3), <= 8 => (60, 4), _ => (40, 6) };
         Show(totalRewards, collected, cellSize);
-        payButton.Text = $"<size=45><sprite name=\"{(IsPriceInDiamonds ? "Rewards_diamond" : "Coin_04")}\"></size>{Price.ToKMB()}";
+        payButton.Text = $"{LocalizationManager.PopupShellGameGoOn()}  <size=45><sprite name=\"{(IsPriceInDiamonds ? "Rewards_diamond" : "Coin_04")}\"></size>{Price.ToKMB()}";
         videoButton.Placement = isShellGame ? AdPlacements.ShellGameBomb : AdPlacements.EagleGameSnake;
         videoButton.IsActive = IsVideoOffered;
-        SetHeight(failFrame, bottom: videoButton.IsActive ? 425 : 330);
-        giveUpButton.Position = new(0, videoButton.IsActive ? 490 : 395);
+        SetHeight(failFrame, bottom: videoButton.IsActive ? 475 : 370);
+        giveUpButton.Position = new(0, videoButton.IsActive ? 540 : 435);
     }
 
     private void ShowQuestion()
     {
         if (panelContentQuit.IsActive) return;
+        // While the question grows or shrinks, a second tap can hit any of its buttons.
+        isButtonsInteractable = false;
         (panelContentQuit.IsActive, panelContentQuit.Scale) = (true, Vector2.Zero);
-        panelContentFail.FadeTo(0, MoveInAnimationDuration).OnComplete(() => panelContentFail.IsActive = false);
-        panelContentQuit.ScaleTo(1, MoveInAnimationDuration).Ease(Ease.OutBack);
+        panelContentFail.FadeTo(0, MoveInAnimationDuration);
+        panelContentQuit.ScaleTo(1, MoveInAnimationDuration).Ease(Ease.OutBack)
+            .OnComplete(() => (panelContentFail.IsActive, isButtonsInteractable) = (false, true));
     }
 
     private void HideQuestion()
     {
         if (!panelContentQuit.IsActive) return;
-        panelContentFail.KillTweens();
-        panelContentFail.IsActive = true;
+        (panelContentFail.IsActive, isButtonsInteractable) = (true, false);
         panelContentFail.FadeTo(1, MoveOutAnimationDuration);
-        panelContentQuit.ScaleTo(0, MoveOutAnimationDuration).Ease(Ease.InBack).OnComplete(() => panelContentQuit.IsActive = false);
+        panelContentQuit.ScaleTo(0, MoveOutAnimationDuration).Ease(Ease.InBack)
+            .OnComplete(() => (panelContentQuit.IsActive, isButtonsInteractable) = (false, true));
     }
 }

@@ -94,7 +94,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     [Hears("ResponseShellGameQuitWithRewards"), Hears("ResponseShellGameGiveUp"), Hears("ResponseEagleGameQuit")]
     public void ResponseQuit() => Answered(isSettled: true);
 
-    protected override void Update() => videoButton.IsOffered = isButtonsInteractable;
+    protected override void Update() => videoButton.IsOffered = isButtonsInteractable || panelContentQuit.IsActive;
 
     private void OfferPack(StringVariable popup)
     {

@@ -75,6 +75,8 @@ public sealed class TutorialObjectsController : Component
         var step = Tutorial.CurrentTutorialStep;
         Tutorial.ReceivedWorldObjectClick();
         if (!ReferenceEquals(step, Tutorial.CurrentTutorialStep)) return;
+        // He knows now what to do, and the words would cover what he builds.
+        Tutorial.Overlay.HideTutorialPanels();
         RepositionPointerTargetForMetaBuild();
         Invoke(() => metaButtons[item].SetClickability(BuildableItems()[item]), BuildButtonEnableDelay);
     }

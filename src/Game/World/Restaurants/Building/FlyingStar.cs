@@ -28,7 +28,8 @@ internal sealed class FlyingStar : SceneObject
     public void Fly(string source, Vector2 from, Vector2 to)
     {
         this.KillTweens();
-        (IsActive, CanvasPosition) = (true, from);
+        // Its sparkles mark the way from where it is when it appears.
+        (CanvasPosition, IsActive) = (from, true);
         (picture.Source, picture.IsActive, picture.Scale, picture.Rotation) = (source, true, Vector2.One, -360);
         var middle = (from + to) / 2;
         var path = new BezierPath(from, middle with { Y = from.Y + 2 * YUp.Unit }, middle, to);

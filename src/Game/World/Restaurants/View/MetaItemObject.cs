@@ -12,6 +12,9 @@ public enum ObjectAnimationState
 /// <summary>What an item looks like. Without stars it is not there.</summary>
 public readonly record struct MetaItemSprite(string Source, int Stars, bool IsDamaged, bool IsCrater, Footing Footing, SKColor Light)
 {
+    /// <summary>The stars whose parts are drawn. A wreck that loses another keeps them.</summary>
+    public int DrawnStars { get; init; } = Stars;
+
     /// <summary>A crater has nothing left to burn.</summary>
     public bool Smokes => IsDamaged && !IsCrater;
 }
@@ -54,6 +57,13 @@ public sealed class MetaItemObject : SceneObject
         CheckScheduledItemSkinSetOperation();
     }
 
+    /// <summary>
+    /// The player sees how it is hit. Some parts end with the next star, so a wreck without its last one could look whole again:
+    /// it keeps its drawing and gets more rubble.
+    /// </summary>
+    public void TakeHit(MetaItemSprite sprite) =>
+        ScheduleSpriteChange(Sprite.IsDamaged ? sprite with { DrawnStars = Sprite.DrawnStars } : sprite);
+
     public void ChangeAnimationState(ObjectAnimationState state)
     {
         CurrentObjectAnimationState = state;
@@ -70,10 +80,11 @@ public sealed class MetaItemObject : SceneObject
         {
             ruin.Show(sprite.IsCrater ? "restaurant/Crater" : "restaurant/Rubble");
             ruin.ShownLayers = LayersByFooting[(int)sprite.Footing];
+            ruin.Scale = new(1 + 0.15f * (sprite.DrawnStars - sprite.Stars));
         }
         if (!body.IsActive) return;
         body.Show(sprite.Source);
-        body.ShownLayers = LayersOf(sprite.Stars);
+        body.ShownLayers = LayersOf(sprite.DrawnStars);
         (body.Tint, body.Rotation) = sprite.IsDamaged ? (Soot, DamagedTilt) : (sprite.Light, 0);
         // The clouds before somebody else's restaurant soon open.
         body.Prepare();

@@ -103,8 +103,13 @@ public sealed partial class MetaSkinController : Component
         });
     }
 
-    public void ApplyPreparedMetaSkinForIndex(int metaItemIndex, bool isHeist = false) =>
-        Show(metaItemIndex, metaPreparedSprites[metaItemIndex], isHeist);
+    /// <summary>The item has just been hit.</summary>
+    public void ApplyPreparedMetaSkinForIndex(int metaItemIndex, bool isHeist = false)
+    {
+        var sprite = metaPreparedSprites[metaItemIndex];
+        MetaItems[metaItemIndex].TakeHit(sprite);
+        ShowSmoke(metaItemIndex, sprite, isHeist);
+    }
 
     /// <summary>The items hop for joy, one after another.</summary>
     public void Cheer()
@@ -170,6 +175,9 @@ public sealed partial class MetaSkinController : Component
     private void Show(int index, MetaItemSprite sprite, bool isHeist)
     {
         MetaItems[index].ScheduleSpriteChange(sprite);
-        DamagedItemAnimations[index].IsActive = sprite.Smokes && !isHeist;
+        ShowSmoke(index, sprite, isHeist);
     }
+
+    private void ShowSmoke(int index, MetaItemSprite sprite, bool isHeist) =>
+        DamagedItemAnimations[index].IsActive = sprite.Smokes && !isHeist;
 }
