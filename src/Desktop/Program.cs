@@ -53,6 +53,8 @@ try
     using var window = new GameWindow("Bistro", options.IsPlayed ? new WindowPlace(options.DataFolder) : null);
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    using var closeTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
+    using var quit = PosixSignalRegistration.Create(PosixSignal.SIGQUIT, End);
     using var launch = launching.GetAwaiter().GetResult();
     using var sound = new SoundOutput(launch.Game.Mixer);
     using var tidying = FreedMemory.KeepReturning();
@@ -63,7 +65,7 @@ try
     only?.Close();
     return 0;
 
-    // Ctrl-C, or the system shuts down: what the player has just set is still saved.
+    // Ctrl-C, a closed terminal, or the system shuts down: what the player has just set is still saved.
     void End(PosixSignalContext signal)
     {
         signal.Cancel = true;

@@ -17,7 +17,10 @@ public sealed class GameApi : IDisposable
     private readonly PlayerStore store;
     private readonly Random chance;
     private readonly ChatRooms chatRooms = new();
-    private readonly Lock oneAtATime = new(), saving = new();
+    private readonly Lock oneAtATime = new(), keeping = new();
+
+    /// <summary>Its time goes on, whatever becomes of a request.</summary>
+    private WorldRecord? saved;
 
     public GameApi(GameServerOptions options)
     {
@@ -76,20 +79,23 @@ public sealed class GameApi : IDisposable
         foreach (string playerId in chatRooms.PlayerIds) Act(playerId, static _ => { });
     }
 
-    /// <summary>Puts on the disk what has happened since the last time.</summary>
-    public void Save()
+    /// <summary>
+    /// Brings into the save what its log has gathered. The requests go on meanwhile, and wait only for what they have added: without
+    /// that, a busy server's log would never end.
+    /// </summary>
+    public void MoveLog()
     {
-        lock (saving) store.Save(oneAtATime);
+        lock (keeping)
+        {
+            store.MoveLog();
+            lock (oneAtATime) store.MoveLog();
+        }
     }
 
     /// <summary>Keeps the save as it is now, to go back to if it should ever be damaged. No request waits for it.</summary>
     public void KeepCopy()
     {
-        lock (saving)
-        {
-            Save();
-            store.KeepCopy(options.Clock.GetLocalNow());
-        }
+        lock (keeping) store.KeepCopy(options.Clock.GetLocalNow());
     }
 
     /// <summary>Whether this is a client of ours.</summary>
@@ -97,8 +103,7 @@ public sealed class GameApi : IDisposable
 
     public void Dispose()
     {
-        try { Save(); }
-        finally { lock (oneAtATime) store.Dispose(); }
+        lock (keeping) lock (oneAtATime) store.Dispose();
     }
 
     private ApiReply AnswerSoundly(ApiRequest request)
@@ -121,17 +126,11 @@ public sealed class GameApi : IDisposable
     {
         GameWorld world;
         T result;
-        store.Begin();
-        try
+        using (store.Begin())
         {
             world = PresentWorld();
             result = work(world);
             store.Commit();
-        }
-        catch
-        {
-            store.Rollback();
-            throw;
         }
         world.Records.AfterSaving?.Invoke();
         return result;
@@ -143,14 +142,14 @@ public sealed class GameApi : IDisposable
         return result;
     }
 
-    /// <summary>Read anew for every request: whatever one that fails has changed in it is forgotten.</summary>
+    /// <summary>Its records are read anew for every request: whatever one that fails has changed in them is forgotten.</summary>
     private GameWorld PresentWorld()
     {
         long machineTime = options.Clock.GetUtcNow().ToUnixTimeMilliseconds();
         var records = new SharedRecords(store);
-        var saved = records.Find<WorldRecord>("")
-            ?? records.Put("", new WorldRecord(options.Seed ?? Random.Shared.Next(), WorldClock.StartingAt(machineTime)));
-        long now = saved.Clock.Advance(machineTime, options.Scenario.Days);
+        saved ??= records.Find<WorldRecord>("")
+            ?? new WorldRecord(options.Seed ?? Random.Shared.Next(), WorldClock.StartingAt(machineTime));
+        long now = records.Put("", saved).Clock.Advance(machineTime, options.Scenario.Days);
         records.Save();
         return new()
         {

@@ -21,7 +21,7 @@ public sealed class LocalGameServer : IDisposable
     private readonly GameServerOptions options;
     private readonly ChatDoor chat;
     private readonly Timer chatClock, copyClock;
-    private readonly PeriodicTimer saveClock = new(TimeSpan.FromSeconds(1));
+    private readonly PeriodicTimer logClock = new(TimeSpan.FromSeconds(1));
 
     private LocalGameServer(GameServerOptions options)
     {
@@ -43,7 +43,7 @@ public sealed class LocalGameServer : IDisposable
         web.Run(Answer);
         chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
         copyClock = new(_ => Try(Api.KeepCopy), null, TimeSpan.FromMinutes(1), TimeSpan.FromMinutes(10));
-        _ = KeepSaving();
+        _ = KeepMovingLog();
     }
 
     public GameApi Api { get; }
@@ -74,13 +74,15 @@ public sealed class LocalGameServer : IDisposable
         }
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var closeTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
+        using var quit = PosixSignalRegistration.Create(PosixSignal.SIGQUIT, End);
         end.Wait();
     }
 
     public async Task StopAsync()
     {
         await chatClock.DisposeAsync();
-        saveClock.Dispose();
+        logClock.Dispose();
         await copyClock.DisposeAsync();
         await web.StopAsync();
         await web.DisposeAsync();
@@ -114,10 +116,10 @@ public sealed class LocalGameServer : IDisposable
         else http.Response.StatusCode = 401;
     }
 
-    /// <summary>One save after the other, however slow the disk is.</summary>
-    private async Task KeepSaving()
+    /// <summary>One time after the other, however slow the disk is.</summary>
+    private async Task KeepMovingLog()
     {
-        while (await saveClock.WaitForNextTickAsync()) Try(Api.Save);
+        while (await logClock.WaitForNextTickAsync()) Try(Api.MoveLog);
     }
 
     /// <summary>The next time it may succeed.</summary>

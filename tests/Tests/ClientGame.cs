@@ -96,7 +96,6 @@ public class ClientGame : TestGame
     public string Kill()
     {
         Host.Preferences.Dispose();
-        Server.Api.Save();
         string folder = Host.Options.DataFolder, copy = Directory.CreateTempSubdirectory("bistro-test-").FullName;
         foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(file => !file.EndsWith(".open")))
         {

@@ -8,7 +8,7 @@ namespace Bistro.GameServer.Players;
 
 /// <summary>
 /// Keeps the players and what they share, the keys that open their accounts, and the replies they were given.
-/// What happens between Begin and Commit is saved together or not at all.
+/// What happens between Begin and Commit is saved together or not at all, and after Commit it is on the disk.
 /// </summary>
 public sealed class PlayerStore : IDisposable
 {
@@ -17,35 +17,34 @@ public sealed class PlayerStore : IDisposable
     /// <summary>More than a client can have under way.</summary>
     private const int RepliesKept = 100;
 
-    /// <summary>Each a second after the one before.</summary>
-    private const int FailuresBorne = 3;
-
-    private readonly Dictionary<string, SqliteCommand> commands = [];
-    private readonly SqliteConnection database = SaveTables.Create();
+    private readonly SqliteConnection database;
     private readonly SaveFolder? folder;
     private SqliteTransaction? transaction;
     private bool hasNews;
-    private int failures;
 
     /// <summary>Without a folder, nothing outlives the program.</summary>
     public PlayerStore(string? dataFolder)
     {
-        if (dataFolder == null) return;
-        folder = new(dataFolder);
-        Repair = folder.Load(database);
+        folder = dataFolder == null ? null : new(dataFolder);
+        database = folder?.Open() ?? SaveTables.Create();
     }
 
     /// <summary>What was done about a save that was damaged. Null for one that was sound.</summary>
-    public SaveRepair? Repair { get; }
+    public SaveRepair? Repair => folder?.Repair;
 
-    /// <summary>Nobody may play on for hours when nothing of it can be saved.</summary>
-    public void Begin() => transaction = failures <= FailuresBorne
-        ? database.BeginTransaction()
-        : throw new IOException("The save can't be written");
+    /// <summary>What isn't committed before the end of its use is forgotten.</summary>
+    public IDisposable Begin()
+    {
+        hasNews = false;
+        return transaction = database.BeginTransaction();
+    }
 
-    public void Commit() => End(transaction!.Commit);
-
-    public void Rollback() => End(transaction!.Rollback);
+    public void Commit()
+    {
+        if (!hasNews) return;
+        SaveTables.CountUp(database);
+        transaction!.Commit();
+    }
 
     public string? FindRecord(string kind, string id) => kind == nameof(PlayerRecord)
         ? Run("SELECT record FROM players WHERE id = $1", id)
@@ -59,7 +58,7 @@ public sealed class PlayerStore : IDisposable
     /// <summary>Null removes a record. With a player goes every key to his account.</summary>
     public void SaveRecord(string kind, string id, string? record)
     {
-        // The world's time goes on without anybody playing.
+        // The world's time alone, which goes on without anybody playing, isn't worth a write.
         hasNews |= kind != nameof(WorldRecord);
         if (kind == nameof(PlayerRecord) && record == null) RemovePlayer(id);
         else if (kind == nameof(PlayerRecord)) Run("REPLACE INTO players VALUES ($1, $2)", id, record!);
@@ -99,74 +98,22 @@ public sealed class PlayerStore : IDisposable
             + $"(SELECT time FROM replies WHERE player = $1 ORDER BY time DESC LIMIT 1 OFFSET {RepliesKept})", playerId);
     }
 
-    /// <summary>Writes what is new into the folder. The requests are held up only while it is copied in memory, not by the disk.</summary>
-    public void Save(Lock requests)
-    {
-        if (folder == null) return;
-        try
-        {
-            using var present = CopyNews(requests);
-            if (present == null) return;
-            folder.Replace(present);
-            failures = 0;
-        }
-        catch
-        {
-            hasNews = true;
-            failures++;
-            throw;
-        }
-    }
+    /// <summary>Beside the requests, as is KeepCopy.</summary>
+    public void MoveLog() => folder?.MoveLog();
 
     public void KeepCopy(DateTimeOffset now) => folder?.KeepCopy(now);
 
     public void Dispose()
     {
-        foreach (var command in commands.Values) command.Dispose();
-        commands.Clear();
         database.Dispose();
         folder?.Dispose();
     }
 
-    private SqliteConnection? CopyNews(Lock requests)
-    {
-        lock (requests)
-        {
-            if (!hasNews) return null;
-            hasNews = false;
-            return SaveTables.Copy(database);
-        }
-    }
-
-    private void RemovePlayer(string id)
-    {
-        Run("DELETE FROM players WHERE id = $1", id);
-        Run("DELETE FROM keys WHERE player = $1", id);
-        Run("DELETE FROM logins WHERE player = $1", id);
-        Run("DELETE FROM replies WHERE player = $1", id);
-    }
+    private void RemovePlayer(string id) => Run("DELETE FROM players WHERE id = $1; DELETE FROM keys WHERE player = $1; "
+        + "DELETE FROM logins WHERE player = $1; DELETE FROM replies WHERE player = $1", id);
 
     private static string Hash(string kind, string secret) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{kind}:{secret}")));
 
-    private void End(Action how)
-    {
-        how();
-        transaction!.Dispose();
-        transaction = null;
-    }
-
-    private string? Run(string sql, params ReadOnlySpan<object> values)
-    {
-        if (!commands.TryGetValue(sql, out var command))
-        {
-            command = database.CreateCommand();
-            command.CommandText = sql;
-            for (int i = 1; i <= values.Length; i++) command.Parameters.Add(new() { ParameterName = $"${i}" });
-            commands[sql] = command;
-        }
-        command.Transaction = transaction;
-        for (int i = 0; i < values.Length; i++) command.Parameters[i].Value = values[i];
-        return command.ExecuteScalar() as string;
-    }
+    private string? Run(string sql, params ReadOnlySpan<object> values) => SaveTables.Run(database, sql, values) as string;
 }

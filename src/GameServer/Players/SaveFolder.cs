@@ -13,31 +13,34 @@ public sealed class NewerSaveException(string file) : Exception($"{file} is from
 }
 
 /// <summary>
-/// Where the save lies: players.db, which is only ever replaced as a whole, beside it a copy of each of the last days on which the
-/// game was played, and what was damaged. One program has the folder at a time.
+/// Where the save lies: players.db with its log, beside it a copy of each of the last days on which the game was played, and what was
+/// damaged. One program has the folder at a time.
 /// </summary>
 internal sealed partial class SaveFolder : IDisposable
 {
     private const string SaveName = "players.db", CopiesName = "copies";
-    private const int CopiesKept = 10, DamagedFilesKept = 5, Attempts = 20;
+    private const int CopiesKept = 10, DamagedFilesKept = 5;
 
     /// <summary>The client's. Without them the player can't get at his save any more.</summary>
     private const string SecretsName = "secrets.json";
 
     private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    private readonly string folder, save, draft;
+    private readonly string folder, save, log;
     private readonly FileStream possession;
 
     /// <summary>Null while this save has none. On the same day it is replaced, but never one with which this save doesn't go on.</summary>
     private string? newestCopy;
-    private bool isWritten;
+    private int numberCopied;
+
+    /// <summary>Works beside the one that the requests have.</summary>
+    private SqliteConnection? keeper;
 
     public SaveFolder(string folder)
     {
         this.folder = folder;
         save = Path.Combine(folder, SaveName);
-        draft = save + ".new";
+        log = save + "-wal";
         Directory.CreateDirectory(folder);
         possession = CreatePrivate(save + ".open");
     }
@@ -45,53 +48,42 @@ internal sealed partial class SaveFolder : IDisposable
     /// <summary>Copies of the client's secrets, the newest first. Nothing is opened before somebody asks for the first of them.</summary>
     public static IEnumerable<string> SecretsCopies(string folder) => FindInCopies(folder, SecretsName);
 
-    /// <summary>Fills the tables. What is lost comes from the newest copy of the same players. Null when nothing is.</summary>
-    public SaveRepair? Load(SqliteConnection tables)
+    /// <summary>What was done about a save that was damaged. Null for one that was sound.</summary>
+    public SaveRepair? Repair { get; private set; }
+
+    /// <summary>What is lost of the save comes from the newest copy of the same players.</summary>
+    public SqliteConnection Open()
     {
         string[] copies = [.. FindInCopies(folder, SaveName)];
-        bool isSound = File.Exists(save) ? LoadSave(tables) : copies.Length == 0;
-        if (isSound)
+        var database = OpenSave();
+        if (database == null)
         {
-            if (copies.Length > 0 && IsSaveIn(copies[0])) newestCopy = Path.GetDirectoryName(copies[0]);
-            return null;
+            using var tables = SaveTables.Create();
+            Repair = Fill(tables, copies);
+            Replace(save, tables, $"{save}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}");
+            string[] damaged = Directory.GetFiles(folder, SaveName + ".damaged-*");
+            foreach (string old in damaged.OrderDescending(StringComparer.Ordinal).Skip(DamagedFilesKept)) File.Delete(old);
+            database = OpenSave() ?? throw new IOException($"{save} can't be read");
         }
-
-        string[] own = Array.FindAll(copies, copy => SaveTables.IsOfSamePlayers(tables, copy));
-        bool hasPlayers = SaveTables.HasPlayers(tables);
-        // The players of a copy go with its teams.
-        if (!hasPlayers) SaveTables.Clear(tables);
-        string? whole = Array.Find(own, copy => SaveTables.Add(tables, copy));
-        if (hasPlayers) return new(SaveRest.Part);
-        return SaveTables.HasPlayers(tables) ? new(SaveRest.Copy, File.GetLastWriteTime(whole ?? own[0])) : new(SaveRest.Nothing);
+        else if (copies.Length > 0 && SaveTables.LookAt(copies[0])?.Number == SaveTables.NumberOf(database))
+        {
+            newestCopy = Path.GetDirectoryName(copies[0]);
+        }
+        SaveTables.BeginLog(database);
+        numberCopied = SaveTables.NumberOf(database);
+        keeper = SaveTables.Connect(save);
+        return database;
     }
 
-    /// <summary>Writes the tables beside the save, and then puts them in its place. Whatever happens meanwhile, one of the two is there.</summary>
-    public void Replace(SqliteConnection tables)
-    {
-        CreatePrivate(draft).Dispose();
-        SaveTables.Write(tables, draft);
-        // On Windows a virus scanner looks at every new file, and holds it for a moment.
-        for (int attempt = 1; ; attempt++)
-        {
-            try
-            {
-                Publish();
-                return;
-            }
-            catch (Exception failure) when (attempt < Attempts && failure is IOException or UnauthorizedAccessException)
-            {
-                Thread.Sleep(50);
-            }
-        }
-    }
+    public void MoveLog() => SaveTables.Run(keeper!, "PRAGMA wal_checkpoint");
 
     /// <summary>
-    /// Keeps the save that this program has written, in place of the day's earlier copy. The clock may have been wrong: numbers tell
-    /// which copy is the newest.
+    /// Keeps what was played, in place of the day's earlier copy. The clock may have been wrong: numbers tell which copy is the newest.
     /// </summary>
     public void KeepCopy(DateTimeOffset now)
     {
-        if (!isWritten) return;
+        int number = SaveTables.NumberOf(keeper!);
+        if (number == numberCopied) return;
         string day = now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         if (newestCopy?.EndsWith(day, StringComparison.Ordinal) != true)
         {
@@ -101,21 +93,38 @@ internal sealed partial class SaveFolder : IDisposable
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(newestCopy);
         else Directory.CreateDirectory(newestCopy, OwnerOnly | UnixFileMode.UserExecute);
 
-        string copy = Path.Combine(newestCopy, SaveName), secrets = Path.Combine(folder, SecretsName);
-        File.Copy(save, copy + ".new", overwrite: true);
-        File.Move(copy + ".new", copy, overwrite: true);
+        Replace(Path.Combine(newestCopy, SaveName), keeper!);
+        numberCopied = number;
+        string secrets = Path.Combine(folder, SecretsName);
         if (IsReadable(secrets)) File.Copy(secrets, Path.Combine(newestCopy, SecretsName), overwrite: true);
         foreach (string old in CopiesIn(folder).Skip(CopiesKept)) Directory.Delete(old, recursive: true);
     }
 
-    public void Dispose() => possession.Dispose();
-
-    private void Publish()
+    public void Dispose()
     {
-        // A power cut would else leave the name and not the content.
-        using (var file = File.OpenHandle(draft, access: FileAccess.Write)) RandomAccess.FlushToDisk(file);
-        File.Move(draft, save, overwrite: true);
-        isWritten = true;
+        keeper?.Dispose();
+        possession.Dispose();
+    }
+
+    /// <summary>Writes the tables beside the file, and then puts them in its place. Whatever happens meanwhile, one of the two is there.</summary>
+    private static void Replace(string file, SqliteConnection tables, string? oldName = null, int attempts = 20)
+    {
+        string draft = file + ".new";
+        try
+        {
+            CreatePrivate(draft).Dispose();
+            SaveTables.Run(tables, "VACUUM INTO $1", draft);
+            // A power cut would else leave the name and not the content.
+            using (var content = File.OpenHandle(draft, access: FileAccess.Write)) RandomAccess.FlushToDisk(content);
+            if (oldName != null && File.Exists(file)) File.Replace(draft, file, oldName);
+            else File.Move(draft, file, overwrite: true);
+        }
+        catch (Exception failure) when (attempts > 1 && failure is IOException or UnauthorizedAccessException)
+        {
+            // On Windows a virus scanner looks at every new file, and holds it for a moment.
+            Thread.Sleep(50);
+            Replace(file, tables, oldName, attempts - 1);
+        }
     }
 
     private static FileStream CreatePrivate(string file)
@@ -125,31 +134,42 @@ internal sealed partial class SaveFolder : IDisposable
         return new FileStream(file, options);
     }
 
-    /// <summary>False when something is lost. The file then stays as it was, under another name, so that it may still be rescued by hand.</summary>
-    private bool LoadSave(SqliteConnection tables)
+    /// <summary>Null when there is none, or something is wrong with it.</summary>
+    private SqliteConnection? OpenSave()
     {
-        var (isNewer, hasNoLog) = SaveTables.LookAt(save);
-        if (isNewer) throw new NewerSaveException(save);
-        // Only older versions left logs. Here it is that of another save, in whose place the player has put this one.
-        if (hasNoLog) foreach (string log in new[] { "-wal", "-shm", "-journal" }) File.Delete(save + log);
-        if (SaveTables.Add(tables, save)) return true;
-        File.Copy(save, $"{save}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}", overwrite: true);
-        string[] damaged = Directory.GetFiles(folder, SaveName + ".damaged-*");
-        foreach (string old in damaged.OrderDescending(StringComparer.Ordinal).Skip(DamagedFilesKept)) File.Delete(old);
-        return false;
+        if (!File.Exists(save)) return null;
+        if (SaveTables.LookAt(save) is { } page)
+        {
+            if (page.IsNewer) throw new NewerSaveException(save);
+            // The player has put this one in the place of another save, whose log is still there.
+            if (File.Exists(log) && (page.HasNoLog || !IsLogOf(page.Number))) File.Delete(log);
+        }
+        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(save, OwnerOnly);
+        var database = SaveTables.Connect(save);
+        if (SaveTables.IsSound(database)) return database;
+        database.Dispose();
+        return null;
     }
 
-    /// <summary>False when the player has put another save in place, and after a crash. What can't be read may not be replaced either.</summary>
-    private bool IsSaveIn(string copy)
+    /// <summary>Null when nothing is lost.</summary>
+    private SaveRepair? Fill(SqliteConnection tables, string[] copies)
     {
-        try
-        {
-            return File.Exists(save) && File.ReadAllBytes(save).AsSpan().SequenceEqual(File.ReadAllBytes(copy));
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            return false;
-        }
+        if (File.Exists(save) ? SaveTables.Add(tables, save) : copies.Length == 0) return null;
+        string[] own = Array.FindAll(copies, copy => SaveTables.IsOfSamePlayers(tables, copy));
+        bool hasPlayers = SaveTables.HasPlayers(tables);
+        // The players of a copy go with its teams.
+        if (!hasPlayers) SaveTables.Clear(tables);
+        string? whole = Array.Find(own, copy => SaveTables.Add(tables, copy));
+        if (hasPlayers) return new(SaveRest.Part);
+        return SaveTables.HasPlayers(tables) ? new(SaveRest.Copy, File.GetLastWriteTime(whole ?? own[0])) : new(SaveRest.Nothing);
+    }
+
+    /// <summary>Whether the log goes on from this number. It begins with a first page; older versions counted neither there nor here.</summary>
+    private bool IsLogOf(int number)
+    {
+        const int firstPage = 56, smallestChange = 4096;
+        int passed = number - (SaveTables.LookAt(log, firstPage)?.Number ?? 0);
+        return passed >= -1 && passed < new FileInfo(log).Length / smallestChange;
     }
 
     private static IEnumerable<string> FindInCopies(string folder, string name) =>

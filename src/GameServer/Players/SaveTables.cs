@@ -3,7 +3,10 @@ using Microsoft.Data.Sqlite;
 
 namespace Bistro.GameServer.Players;
 
-/// <summary>The tables of the save. The game plays on them in memory, and a file of them is always whole.</summary>
+/// <summary>
+/// The tables of the save: a database with a log beside it, where each change is written first. That log belongs to one state of one
+/// file, and would ruin an older one in its place. So every change counts up the number on the first page, which shows in both.
+/// </summary>
 internal static class SaveTables
 {
     /// <summary>To be raised when an older program can't go on with what this one writes: a new column, a field of another type.</summary>
@@ -22,26 +25,41 @@ internal static class SaveTables
             "json_valid(reply)"),
     ];
 
+    /// <summary>Empty ones, in memory.</summary>
     public static SqliteConnection Create()
     {
-        var database = new SqliteConnection("Data Source=:memory:");
-        database.Open();
-        database.CreateFunction<string, string, bool>("can_read", SharedRecords.CanRead, isDeterministic: true);
+        var database = Connect(":memory:");
         foreach (var (name, columns, _, _) in Tables) Run(database, $"CREATE TABLE {name} {columns}");
-        Run(database, $"PRAGMA user_version = {Version}");
         return database;
     }
 
-    /// <summary>The tables as they are now, to be written while the game plays on.</summary>
-    public static SqliteConnection Copy(SqliteConnection database)
+    public static SqliteConnection Connect(string file)
     {
-        var copy = new SqliteConnection(database.ConnectionString);
-        copy.Open();
-        database.BackupDatabase(copy);
-        return copy;
+        var database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        database.Open();
+        database.CreateFunction<string, string, bool>("can_read", SharedRecords.CanRead, isDeterministic: true);
+        return database;
     }
 
-    public static void Write(SqliteConnection database, string file) => Run(database, "VACUUM INTO $1", file);
+    /// <summary>From now on a change is on the disk when it is made: in the log, until MoveLog.</summary>
+    public static void BeginLog(SqliteConnection database)
+    {
+        Run(database, "PRAGMA journal_mode = MEMORY");
+        // No two saves count alike, even if one began as the other's copy.
+        Run(database, $"BEGIN; PRAGMA user_version = {Version}; PRAGMA application_id = {Random.Shared.Next()}; COMMIT");
+        Run(database, "PRAGMA journal_mode = WAL");
+        Run(database, "PRAGMA synchronous = FULL");
+        Run(database, "PRAGMA wal_autocheckpoint = 0");
+        Run(database, "PRAGMA cache_spill = OFF");
+    }
+
+    /// <summary>Part of every change.</summary>
+    public static void CountUp(SqliteConnection database) => Run(database, $"PRAGMA application_id = {NumberOf(database) + 1}");
+
+    public static int NumberOf(SqliteConnection database) => (int)(long)Run(database, "PRAGMA application_id")!;
+
+    public static bool IsSound(SqliteConnection database) => IsDone(() => Run(database, "PRAGMA quick_check(1)") is "ok"
+        && Array.TrueForAll(Tables, table => Run(database, $"SELECT 1 FROM {table.Name} WHERE ({table.Sound}) IS NOT TRUE") == null));
 
     /// <summary>Adds the rows of a file that aren't there yet. False when some are lost that the player would miss.</summary>
     public static bool Add(SqliteConnection database, string file) => new FileInfo(file).Length > 0 && IsDone(() => With(database, file, () =>
@@ -58,21 +76,32 @@ internal static class SaveTables
     public static bool HasPlayers(SqliteConnection database) => Run(database, "SELECT 1 FROM players") != null;
 
     /// <summary>Whether a file knows one of the players, also of those whose records are lost. Where nobody is left, any file does.</summary>
-    public static bool IsOfSamePlayers(SqliteConnection database, string file) => !LookAt(file).IsNewer && IsDone(() => With(database, file, () =>
+    public static bool IsOfSamePlayers(SqliteConnection database, string file) => LookAt(file) is { IsNewer: false } && IsDone(() => With(database, file, () =>
     {
         const string own = "(SELECT id FROM main.players UNION SELECT player FROM main.keys)";
         return Run(database, $"SELECT 1 WHERE NOT EXISTS {own} OR EXISTS (SELECT 1 FROM source.players WHERE id IN {own})") != null;
     }));
 
-    /// <summary>What the first page tells. A save from a newer version isn't even opened, as that could change it.</summary>
-    public static (bool IsNewer, bool HasNoLog) LookAt(string file)
+    /// <summary>
+    /// What a first page tells that lies at this place of a file, or null when there is none to be read. A save from a newer version
+    /// isn't even opened, as that could change it.
+    /// </summary>
+    public static (bool IsNewer, bool HasNoLog, int Number)? LookAt(string file, int place = 0)
     {
-        const int writeVersion = 18, withoutLog = 1, userVersion = 60;
-        byte[] start = new byte[100];
-        using (var stream = File.OpenRead(file)) stream.ReadAtLeast(start, start.Length, throwOnEndOfStream: false);
-        return start.AsSpan().StartsWith("SQLite format 3\0"u8)
-            ? (BinaryPrimitives.ReadInt32BigEndian(start.AsSpan(userVersion)) > Version, start[writeVersion] == withoutLog)
-            : default;
+        const int writeVersion = 18, withoutLog = 1, userVersion = 60, applicationId = 68;
+        byte[] page = new byte[100];
+        try
+        {
+            using var handle = File.OpenHandle(file);
+            RandomAccess.Read(handle, page, place);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+        if (!page.AsSpan().StartsWith("SQLite format 3\0"u8)) return null;
+        int version = BinaryPrimitives.ReadInt32BigEndian(page.AsSpan(userVersion));
+        return (version > Version, page[writeVersion] == withoutLog, BinaryPrimitives.ReadInt32BigEndian(page.AsSpan(applicationId)));
     }
 
     private static bool Add(SqliteConnection database, string table, string key, string sound)
@@ -103,16 +132,19 @@ internal static class SaveTables
         return keys;
     }
 
-    /// <summary>False also when the file makes no sense to SQLite. A full disk or a locked file says nothing about the file.</summary>
+    /// <summary>
+    /// False also when the file makes no sense to SQLite, or a part of the disk can't be read. A full disk or a locked file says
+    /// nothing about the file.
+    /// </summary>
     private static bool IsDone(Func<bool> work)
     {
         const int noPermission = 3, busy = 5, locked = 6, noMemory = 7, readOnly = 8, failedDisk = 10, fullDisk = 13, cannotOpen = 14,
-            lockingFailed = 15;
+            lockingFailed = 15, failedReading = 266;
         try
         {
             return work();
         }
-        catch (SqliteException damage) when (damage.SqliteErrorCode
+        catch (SqliteException damage) when (damage.SqliteExtendedErrorCode == failedReading || damage.SqliteErrorCode
             is not (noPermission or busy or locked or noMemory or readOnly or failedDisk or fullDisk or cannotOpen or lockingFailed))
         {
             return false;
@@ -132,11 +164,12 @@ internal static class SaveTables
         }
     }
 
-    private static object? Run(SqliteConnection database, string sql, object? value = null)
+    /// <summary>The values are $1, $2 and so on.</summary>
+    public static object? Run(SqliteConnection database, string sql, params ReadOnlySpan<object> values)
     {
         using var command = database.CreateCommand();
         command.CommandText = sql;
-        if (value != null) command.Parameters.AddWithValue("$1", value);
+        for (int i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"${i + 1}", values[i]);
         return command.ExecuteScalar();
     }
 }

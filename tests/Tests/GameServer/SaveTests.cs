@@ -60,8 +60,6 @@ public sealed class SaveTests : IDisposable
     {
         Play(keepsCopy: true);
         Change("""UPDATE players SET record = '{"wallet":"full"}'""");
-        // Until somebody plays, nothing is written, and the next start tells it again.
-        using (var store = new PlayerStore(folder)) Assert.Equal(SaveRest.Copy, store.Repair?.Rest);
         using var player = Open();
         Assert.Equal((SaveRest.Copy, EnergyInCopy), (player.Api.SaveRepair?.Rest, player.State.Wallet!.Energy));
     }
@@ -95,7 +93,7 @@ public sealed class SaveTests : IDisposable
             player.Clock.Now += TimeSpan.FromDays(5);
             player.Act(turn => turn.Player.Wallet.Energy = 600);
             player.Api.KeepCopy();
-            newer = File.ReadAllBytes(Save);
+            newer = File.ReadAllBytes(Copies.Last());
         }
         Assert.Equal((null, EnergyAtEnd), PlayOn(older));
         using (var player = Open())
@@ -103,6 +101,7 @@ public sealed class SaveTests : IDisposable
             player.Clock.Now += TimeSpan.FromDays(5);
             player.Act(turn => turn.Player.Wallet.Energy = 400);
             player.Api.KeepCopy();
+            player.Api.MoveLog();
             played = File.ReadAllBytes(Save);
         }
         Assert.Equal((null, 400), PlayOn(played));
@@ -119,13 +118,46 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));
     }
 
-    /// <summary>Older versions wrote into a log beside the file. After a crash it still lies there.</summary>
+    /// <summary>It lies beside the log of the save that crashed there, and the program crashes once more.</summary>
+    [Fact]
+    public void WhatThePlayerPutsInPlaceOfACrashedSaveStays()
+    {
+        var saves = new List<(byte[] Save, byte[]? Log, int Energy)>();
+        using var player = Open();
+        foreach (int energy in new[] { 700, 600 })
+        {
+            player.Act(turn => turn.Player.Wallet.Energy = energy);
+            player.Api.MoveLog();
+            player.Api.KeepCopy();
+            saves.Add((File.ReadAllBytes(Copies.Last()), null, energy));
+            saves.Add((File.ReadAllBytes(Save), null, energy));
+            player.Act(turn => turn.Player.Wallet.Energy = energy - 50);
+            saves.Add((File.ReadAllBytes(Save), File.ReadAllBytes(Save + "-wal"), energy - 50));
+        }
+        player.Api.MoveLog();
+        player.Act(turn => turn.Player.Wallet.Energy = 100);
+
+        foreach (var (save, log, energy) in saves)
+        {
+            string crashed = Crash();
+            File.WriteAllBytes(Path.Combine(crashed, "players.db"), save);
+            if (log != null) File.WriteAllBytes(Path.Combine(crashed, "players.db-wal"), log);
+            using var next = new ServerPlayer(dataFolder: crashed);
+            Assert.Equal((null, energy), (next.Api.SaveRepair, next.State.Wallet!.Energy));
+            next.Act(turn => turn.Player.Wallet.Energy++);
+            using var afterwards = new ServerPlayer(dataFolder: Crash(crashed));
+            Assert.Equal((null, energy + 1), (afterwards.Api.SaveRepair, afterwards.State.Wallet!.Energy));
+        }
+    }
+
+    /// <summary>The first versions had logs as well, but didn't count. Later ones had none, and said so.</summary>
     [Theory]
     [InlineData(true, 600)]
     [InlineData(false, EnergyAtEnd)]
-    public void ALogIsReadIfItBelongsToTheSave(bool isOfThisSave, int energy)
+    public void AnOldVersionsLogIsReadIfItBelongsToTheSave(bool isOfThisSave, int energy)
     {
         Play(keepsCopy: false);
+        Change("PRAGMA journal_mode = DELETE; PRAGMA application_id = 0");
         byte[] whole = File.ReadAllBytes(Save), withLog, log;
         using (var database = new SqliteConnection($"Data Source={Save};Pooling=False"))
         {
@@ -158,15 +190,19 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void WhatCannotBeSavedIsNotPlayed()
+    public void WhatWasAnsweredIsThereAfterACrash()
     {
         using var player = Open();
-        string obstacle = Directory.CreateDirectory(Save + ".new").FullName;
-        for (int second = 0; second < 10; second++) Assert.ThrowsAny<Exception>(player.Api.Save);
-        Assert.Equal(500, player.Send("POST", "spin", 6, """{"bet":1}""").Status);
-        Directory.Delete(obstacle);
-        player.Api.Save();
-        Assert.Equal(200, player.Send("POST", "spin", 6, """{"bet":1}""").Status);
+        player.Api.MoveLog();
+        for (int spins = 1; spins < 5; spins++)
+        {
+            string stranger = player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = $"{spins}" }).Player!.Id!;
+            var state = player.Post<SpinPlayResponseV6>("spin", 6, new { bet = 1 }).State!;
+            if (spins == 3) player.Api.MoveLog();
+            using var next = new ServerPlayer(dataFolder: Crash());
+            Assert.Equal(WireJson.Write(state.Wallet), WireJson.Write(next.State.Wallet));
+            Assert.Equal(stranger, next.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = $"{spins}" }).Player!.Id);
+        }
     }
 
     [Fact]
@@ -219,6 +255,15 @@ public sealed class SaveTests : IDisposable
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
         foreach (string day in Directory.GetDirectories(Path.Combine(folder, "copies")))
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(day));
+    }
+
+    /// <summary>A folder as the program would leave it now.</summary>
+    private string Crash(string? from = null)
+    {
+        string crashed = Directory.CreateDirectory(Path.Combine(folder, $"crashed-{Guid.NewGuid()}")).FullName;
+        foreach (string file in new[] { "players.db", "players.db-wal" })
+            File.Copy(Path.Combine(from ?? folder, file), Path.Combine(crashed, file));
+        return crashed;
     }
 
     private ServerPlayer Open() => new(new() { Level = 12, HasTeams = true }, folder);

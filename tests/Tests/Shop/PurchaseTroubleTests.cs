@@ -20,7 +20,6 @@ public class PurchaseTroubleTests
         game.Server.Api.Faults.Always = new() { Path = "shop/purchase", Status = 503, DelaySeconds = 20 };
         game.TapPrice("ShopEnergy1");
         game.AnswerStore();
-        game.Server.Api.Save();
         Console.WriteLine(Paid);
         Console.ReadLine();
     }
