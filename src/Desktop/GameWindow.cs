@@ -61,6 +61,8 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1");
         // A game that waits for its player mustn't keep the screen lit and unlocked.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+        // The keys of the number pad do what is written on them, with and without NumLock.
+        SDL_SetHint(SDL_HINT_KEYCODE_OPTIONS, "french_numbers,latin_letters,hide_numpad");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
         GpuPicture.RequestFormat();
         window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
@@ -184,6 +186,8 @@ internal sealed unsafe class GameWindow : IDisposable
         return seconds;
     }
 
+    private static bool IsShiftHeld => (SDL_GetModState() & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+
     /// <summary>By the calendar, because on some systems the other clocks stand still while the machine sleeps.</summary>
     private double SecondsAway => Math.Max(0, (DateTime.UtcNow - frameDate).TotalSeconds);
 
@@ -258,12 +262,15 @@ internal sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 if (game.IsInBackground) ComeBack();
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                game.Input.LetGo();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
             case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
                 FollowScreen();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                game.Input.PointerDown(ToPixels(happened.button.x, happened.button.y));
+                game.Input.PointerDown(ToPixels(happened.button.x, happened.button.y), happened.button.clicks, selects: IsShiftHeld);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 game.Input.PointerUp(ToPixels(happened.button.x, happened.button.y));
@@ -272,16 +279,17 @@ internal sealed unsafe class GameWindow : IDisposable
                 game.Input.PointerMove(ToPixels(happened.motion.x, happened.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                game.Input.Wheel(new Vector2(happened.wheel.x, happened.wheel.y));
+                // With Shift, a plain wheel turns sideways. Some systems do that by themselves.
+                game.Input.Wheel(IsShiftHeld && happened.wheel.x == 0 ? new(-happened.wheel.y, 0) : new(happened.wheel.x, happened.wheel.y));
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsFullscreenKey(happened.key):
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when WindowKeys.IsForFullscreen(happened.key):
                 if (!happened.key.repeat) ToggleFullscreen();
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when (ToEditingKey(happened.key) ?? ToKey(happened.key.key)) is { } key:
-                game.Input.KeyDown(key);
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                WindowKeys.Press(game.Input, happened.key);
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_UP when ToKey(happened.key.key) is { } key:
-                game.Input.KeyUp(key);
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                WindowKeys.Release(game.Input, happened.key);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 game.Input.Type(happened.text.GetText() ?? "");
@@ -300,33 +308,4 @@ internal sealed unsafe class GameWindow : IDisposable
     }
 
     private Vector2 ToPixels(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
-
-    private static bool IsFullscreenKey(in SDL_KeyboardEvent pressed) =>
-        pressed.key == SDL_Keycode.SDLK_F11
-        || (pressed.key == SDL_Keycode.SDLK_RETURN && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
-
-    /// <summary>Keys that mean something else in a text field while another one is held.</summary>
-    private Key? ToEditingKey(in SDL_KeyboardEvent pressed) => ToKey(pressed.key) switch
-    {
-        _ when game.Input.Focus == null => null,
-        Key.Enter when (pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0 => Key.NewLine,
-        _ when pressed.key == SDL_Keycode.SDLK_V && (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 => Key.Paste,
-        _ => null,
-    };
-
-    private static Key? ToKey(SDL_Keycode code) => code switch
-    {
-        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Back,
-        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
-        SDL_Keycode.SDLK_SPACE => Key.Space,
-        SDL_Keycode.SDLK_LEFT => Key.Left,
-        SDL_Keycode.SDLK_RIGHT => Key.Right,
-        SDL_Keycode.SDLK_UP => Key.Up,
-        SDL_Keycode.SDLK_DOWN => Key.Down,
-        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
-        SDL_Keycode.SDLK_DELETE => Key.Delete,
-        SDL_Keycode.SDLK_HOME => Key.Home,
-        SDL_Keycode.SDLK_END => Key.End,
-        _ => null,
-    };
 }

@@ -155,17 +155,17 @@ public class Scroll : Mask
 
     protected internal override void OnPointerCancel(Pointer pointer) => EndDrag();
 
-    protected internal override bool OnWheel(Vector2 amount)
+    protected internal override bool OnWheel(float steps, bool isSideways)
     {
-        if (!IsEnabled || MaxOffset <= 0) return false;
+        if (!IsEnabled || MaxOffset <= 0 || isSideways != IsHorizontal) return false;
         if (PageLength > 0)
         {
-            if (!IsMoving) ShowPage(Page - Math.Sign(amount.Y));
+            if (!IsMoving && Game.Input.BeginsStroke) ShowPage(Page + Math.Sign(steps));
             return true;
         }
         timedMove?.Kill();
         velocity = 0;
-        wheelDistance = Math.Clamp(wheelDistance - amount.Y * WheelStep, MinOffset - Offset, MaxOffset - Offset);
+        wheelDistance = Math.Clamp(wheelDistance + steps * WheelStep, MinOffset - Offset, MaxOffset - Offset);
         return true;
     }
 

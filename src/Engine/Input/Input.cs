@@ -5,7 +5,7 @@ namespace Bistro.Engine;
 /// <summary>Keys that the game reacts to. The window translates its own.</summary>
 public enum Key
 {
-    Back, Enter, Space, Left, Right, Up, Down, Backspace, Delete, Home, End, NewLine, Paste,
+    Back, Enter, Space, Left, Right, Up, Down, Backspace, Delete, Home, End, NewLine, SelectAll, Copy, Cut, Paste, Undo, Redo,
 }
 
 /// <summary>The one pointer of the game: mouse or finger. Places are on the canvas.</summary>
@@ -15,6 +15,12 @@ public sealed class Pointer
     public Vector2 Previous { get; internal set; }
     public Vector2 Start { get; internal set; }
     public bool IsDown { get; internal set; }
+
+    /// <summary>Of the last press: the second of a double click counts as 2.</summary>
+    public int Clicks { get; internal set; } = 1;
+
+    /// <summary>The last press was to select all up to there.</summary>
+    public bool Selects { get; internal set; }
 
     /// <summary>True in the frame in which the pointer went down or up, wherever on the screen and whoever took it.</summary>
     public bool WentDown { get; internal set; }
@@ -36,9 +42,12 @@ public sealed class Pointer
 /// <summary>What the player does with pointer, wheel and keys. The window (or a test) reports it, the next frame hands it out.</summary>
 public sealed class Input(GameHost game)
 {
+    private const double StrokePause = 0.2;
+
     private readonly Queue<Action> waiting = new();
     private readonly HashSet<Key> held = [];
     private readonly HashSet<Key> pressed = [];
+    private double lastTurnTime = double.NegativeInfinity;
 
     public Pointer Pointer { get; } = new();
     public Viewport Viewport { get; internal set; } = new(Vector2.Zero, 1);
@@ -55,27 +64,43 @@ public sealed class Input(GameHost game)
         }
     }
 
+    /// <summary>
+    /// A touchpad reports one stroke as many turns of the wheel, which ebb away. Only the first turns a page.
+    /// </summary>
+    public bool BeginsStroke { get; private set; }
+
+    /// <summary>-1 or 1 in the frame in which a stroke began that went sideways, over nothing that scrolls that way.</summary>
+    public int PageTurn { get; private set; }
+
     /// <summary>True in the frame in which the key went down.</summary>
     public bool IsPressed(Key key) => pressed.Contains(key);
 
     public bool IsHeld(Key key) => held.Contains(key);
 
-    public void PointerDown(Vector2 windowPoint) => waiting.Enqueue(() => Press(Viewport.ToCanvas(windowPoint)));
+    public void PointerDown(Vector2 windowPoint, int clicks = 1, bool selects = false) => waiting.Enqueue(() =>
+    {
+        if (!Pointer.IsDown) (Pointer.Clicks, Pointer.Selects) = (clicks, selects);
+        Press(Viewport.ToCanvas(windowPoint));
+    });
+
     public void PointerMove(Vector2 windowPoint) => waiting.Enqueue(() => Move(Viewport.ToCanvas(windowPoint)));
     public void PointerUp(Vector2 windowPoint) => waiting.Enqueue(() => Release(Viewport.ToCanvas(windowPoint)));
     public void Wheel(Vector2 amount) => waiting.Enqueue(() => Turn(amount));
     public void Type(string text) => waiting.Enqueue(() => Focus?.OnText(text));
     public void KeyUp(Key key) => waiting.Enqueue(() => held.Remove(key));
 
-    /// <summary>A key that is held down may be reported again and again: that moves the caret, but presses nothing anew.</summary>
-    public void KeyDown(Key key) => waiting.Enqueue(() =>
+    /// <summary>
+    /// A key that is held down may be reported again and again: that moves the caret, but presses nothing anew.
+    /// In a text, the caret can select what it passes, and go far: by words, or to the text's end in place of the line's.
+    /// </summary>
+    public void KeyDown(Key key, bool selects = false, bool goesFar = false) => waiting.Enqueue(() =>
     {
-        if (Focus != null) Focus.OnKey(key);
+        if (Focus != null) Focus.OnKey(key, selects, goesFar);
         else if (held.Add(key)) pressed.Add(key);
     });
 
-    /// <summary>Nobody reports what is released while the game is in the background.</summary>
-    internal void LetGo() => waiting.Enqueue(() =>
+    /// <summary>The player has turned to another window: what he releases there is reported to nobody.</summary>
+    public void LetGo() => waiting.Enqueue(() =>
     {
         held.Clear();
         Pointer.IsDown = false;
@@ -85,6 +110,7 @@ public sealed class Input(GameHost game)
     internal void Update()
     {
         pressed.Clear();
+        PageTurn = 0;
         Pointer.WentDown = Pointer.WentUp = false;
         while (waiting.TryDequeue(out var action))
         {
@@ -107,7 +133,8 @@ public sealed class Input(GameHost game)
     private void Move(Vector2 point)
     {
         (Pointer.Previous, Pointer.Position) = (Pointer.Position, point);
-        for (var above = Pointer.Owner?.Parent; above != null; above = above.Parent)
+        // Who drags over a text selects it.
+        for (var above = Pointer.Owner is TextField ? null : Pointer.Owner?.Parent; above != null; above = above.Parent)
         {
             if (!above.WantsDrag(Pointer)) continue;
             Pointer.Capture(above);
@@ -125,10 +152,22 @@ public sealed class Input(GameHost game)
         owner?.OnPointerUp(Pointer);
     }
 
+    /// <summary>A wheel that only knows up and down also moves what can only go sideways.</summary>
     private void Turn(Vector2 amount)
     {
+        BeginsStroke = game.Time.RealNow - lastTurnTime > StrokePause;
+        lastTurnTime = game.Time.RealNow;
+        bool isSideways = Math.Abs(amount.X) > Math.Abs(amount.Y);
+        float steps = isSideways ? amount.X : -amount.Y;
+        if (Offer(steps, isSideways) || (!isSideways && Offer(steps, isSideways: true))) return;
+        if (isSideways && BeginsStroke) PageTurn = Math.Sign(steps);
+    }
+
+    private bool Offer(float steps, bool isSideways)
+    {
         for (var target = game.Scenes.Pick(Pointer.Position); target != null; target = target.Parent)
-            if (target.OnWheel(amount)) return;
+            if (target.OnWheel(steps, isSideways)) return true;
+        return false;
     }
 
     private void Cancel()

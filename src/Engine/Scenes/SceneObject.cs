@@ -280,8 +280,8 @@ public partial class SceneObject
     /// <summary>The pointer moves while an object below this one holds it. True takes it over: a list that starts to scroll.</summary>
     protected internal virtual bool WantsDrag(Pointer pointer) => false;
 
-    /// <summary>The wheel turned over this object. True when it was used up.</summary>
-    protected internal virtual bool OnWheel(Vector2 amount) => false;
+    /// <summary>The wheel turned over this object, down or to the right when "steps" is above 0. True when it was used up.</summary>
+    protected internal virtual bool OnWheel(float steps, bool isSideways) => false;
 
     internal void Attach(SceneObject parent)
     {

@@ -50,6 +50,34 @@ public class InputTests
         }
     }
 
+    [Fact]
+    public void TheWheelScrollsTheListAndSidewaysTurnsOnePageInIt()
+    {
+        using var game = new TestGame();
+        var pages = new Scroll
+        {
+            IsHorizontal = true, PageLength = 300, Anchor = Place.Top, Pivot = Place.Top, Size = new(300, 300),
+            Content = new SceneObject { Size = new(900, 300) },
+        };
+        var list = game.Show(new Scroll { Size = new(300, 400), Content = new SceneObject { Size = new(300, 2000), Children = { pages } } });
+        game.Tap(pages);
+
+        Turn(new(0, -1));
+        Assert.Equal((0, true), (pages.Page, list.Offset > 50));
+        for (int i = 0; i < 30; i++) Turn(new(0.4f, 0.1f), seconds: 0.02);
+        Assert.Equal(1, pages.Page);
+        game.Advance(1);
+        list.IsEnabled = false;
+        Turn(new(0, -1));
+        Assert.Equal(2, pages.Page);
+
+        void Turn(Vector2 amount, double seconds = 1)
+        {
+            game.Host.Input.Wheel(amount);
+            game.Advance(seconds);
+        }
+    }
+
     private sealed class Touch : SceneObject
     {
         public int Taps { get; private set; }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Bistro.Engine;
 using Bistro.Game.LiveOps;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
@@ -18,7 +19,7 @@ public sealed class RewardCalendarTests
         Assert.IsType<PanelHandlerRewardCalendar>(game.Top);
         long coins = game.Server.Act(turn => turn.Player.Wallet.Coin);
 
-        game.Tap("TapToClaim");
+        game.PressKey(Key.Space);
         game.Advance(0.2);
         game.Tap("Calendar", seconds: 2.4);
         Assert.Equal(Vector2.One, game.Find("CalendarProgress").Scale);

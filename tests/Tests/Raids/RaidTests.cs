@@ -70,7 +70,7 @@ public sealed class RaidTests
             if (path == "spin") game.Server.Act(turn => { turn.Player.Wallet.Coin += 5_000_000; });
             return script(path);
         };
-        game.Tap("RaidContinue");
+        game.PressKey(Key.Space);
         game.Until(() => game.IsOn("IsSlotSpinning"));
         Assert.Equal(before, Shown());
         string shown = before;

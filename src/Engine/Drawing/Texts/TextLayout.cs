@@ -66,6 +66,38 @@ internal sealed class TextLayout
         return new Vector2(x, row * LineHeight);
     }
 
+    /// <summary>The character whose left edge is nearest to that point, or null for the end of the text. The right line counts first.</summary>
+    public int? IndexAt(Vector2 point)
+    {
+        int row = Math.Clamp((int)MathF.Round(point.Y / LineHeight), 0, lines.Count - 1);
+        bool isLast = row == lines.Count - 1;
+        int end = isLast ? glyphs.Count : lines[row + 1].Start;
+        float x = 0;
+        for (int i = lines[row].Start; i < end; i++)
+        {
+            if (point.X <= x + glyphs[i].Advance / 2 || (i == end - 1 && !isLast)) return glyphs[i].Index;
+            x += glyphs[i].Advance;
+        }
+        return isLast ? null : glyphs[end].Index;
+    }
+
+    /// <summary>What the characters between two places take of each line. A selected line break shows as a narrow space.</summary>
+    public IEnumerable<SKRect> LinesBetween(int start, int end, float fontSize)
+    {
+        for (int row = 0; row < lines.Count; row++)
+        {
+            float x = 0, left = float.NaN, right = 0;
+            int rowEnd = row < lines.Count - 1 ? lines[row + 1].Start : glyphs.Count;
+            for (int i = lines[row].Start; i < rowEnd; i++)
+            {
+                float advance = glyphs[i].IsNewLine ? 0.3f : glyphs[i].Advance;
+                if (glyphs[i].Index >= start && glyphs[i].Index < end) (left, right) = (float.IsNaN(left) ? x : left, x + advance);
+                x += advance;
+            }
+            if (!float.IsNaN(left)) yield return new(left * fontSize, row * LineHeight * fontSize, right * fontSize, (row + 1) * LineHeight * fontSize);
+        }
+    }
+
     private void Shape(TextPiece piece, float letterSpacing)
     {
         var face = piece.IsBold ? FontFace.Bold : FontFace.Plain;

@@ -26,7 +26,10 @@ public sealed partial class PanelHandlerRewardCalendar
     /// <summary>Flies to the progress bar. Its name tells of its first colour.</summary>
     private readonly Picture redCheckAnimation = new() { Source = "Check", Size = new(116), IsActive = false };
     private readonly Picture waveAnimation = new() { Source = "Glow", Tint = PaletteColors.Gold, Size = new(320), IsActive = false };
-    private readonly Title tapToClaimText = new() { Name = "TapToClaim", Position = new(0, 484), Size = new(560, 70), FontSize = 50 };
+    private readonly Title tapToClaimText = new()
+    {
+        Name = "TapToClaim", Position = new(0, 484), Size = new(560, 70), FontSize = 50, Components = { new SpaceTap() },
+    };
     private readonly Text expireTimeText = new()
     {
         Name = "NextGift", Position = new(0, 474), Size = new(560, 56), FontSize = 36, MaxLines = 1, Style = PanelColor.Night.TextStyle,

@@ -27,8 +27,11 @@ public sealed partial class PanelHandlerMiniGameCompleted
     private Title TextCongrats { get; } = new() { Position = new(0, -20), Size = new(450, 76), FontSize = 54, Arch = 20 };
     private Text TextMiniGame { get; } =
         new() { Name = "CompletedGame", Size = new(560, 110), FontSize = 40, Style = PanelColor.Night.TextStyle };
-    private Text TextTapTo { get; } =
-        new() { Position = new(0, 520), Size = new(560, 60), FontSize = 40, MaxLines = 1, Style = PanelColor.Night.TextStyle };
+    private Text TextTapTo { get; } = new()
+    {
+        Position = new(0, 520), Size = new(560, 60), FontSize = 40, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+        Components = { new SpaceTap() },
+    };
     private Button BackButton { get; } = new() { Name = "LeaveCompletedGame", RelativeSize = Vector2.One };
 
     protected override byte BackgroundImageMaxAlphaValue => Dark;

@@ -49,7 +49,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 
     protected override void Update()
     {
-        if (IsVisible && (Game.Input.IsPressed(Key.Space) || Game.Input.IsPressed(Key.Back))) BackButton.Click();
+        if (IsVisible && Game.Input.IsPressed(Key.Back)) BackButton.Click();
     }
 
     private void OnButtonClickBack()

@@ -13,7 +13,10 @@ public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> ea
     private static readonly Vector2 BubblePadding = new(44, 34);
 
     private readonly Scroll chat = new() { Name = "SupportChat", Size = new(RowWidth, 520) };
-    private readonly TextField field = new() { Name = "SupportField", FontSize = 28, Style = Ink, MaxLength = 300, Size = new(330, 60) };
+    private readonly TextField field = new()
+    {
+        Name = "SupportField", FontSize = 28, Style = Ink, MaxLength = 300, Size = new(330, 60), KeepsFocus = true,
+    };
 
     public override void ShowPanel()
     {

@@ -22,6 +22,7 @@ public sealed class PanelHandlerArenaIntroduction : PanelHandler
     private readonly Text tapToContinue = new()
     {
         Position = new(0, 490), Size = new(560, 60), FontSize = 36, Style = PanelColor.Night.TextStyle,
+        Components = { new SpaceTap() },
     };
 
     protected internal override bool IsBackButtonFunctional => false;

@@ -92,7 +92,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo
         tapToContinueButton.Children.Add(new Text
         {
             Value = LocalizationManager.PopupGeneralTapToContinue(), Position = new(0, 440), Size = new(560, 60), FontSize = 40,
-            Style = PanelColor.Night.TextStyle,
+            Style = PanelColor.Night.TextStyle, Components = { new SpaceTap() },
         });
         panelInfo.Children.Add(winPopupHolder, Confetti_Left, Confetti_Right, tapToContinueButton);
     }

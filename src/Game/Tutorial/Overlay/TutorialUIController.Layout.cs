@@ -35,7 +35,7 @@ public sealed partial class TutorialUIController
     private readonly Text tapToContinueText = new()
     {
         Anchor = Place.Bottom, Size = new(520, 44), FontSize = 30, MaxLines = 1,
-        Style = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.NightLight),
+        Style = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.NightLight), Components = { new SpaceTap() },
     };
 
     private readonly PushButton infoButton = new()

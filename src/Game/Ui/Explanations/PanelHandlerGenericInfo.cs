@@ -30,7 +30,7 @@ public sealed class PanelHandlerGenericInfo : PanelHandlerBanner
         panel.Children.Add(new Text
         {
             Value = LocalizationManager.PopupGeneralTapToContinue(), Position = new(0, 520), Size = new(560, 60), FontSize = 40,
-            Style = PanelColor.Night.TextStyle,
+            Style = PanelColor.Night.TextStyle, Components = { new SpaceTap() },
         });
         return panel;
     }

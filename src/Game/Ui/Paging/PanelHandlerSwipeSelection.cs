@@ -55,7 +55,11 @@ public sealed class PanelHandlerSwipeSelection : Component
         if (pointer.IsDown && !isPointerPressed && pointer.Owner == null && isSwipeInitiallyActivated && CurrentGameState.IsOnAPage)
             (IsSwiping.Value, firstPressX) = (true, pointer.Start.X);
         isPointerPressed = pointer.IsDown;
-        if (!IsSwiping.Value) return;
+        if (!IsSwiping.Value)
+        {
+            if (Game.Input.PageTurn != 0) Turn(Game.Input.PageTurn);
+            return;
+        }
 
         Follow(pointer.Position.X);
         if (!pointer.IsDown) CancelSwiping();
@@ -84,6 +88,16 @@ public sealed class PanelHandlerSwipeSelection : Component
             Target == ScreenIndex.Value ? 0 : Math.Clamp(difference - Math.Sign(difference) * DeadZone, -width, width);
         IsPanelsMovingBySwipe.Value |= ScreenPageSwipedAmount.Value != 0;
         Strip.Position = new Vector2(-width * ScreenIndex.Value - ScreenPageSwipedAmount.Value, 0);
+    }
+
+    /// <summary>By the wheel, which may also stand over a button of the page.</summary>
+    private void Turn(int way)
+    {
+        bool isOnPage = Game.Scenes.Pick(Game.Input.Pointer.Position) is not { } touched || touched.IsBelow(Strip);
+        if (!isOnPage || !isSwipeInitiallyActivated || !CurrentGameState.IsOnAPage || !IsInputAllowed) return;
+        difference = way * GameHost.CanvasSize.X;
+        IsPanelsMovingBySwipe.Value = Target != ScreenIndex.Value;
+        CancelSwiping();
     }
 
     private void CancelSwiping()

@@ -47,7 +47,7 @@ public sealed partial class PanelHandlerChefSkinWon
         continueButton.Children.Add(new Text
         {
             Value = LocalizationManager.PopupGeneralTapToContinue(), Size = new(520, 60), FontSize = 38, Style = PanelColor.Night.TextStyle,
-            Position = outfitButtons.Position,
+            Position = outfitButtons.Position, Components = { new SpaceTap() },
         });
         return new SceneObject
         {

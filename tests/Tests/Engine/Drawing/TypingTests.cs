@@ -17,11 +17,55 @@ public sealed class TypingTests : IDisposable
     [InlineData(false, "123456789😀", "123456789")]
     public void WhatIsPastedIsCutToWhatTheFieldTakes(bool isMultiline, string copied, string expected)
     {
-        var field = game.Show(new TextField { Size = new(300, 90), MaxLength = 10, IsMultiline = isMultiline });
+        var field = game.Show(new TextField
+        {
+            Size = new(300, 90), MaxLength = 10, IsMultiline = isMultiline, Placeholder = "Write here what you need",
+        });
         game.Host.Clipboard.Text = copied;
         game.Tap(field);
         game.PressKey(Key.Paste);
         Assert.Equal(expected, field.Value);
+    }
+
+    /// <summary>The caret begins at the end. "+" before a key selects, "^" goes far, and what is no key is typed.</summary>
+    [Theory]
+    [InlineData("Ciao 👨‍👩‍👧", "Backspace", "Ciao ")]
+    [InlineData("🇮🇹🇫🇷e\u0301", "Left Left Delete", "🇮🇹e\u0301")]
+    [InlineData("one, don't two", "^Left ^Left +^Left Backspace", "don't two")]
+    [InlineData("one, two", "^Home ^Delete ^Backspace", ", two")]
+    [InlineData("one two", "SelectAll Cut Paste Paste +Left Copy Home Paste", "oone twoone two")]
+    [InlineData("one two", "+^Left Left !", "one !two")]
+    [InlineData("ab\ncd\nef", "+Up +Home x", "ab\nx")]
+    [InlineData("ab\ncd\nef", "Up Home +End Backspace Undo !", "ab\n!\nef")]
+    [InlineData("Hi", "! _you _there Undo Undo Redo", "Hi! you")]
+    [InlineData("1234567890123456789", "SelectAll 👩‍👩 x", "👩‍👩x")]
+    public void KeysDoToATextWhatTheyDoEverywhere(string text, string strokes, string expected)
+    {
+        var field = game.Show(new TextField { Size = new(600, 300), MaxLength = 19, IsMultiline = true, Value = text });
+        field.Focus();
+        foreach (string stroke in strokes.Split(' '))
+        {
+            if (Enum.TryParse<Key>(stroke.TrimStart('+', '^'), out var key))
+                game.Host.Input.KeyDown(key, selects: stroke.Contains('+'), goesFar: stroke.Contains('^'));
+            else game.Host.Input.Type(stroke.Replace('_', ' '));
+            game.Advance(0.02);
+        }
+        Assert.Equal(expected, field.Value);
+    }
+
+    [Fact]
+    public void TheMouseSelectsLettersAndWords()
+    {
+        var field = game.Show(new TextField { Size = new(600, 50), Value = "pizza and pasta" });
+        Vector2 left = field.ToCanvas(new(1, 25)), right = field.ToCanvas(new(590, 25));
+        game.Drag(right, left);
+        game.PressKey(Key.Copy);
+        Assert.Equal("pizza and pasta", game.Host.Clipboard.Text);
+
+        game.Host.Input.PointerDown(game.Host.Input.Viewport.ToWindow(left), clicks: 2);
+        game.Release(left);
+        game.PressKey(Key.Cut);
+        Assert.Equal(("pizza", " and pasta"), (game.Host.Clipboard.Text, field.Value));
     }
 
     [Fact]

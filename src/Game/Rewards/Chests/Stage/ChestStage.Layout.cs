@@ -13,7 +13,7 @@ public sealed partial class ChestStage
     private readonly Text textTapToContinue = new()
     {
         Name = "TapToContinue", Size = new(560, 56), Position = new(0, 548), FontSize = 36, MaxLines = 1,
-        Style = PanelColor.Night.TextStyle,
+        Style = PanelColor.Night.TextStyle, Components = { new SpaceTap() },
     };
 
     private ChestShow chest = null!, pinata = null!, cardPack = null!;

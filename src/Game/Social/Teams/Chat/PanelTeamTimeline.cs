@@ -146,7 +146,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
     public void CheckShouldSendChatMessage()
     {
         string text = input.Value;
-        CloseKeyboard();
+        input.Value = "";
         if (string.IsNullOrWhiteSpace(text)) return;
         TeamChatString.Value = text;
         RequestTeamPostChatMessage.Raise();

@@ -1,0 +1,221 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// <summary>
+/// A place to type into, which scrolls to where the caret is. Enter, Escape or a tap elsewhere ends the typing.
+/// </summary>
+public class TextField : SceneObject
+{
+    private const double BlinkSeconds = 0.5;
+    private const float CaretWidth = 3;
+
+    private readonly Text text = new()
+    {
+        Anchor = Place.TopLeft, Pivot = Place.TopLeft, Align = Place.TopLeft, FitsText = true, IsRich = false,
+    };
+    private readonly EditedText edited = new();
+    private readonly SKPaint paint = new();
+    private readonly List<SKRect> selection = [];
+
+    /// <summary>In the text, and how far the text is moved out at the top and the left.</summary>
+    private Vector2 caretPlace, scrolled;
+    private double lastKeyTime;
+
+    public TextField()
+    {
+        IsTouchable = true;
+        Children.Add(new Mask { RelativeSize = Vector2.One, Children = { text } });
+    }
+
+    public string Value
+    {
+        get => edited.Value;
+        set
+        {
+            edited.Reset(value);
+            Show();
+        }
+    }
+
+    /// <summary>Shown while nothing is typed.</summary>
+    public string Placeholder { get; set { field = value; Show(); } } = "";
+
+    public int MaxLength { get => edited.MaxLength; set => edited.MaxLength = value; }
+    public TextStyle Style { get; set { field = value; Show(); } } = TextStyle.Plain(SKColors.Black);
+    public float FontSize { get => text.FontSize; set { text.FontSize = value; Show(); } }
+
+    /// <summary>Wraps what is typed, and lets Shift and Enter begin a new line.</summary>
+    public bool IsMultiline { get; set { field = value; Show(); } }
+
+    /// <summary>After Enter the player types on, as in a chat.</summary>
+    public bool KeepsFocus { get; set; }
+
+    /// <summary>The player changed the text.</summary>
+    public Action? Changed { get; set; }
+
+    /// <summary>The player pressed Enter.</summary>
+    public Action? Done { get; set; }
+
+    /// <summary>The player pressed Escape. What was typed stays.</summary>
+    public Action? Cancelled { get; set; }
+
+    /// <summary>The typing ended, in whatever way.</summary>
+    public Action? Left { get; set; }
+
+    public bool IsFocused => Game.Input.Focus == this;
+
+    private float LineHeight => FontSize * TextLayout.LineHeight;
+    private float WrapWidth => IsMultiline && Size.X > CaretWidth ? Size.X - CaretWidth : float.PositiveInfinity;
+
+    public void Focus()
+    {
+        Game.Input.Focus = this;
+        edited.MoveTo(Value.Length);
+        Show();
+    }
+
+    public void LoseFocus()
+    {
+        if (IsFocused) Game.Input.Focus = null;
+    }
+
+    internal void OnText(string typed)
+    {
+        string before = Value;
+        Insert(typed);
+        ShowEdit(before);
+    }
+
+    /// <summary>Far is a word in place of a letter, and the whole text in place of a line.</summary>
+    internal void OnKey(Key key, bool selects, bool goesFar)
+    {
+        switch (key)
+        {
+            case Key.Back:
+                LoseFocus();
+                Cancelled?.Invoke();
+                break;
+            case Key.Enter:
+            case Key.NewLine when !IsMultiline:
+                if (!KeepsFocus) LoseFocus();
+                Done?.Invoke();
+                break;
+            default:
+                string before = Value;
+                Edit(key, selects, goesFar);
+                ShowEdit(before);
+                break;
+        }
+    }
+
+    protected internal override void OnPointerDown(Pointer pointer)
+    {
+        int place = IndexAt(pointer);
+        bool selects = pointer.Selects && IsFocused;
+        if (!IsFocused) Focus();
+        if (pointer.Clicks == 1) edited.MoveTo(place, selects);
+        else if (pointer.Clicks == 2) edited.SelectWord(place);
+        else edited.Select(0, Value.Length);
+        ShowEdit(Value);
+    }
+
+    protected internal override void OnPointerMove(Pointer pointer)
+    {
+        if (pointer.Clicks > 1 || IndexAt(pointer) is var place && place == edited.Caret) return;
+        edited.MoveTo(place, selects: true);
+        ShowEdit(Value);
+    }
+
+    protected override void OnResized() => Show();
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (!IsFocused) return;
+        foreach (var line in selection)
+        {
+            var area = SKRect.Create(text.Position.X + line.Left, text.Position.Y + line.Top, line.Width, line.Height);
+            if (area.IntersectsWith(SKRect.Create(Size.X, Size.Y))) Fill(painter, SKRect.Intersect(area, SKRect.Create(Size.X, Size.Y)), 0.25f);
+        }
+    }
+
+    protected internal override void DrawOver(Painter painter)
+    {
+        if (!IsFocused || (Game.Time.RealNow - lastKeyTime) % (2 * BlinkSeconds) > BlinkSeconds) return;
+        Fill(painter, SKRect.Create(text.Position.X + caretPlace.X, text.Position.Y + caretPlace.Y, CaretWidth, LineHeight), 1);
+    }
+
+    private void Edit(Key key, bool selects, bool goesFar)
+    {
+        switch (key)
+        {
+            case Key.Backspace or Key.Delete: edited.Delete(PlaceFor(key, goesFar)); break;
+            case Key.Left when edited.HasSelection && !selects: edited.MoveTo(edited.SelectionStart); break;
+            case Key.Right when edited.HasSelection && !selects: edited.MoveTo(edited.SelectionEnd); break;
+            case Key.SelectAll: edited.Select(0, Value.Length); break;
+            case Key.Undo: edited.Undo(); break;
+            case Key.Redo: edited.Redo(); break;
+            case Key.Copy or Key.Cut when edited.HasSelection:
+                Game.Clipboard.Text = edited.Selected;
+                if (key == Key.Cut) edited.Delete(edited.Caret);
+                break;
+            case Key.Paste: Insert(Game.Clipboard.Text); break;
+            case Key.NewLine: Insert("\n"); break;
+            default: edited.MoveTo(PlaceFor(key, goesFar), selects); break;
+        }
+    }
+
+    /// <summary>Where that key leads from the caret.</summary>
+    private int PlaceFor(Key key, bool goesFar) => key switch
+    {
+        Key.Left or Key.Backspace => goesFar ? edited.WordBefore(edited.Caret) : edited.LetterBefore(edited.Caret),
+        Key.Right or Key.Delete => goesFar ? edited.WordAfter(edited.Caret) : edited.LetterAfter(edited.Caret),
+        Key.Home => goesFar ? 0 : IndexAt(caretPlace with { X = 0 }),
+        Key.End => goesFar ? Value.Length : IndexAt(caretPlace with { X = float.PositiveInfinity }),
+        Key.Up => IndexAt(caretPlace - new Vector2(0, LineHeight)),
+        Key.Down => IndexAt(caretPlace + new Vector2(0, LineHeight)),
+        _ => edited.Caret,
+    };
+
+    private void Insert(string typed)
+    {
+        typed = typed.ReplaceLineEndings(IsMultiline ? "\n" : " ");
+        edited.Insert(string.Concat(typed.Where(character => character == '\n' || !char.IsControl(character))));
+    }
+
+    private void ShowEdit(string valueBefore)
+    {
+        lastKeyTime = Game.Time.RealNow;
+        Show();
+        if (Value != valueBefore) Changed?.Invoke();
+    }
+
+    private int IndexAt(Pointer pointer) => IndexAt(text.ToLocal(pointer.Position) - new Vector2(0, LineHeight / 2));
+
+    /// <summary>The place for the caret that is nearest to a point of the text.</summary>
+    private int IndexAt(Vector2 point) => edited.LetterAt(text.BrokenAt(WrapWidth).IndexAt(point / FontSize) ?? Value.Length);
+
+    private void Fill(Painter painter, SKRect area, float alpha)
+    {
+        paint.Color = Style.Fill[0].WithAlpha((byte)(255 * alpha));
+        painter.Tell(area, paint.Color.GetHashCode());
+        painter.Canvas.DrawRect(area, paint);
+    }
+
+    private void Show()
+    {
+        (text.Value, text.Style, text.Alpha) = (Value == "" ? Placeholder : Value, Style, Value == "" ? 0.5f : 1);
+        text.MaxWidth = WrapWidth;
+        var layout = text.BrokenAt(WrapWidth);
+        caretPlace = layout.PlaceOf(edited.Caret) * FontSize;
+        selection.Clear();
+        if (edited.HasSelection) selection.AddRange(layout.LinesBetween(edited.SelectionStart, edited.SelectionEnd, FontSize));
+
+        // No further than the caret needs, and never so far that room stays empty.
+        var least = caretPlace + new Vector2(CaretWidth, LineHeight) - Size;
+        var most = Vector2.Min(caretPlace, text.Size + new Vector2(CaretWidth, 0) - Size);
+        scrolled = Vector2.Max(Vector2.Zero, Vector2.Max(least, Vector2.Min(scrolled, most)));
+        text.Position = new Vector2(-scrolled.X, text.Size.Y < Size.Y || !IsMultiline ? (Size.Y - text.Size.Y) / 2 : -scrolled.Y);
+    }
+}
