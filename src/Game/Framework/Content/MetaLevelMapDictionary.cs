@@ -9,9 +9,9 @@ public sealed class MetaLevelMapDictionary : Table<int, int>
     /// <summary>When a place is seen again, it is in a light that it didn't have at first. No two neighbours share one.</summary>
     private static readonly LevelLight[] LightsOfReturn =
     [
-        Sunset, Moonlight, Gala, Dawn, Aurora, Sunset, Moonlight, Aurora, Gala, Dawn, Moonlight, Sunset, Dawn, Aurora, Dawn, Moonlight,
-        Aurora, Dawn, Aurora, Moonlight, Gala, Sunset, Dawn, Aurora, Moonlight, Gala, Sunset, Moonlight, Aurora, Dawn, Sunset, Gala,
-        Moonlight, Aurora, Dawn, Sunset, Dawn, Moonlight, Sunset, Gala,
+        Sunset, Moonlight, Gala, Dawn, Aurora, Sunset, Gala, Sunset, Gala, Dawn, Aurora, Sunset, Dawn, Aurora, Dawn, Moonlight, Gala,
+        Dawn, Aurora, Sunset, Aurora, Sunset, Dawn, Aurora, Moonlight, Gala, Sunset, Dawn, Aurora, Dawn, Sunset, Gala, Sunset, Aurora,
+        Dawn, Sunset, Dawn, Moonlight, Sunset, Gala,
     ];
 
     public MetaLevelMapDictionary()
