@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.IO.Pipes;
 using System.Net.Sockets;
 using System.Security.Cryptography;
@@ -6,7 +7,7 @@ using Bistro.Engine;
 
 namespace Bistro.Desktop;
 
-/// <summary>The folder's window is open, but its game hangs.</summary>
+/// <summary>The folder's game runs, but hangs.</summary>
 internal sealed class FrozenWindowException : Exception;
 
 /// <summary>
@@ -15,6 +16,9 @@ internal sealed class FrozenWindowException : Exception;
 internal sealed class OnlyWindow : IDisposable
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
+    /// <summary>A slow start or end takes longer than an answer.</summary>
+    private static readonly TimeSpan PatienceWithoutWindow = TimeSpan.FromMinutes(1);
 
     private readonly CancellationTokenSource end = new();
     private readonly string door;
@@ -28,9 +32,11 @@ internal sealed class OnlyWindow : IDisposable
     public static OnlyWindow? Claim(string dataFolder)
     {
         string door = DoorOf(dataFolder);
+        long begin = Stopwatch.GetTimestamp();
         while (!Call(door))
         {
             if (TryTake(dataFolder) is { } possession) return new OnlyWindow(door, possession);
+            if (Stopwatch.GetElapsedTime(begin) > PatienceWithoutWindow) throw new FrozenWindowException();
             Thread.Sleep(50);
         }
         return null;

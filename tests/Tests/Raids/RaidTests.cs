@@ -53,7 +53,6 @@ public sealed class RaidTests
         Assert.Contains($"opponent_id={victim.Id} ", Assert.Single(game.Reported("heist_finished")));
     }
 
-    /// <summary>The cases of the first victim are open by then.</summary>
     [Fact]
     public void TheCounterShowsTheLootWhenItLandsAndNothingOfTheNextSpin()
     {
@@ -84,6 +83,7 @@ public sealed class RaidTests
         string Shown() => ((Counter)game.Find("Coins")).Text;
     }
 
+    /// <summary>The cases of the first victim are open by then.</summary>
     [Fact]
     public void AHeistWhoseVictimIsMissingInTheReplyCanBePlayedToItsEnd()
     {

@@ -106,7 +106,12 @@ public sealed class SharedServerTests : IDisposable
 
     private static void CloseAll(TestGame game)
     {
-        for (; game.Top != null; game.Advance(1)) game.PressKey(Key.Back);
+        for (int pressed = 0; game.Top != null; pressed++)
+        {
+            Assert.True(pressed < 30, $"{game.Top.GetType().Name} doesn't close");
+            game.PressKey(Key.Back);
+            game.Advance(1);
+        }
     }
 
     private string FoundClosedTeam()

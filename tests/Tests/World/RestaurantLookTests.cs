@@ -23,6 +23,16 @@ public class RestaurantLookTests
         Assert.All(Enumerable.Range(41, 40), level => Assert.NotEqual(looks.LightOf(level - 1), looks.LightOf(level)));
     }
 
+    /// <summary>A new row among the places shifts all that are seen again: each would show the next one's ground.</summary>
+    [Fact]
+    public void FortyLevelsLaterTheSamePlaceReturns()
+    {
+        using var game = new TestGame();
+        var places = game.Asset<MetaSpriteDataCollection>();
+        Assert.All(Enumerable.Range(1, 40), level =>
+            Assert.StartsWith(places.GetMappedMetaSpriteData(level).MetaName, places.GetMappedMetaSpriteData(level + 40).MetaName));
+    }
+
     /// <summary>Without them a place that is seen again has houses behind its new sky, or lamps as dark as its ground.</summary>
     [Fact]
     public void EveryLandscapeHasSkyLandAndLights()

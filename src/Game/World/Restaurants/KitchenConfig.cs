@@ -7,7 +7,7 @@ namespace Bistro.Game.World;
 /// <summary>What the next step on each item of the player's restaurant costs.</summary>
 public sealed class KitchenConfig : Asset
 {
-    private const int RealMaxItemLevel = 5;
+    public const int RealMaxItemLevel = 5;
 
     /// <summary>The build discount.</summary>
     [Asset("BoosterConfigVillageMania")]

@@ -152,7 +152,7 @@ public sealed class MetaBuildButtons : Component
     {
         var prices = KitchenConfig.PriceListForStructureIndex(index);
         int stars = PlayerMetaData.GetItemLevel(index);
-        return Enumerable.Range(stars, Math.Max(0, 5 - stars))
+        return Enumerable.Range(stars, Math.Max(0, KitchenConfig.RealMaxItemLevel - stars))
             .Sum(level => prices.GetValueOrDefault(MetaData.ConvertIntLevelToStringLevel(level)));
     }
 }
