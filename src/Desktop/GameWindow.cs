@@ -59,6 +59,8 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_SetAppMetadata(title, null, title);
         // Windows would else only let the button in its task bar blink when the game is to come to the front.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1");
+        // There, the click that brings a window to the front also counts in it. On a Mac it doesn't.
+        if (OperatingSystem.IsWindows()) SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         // A game that waits for its player mustn't keep the screen lit and unlocked.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         // The keys of the number pad do what is written on them, with and without NumLock.

@@ -12,6 +12,7 @@ using SkiaSharp;
 
 const int CannotRun = 1, WrongUse = 2;
 
+ParentConsole.Join();
 Console.SetError(new Complaints(Console.Error));
 Log.ErrorSink = line => Console.Error.WriteLine(line);
 var options = new LaunchOptions();

@@ -15,17 +15,16 @@ internal sealed unsafe class WindowPlace(string dataFolder)
     /// <summary>While it filled no screen.</summary>
     private SDL_Rect area;
 
-    /// <summary>The screens may have changed since: it then comes back on the nearest one, and no larger than that.</summary>
+    /// <summary>Where its screen has gone or shrunk, the window opens as it did the first time.</summary>
     public void Restore(SDL_Window* window)
     {
         if (Read() is not [var x, var y, var width, var height, var filling]) return;
-        area = new SDL_Rect { x = x, y = y, w = width, h = height };
-        SDL_Rect screen, wanted = area;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&wanted), &screen)) return;
-        (area.w, area.h) = (Math.Min(width, screen.w), Math.Min(height, screen.h));
-        (area.x, area.y) = (Math.Clamp(x, screen.x, screen.x + screen.w - area.w), Math.Clamp(y, screen.y, screen.y + screen.h - area.h));
-        SDL_SetWindowSize(window, area.w, area.h);
-        SDL_SetWindowPosition(window, area.x, area.y);
+        if (HasRoom(x + width / 2, y, width, height))
+        {
+            SDL_SetWindowSize(window, width, height);
+            SDL_SetWindowPosition(window, x, y);
+        }
+        Follow(window);
         if (((SDL_WindowFlags)filling & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) SDL_MaximizeWindow(window);
         if (((SDL_WindowFlags)filling & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) SDL_SetWindowFullscreen(window, true);
     }
@@ -46,6 +45,15 @@ internal sealed unsafe class WindowPlace(string dataFolder)
             CultureInfo.InvariantCulture, $"{area.x} {area.y} {area.w} {area.h} {(ulong)(SDL_GetWindowFlags(window) & Filling)}");
         try { File.WriteAllText(path, text); }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "Window"); }
+    }
+
+    /// <summary>The middle of the title bar must be within reach.</summary>
+    private static bool HasRoom(int middle, int top, int width, int height)
+    {
+        SDL_Rect screen;
+        var point = new SDL_Point { x = middle, y = top };
+        return SDL_GetDisplayUsableBounds(SDL_GetDisplayForPoint(&point), &screen)
+            && SDL_PointInRect(&point, &screen) && width <= screen.w && height <= screen.h;
     }
 
     private int[] Read()
