@@ -50,7 +50,8 @@ internal sealed unsafe class GameWindow : IDisposable
     private long frameStart = Stopwatch.GetTimestamp();
     private DateTime frameDate = DateTime.UtcNow;
     private double frameSeconds;
-    private bool isClosed, isTyping, isCovered;
+    private bool isClosed, isCovered;
+    private TextField? typedInto;
 
     /// <summary>With a place, the window comes back to where it was left.</summary>
     public GameWindow(string title, WindowPlace? place)
@@ -299,14 +300,24 @@ internal sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Typing goes through the system's input method only while a text field wants it.</summary>
+    /// <summary>
+    /// Typing goes through the system's input method only while a text field wants it. What that offers to choose from stands by the field.
+    /// </summary>
     private void FollowFocus()
     {
-        bool wantsText = game.Input.Focus != null;
-        if (wantsText == isTyping) return;
-        isTyping = wantsText;
-        if (wantsText) SDL_StartTextInput(window);
-        else SDL_StopTextInput(window);
+        if (typedInto == game.Input.Focus) return;
+        typedInto = game.Input.Focus;
+        if (typedInto == null)
+        {
+            SDL_StopTextInput(window);
+            return;
+        }
+        float density = SDL_GetWindowPixelDensity(window);
+        var corner = game.Input.Viewport.ToWindow(typedInto.ToCanvas(Vector2.Zero)) / density;
+        var size = typedInto.Size * game.Input.Viewport.Scale / density;
+        var area = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)size.X, h = (int)size.Y };
+        SDL_SetTextInputArea(window, &area, 0);
+        SDL_StartTextInput(window);
     }
 
     private Vector2 ToPixels(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
