@@ -49,9 +49,6 @@ public class TextField : SceneObject
     /// <summary>Wraps what is typed, and lets Shift and Enter begin a new line.</summary>
     public bool IsMultiline { get; set { field = value; Show(); } }
 
-    /// <summary>After Enter the player types on, as in a chat.</summary>
-    public bool KeepsFocus { get; set; }
-
     /// <summary>The player changed the text.</summary>
     public Action? Changed { get; set; }
 
@@ -99,7 +96,7 @@ public class TextField : SceneObject
                 break;
             case Key.Enter:
             case Key.NewLine when !IsMultiline:
-                if (!KeepsFocus) LoseFocus();
+                LoseFocus();
                 Done?.Invoke();
                 break;
             default:
@@ -123,7 +120,8 @@ public class TextField : SceneObject
 
     protected internal override void OnPointerMove(Pointer pointer)
     {
-        if (pointer.Clicks > 1 || IndexAt(pointer) is var place && place == edited.Caret) return;
+        int place = IndexAt(pointer);
+        if (pointer.Clicks > 1 || place == edited.Caret) return;
         edited.MoveTo(place, selects: true);
         ShowEdit(Value);
     }
@@ -135,8 +133,9 @@ public class TextField : SceneObject
         if (!IsFocused) return;
         foreach (var line in selection)
         {
-            var area = SKRect.Create(text.Position.X + line.Left, text.Position.Y + line.Top, line.Width, line.Height);
-            if (area.IntersectsWith(SKRect.Create(Size.X, Size.Y))) Fill(painter, SKRect.Intersect(area, SKRect.Create(Size.X, Size.Y)), 0.25f);
+            var area = line;
+            area.Offset(text.Position.X, text.Position.Y);
+            Fill(painter, SKRect.Intersect(area, SKRect.Create(Size.X, Size.Y)), 0.25f);
         }
     }
 
@@ -150,7 +149,8 @@ public class TextField : SceneObject
     {
         switch (key)
         {
-            case Key.Backspace or Key.Delete: edited.Delete(PlaceFor(key, goesFar)); break;
+            case Key.Backspace: edited.Delete(PlaceFor(Key.Left, goesFar)!.Value); break;
+            case Key.Delete: edited.Delete(PlaceFor(Key.Right, goesFar)!.Value); break;
             case Key.Left when edited.HasSelection && !selects: edited.MoveTo(edited.SelectionStart); break;
             case Key.Right when edited.HasSelection && !selects: edited.MoveTo(edited.SelectionEnd); break;
             case Key.SelectAll: edited.Select(0, Value.Length); break;
@@ -162,20 +162,20 @@ public class TextField : SceneObject
                 break;
             case Key.Paste: Insert(Game.Clipboard.Text); break;
             case Key.NewLine: Insert("\n"); break;
-            default: edited.MoveTo(PlaceFor(key, goesFar), selects); break;
+            case var _ when PlaceFor(key, goesFar) is { } place: edited.MoveTo(place, selects); break;
         }
     }
 
-    /// <summary>Where that key leads from the caret.</summary>
-    private int PlaceFor(Key key, bool goesFar) => key switch
+    /// <summary>Where that key leads from the caret. Most keys only type, which is told apart.</summary>
+    private int? PlaceFor(Key key, bool goesFar) => key switch
     {
-        Key.Left or Key.Backspace => goesFar ? edited.WordBefore(edited.Caret) : edited.LetterBefore(edited.Caret),
-        Key.Right or Key.Delete => goesFar ? edited.WordAfter(edited.Caret) : edited.LetterAfter(edited.Caret),
+        Key.Left => goesFar ? edited.WordBefore(edited.Caret) : edited.LetterBefore(edited.Caret),
+        Key.Right => goesFar ? edited.WordAfter(edited.Caret) : edited.LetterAfter(edited.Caret),
         Key.Home => goesFar ? 0 : IndexAt(caretPlace with { X = 0 }),
         Key.End => goesFar ? Value.Length : IndexAt(caretPlace with { X = float.PositiveInfinity }),
         Key.Up => IndexAt(caretPlace - new Vector2(0, LineHeight)),
         Key.Down => IndexAt(caretPlace + new Vector2(0, LineHeight)),
-        _ => edited.Caret,
+        _ => null,
     };
 
     private void Insert(string typed)

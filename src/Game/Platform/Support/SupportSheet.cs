@@ -13,10 +13,7 @@ public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> ea
     private static readonly Vector2 BubblePadding = new(44, 34);
 
     private readonly Scroll chat = new() { Name = "SupportChat", Size = new(RowWidth, 520) };
-    private readonly TextField field = new()
-    {
-        Name = "SupportField", FontSize = 28, Style = Ink, MaxLength = 300, Size = new(330, 60), KeepsFocus = true,
-    };
+    private readonly TextField field = new() { Name = "SupportField", FontSize = 28, Style = Ink, MaxLength = 300, Size = new(330, 60) };
 
     public override void ShowPanel()
     {
@@ -56,10 +53,12 @@ public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> ea
             Answer("CloseSupport", LocalizationManager.ServiceClose(), ButtonColor.Grey));
     }
 
+    /// <summary>The player can type on at once.</summary>
     private void Send()
     {
         string text = field.Value.Trim();
         field.Value = "";
+        field.Focus();
         if (text != "") written(text);
     }
 

@@ -35,6 +35,7 @@ public sealed class TypingTests : IDisposable
     [InlineData("one, two", "^Home ^Delete ^Backspace", ", two")]
     [InlineData("one two", "SelectAll Cut Paste Paste +Left Copy Home Paste", "oone twoone two")]
     [InlineData("one two", "+^Left Left !", "one !two")]
+    [InlineData("one two", "SelectAll Space !", " !")]
     [InlineData("ab\ncd\nef", "+Up +Home x", "ab\nx")]
     [InlineData("ab\ncd\nef", "Up Home +End Backspace Undo !", "ab\n!\nef")]
     [InlineData("Hi", "! _you _there Undo Undo Redo", "Hi! you")]
@@ -48,6 +49,7 @@ public sealed class TypingTests : IDisposable
             if (Enum.TryParse<Key>(stroke.TrimStart('+', '^'), out var key))
                 game.Host.Input.KeyDown(key, selects: stroke.Contains('+'), goesFar: stroke.Contains('^'));
             else game.Host.Input.Type(stroke.Replace('_', ' '));
+            if (key == Key.Space) game.Host.Input.Type(" ");
             game.Advance(0.02);
         }
         Assert.Equal(expected, field.Value);

@@ -33,8 +33,7 @@ public sealed partial class PanelTeamTimeline
     protected override void Layout()
     {
         Object.RelativeSize = Vector2.One;
-        (input.Placeholder, input.MaxLength) = (LocalizationManager.TeamChatHint(), ChatCharacterLimit);
-        input.IsMultiline = input.KeepsFocus = true;
+        (input.Placeholder, input.MaxLength, input.IsMultiline) = (LocalizationManager.TeamChatHint(), ChatCharacterLimit, true);
         (input.Done, input.Cancelled, inputBox.Clicked) = (CheckShouldSendChatMessage, CloseKeyboard, OnButtonClickedChat);
         (energyButton.Clicked, cardButton.Clicked) = (OnButtonClickedSendResourceRequest, OnButtonClickedOpenPopupTeamRequestCard);
         Curtain.Clicked = OnButtonClickedTeamTournamentCurtain;

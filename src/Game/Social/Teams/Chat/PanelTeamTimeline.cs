@@ -143,10 +143,12 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
 
     public void OnButtonClickedChat() => input.Focus();
 
+    /// <summary>The player can type on at once.</summary>
     public void CheckShouldSendChatMessage()
     {
         string text = input.Value;
         input.Value = "";
+        input.Focus();
         if (string.IsNullOrWhiteSpace(text)) return;
         TeamChatString.Value = text;
         RequestTeamPostChatMessage.Raise();
