@@ -10,6 +10,13 @@ if (args is ["restaurants"])
     return;
 }
 
+// A look at the drawing that takes seconds.
+if (args is ["map"])
+{
+    MapBenchmark.Run();
+    return;
+}
+
 // The whole game comes first, while nothing is loaded or compiled yet. "-- whole" stops after it.
 WholeGameBenchmark.Run();
 if (args is ["whole"]) return;
@@ -18,6 +25,7 @@ if (args is ["whole"]) return;
 DrawingBenchmark.Run();
 MotionBenchmark.Run();
 ListBenchmark.Run();
+MapBenchmark.Run();
 LiveEventBenchmark.Run();
 AnalyticsBenchmark.Run();
 PagesBenchmark.Run();

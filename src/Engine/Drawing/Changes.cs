@@ -17,16 +17,49 @@ internal sealed class Changes
     private SKRect screen;
 
     /// <summary>Something that an object draws. Marks that are equal leave the same pixels.</summary>
-    internal readonly record struct Mark(SceneObject Owner, long Look, SKMatrix Place, SKRect Area, int Color)
+    internal readonly record struct Mark(SceneObject Owner, long Look, SKMatrix Place, SKPointI Scrolled, SKRect Area, int Color)
     {
         /// <summary>With a pixel more on each side, into which soft edges reach.</summary>
-        public SKRect Pixels => SKRect.Inflate(Place.MapRect(Area), 1, 1);
+        public SKRect Pixels
+        {
+            get
+            {
+                var pixels = Place.MapRect(Area);
+                pixels.Offset(Scrolled);
+                return SKRect.Inflate(pixels, 1, 1);
+            }
+        }
     }
 
     /// <summary>How many pixels of the last frame had changed. Those that several things changed count as often.</summary>
     public long Area { get; private set; }
 
+    /// <summary>How much has been noted in this frame.</summary>
+    public int Count => now.Count;
+
     public void Add(in Mark mark) => now.Add(mark);
+
+    /// <summary>
+    /// A number for all that was noted from the first of these marks on, and the pixels that it takes, both as if it hadn't been scrolled.
+    /// </summary>
+    public (long Look, SKRectI Area) Sum(int first, SKPointI scrolled)
+    {
+        (long look, var area) = (0, SKRect.Empty);
+        for (int i = first; i < now.Count; i++)
+        {
+            var mark = now[i] with { Scrolled = now[i].Scrolled - scrolled };
+            look = look * 0x100000001B3 + mark.GetHashCode();
+            area = i == first ? mark.Pixels : SKRect.Union(area, mark.Pixels);
+        }
+        return (look, SKRectI.Ceiling(area, outwards: true));
+    }
+
+    /// <summary>Notes one thing in the place of all from that mark on.</summary>
+    public void Replace(int first, in Mark whole)
+    {
+        now.RemoveRange(first, now.Count - first);
+        now.Add(whole);
+    }
 
     /// <summary>Somebody draws who doesn't say what, or the last frame is lost.</summary>
     public void AddEverywhere() => isEverywhere = true;

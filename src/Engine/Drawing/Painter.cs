@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Bistro.Engine;
@@ -14,6 +15,12 @@ public sealed class Painter
     private bool isMatrixSet;
     private int layer;
 
+    /// <summary>
+    /// How far scrolled content has moved, in whole pixels. The matrix knows nothing of it: so all that is only scrolled
+    /// keeps its very pixels.
+    /// </summary>
+    private SKPointI scrolled;
+
     /// <summary>Until this object is reached, nothing can be seen.</summary>
     private SceneObject? awaitedCover;
 
@@ -27,7 +34,7 @@ public sealed class Painter
     /// <summary>While it is there, nothing is drawn: objects only say what they would draw.</summary>
     private Changes? changes;
     private SceneObject drawn = null!;
-    private bool hasTold;
+    private bool hasTold, isAnySilent;
 
     /// <summary>What the groups and masks around the object do to it.</summary>
     private int surroundings;
@@ -40,8 +47,8 @@ public sealed class Painter
     {
         get
         {
-            if (!hasTold) changes?.AddEverywhere();
-            if (!isMatrixSet) canvas.SetMatrix(matrix);
+            if (!hasTold) AddSilent();
+            if (!isMatrixSet) canvas.SetMatrix(OnScreen(matrix));
             isMatrixSet = true;
             return canvas;
         }
@@ -50,7 +57,7 @@ public sealed class Painter
     public float Alpha { get; private set; } = 1;
     public SKColor Tint { get; private set; } = SKColors.White;
 
-    /// <summary>From the object's own coordinates to pixels.</summary>
+    /// <summary>From the object's own coordinates to pixels, as if nothing had been scrolled.</summary>
     public SKMatrix Matrix => matrix;
 
     /// <summary>
@@ -73,13 +80,13 @@ public sealed class Painter
     public void Tell(in SKRect area, long look)
     {
         hasTold = true;
-        Tell(area, look, matrix);
+        Tell(area, look, matrix, scrolled);
     }
 
-    internal void Tell(in SKRect area, long look, in SKMatrix place)
+    internal void Tell(in SKRect area, long look, in SKMatrix place, SKPointI moved = default)
     {
         if (changes == null) return;
-        changes.Add(new(drawn, look, place, area, HashCode.Combine(surroundings, Alpha, Tint)));
+        changes.Add(new(drawn, look, place, moved, area, HashCode.Combine(surroundings, Alpha, Tint)));
     }
 
     /// <summary>
@@ -90,15 +97,13 @@ public sealed class Painter
     {
         if (changes != null)
         {
-            Tell(target, image.UniqueId * 2L + (isResting ? 1 : 0), matrix);
+            Tell(target, image.UniqueId * 2L + (isResting && HasPixelsOf(image, target) ? 1 : 0), matrix, scrolled);
             return;
         }
         if (isResting && HasPixelsOf(image, target))
         {
-            canvas.SetMatrix(SKMatrix.Identity);
-            isMatrixSet = false;
             var corner = matrix.MapPoint(target.Left, target.Top);
-            canvas.DrawImage(image, MathF.Round(corner.X), MathF.Round(corner.Y), Exact, ImagePaint);
+            DrawOnPixels(image, new((int)MathF.Round(corner.X), (int)MathF.Round(corner.Y)), ImagePaint);
         }
         else if (matrix.SkewX == 0) Canvas.DrawImage(image, target, Smooth, ImagePaint);
         else
@@ -119,7 +124,7 @@ public sealed class Painter
     {
         if (changes != null)
         {
-            Tell(area, image.UniqueId * 2L + (isResting ? 1 : 0), matrix);
+            Tell(area, image.UniqueId * 2L + (isResting ? 1 : 0), matrix, scrolled);
             return;
         }
         var pixels = SKMatrix.CreateScale(pixelsPerUnit, pixelsPerUnit).MapRect(area);
@@ -130,7 +135,7 @@ public sealed class Painter
             pixels = new SKRect(MathF.Round(exact.Left), MathF.Round(exact.Top), MathF.Round(exact.Right), MathF.Round(exact.Bottom));
             place = SKMatrix.Identity;
         }
-        canvas.SetMatrix(place);
+        canvas.SetMatrix(OnScreen(place));
         isMatrixSet = false;
         if (place.SkewX == 0) canvas.DrawImageNinePatch(image, middle, pixels, SKFilterMode.Linear, ImagePaint);
         else
@@ -143,13 +148,43 @@ public sealed class Painter
         }
     }
 
-    /// <summary>Fills the area with a pattern, in the inherited colour.</summary>
-    internal void Fill(in SKRect area, SKShader pattern)
+    /// <summary>
+    /// Fills a box with an image that has the window's pixels and repeats side by side, moved by that many pixels, in the inherited colour.
+    /// </summary>
+    internal void DrawTiles(SKImage tile, SKShader pattern, Vector2 shift, Vector2 size)
     {
-        ImagePaint.Shader = pattern;
-        Canvas.DrawRect(area, imagePaint);
-        imagePaint.Shader = null;
+        var box = new SKRect(0, 0, size.X, size.Y);
+        Tell(box, HashCode.Combine(shift, tile.UniqueId));
+        if (changes != null) return;
+        canvas.Save();
+        if (shift == Vector2.Round(shift) && HasPixelsOf(tile, SKRect.Create(tile.Width / PixelsPerUnit, tile.Height / PixelsPerUnit)))
+            DrawTilesOnPixels(tile, shift, box);
+        else
+        {
+            Canvas.ClipRect(box);
+            canvas.Scale(1 / PixelsPerUnit);
+            canvas.Translate(shift.X, shift.Y);
+            ImagePaint.Shader = pattern;
+            canvas.DrawPaint(imagePaint);
+            imagePaint.Shader = null;
+        }
+        canvas.Restore();
+        isMatrixSet = false;
     }
+
+    /// <summary>Copying pixels costs a small part of working out the pattern at each.</summary>
+    private void DrawTilesOnPixels(SKImage tile, Vector2 shift, in SKRect box)
+    {
+        Canvas.ClipRect(box);
+        var area = matrix.MapRect(box);
+        int left = (int)MathF.Round(area.Left + shift.X), top = (int)MathF.Round(area.Top + shift.Y);
+        for (int y = FirstTile(top, area.Top, tile.Height); y < area.Bottom; y += tile.Height)
+            for (int x = FirstTile(left, area.Left, tile.Width); x < area.Right; x += tile.Width)
+                DrawOnPixels(tile, new(x, y), ImagePaint);
+    }
+
+    /// <summary>Where the tile begins that covers the edge of the box, when any other one begins there.</summary>
+    private static int FirstTile(int any, float edge, int length) => any - (int)MathF.Ceiling((any - edge) / length) * length;
 
     internal void ClipRound(in SKRect area, float radius)
     {
@@ -183,7 +218,7 @@ public sealed class Painter
     {
         using var nothing = new SKNoDrawCanvas(1, 1);
         (Late, IsAhead) = (null, true);
-        (canvas, PixelsPerUnit, awaitedCover, layer) = (nothing, viewport.Scale, null, int.MaxValue);
+        (canvas, PixelsPerUnit, awaitedCover, layer, scrolled) = (nothing, viewport.Scale, null, int.MaxValue, default);
         (Alpha, Tint) = (1, SKColors.White);
         var window = WindowMatrix(viewport);
         SetMatrix(sceneObject.Parent is { } parent ? SKMatrix.Concat(window, parent.CanvasMatrix) : window);
@@ -220,7 +255,7 @@ public sealed class Painter
 
     internal void Draw(SKCanvas target, Viewport viewport, LayerOrder order)
     {
-        (canvas, PixelsPerUnit, awaitedCover, Late) = (target, viewport.Scale, order.Cover, null);
+        (canvas, PixelsPerUnit, awaitedCover, Late, scrolled) = (target, viewport.Scale, order.Cover, null, default);
         var window = WindowMatrix(viewport);
         SetMatrix(window);
         canvas.Save();
@@ -242,21 +277,18 @@ public sealed class Painter
         if (sceneObject.Alpha <= 0 && !IsAhead) return;
         if (sceneObject == awaitedCover) awaitedCover = null;
         if (awaitedCover?.IsBelow(sceneObject) == false || LayerOrder.IsOffScreen(sceneObject)) return;
-        var (outerMatrix, outerAlpha, outerTint, outerSaves) = (matrix, Alpha, Tint, canvas.SaveCount);
-        SetMatrix(SKMatrix.Concat(outerMatrix, sceneObject.LocalMatrix));
+        var (outerMatrix, outerScrolled, outerAlpha, outerTint, outerSaves) = (matrix, scrolled, Alpha, Tint, canvas.SaveCount);
+        if (sceneObject.IsScrolled && matrix is { SkewX: 0, SkewY: 0 }) scrolled += ToPixels(sceneObject.Position);
+        else SetMatrix(SKMatrix.Concat(outerMatrix, sceneObject.LocalMatrix));
         Alpha *= sceneObject.Alpha;
         if (sceneObject.Tint != SKColors.White) Tint = Colors.Multiply(Tint, sceneObject.Tint);
 
         try
         {
-            (drawn, hasTold) = (sceneObject, false);
-            if (!sceneObject.IsUndrawable) sceneObject.Draw(this);
-            (bool isTold, int outerSurroundings) = (hasTold, surroundings);
-            if (sceneObject.ClipsChildren) surroundings = HashCode.Combine(surroundings, sceneObject);
-            DrawChildren(sceneObject);
-            surroundings = outerSurroundings;
-            (drawn, hasTold) = (sceneObject, isTold);
-            if (!sceneObject.IsUndrawable) sceneObject.DrawOver(this);
+            if (sceneObject.Imprint is not { } imprint) DrawWhole(sceneObject);
+            else if (changes != null) Look(sceneObject, imprint);
+            else if (IsSecondTime && imprint.IsSteady) DrawPrinted(sceneObject, imprint);
+            else DrawWhole(sceneObject);
         }
         catch (Exception exception)
         {
@@ -265,8 +297,72 @@ public sealed class Painter
             sceneObject.Game.Report(exception);
         }
 
-        (Alpha, Tint) = (outerAlpha, outerTint);
+        (Alpha, Tint, scrolled) = (outerAlpha, outerTint, outerScrolled);
         SetMatrix(outerMatrix);
+    }
+
+    private void DrawWhole(SceneObject sceneObject)
+    {
+        (drawn, hasTold) = (sceneObject, false);
+        if (!sceneObject.IsUndrawable) sceneObject.Draw(this);
+        (bool isTold, int outerSurroundings) = (hasTold, surroundings);
+        if (sceneObject.ClipsChildren) surroundings = HashCode.Combine(surroundings, sceneObject);
+        DrawChildren(sceneObject);
+        surroundings = outerSurroundings;
+        (drawn, hasTold) = (sceneObject, isTold);
+        if (!sceneObject.IsUndrawable) sceneObject.DrawOver(this);
+    }
+
+    /// <summary>Notes an object that looks as in the last frame as a single thing, wherever it has moved.</summary>
+    private void Look(SceneObject sceneObject, Imprint imprint)
+    {
+        (int first, bool isOuterSilent) = (changes!.Count, isAnySilent);
+        isAnySilent = false;
+        DrawWhole(sceneObject);
+        var (look, area) = changes.Sum(first, scrolled);
+        imprint.Follow(isAnySilent ? null : look, area);
+        if (imprint.IsSteady) changes.Replace(first, new(sceneObject, look, SKMatrix.Identity, scrolled, imprint.Area, 0));
+        isAnySilent |= isOuterSilent;
+    }
+
+    private void DrawPrinted(SceneObject sceneObject, Imprint imprint)
+    {
+        canvas.SetMatrix(OnScreen(SKMatrix.Identity));
+        isMatrixSet = false;
+        if (canvas.QuickReject(imprint.Area)) return;
+        if (imprint.Image == null)
+        {
+            var (outerCanvas, outerScrolled) = (canvas, scrolled);
+            using var surface = imprint.CreateSurface();
+            (canvas, scrolled) = (surface.Canvas, new(-imprint.Area.Left, -imprint.Area.Top));
+            DrawWhole(sceneObject);
+            (canvas, scrolled) = (outerCanvas, outerScrolled);
+            imprint.Image = surface.Snapshot();
+        }
+        DrawOnPixels(imprint.Image, imprint.Area.Location, paint: null);
+    }
+
+    private void DrawOnPixels(SKImage image, SKPointI corner, SKPaint? paint)
+    {
+        canvas.SetMatrix(SKMatrix.Identity);
+        isMatrixSet = false;
+        canvas.DrawImage(image, corner.X + scrolled.X, corner.Y + scrolled.Y, Exact, paint);
+    }
+
+    private void AddSilent()
+    {
+        isAnySilent = true;
+        changes?.AddEverywhere();
+    }
+
+    /// <summary>A way in units of the object being drawn, as whole pixels.</summary>
+    private SKPointI ToPixels(Vector2 way) => new((int)MathF.Round(way.X * matrix.ScaleX), (int)MathF.Round(way.Y * matrix.ScaleY));
+
+    private SKMatrix OnScreen(SKMatrix place)
+    {
+        place.TransX += scrolled.X;
+        place.TransY += scrolled.Y;
+        return place;
     }
 
     private void DrawChildren(SceneObject sceneObject)

@@ -28,7 +28,7 @@ public class Scroll : Mask
         {
             field?.Destroy();
             field = value;
-            (value.Anchor, value.Pivot) = (Place.TopLeft, Place.TopLeft);
+            (value.Anchor, value.Pivot, value.IsScrolled) = (Place.TopLeft, Place.TopLeft, true);
             Children.Add(value);
         }
     }

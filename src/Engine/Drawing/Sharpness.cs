@@ -44,7 +44,8 @@ internal struct Sharpness
         else if (++restingFrames == RestAfterFrames)
         {
             float scale = MathF.Sqrt(Math.Abs(matrix.ScaleX * matrix.ScaleY - matrix.SkewX * matrix.SkewY));
-            if (scale > 0.01f) PixelsPerUnit = scale;
+            // A hair's difference would have every image drawn twice.
+            if (scale > 0.01f && Math.Abs(scale / PixelsPerUnit - 1) > 0.0001f) PixelsPerUnit = scale;
             Size = size;
         }
         if (size != lastSize && !isResizing) Size = size;

@@ -34,17 +34,11 @@ public class TiledPicture : SceneObject
             return;
         }
 
+        // A drift is slow, and would be seen to go by steps. Whatever else moves the pattern does so by whole pixels, like a scrolled list.
+        float scale = painter.PixelsPerUnit;
         double now = Game.Time.Now;
-        var shift = Offset + new Vector2((float)(Drift.X * now % TileSize.X), (float)(Drift.Y * now % TileSize.Y));
-        var unitsPerPixel = TileSize / pixels;
-        var (corner, extent) = (-shift / unitsPerPixel, Size / unitsPerPixel);
-        painter.Tell(new SKRect(0, 0, Size.X, Size.Y), HashCode.Combine(shift, raster.Image!.UniqueId));
-        var canvas = painter.Canvas;
-        canvas.Save();
-        canvas.Translate(shift.X, shift.Y);
-        canvas.Scale(unitsPerPixel.X, unitsPerPixel.Y);
-        painter.Fill(SKRect.Create(corner.X, corner.Y, extent.X, extent.Y), shader);
-        canvas.Restore();
+        var drifted = new Vector2((float)(Drift.X * scale * now % pixels.X), (float)(Drift.Y * scale * now % pixels.Y));
+        painter.DrawTiles(raster.Image!, shader, Vector2.Round(Offset * scale) + drifted, Size);
     }
 
     protected override void OnDestroyed() => shader?.Dispose();

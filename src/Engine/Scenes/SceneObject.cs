@@ -75,6 +75,12 @@ public partial class SceneObject
     /// <summary>Set by a scrolled list on rows that needn't be drawn.</summary>
     internal bool IsOutOfSight { get; set; }
 
+    /// <summary>What a Scroll moves: it is drawn on whole pixels, so that nothing in it blurs or shivers.</summary>
+    internal bool IsScrolled { get; set; }
+
+    /// <summary>There is one for what MovesAsOne.</summary>
+    internal Imprint? Imprint { get; private set; }
+
     /// <summary>Its drawing failed once. What lies below it is still shown.</summary>
     internal bool IsUndrawable { get; set; }
 
@@ -100,6 +106,12 @@ public partial class SceneObject
     /// Says that all below this object lies within its box: while the box is off the screen, none of it is drawn or touched.
     /// </summary>
     public bool StaysInBox { get; set; }
+
+    /// <summary>
+    /// Says that this object moves more often than it changes, such as a card on a map. Where drawing is dear, it is then drawn
+    /// once into an image with all below it.
+    /// </summary>
+    public bool MovesAsOne { get => Imprint != null; set => Imprint = value ? new Imprint() : null; }
 
     /// <summary>True for masks: what lies outside isn't drawn and can't be touched.</summary>
     public virtual bool ClipsChildren => false;
@@ -326,6 +338,7 @@ public partial class SceneObject
         if (game != null)
             for (int i = Components.Count - 1; i >= 0; i--) Components[i].Leave();
         IsLive = false;
+        Imprint?.Dispose();
         OnDestroyed();
     }
 

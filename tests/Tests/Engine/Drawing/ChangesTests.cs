@@ -93,6 +93,37 @@ public sealed class ChangesTests : IDisposable
         AssertIsUpToDate();
     }
 
+    [Fact]
+    public void ScrolledThingsMoveByWholePixelsTogether_AndAreDrawnAsIfTheyDidNot()
+    {
+        var card = new Picture
+        {
+            Source = "Star", Position = new(-60, -1200), Size = new(180), Rotation = 6, MovesAsOne = true,
+            Children = { new Text { Value = "30", Size = new(100, 60) }, new Picture { Source = "Shield", Size = new(50), Position = new(90, 33) } },
+        };
+        var upright = new Picture { Source = "Coin", Position = new(120.3f, -1150.7f), Size = new(91) };
+        var sea = new TiledPicture { Source = "Pizza", Size = GameHost.CanvasSize, TileSize = new(128) };
+        var list = new Scroll { Size = GameHost.CanvasSize, Content = new() { Size = new(640, 4000), Children = { card, upright } } };
+        list.Moved = () => sea.Offset = new(0, -list.Offset);
+        game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { sea, list } });
+        list.Offset = 300;
+        Play();
+
+        using var before = new SKBitmap(Width, Height);
+        foreach (float way in (float[])[0.7f, 1.4f, 3, 40.9f, 111.1f, 1.1f])
+        {
+            float from = list.Offset;
+            screen.GetPixelSpan().CopyTo(before.GetPixelSpan());
+            list.Offset += way;
+            game.Advance(1 / 60.0);
+            Refresh();
+            AssertIsUpToDate();
+            int moved = (int)MathF.Round(list.Offset / 2) - (int)MathF.Round(from / 2);
+            for (int y = 0; y < Height - moved; y++)
+                for (int x = 0; x < Width; x++) Assert.Equal(before.GetPixel(x, y + moved), screen.GetPixel(x, y));
+        }
+    }
+
     private void Play()
     {
         for (int frame = 0; frame < 40; frame++)
