@@ -21,7 +21,8 @@ public sealed class GameHost : IDisposable
         Time = new Time { Calendar = options.Calendar };
         Assets = new AssetStore(this);
         Input = new Input(this);
-        Secrets = new SecretStore(options.DataFolder, options.SecretsCopies);
+        Files = new FileQueue(this);
+        Secrets = new SecretStore(options.DataFolder, options.SecretsCopies, Files);
         Preferences = new Preferences(options.DataFolder, Secrets);
         Pictures = new Pictures(this);
         Scenes = new Scenes(this);
@@ -36,6 +37,7 @@ public sealed class GameHost : IDisposable
     public Input Input { get; }
     public Mixer Mixer { get; } = new();
     public Preferences Preferences { get; }
+    public FileQueue Files { get; }
     public SecretStore Secrets { get; }
     public Pictures Pictures { get; }
     public Wallpaper Wallpaper { get; }
@@ -177,6 +179,7 @@ public sealed class GameHost : IDisposable
         Scenes.Clear();
         foreach (var asset in Assets.All.OfType<IDisposable>()) asset.Dispose();
         Preferences.Dispose();
+        Files.Dispose();
         Wallpaper.Dispose();
         Pictures.Dispose();
     }

@@ -2,30 +2,61 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>Draws a picture with several processors at once, each of which takes a band of the screen.</summary>
-internal static class Bands
+/// <summary>Draws a picture with several processors at once, each of which takes one band of the screen after the other.</summary>
+internal sealed class Bands : IThreadPoolWorkItem
 {
     /// <summary>More would mostly wait for each other's memory.</summary>
     private static readonly int Count = Math.Clamp(Environment.ProcessorCount, 1, 6);
 
+    private readonly SKPixmap screen;
+    private readonly SKPicture picture;
+    private readonly SKRegion? changed;
+    private readonly CountdownEvent undrawn = new(Count);
+    private int next;
+    private Exception? failure;
+
+    private Bands(SKPixmap screen, SKPicture picture, SKRegion? changed) =>
+        (this.screen, this.picture, this.changed) = (screen, picture, changed);
+
+    /// <summary>With a single processor there is nobody to share with.</summary>
+    public static bool CanShare => Count > 1;
+
     /// <summary>Only that region is drawn; null stands for the whole screen.</summary>
     public static void Draw(SKPixmap screen, SKPicture picture, SKRegion? changed)
     {
-        int height = (screen.Height + Count - 1) / Count;
-        Parallel.For(0, Count, band =>
+        var bands = new Bands(screen, picture, changed);
+        for (int helper = 1; helper < Count; helper++) ThreadPool.UnsafeQueueUserWorkItem(bands, preferLocal: false);
+        // A helper may come late, since his thread is still writing a file. Then nothing is left for him, and nobody waits.
+        bands.Execute();
+        bands.undrawn.Wait();
+        if (bands.failure != null) throw new InvalidOperationException("A part of the screen can't be drawn", bands.failure);
+    }
+
+    public void Execute()
+    {
+        for (int band = TakeBand(); band < Count; band = TakeBand())
         {
-            int top = band * height, rows = Math.Min(height, screen.Height - top);
-            if (rows <= 0) return;
-            using var surface = SKSurface.Create(
-                screen.Info.WithSize(screen.Width, rows), screen.GetPixels() + top * screen.RowBytes, screen.RowBytes);
-            if (changed != null)
-            {
-                using var part = new SKRegion(changed);
-                part.Translate(0, -top);
-                surface.Canvas.ClipRegion(part);
-            }
-            surface.Canvas.Translate(0, -top);
-            surface.Canvas.DrawPicture(picture);
-        });
+            try { Draw(band); }
+            catch (Exception exception) { failure = exception; }
+            undrawn.Signal();
+        }
+    }
+
+    private int TakeBand() => Interlocked.Increment(ref next) - 1;
+
+    private void Draw(int band)
+    {
+        int height = (screen.Height + Count - 1) / Count, top = band * height, rows = Math.Min(height, screen.Height - top);
+        if (rows <= 0) return;
+        using var surface = SKSurface.Create(
+            screen.Info.WithSize(screen.Width, rows), screen.GetPixels() + top * screen.RowBytes, screen.RowBytes);
+        if (changed != null)
+        {
+            using var part = new SKRegion(changed);
+            part.Translate(0, -top);
+            surface.Canvas.ClipRegion(part);
+        }
+        surface.Canvas.Translate(0, -top);
+        surface.Canvas.DrawPicture(picture);
     }
 }

@@ -4,10 +4,12 @@ namespace Bistro.Engine;
 public sealed class SecretStore
 {
     private readonly EntryFile file;
+    private readonly FileQueue files;
     private Dictionary<string, string> entries = [];
 
-    internal SecretStore(string dataFolder, IEnumerable<string> copies)
+    internal SecretStore(string dataFolder, IEnumerable<string> copies, FileQueue files)
     {
+        this.files = files;
         file = new EntryFile(Path.Combine(dataFolder, "secrets.json"), copies);
         Guard(() => entries = file.Read());
     }
@@ -15,23 +17,29 @@ public sealed class SecretStore
     /// <summary>The empty text when there is none.</summary>
     public string Get(string key) => entries.GetValueOrDefault(key, "");
 
-    /// <summary>Written at once. The empty text removes the entry.</summary>
-    public void Set(string key, string secret) => Change(all =>
+    /// <summary>The empty text removes the entry.</summary>
+    public void Set(string key, string secret)
     {
-        if (secret == "") all.Remove(key);
-        else all[key] = secret;
-    });
+        Change(entries);
+        files.Add(() => file.Update(Change));
+
+        void Change(Dictionary<string, string> all)
+        {
+            if (secret == "") all.Remove(key);
+            else all[key] = secret;
+        }
+    }
 
     /// <summary>The secret of that name, made at the first use. Two programs that start together get the same one.</summary>
     public string GetOrCreate(string key, Func<string> create)
     {
-        if (!entries.ContainsKey(key)) Change(all => all.TryAdd(key, create()));
+        if (entries.TryGetValue(key, out string? known)) return known;
+        // The file's entries take the place of ours, which must all be among them.
+        files.Finish();
+        if (!Guard(() => entries = file.Update(Add))) Add(entries);
         return entries[key];
-    }
 
-    private void Change(Action<Dictionary<string, string>> change)
-    {
-        if (!Guard(() => entries = file.Update(change))) change(entries);
+        void Add(Dictionary<string, string> all) => all.TryAdd(key, create());
     }
 
     /// <summary>On a disk that can't be written the game goes on with what it has in memory.</summary>

@@ -24,14 +24,12 @@ public sealed class ShellSaveFile(GameHost game, string fileName)
     /// <summary>An empty record when there is none to be read.</summary>
     public ShellSaveData LoadShellData()
     {
-        if (!File.Exists(path))
-        {
-            SaveShellData(null);
-            return new();
-        }
         try
         {
-            return JsonSerializer.Deserialize<ShellSaveData>(File.ReadAllBytes(path), Format) ?? throw new JsonException();
+            if (game.Files.Read(path) is { } data)
+                return JsonSerializer.Deserialize<ShellSaveData>(data, Format) ?? throw new JsonException();
+            SaveShellData(null);
+            return new();
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -40,9 +38,5 @@ public sealed class ShellSaveFile(GameHost game, string fileName)
         }
     }
 
-    public void SaveShellData(ShellSaveData? data)
-    {
-        try { WholeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(data ?? new(), Format)); }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "MiniGame"); }
-    }
+    public void SaveShellData(ShellSaveData? data) => game.Files.Write(path, JsonSerializer.SerializeToUtf8Bytes(data ?? new(), Format));
 }

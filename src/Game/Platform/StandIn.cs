@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using Bistro.Engine;
 using Bistro.Wire;
@@ -36,7 +37,7 @@ public abstract class StandIn : Asset
     {
         try
         {
-            return File.Exists(PathOf(file)) ? WireJson.Read<T>(File.ReadAllText(PathOf(file))) : new T();
+            return Game.Files.Read(PathOf(file)) is { } memory ? WireJson.Read<T>(Encoding.UTF8.GetString(memory)) : new T();
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
         {
@@ -45,11 +46,8 @@ public abstract class StandIn : Asset
         }
     }
 
-    protected void Remember<T>(string file, T memory)
-    {
-        try { WholeFile.Write(PathOf(file), JsonSerializer.SerializeToUtf8Bytes(memory, WireJson.Options)); }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "Services"); }
-    }
+    protected void Remember<T>(string file, T memory) =>
+        Game.Files.Write(PathOf(file), JsonSerializer.SerializeToUtf8Bytes(memory, WireJson.Options));
 
     private Timekeeper Keeper()
     {

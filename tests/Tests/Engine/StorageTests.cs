@@ -111,6 +111,28 @@ public sealed class StorageTests : IDisposable
         Assert.Empty(Directory.GetFiles(folder));
     }
 
+    [Fact]
+    public void NobodyWaitsForASlowDisk_AndWhatTheGameKeepsIsThereWhenItHasEnded()
+    {
+        string path = Path.Combine(folder, "note"), old = Path.Combine(folder, "old");
+        File.WriteAllText(old, "");
+        using (var disk = new ManualResetEventSlim())
+        using (var game = Start())
+        {
+            game.WorksInBackground = true;
+            game.Files.Add(() => disk.Wait(TimeSpan.FromMinutes(1)));
+            game.Files.Write(path, [1]);
+            game.Files.Write(path, [2]);
+            game.Files.Delete(old);
+            game.Secrets.Set("token", "new");
+            Assert.Equal((2, null, "new"), (game.Files.Read(path)!.Single(), game.Files.Read(old), game.Secrets.Get("token")));
+            Assert.Equal((false, true), (File.Exists(path), File.Exists(old)));
+            disk.Set();
+        }
+        using var next = Start();
+        Assert.Equal((2, null, "new"), (next.Files.Read(path)!.Single(), next.Files.Read(old), next.Secrets.Get("token")));
+    }
+
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     private GameHost Start() => new(new HostOptions { DataFolder = folder, ContentFolder = folder });

@@ -44,7 +44,7 @@ internal sealed class ContentCache
     public void SetIndex(byte[] json)
     {
         listing = Read(json);
-        WholeFile.Write(IndexPath, json);
+        WholeFile.Write(IndexPath, json, isReplaceable: true);
         RemoveUnlisted();
     }
 
@@ -69,7 +69,7 @@ internal sealed class ContentCache
     public void Keep(ContentFile file, byte[] content)
     {
         if (!Matches(file, content)) throw new InvalidDataException($"{file.Address} came damaged");
-        WholeFile.Write(PathOf(file), content);
+        WholeFile.Write(PathOf(file), content, isReplaceable: true);
     }
 
     public void Remove(ContentFile file)

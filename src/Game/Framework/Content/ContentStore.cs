@@ -69,7 +69,9 @@ public sealed class ContentStore : Asset
         if (running.TryGetValue(labelOrAddress, out var download)) return download;
         indexUpdate ??= UpdateIndex();
         running[labelOrAddress] = download = new ContentDownload();
-        _ = Run(download, labelOrAddress, mustBeListed, indexUpdate);
+        // Files that are here already are read and checked first, which a frame would notice.
+        if (Game.WorksInBackground) Task.Run(() => Run(download, labelOrAddress, mustBeListed, indexUpdate));
+        else _ = Run(download, labelOrAddress, mustBeListed, indexUpdate);
         return download;
     }
 

@@ -63,19 +63,19 @@ public sealed class StoreFile<T>(GameHost game, string name) where T : class
     {
         try
         {
-            return File.Exists(FilePath) ? JsonSerializer.Deserialize<OrderedDictionary<string, T?>>(File.ReadAllBytes(FilePath)) : null;
+            return game.Files.Read(FilePath) is { } entries ? JsonSerializer.Deserialize<OrderedDictionary<string, T?>>(entries) : null;
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
             // Without the exception's text: it may quote a token.
             Log.Write($"{name} is damaged", "IAP");
-            Try(() => File.Delete(FilePath));
+            game.Files.Delete(FilePath);
             return null;
         }
     }
 
     public void Write(OrderedDictionary<string, T?> entries) =>
-        Try(() => WholeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(entries), isPrivate: true));
+        game.Files.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(entries), isPrivate: true);
 
     public T? Find(string tier) => Read()?.GetValueOrDefault(tier);
 
@@ -91,11 +91,5 @@ public sealed class StoreFile<T>(GameHost game, string name) where T : class
         if (Read() is not { } entries || !entries.Remove(tier, out var removed)) return null;
         Write(entries);
         return removed;
-    }
-
-    private static void Try(Action access)
-    {
-        try { access(); }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "IAP"); }
     }
 }

@@ -123,6 +123,8 @@ public sealed partial class StoreManager
     {
         Log.Write($"Purchase record: {record.StoreProductId} {record.Status} {record.Timestamp:O}", "IAP");
         Purchases.Put(record.StoreProductId!, record);
+        // What the player has paid for is on the disk before the game goes on.
+        Game.Files.Finish();
         return record;
     }
 

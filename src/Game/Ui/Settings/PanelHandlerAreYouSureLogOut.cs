@@ -36,15 +36,5 @@ public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
         Button = { Text = LocalizationManager.LogOutButton(), Color = ButtonColor.Red, Clicked = OnButtonClickLogOut },
     };
 
-    /// <summary>A file that won't go must not keep the player logged in.</summary>
-    private void DeleteSavedGame(string fileName)
-    {
-        string path = Path.Combine(Game.Options.DataFolder, Directory, fileName);
-        if (!File.Exists(path)) return;
-        try { File.Delete(path); }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Log.Error(exception, "LogOut");
-        }
-    }
+    private void DeleteSavedGame(string fileName) => Game.Files.Delete(Path.Combine(Game.Options.DataFolder, Directory, fileName));
 }
