@@ -88,7 +88,8 @@ public sealed class MapBenchmark : IDisposable
     {
         int top = frames++ % Width - Width;
         for (int y = top; y < Height; y += Width) surface.Canvas.DrawImage(sea, 0, y, SKSamplingOptions.Default);
-        for (int i = 0; i < CardsInSight; i++) surface.Canvas.DrawImage(card, i % 2 * Width / 2, top + i * Width / 2, SKSamplingOptions.Default);
+        for (int i = 0; i < CardsInSight; i++)
+            surface.Canvas.DrawImage(card, i % 2 * Width / 2, top + i * Width / 2, SKSamplingOptions.Default);
     }
 
     private static SKImage Filled(int width, int height)

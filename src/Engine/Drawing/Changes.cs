@@ -11,13 +11,18 @@ internal sealed class Changes
     /// <summary>So many marks ahead an object is looked for that isn't where it was.</summary>
     private const int Reach = 64;
 
+    /// <summary>What hides less than that share of the screen isn't worth drawing in two parts.</summary>
+    private const float LeastCover = 0.2f;
+
     private readonly SKRegion region = new();
     private List<Mark> before = [], now = [];
+    private readonly List<Solid> solids = [];
     private bool isEverywhere = true, wasEverywhere;
     private SKRect screen;
 
     /// <summary>Something that an object draws. Marks that are equal leave the same pixels.</summary>
-    internal readonly record struct Mark(SceneObject Owner, long Look, SKMatrix Place, SKPointI Scrolled, SKRect Area, int Color)
+    internal readonly record struct Mark(
+        SceneObject Owner, long Look, SKMatrix Place, SKPointI Scrolled, SKRect Area, int Color, SKRectI Window)
     {
         /// <summary>With a pixel more on each side, into which soft edges reach.</summary>
         public SKRect Pixels
@@ -30,6 +35,9 @@ internal sealed class Changes
             }
         }
     }
+
+    /// <summary>Something that hides all that was noted before it.</summary>
+    internal readonly record struct Solid(SceneObject Owner, SKRectI Area, int Index);
 
     /// <summary>How many pixels of the last frame had changed. Those that several things changed count as often.</summary>
     public long Area { get; private set; }
@@ -47,7 +55,7 @@ internal sealed class Changes
         (long look, var area) = (0, SKRect.Empty);
         for (int i = first; i < now.Count; i++)
         {
-            var mark = now[i] with { Scrolled = now[i].Scrolled - scrolled };
+            var mark = now[i] with { Scrolled = now[i].Scrolled - scrolled, Window = default };
             look = look * 0x100000001B3 + mark.GetHashCode();
             area = i == first ? mark.Pixels : SKRect.Union(area, mark.Pixels);
         }
@@ -60,6 +68,12 @@ internal sealed class Changes
         now.RemoveRange(first, now.Count - first);
         now.Add(whole);
     }
+
+    /// <summary>Nothing shows through what was noted last, in those pixels.</summary>
+    public void AddSolid(SceneObject owner, SKRectI area) => solids.Add(new(owner, area, now.Count - 1));
+
+    /// <summary>The largest thing that hides a good part of the screen, such as an open popup: there, drawing may begin with it.</summary>
+    public Solid? Cover { get; private set; }
 
     /// <summary>Somebody draws who doesn't say what, or the last frame is lost.</summary>
     public void AddEverywhere() => isEverywhere = true;
@@ -74,9 +88,11 @@ internal sealed class Changes
         bool isWhole = isEverywhere || wasEverywhere;
         region.SetEmpty();
         Area = isWhole ? long.MaxValue : 0;
+        Cover = isWhole ? null : FindCover();
         if (!isWhole) Compare();
         (before, now, wasEverywhere, isEverywhere) = (now, before, isEverywhere, false);
         now.Clear();
+        solids.Clear();
         return isWhole ? null : region;
     }
 
@@ -92,18 +108,30 @@ internal sealed class Changes
             int counterpart = Find(now[i].Owner, old);
             if (counterpart < 0)
             {
-                Include(now[i]);
+                Include(now[i], i);
                 continue;
             }
-            while (old < counterpart) Include(before[old++]);
+            while (old < counterpart) Include(before[old++], i);
             if (before[old] != now[i])
             {
-                Include(before[old]);
-                Include(now[i]);
+                Include(before[old], i);
+                Include(now[i], i);
             }
             old++;
         }
-        while (old < before.Count) Include(before[old++]);
+        while (old < before.Count) Include(before[old++], now.Count);
+    }
+
+    private Solid? FindCover()
+    {
+        Solid? largest = null;
+        float most = LeastCover * screen.Width * screen.Height;
+        foreach (var solid in solids)
+        {
+            float pixels = (float)solid.Area.Width * solid.Area.Height;
+            if (pixels >= most) (largest, most) = (solid, pixels);
+        }
+        return largest;
     }
 
     private int Find(SceneObject owner, int start)
@@ -114,9 +142,11 @@ internal sealed class Changes
         return -1;
     }
 
-    private void Include(in Mark mark)
+    /// <summary>The index says what lies over it in this frame.</summary>
+    private void Include(in Mark mark, int index)
     {
-        var pixels = SKRectI.Ceiling(SKRect.Intersect(mark.Pixels, screen), outwards: true);
+        var pixels = SKRectI.Intersect(SKRectI.Ceiling(SKRect.Intersect(mark.Pixels, screen), outwards: true), mark.Window);
+        if (pixels.IsEmpty || (Cover is { } cover && index < cover.Index && cover.Area.Contains(pixels))) return;
         region.Op(pixels, SKRegionOperation.Union);
         Area += (long)pixels.Width * pixels.Height;
     }

@@ -11,9 +11,14 @@ internal sealed class Imprint : IDisposable
     private const long MostPixels = 1 << 20;
 
     private long? look;
+    private SKPointI scrolled;
+    private bool isMoving;
 
     /// <summary>It looks as it did in the frame before.</summary>
     public bool IsSteady { get; private set; }
+
+    /// <summary>One that stands still needs no image: it is hardly ever drawn.</summary>
+    public bool IsUseful => IsSteady && (isMoving || Image != null);
 
     /// <summary>The pixels that it takes, as if nothing had been scrolled.</summary>
     public SKRectI Area { get; private set; }
@@ -22,10 +27,10 @@ internal sealed class Imprint : IDisposable
     public SKImage? Image { get; set; }
 
     /// <summary>Told in every frame how the object looks. Null stands for one that doesn't say.</summary>
-    public void Follow(long? newLook, SKRectI area)
+    public void Follow(long? newLook, SKRectI area, SKPointI newScrolled)
     {
         IsSteady = newLook != null && newLook == look && area == Area && (long)area.Width * area.Height <= MostPixels;
-        (look, Area) = (newLook, area);
+        (look, Area, isMoving, scrolled) = (newLook, area, newScrolled != scrolled, newScrolled);
         if (!IsSteady) Dispose();
     }
 

@@ -22,7 +22,7 @@ public class Mask : SceneObject
 
     public override bool ClipsChildren => true;
 
-    private SKRect Area => new(Padding.Left, Padding.Top, Size.X - Padding.Right, Size.Y - Padding.Bottom);
+    internal SKRect Area => new(Padding.Left, Padding.Top, Size.X - Padding.Right, Size.Y - Padding.Bottom);
 
     protected internal override void Draw(Painter painter)
     {

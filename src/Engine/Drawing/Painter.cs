@@ -34,7 +34,11 @@ public sealed class Painter
     /// <summary>While it is there, nothing is drawn: objects only say what they would draw.</summary>
     private Changes? changes;
     private SceneObject drawn = null!;
-    private bool hasTold, isAnySilent;
+    private bool hasTold, isAnySilent, isInImprint;
+
+    /// <summary>The pixels that the masks around the object leave open.</summary>
+    private SKRectI window = Everywhere;
+    private static readonly SKRectI Everywhere = new(int.MinValue, int.MinValue, int.MaxValue, int.MaxValue);
 
     /// <summary>What the groups and masks around the object do to it.</summary>
     private int surroundings;
@@ -86,7 +90,7 @@ public sealed class Painter
     internal void Tell(in SKRect area, long look, in SKMatrix place, SKPointI moved = default)
     {
         if (changes == null) return;
-        changes.Add(new(drawn, look, place, moved, area, HashCode.Combine(surroundings, Alpha, Tint)));
+        changes.Add(new(drawn, look, place, moved, area, HashCode.Combine(surroundings, Alpha, Tint), window));
     }
 
     /// <summary>
@@ -120,13 +124,10 @@ public sealed class Painter
     /// Draws an image whose middle (in pixels) is stretched until it fills the area, while its borders keep their shape.
     /// On whole pixels while it rests, like DrawImage.
     /// </summary>
-    internal void DrawStretched(SKImage image, in SKRectI middle, in SKRect area, float pixelsPerUnit, bool isResting)
+    internal void DrawStretched(
+        SKImage image, in SKRectI middle, in SKRectI solid, in SKRect area, float pixelsPerUnit, bool isResting)
     {
-        if (changes != null)
-        {
-            Tell(area, image.UniqueId * 2L + (isResting ? 1 : 0), matrix, scrolled);
-            return;
-        }
+        if (changes != null) Tell(area, image.UniqueId * 2L + (isResting ? 1 : 0), matrix, scrolled);
         var pixels = SKMatrix.CreateScale(pixelsPerUnit, pixelsPerUnit).MapRect(area);
         var place = SKMatrix.Concat(matrix, SKMatrix.CreateScale(1 / pixelsPerUnit, 1 / pixelsPerUnit));
         if (isResting && place is { SkewX: 0, SkewY: 0 } && Math.Abs(place.ScaleX - 1) < 0.001f && Math.Abs(place.ScaleY - 1) < 0.001f)
@@ -134,7 +135,9 @@ public sealed class Painter
             var exact = SKRect.Create(pixels.Left + place.TransX, pixels.Top + place.TransY, pixels.Width, pixels.Height);
             pixels = new SKRect(MathF.Round(exact.Left), MathF.Round(exact.Top), MathF.Round(exact.Right), MathF.Round(exact.Bottom));
             place = SKMatrix.Identity;
+            if (changes != null) TellSolid(image, solid, pixels);
         }
+        if (changes != null) return;
         canvas.SetMatrix(OnScreen(place));
         isMatrixSet = false;
         if (place.SkewX == 0) canvas.DrawImageNinePatch(image, middle, pixels, SKFilterMode.Linear, ImagePaint);
@@ -146,6 +149,16 @@ public sealed class Painter
             canvas.DrawImageNinePatch(image, middle, pixels, SKFilterMode.Linear, ImagePaint);
             canvas.Restore();
         }
+    }
+
+    /// <summary>Only what stands by itself counts: a mask or group around it may cut it off or let others shine through.</summary>
+    private void TellSolid(SKImage image, in SKRectI solid, in SKRect pixels)
+    {
+        if (solid.IsEmpty || isInImprint || surroundings != 0 || Alpha < 1 || Tint.Alpha < byte.MaxValue) return;
+        var area = new SKRectI((int)pixels.Left + solid.Left, (int)pixels.Top + solid.Top,
+            (int)pixels.Right - (image.Width - solid.Right), (int)pixels.Bottom - (image.Height - solid.Bottom));
+        area.Offset(scrolled);
+        changes!.AddSolid(drawn, area);
     }
 
     /// <summary>
@@ -245,17 +258,17 @@ public sealed class Painter
         changes = null;
     }
 
-    /// <summary>Draws the frame that has just been looked at.</summary>
-    internal void DrawSeen(SKCanvas target, Viewport viewport, LayerOrder order)
+    /// <summary>Draws the frame that has just been looked at, beginning with what covers all that is to be drawn, if there is such a thing.</summary>
+    internal void DrawSeen(SKCanvas target, Viewport viewport, LayerOrder order, SceneObject? cover)
     {
         IsSecondTime = true;
-        Draw(target, viewport, order);
+        Draw(target, viewport, order, cover);
         IsSecondTime = false;
     }
 
-    internal void Draw(SKCanvas target, Viewport viewport, LayerOrder order)
+    internal void Draw(SKCanvas target, Viewport viewport, LayerOrder order, SceneObject? cover = null)
     {
-        (canvas, PixelsPerUnit, awaitedCover, Late, scrolled) = (target, viewport.Scale, order.Cover, null, default);
+        (canvas, PixelsPerUnit, awaitedCover, Late, scrolled) = (target, viewport.Scale, cover ?? order.Cover, null, default);
         var window = WindowMatrix(viewport);
         SetMatrix(window);
         canvas.Save();
@@ -287,7 +300,7 @@ public sealed class Painter
         {
             if (sceneObject.Imprint is not { } imprint) DrawWhole(sceneObject);
             else if (changes != null) Look(sceneObject, imprint);
-            else if (IsSecondTime && imprint.IsSteady) DrawPrinted(sceneObject, imprint);
+            else if (IsSecondTime && imprint.IsUseful) DrawPrinted(sceneObject, imprint);
             else DrawWhole(sceneObject);
         }
         catch (Exception exception)
@@ -305,10 +318,11 @@ public sealed class Painter
     {
         (drawn, hasTold) = (sceneObject, false);
         if (!sceneObject.IsUndrawable) sceneObject.Draw(this);
-        (bool isTold, int outerSurroundings) = (hasTold, surroundings);
+        var (isTold, outerSurroundings, outerWindow) = (hasTold, surroundings, window);
         if (sceneObject.ClipsChildren) surroundings = HashCode.Combine(surroundings, sceneObject);
+        if (changes != null && sceneObject is Mask mask) window = SKRectI.Intersect(window, OnScreen(mask.Area));
         DrawChildren(sceneObject);
-        surroundings = outerSurroundings;
+        (surroundings, window) = (outerSurroundings, outerWindow);
         (drawn, hasTold) = (sceneObject, isTold);
         if (!sceneObject.IsUndrawable) sceneObject.DrawOver(this);
     }
@@ -316,13 +330,13 @@ public sealed class Painter
     /// <summary>Notes an object that looks as in the last frame as a single thing, wherever it has moved.</summary>
     private void Look(SceneObject sceneObject, Imprint imprint)
     {
-        (int first, bool isOuterSilent) = (changes!.Count, isAnySilent);
-        isAnySilent = false;
+        (int first, bool isOuterSilent, bool isOuterImprint) = (changes!.Count, isAnySilent, isInImprint);
+        (isAnySilent, isInImprint) = (false, true);
         DrawWhole(sceneObject);
         var (look, area) = changes.Sum(first, scrolled);
-        imprint.Follow(isAnySilent ? null : look, area);
-        if (imprint.IsSteady) changes.Replace(first, new(sceneObject, look, SKMatrix.Identity, scrolled, imprint.Area, 0));
-        isAnySilent |= isOuterSilent;
+        imprint.Follow(isAnySilent ? null : look, area, scrolled);
+        if (imprint.IsSteady) changes.Replace(first, new(sceneObject, look, SKMatrix.Identity, scrolled, imprint.Area, 0, window));
+        (isAnySilent, isInImprint) = (isAnySilent || isOuterSilent, isOuterImprint);
     }
 
     private void DrawPrinted(SceneObject sceneObject, Imprint imprint)
@@ -357,6 +371,13 @@ public sealed class Painter
 
     /// <summary>A way in units of the object being drawn, as whole pixels.</summary>
     private SKPointI ToPixels(Vector2 way) => new((int)MathF.Round(way.X * matrix.ScaleX), (int)MathF.Round(way.Y * matrix.ScaleY));
+
+    private SKRectI OnScreen(in SKRect area)
+    {
+        var pixels = SKRectI.Ceiling(matrix.MapRect(area), outwards: true);
+        pixels.Offset(scrolled);
+        return pixels;
+    }
 
     private SKMatrix OnScreen(SKMatrix place)
     {

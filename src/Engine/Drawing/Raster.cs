@@ -19,6 +19,9 @@ internal sealed class Raster
     private volatile SKImage? image;
     private volatile bool isDropped, isDone;
 
+    /// <summary>The pixels of a stretched image through which nothing behind it shows.</summary>
+    private SKRectI solid;
+
     public Raster(Drawing drawing, Vector2 size, float pixelsPerUnit)
     {
         var whole = size + new Vector2(2 * drawing.Margin);
@@ -76,7 +79,7 @@ internal sealed class Raster
         if (drawing.Borders != default && shownSize != size)
         {
             var area = new SKRect(-margin, -margin, shownSize.X + margin, shownSize.Y + margin);
-            painter.DrawStretched(image, StretchedMiddle(), area, pixelsPerUnit, isResting);
+            painter.DrawStretched(image, StretchedMiddle(), solid, area, pixelsPerUnit, isResting);
             return;
         }
         var stretch = shownSize / size;
@@ -118,7 +121,25 @@ internal sealed class Raster
         drawing.Draw(surface.Canvas, new SKSize(size.X, size.Y));
         // What is known to be opaque needs no blending, which is much of the work where there is no graphics card.
         using var drawn = surface.PeekPixels();
+        if (drawing.Borders != default) solid = FindSolid(drawn);
         return SKImage.FromPixels(drawn.ComputeIsOpaque() ? info.WithAlphaType(SKAlphaType.Opaque) : info, memory);
+    }
+
+    /// <summary>As wide as the part that is stretched, and from its centre upwards and downwards as far as all is opaque.</summary>
+    private SKRectI FindSolid(SKPixmap drawn)
+    {
+        var middle = StretchedMiddle();
+        int top = drawn.Height / 2, bottom = top;
+        while (top > 0 && IsRowOpaque(top - 1)) top--;
+        while (bottom < drawn.Height && IsRowOpaque(bottom)) bottom++;
+        return bottom > top ? new(middle.Left, top, middle.Right, bottom) : default;
+
+        bool IsRowOpaque(int y)
+        {
+            for (int x = middle.Left; x < middle.Right; x++)
+                if (drawn.GetPixelColor(x, y).Alpha < byte.MaxValue) return false;
+            return true;
+        }
     }
 
     private SKRectI StretchedMiddle()

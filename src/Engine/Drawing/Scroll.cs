@@ -121,6 +121,7 @@ public class Scroll : Mask
         var (top, length) = (Offset, Vector2.Dot(Size, Way));
         foreach (var row in Content.Children)
         {
+            row.Imprint ??= new();
             float start = Vector2.Dot(row.Position - row.Pivot * row.Size, Way), size = Vector2.Dot(row.Size, Way);
             row.IsOutOfSight = row.Anchor == Place.TopLeft && (start + 2 * size < top || start - size > top + length);
         }

@@ -78,8 +78,8 @@ public partial class SceneObject
     /// <summary>What a Scroll moves: it is drawn on whole pixels, so that nothing in it blurs or shivers.</summary>
     internal bool IsScrolled { get; set; }
 
-    /// <summary>There is one for what MovesAsOne.</summary>
-    internal Imprint? Imprint { get; private set; }
+    /// <summary>The row of a scrolled list has one: it moves more often than it changes.</summary>
+    internal Imprint? Imprint { get; set; }
 
     /// <summary>Its drawing failed once. What lies below it is still shown.</summary>
     internal bool IsUndrawable { get; set; }
@@ -106,12 +106,6 @@ public partial class SceneObject
     /// Says that all below this object lies within its box: while the box is off the screen, none of it is drawn or touched.
     /// </summary>
     public bool StaysInBox { get; set; }
-
-    /// <summary>
-    /// Says that this object moves more often than it changes, such as a card on a map. Where drawing is dear, it is then drawn
-    /// once into an image with all below it.
-    /// </summary>
-    public bool MovesAsOne { get => Imprint != null; set => Imprint = value ? new Imprint() : null; }
 
     /// <summary>True for masks: what lies outside isn't drawn and can't be touched.</summary>
     public virtual bool ClipsChildren => false;
@@ -327,6 +321,7 @@ public partial class SceneObject
         IsLive = isActive && (Parent?.IsLive ?? true) && game != null;
         for (int i = 0; i < Components.Count; i++) Components[i].Refresh();
         Children.Visit(static child => child.Refresh());
+        if (!IsLive) Imprint?.Dispose();
         if (!IsLive && game != null && Components.Count > 0) game.Routines.StopInactive(this);
     }
 

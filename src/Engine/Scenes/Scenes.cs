@@ -26,6 +26,7 @@ public sealed class Scenes
     private readonly Painter painter = new();
     private readonly LayerOrder order = new();
     private readonly Changes changes = new();
+    private readonly SKRegion covered = new();
 
     internal Scenes(GameHost game)
     {
@@ -104,10 +105,10 @@ public sealed class Scenes
         if (changed is { IsEmpty: true }) return false;
 
         // Where much has changed, the processors share the work.
-        using var pixels = changes.Area > LargeArea ? surface.PeekPixels() : null;
+        using var pixels = changes.Area > LargeArea && Bands.CanShare ? surface.PeekPixels() : null;
         if (pixels == null)
         {
-            DrawChanged(surface.Canvas, viewport, changed);
+            DrawInParts(surface.Canvas, viewport, changed);
             return true;
         }
         using var recorder = new SKPictureRecorder();
@@ -117,13 +118,25 @@ public sealed class Scenes
         return true;
     }
 
-    private void DrawChanged(SKCanvas canvas, Viewport viewport, SKRegion? changed)
+    /// <summary>What lies behind an open popup isn't drawn there.</summary>
+    private void DrawInParts(SKCanvas canvas, Viewport viewport, SKRegion? changed)
+    {
+        if (changed != null && changes.Cover is { } cover)
+        {
+            covered.SetRegion(changed);
+            if (covered.Op(cover.Area, SKRegionOperation.Intersect)) DrawChanged(canvas, viewport, covered, cover.Owner);
+            if (!changed.Op(cover.Area, SKRegionOperation.Difference)) return;
+        }
+        DrawChanged(canvas, viewport, changed);
+    }
+
+    private void DrawChanged(SKCanvas canvas, Viewport viewport, SKRegion? changed, SceneObject? cover = null)
     {
         canvas.Save();
         if (changed != null) canvas.ClipRegion(changed);
         canvas.Clear(SKColors.Black);
         game.Wallpaper.Draw(canvas);
-        painter.DrawSeen(canvas, viewport, order);
+        painter.DrawSeen(canvas, viewport, order, cover);
         canvas.Restore();
     }
 

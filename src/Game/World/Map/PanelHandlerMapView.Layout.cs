@@ -26,7 +26,7 @@ public sealed partial class PanelHandlerMapView
     {
         foreach (var cell in mapCells)
         {
-            (cell.Object.Anchor, cell.Object.MovesAsOne) = (Place.Bottom, true);
+            cell.Object.Anchor = Place.Bottom;
             scrollRect.Content.Children.Add(cell);
         }
         scrollRect.Content.Children.Add(traveller);

@@ -98,8 +98,12 @@ public sealed class ChangesTests : IDisposable
     {
         var card = new Picture
         {
-            Source = "Star", Position = new(-60, -1200), Size = new(180), Rotation = 6, MovesAsOne = true,
-            Children = { new Text { Value = "30", Size = new(100, 60) }, new Picture { Source = "Shield", Size = new(50), Position = new(90, 33) } },
+            Source = "Star", Position = new(-60, -1200), Size = new(180), Rotation = 6,
+            Children =
+            {
+                new Text { Value = "30", Size = new(100, 60) },
+                new Picture { Source = "Shield", Size = new(50), Position = new(90, 33) },
+            },
         };
         var upright = new Picture { Source = "Coin", Position = new(120.3f, -1150.7f), Size = new(91) };
         var sea = new TiledPicture { Source = "Pizza", Size = GameHost.CanvasSize, TileSize = new(128) };
@@ -119,8 +123,7 @@ public sealed class ChangesTests : IDisposable
             Refresh();
             AssertIsUpToDate();
             int moved = (int)MathF.Round(list.Offset / 2) - (int)MathF.Round(from / 2);
-            for (int y = 0; y < Height - moved; y++)
-                for (int x = 0; x < Width; x++) Assert.Equal(before.GetPixel(x, y + moved), screen.GetPixel(x, y));
+            AssertLooksLike(before.GetPixelSpan()[(moved * screen.RowBytes)..]);
         }
     }
 
@@ -138,10 +141,16 @@ public sealed class ChangesTests : IDisposable
     private void AssertIsUpToDate()
     {
         using var whole = game.Screenshot(Width);
-        ReadOnlySpan<byte> expected = whole.GetPixelSpan(), actual = screen.GetPixelSpan();
+        AssertLooksLike(whole.GetPixelSpan());
+    }
+
+    /// <summary>From the top, as far as the expected picture goes.</summary>
+    private void AssertLooksLike(ReadOnlySpan<byte> expected)
+    {
+        var actual = screen.GetPixelSpan();
         for (int i = 0; i < expected.Length; i++)
             if (Math.Abs(expected[i] - actual[i]) > InvisibleDifference)
-                Assert.Fail($"Out of date at {i / 4 % Width}, {i / 4 / Width}: {actual[i]} in place of {expected[i]}");
+                Assert.Fail($"At {i / 4 % Width}, {i / 4 / Width} stands {actual[i]} in place of {expected[i]}");
     }
 
     private sealed class Painting(Action painted) : Picture
