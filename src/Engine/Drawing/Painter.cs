@@ -258,7 +258,7 @@ public sealed class Painter
         changes = null;
     }
 
-    /// <summary>Draws the frame that has just been looked at, beginning with what covers all that is to be drawn, if there is such a thing.</summary>
+    /// <summary>Draws the frame that has just been looked at. With a cover, it begins there: nothing behind it is to be seen.</summary>
     internal void DrawSeen(SKCanvas target, Viewport viewport, LayerOrder order, SceneObject? cover)
     {
         IsSecondTime = true;
@@ -341,6 +341,8 @@ public sealed class Painter
 
     private void DrawPrinted(SceneObject sceneObject, Imprint imprint)
     {
+        // What covers the screen may stand in the image, and is reached with it.
+        if (awaitedCover?.IsBelow(sceneObject) == true) awaitedCover = null;
         canvas.SetMatrix(OnScreen(SKMatrix.Identity));
         isMatrixSet = false;
         if (canvas.QuickReject(imprint.Area)) return;

@@ -75,7 +75,7 @@ public class Picture : SceneObject
         }
         painter.Tell(new SKRect(0, 0, Size.X, Size.Y), HashCode.Combine(Filled, FillDirection));
         ClipToFilled(painter.Canvas);
-        found.Show(painter, Size, sharpness.IsResting);
+        found.Show(painter, Size, sharpness.IsResting, isCut: true);
         painter.Canvas.Restore();
     }
 

@@ -71,15 +71,15 @@ internal sealed class Raster
         if (IsDropped) Drop();
     }
 
-    /// <summary>Shows the image at that size.</summary>
-    public void Show(Painter painter, Vector2 shownSize, bool isResting)
+    /// <summary>Shows the image at that size. It is cut when the canvas lets only a part of it be seen.</summary>
+    public void Show(Painter painter, Vector2 shownSize, bool isResting, bool isCut = false)
     {
         if (image == null) return;
         float margin = drawing.Margin;
         if (drawing.Borders != default && shownSize != size)
         {
             var area = new SKRect(-margin, -margin, shownSize.X + margin, shownSize.Y + margin);
-            painter.DrawStretched(image, StretchedMiddle(), solid, area, pixelsPerUnit, isResting);
+            painter.DrawStretched(image, StretchedMiddle(), isCut ? default : solid, area, pixelsPerUnit, isResting);
             return;
         }
         var stretch = shownSize / size;
@@ -132,7 +132,7 @@ internal sealed class Raster
         int top = drawn.Height / 2, bottom = top;
         while (top > 0 && IsRowOpaque(top - 1)) top--;
         while (bottom < drawn.Height && IsRowOpaque(bottom)) bottom++;
-        return bottom > top ? new(middle.Left, top, middle.Right, bottom) : default;
+        return bottom - top > 2 ? new(middle.Left + 1, top + 1, middle.Right - 1, bottom - 1) : default;
 
         bool IsRowOpaque(int y)
         {

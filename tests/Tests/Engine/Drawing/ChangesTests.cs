@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Ui;
 using SkiaSharp;
 
 namespace Bistro.Tests.Engine;
@@ -124,6 +125,28 @@ public sealed class ChangesTests : IDisposable
             AssertIsUpToDate();
             int moved = (int)MathF.Round(list.Offset / 2) - (int)MathF.Round(from / 2);
             AssertLooksLike(before.GetPixelSpan()[(moved * screen.RowBytes)..]);
+        }
+    }
+
+    [Fact]
+    public void BehindALargePanelNothingIsDrawn_ButAllThatShowsBesideIt()
+    {
+        var behind = new Picture { Source = "Coin", Position = new(-250, -300), Size = new(200) };
+        var above = new Picture { Source = "Star", Position = new(0, -100), Size = new(200) };
+        var panel = new Panel { Size = new(500, 1000), Radius = 40 };
+        game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { behind, panel, above } });
+        Play();
+        Action[] changes =
+        [
+            () => behind.Position = new(-100, 0), () => behind.Position = new(-260, 440), () => above.Position = new(230, 480),
+            () => panel.Alpha = 0.5f, () => behind.Position = new(0, 200), () => panel.Alpha = 1, () => panel.Filled = 0.4f,
+            () => behind.Position = new(200, -200), () => panel.Filled = 1, panel.Destroy,
+        ];
+        foreach (var change in changes)
+        {
+            change();
+            Play();
+            AssertIsUpToDate();
         }
     }
 
