@@ -1,3 +1,4 @@
+using Bistro.Game.Framework;
 using Bistro.Game.Shop;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
@@ -97,13 +98,20 @@ public sealed class LadderTests
     }
 
     [Fact]
-    public void AStepWithAnEmptyAnswerClosesTheLadder()
+    public void AStepWithAnEmptyAnswerClosesTheLadder_AndAnotherLaddersAnswerDoesNot()
     {
         using var game = Start(OfKind(3));
         Open(game, "ID_Popup_Ladder3");
-        game.Server.Script = path => path.EndsWith("/step") ? new(200, "{}") : null;
+        game.Server.Script = path => path.EndsWith("/step") ? new(200, "{}") { DelaySeconds = 1 } : null;
         game.Tap(game.Find("Step0").Find("Buy")!);
-        game.Advance(1);
+        foreach (bool isSuccess in (bool[])[false, true])
+        {
+            (game.Asset<StringVariable>("CurrentLadderId").Value, game.Asset<BoolVariable>("IsLadderStepSuccess").Value) = ("Other", isSuccess);
+            game.Raise("ResponseLadderStepFree");
+            game.Advance(0.3);
+            Assert.Equal((true, false), (Top(game) != null, ((LadderStepObject)game.Find("Step0")).IsClickable));
+        }
+        game.Advance(1.4);
         Assert.Null(Top(game));
         Assert.False(game.IsLocked);
     }

@@ -40,7 +40,7 @@ public sealed partial class StyleScene
                 },
                 new ProgressBar { Value = 0.62f, Text = "62 / 100", Anchor = Place.Top, Position = new(0, 300), Size = new(440, 46) },
                 new PriceTag { Amount = "1,200,000", Anchor = Place.Top, Position = new(-110, 364) },
-                new PriceTag { Amount = "9,900,000", IsAffordable = false, Anchor = Place.Top, Position = new(120, 364) },
+                new PriceTag { Amount = "9,900,000", Anchor = Place.Top, Position = new(120, 364) },
             },
         },
     };

@@ -48,7 +48,8 @@ public sealed partial class CollectWithFriendsController
         Object.Children.Add(
             new Picture { Source = Design.Background, ShownLayers = Design.BackgroundLayers, Size = GameHost.CanvasSize },
             new Title { Value = LocalizationManager.CollectWithFriendsTitle(), Position = new(0, -530), Size = new(420, 90) },
-            CreateBar(), worldRewardHolder, CreateRing(), spinButton,
+            CreateBar(), worldRewardHolder, CreateRing(),
+            new Panel { Color = PanelColor.Orange, Position = new(0, 522), Size = new(372, 160), Radius = 76, EdgeDepth = 10 }, spinButton,
             new CrossButton { Name = "CloseFriendsWheel", Position = new(264, -535), Clicked = OnButtonClickedClose },
             panelHandlerExit);
     }

@@ -12,6 +12,9 @@ public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> ea
 
     private static readonly Vector2 BubblePadding = new(44, 34);
 
+    /// <summary>Dark enough for white words.</summary>
+    private static readonly SurfaceColor OwnColor = new(PaletteColors.Blue, new(0xFF1557B0), PaletteColors.BlueEdge);
+
     private readonly Scroll chat = new() { Name = "SupportChat", Size = new(RowWidth, 520) };
     private readonly TextField field = new() { Name = "SupportField", FontSize = 28, Style = Ink, MaxLength = 300, Size = new(330, 60) };
 
@@ -71,7 +74,7 @@ public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> ea
         var side = isOwn ? Place.TopRight : Place.TopLeft;
         var bubble = new Panel
         {
-            Color = isOwn ? ButtonColor.Blue : RowColor, Radius = 24, EdgeDepth = 4, HasShadow = false, HasHighlight = false,
+            Color = isOwn ? OwnColor : RowColor, Radius = 24, EdgeDepth = 4, HasShadow = false, HasHighlight = false,
             Anchor = side, Pivot = side, Position = new(isOwn ? 0 : FaceSize + 10, 0),
             Size = words.Size + BubblePadding, Children = { words },
         };

@@ -75,6 +75,7 @@ public sealed partial class PanelHandlerPvP
             {
                 Winner.SetTrigger(IsCoinRace ? "CoinRaceWin" : "ArenaWin");
                 Loser.SetTrigger(IsCoinRace ? "CoinRaceLose" : "ArenaLose");
+                Loser.LoseHeart();
             })
             .Call(PileMoveDurationEnd + (IsCoinRace ? 0 : 1.8), () => AudioSourceHolder.PlaySFX(hasWon ? WinPopupSFX : DuelLostSFX));
     }

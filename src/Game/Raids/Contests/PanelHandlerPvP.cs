@@ -227,6 +227,8 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         long goal = Math.Max(1, contest.CurrentPointGoalPvP()), rivalPoints = contest.Opponent?.Points ?? 0;
         (UIRewardBackgroundMission.IsActive, TextMissionAmount.IsActive) = (true, IsCoinRace);
         UIRewardBackgroundMission.SetRewards(contest.CurrentMatch.Rewards);
+        bool isMissed = contest.Status is PlayerPvPStatus.FinishedLoser or PlayerPvPStatus.Draw;
+        foreach (var prize in UIRewardBackgroundMission.Items) prize.Figure.IsGray = isMissed;
         if (IsCoinRace) TextMissionAmount.Value = LocalizationManager.PvPGoal(contest.GameType, contest.GetMissionText());
         if (contest.Opponent is { } rival)
         {

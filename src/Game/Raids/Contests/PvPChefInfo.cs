@@ -54,6 +54,7 @@ public sealed class PvPChefInfo : SceneObject
     public void SetChefSkeletal(int skinId, int chefId)
     {
         DisableAllChefs();
+        SkeletonGraphic.Animator?.SetBool("IsHungry", false);
         SkeletonGraphic.Show(chefId, skinId);
         SkeletonGraphic.IsActive = true;
     }
@@ -65,6 +66,9 @@ public sealed class PvPChefInfo : SceneObject
     }
 
     public void SetTrigger(string move) => SkeletonGraphic.Animator?.SetTrigger(move);
+
+    /// <summary>From his next rest on he hangs his head, as a hungry chef does.</summary>
+    public void LoseHeart() => SkeletonGraphic.Animator?.SetBool("IsHungry", true);
 
     public void SetGoldPileSprite(string source) => GoldPile.Source = source;
 

@@ -29,7 +29,7 @@ public sealed partial class SabotageController
 
     private static ClickableObject NewCrosshair(int item)
     {
-        var sight = new Picture { Source = "raids/Crosshair", Size = new(164), Components = { Pulse() } };
+        var sight = new Picture { Source = "raids/Crosshair", Size = new(item == 0 ? 164 : 112), Components = { Pulse() } };
         return new()
         {
             Name = $"Crosshair{item}", Size = new(190), ObeysScreenChangeLock = false, ObjectSpriteRenderer = sight, Children = { sight },

@@ -13,6 +13,17 @@ public sealed class RewardFigure : SceneObject
 
     public RewardLook Look { get; private set; }
 
+    /// <summary>For a prize that is missed. Holds until it is set again.</summary>
+    public bool IsGray
+    {
+        get => picture.IsGray;
+        set
+        {
+            picture.IsGray = value;
+            skeleton?.IsGray = value;
+        }
+    }
+
     public void Show(RewardLook look)
     {
         Look = look;
@@ -48,6 +59,7 @@ public sealed class RewardFigure : SceneObject
             skeleton.Data = data;
         }
         skeleton.Skin = data.Skins.ContainsKey(skin) ? skin : "";
+        skeleton.IsGray = IsGray;
         skeleton.Animation = animation;
     }
 }

@@ -7,15 +7,7 @@ namespace Bistro.Game.Rewards;
 public sealed partial class UIInventory
 {
     private readonly FlatButton button = new() { Name = "Bag", RelativeSize = Vector2.One };
-    private readonly Text inventoryText = new()
-    {
-        Size = new(34, 30), Position = new(0, -2), FontSize = 22, Style = ButtonColor.Red.TextStyle,
-    };
-    private readonly Panel redDot = new()
-    {
-        Name = "RedDot", Color = ButtonColor.Red, Size = new(38, 40), Radius = 18, EdgeDepth = 4, HasShadow = false,
-        Anchor = new(0.86f, 0.2f), IsActive = false,
-    };
+    private readonly Badge redDot = new() { Name = "RedDot", Anchor = new(0.86f, 0.2f) };
     private readonly PopOut contentPanel = new() { Name = "BagContent", Layer = UIRewardContentPanel.PopOutLayer };
     private readonly UIRewardBackground grid = new()
     {
@@ -35,7 +27,6 @@ public sealed partial class UIInventory
         if (Object.Size == default) Object.Size = new Vector2(112);
         button.Clicked ??= InventoryClicked;
         button.Children.Add(new Picture { Source = Picture, RelativeSize = Vector2.One }, redDot);
-        redDot.Children.Add(inventoryText);
         contentPanel.PanelBackground.Children.Add(grid);
         contentPanel.Closed = () => IsUISoftBlockWorldObjects.Value = false;
         Object.Children.Add(button, contentPanel);

@@ -30,13 +30,13 @@ public sealed partial class UIInventory : Component
     public void UpdateCount()
     {
         UpdateCountWithoutRedDot();
-        (redDot.IsActive, inventoryText.Value) = (RewardCount > 0, "");
+        redDot.Show(RewardCount > 0);
     }
 
     public void UpdateCountWithText()
     {
-        UpdateCount();
-        inventoryText.Value = $"{RewardCount}";
+        UpdateCountWithoutRedDot();
+        redDot.Count = RewardCount;
     }
 
     public void UpdateCountWithoutRedDot() => RewardCount = RewardData.ContainedRewards.Count;
@@ -44,7 +44,7 @@ public sealed partial class UIInventory : Component
     public void AddToInventory(int count)
     {
         RewardCount += count;
-        (redDot.IsActive, inventoryText.Value) = (true, "");
+        redDot.Show(true);
     }
 
     public void PlayBounceAnimation() => button.Bump(0.3f, 0.4f);

@@ -25,6 +25,7 @@ public sealed partial class PanelHandlerChestSelection
     private readonly Panel normalTextRedLine = ShopParts.StrikeLine();
     private readonly Picture cardsBoomIcon = new() { Source = RewardPictures.Of("cards_boom"), Size = new(84) };
     private readonly PriceTag price = new() { FontSize = 44, Position = new(0, -7), Size = new(380, 70) };
+    private readonly PushButton buyButton = new() { Name = "BuyChest", Anchor = Place.Bottom, Position = new(0, 82), Size = new(420, 112) };
 
     protected override SceneObject CreatePanel()
     {
@@ -57,10 +58,9 @@ public sealed partial class PanelHandlerChestSelection
                     },
                 },
             });
-        frame.Children.Add(new PushButton
-        {
-            Name = "BuyChest", Anchor = Place.Bottom, Position = new(0, 82), Size = new(420, 112), Clicked = BuyChest, Children = { price },
-        });
+        buyButton.Clicked = BuyChest;
+        buyButton.Children.Add(price);
+        frame.Children.Add(buyButton);
         return frame;
     }
 

@@ -89,7 +89,8 @@ public sealed partial class PanelHandlerChestSelection : PanelHandler
     public void SetAmountTexts()
     {
         var cards = ChestConfig.GetChest(design.Name).Content.FirstOrDefault();
-        (textChestAmount.Value, price.Amount, price.IsAffordable) = ($"{currentChestAmount}", Total.ToPrice(), PlayerCoin.Value >= Total);
+        (textChestAmount.Value, price.Amount) = ($"{currentChestAmount}", Total.ToPrice());
+        buyButton.Color = PlayerCoin.Value >= Total ? ButtonColor.Green : ButtonColor.Grey;
         textCardAmount.Value = $"x{currentChestAmount * (cards?.Value ?? 0)}";
         textCardAmountBoosted.Value = $"x{currentChestAmount * (cards?.BoostedValue ?? 0)}";
     }

@@ -6,6 +6,10 @@ namespace Bistro.Game.Shop;
 public abstract partial class PanelHandlerLadderBase
 {
     private const int MostSteps = 6;
+
+    /// <summary>Where the steps of a full ladder end. One with fewer stands in the middle.</summary>
+    private const float LowestStepEnd = 584;
+
     protected static readonly Easing Settle = Ease.OutBackBy(0.7f);
 
     private readonly UIProgressBarController progressBar = new() { Object = { Position = new(0, -212), Size = new(440, 44) } };
@@ -29,6 +33,8 @@ public abstract partial class PanelHandlerLadderBase
     /// <summary>Says what the ladder is about, where no progress bar stands.</summary>
     protected abstract string InfoText { get; }
 
+    private readonly SceneObject ladder = new();
+
     protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     protected override SceneObject CreatePanel()
@@ -40,9 +46,9 @@ public abstract partial class PanelHandlerLadderBase
         foreach (var view in allStepObjects) row.Children.Add(view);
         Head.Children.Add(header, discount, progressBar, textInfo, closeButton);
         Foot.Children.Add(timer);
-        var panel = new SceneObject { Name = "Ladder", Size = new(640, 1340), Children = { Head, row, Foot } };
-        foreach (var arrow in arrowObjects) panel.Children.Add(arrow);
-        return panel;
+        ladder.Children.Add(Head, row, Foot);
+        foreach (var arrow in arrowObjects) ladder.Children.Add(arrow);
+        return new SceneObject { Name = "Ladder", Size = new(640, 1340), Children = { ladder } };
     }
 
     protected void ScaleArrowObjects(float scale, float seconds, float delay = 0)
@@ -67,10 +73,12 @@ public abstract partial class PanelHandlerLadderBase
     private void Dress()
     {
         var places = Design.StepPositions;
+        float stepEnd = places[^1].Y + Design.StepSize.Y / 2;
+        ladder.Position = new(0, (LowestStepEnd - stepEnd) / 2);
         header.Show(Design.Look, LadderTitle);
         (discount.IsActive, discount.Words) =
             (Ladder.Discount > 0, LocalizationManager.PopupGeneralDiscount(DiscountText));
-        (timer.Countdown, timer.Position) = (Ladder.CountdownData, new(0, places[^1].Y + Design.StepSize.Y / 2 + 50));
+        (timer.Countdown, timer.Position) = (Ladder.CountdownData, new(0, stepEnd + 50));
         (textInfo.IsActive, textInfo.Value, progressBar.Object.IsActive) = (!Ladder.HasMission, InfoText, Ladder.HasMission);
         if (Ladder.HasMission) ShowMission();
         StepObjects = allStepObjects[..places.Length];

@@ -73,13 +73,16 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
     public void ResponseLadderStep()
     {
         if (phase != Phase.Asking) return;
-        if (IsLadderStepSuccess.Value && CurrentLadderId.Value == currentLadderId)
+        if (CurrentLadderId.Value != currentLadderId && CurrentLadderId.Value != "")
+        {
+            // Another ladder's answer. This one's may still come, and if that is empty it doesn't say whose it is.
+            (CurrentLadderId.Value, IsLadderStepSuccess.Value) = (currentLadderId, false);
+        }
+        else if (IsLadderStepSuccess.Value)
         {
             phase = Phase.StepReward;
             PendingRewardsController.CheckPendingRewardsLadderStep();
         }
-        // The answer of another ladder changes nothing here.
-        else if (IsLadderStepSuccess.Value) AllowNextStep();
         else Close();
     }
 

@@ -20,7 +20,7 @@ public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
     private readonly Title textLevel = new() { Name = "Level", Position = new(0, 6), Size = new(110, 70), FontSize = 60 };
     private readonly Picture levelStar = new() { Source = "Star", Position = new(-186, -206), Size = new(150) };
     private readonly PriceButton buyButton = new() { Position = new(0, 214), Size = new(380, 116) };
-    private readonly TimeLeft timer = new() { Position = new(0, 370) };
+    private readonly TimeLeft timer = new() { Anchor = Place.Bottom };
     private OfferFrame frame = null!;
     private Panel tray = null!;
 

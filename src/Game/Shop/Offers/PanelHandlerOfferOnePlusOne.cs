@@ -12,7 +12,7 @@ public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
     private readonly Text textInfo = OfferFrame.Label("Info", -250, 32), textAvailable = OfferFrame.Label("Available", 186, 26);
     private readonly Sticker bestValue = new() { Name = "BestValue", Position = new(-216, -470) };
     private readonly PriceButton buyButton = new() { Position = new(0, 274), Size = new(380, 116) };
-    private readonly TimeLeft timer = new() { Position = new(0, 426) };
+    private readonly TimeLeft timer = new() { Anchor = Place.Bottom };
     private OfferFrame frame = null!;
 
     public override void ShowPanel(float delay) => base.ShowPanel(delay: 0);

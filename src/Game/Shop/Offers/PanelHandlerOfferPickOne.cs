@@ -19,7 +19,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     private readonly Text textBuyAll = OfferFrame.Label("BuyAllText", -54, 30);
     private readonly PriceButton buyAllButton = new() { Position = new(0, 22), Size = new(340, 96) };
     private readonly Panel buyAllPanel = new() { Name = "BuyAll", Position = new(0, 470), Size = new(460, 190), Radius = 34 };
-    private readonly TimeLeft timer = new(type: TimerType.Hms) { Position = new(0, 614) };
+    private readonly TimeLeft timer = new(type: TimerType.Hms);
 
     /// <summary>What slides in after the columns: where it rests, and from which side it comes.</summary>
     private (SceneObject Part, float Y, float Offset)[] trimmings = [];
@@ -53,6 +53,8 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
         if (HasBuyAll) buyAllButton.ShowPrice(Offers[ColumnCount]);
         (textAvailable.Text, textBuyAll.Value, timer.Countdown) =
             (AvailableText, LocalizationManager.PopupOfferBody("buy_all"), Offer.CountdownData);
+        // Close below what else stands there.
+        trimmings[^1].Y = HasBuyAll ? 614 : 484;
         PlayMoveIn();
     }
 

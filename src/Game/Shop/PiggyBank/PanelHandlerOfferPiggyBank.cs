@@ -28,7 +28,7 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
     };
     private readonly ProgressBar fill = new() { Position = new(0, 54), Size = new(440, 44) };
     private readonly PriceButton buyButton = new() { Position = new(0, 170), Size = new(380, 116) };
-    private readonly TimeLeft timer = new(type: TimerType.Hms) { Position = new(0, 326) };
+    private readonly TimeLeft timer = new(type: TimerType.Hms) { Anchor = Place.Bottom };
     private readonly Text textInfo = new() { Position = new(0, -6), Size = new(480, 170), FontSize = 30, Style = ShopParts.OnPaper };
     private readonly Panel infoPanel = new()
     {

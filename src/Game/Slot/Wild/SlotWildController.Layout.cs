@@ -77,7 +77,7 @@ public sealed partial class SlotWildController
         {
             wildPrizeRows.Add(new(foodOnPlate.Source, LocalizationManager.WildAtTheEnd())
             {
-                Name = $"WildRow{row}", Position = new(0, 132 - row * 66),
+                Name = $"WildRow{row}", Position = new(0, 136 - row * 68),
             });
             table.Children.Add(wildPrizeRows[row]);
         }

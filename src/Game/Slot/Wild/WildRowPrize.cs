@@ -35,17 +35,17 @@ public sealed class WildRowPrize : SceneObject
     {
         outline.Children.Add(new Panel
         {
-            Color = ButtonColor.Red, Position = new(8, 33), Size = new(130, 34), Radius = 14, EdgeDepth = 3, HasShadow = false,
+            Color = ButtonColor.Red, Position = new(8, 28), Size = new(130, 28), Radius = 13, EdgeDepth = 3, HasShadow = false,
             Children =
             {
                 new Text
                 {
-                    Value = when, Size = new(120, 28), Position = new(0, -2), FontSize = 21, MaxLines = 1,
+                    Value = when, Size = new(120, 26), Position = new(0, -2), FontSize = 20, MaxLines = 1,
                     Style = ButtonColor.Red.TextStyle,
                 },
             },
         });
-        Size = new(470, 58);
+        Size = new(470, 50);
         Children.Add(
             new Panel { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 4, HasShadow = false }, outline,
             new Picture { Source = dish, Size = new(52), Position = new(-192, -2) }, FoodCount,

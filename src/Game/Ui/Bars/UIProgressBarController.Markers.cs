@@ -76,7 +76,7 @@ public sealed partial class UIProgressBarController
             marker.ToggleProgressBarRewardsInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
             marker.ToggleHaloVisibility(false);
             marker.SetRewards(TieredRewardConfig.GetTieredReward(milestone.TieredRewards, milestone.Rewards));
-            marker.MilestoneTexts.Value = $"<sprite name=\"achievements/Medal\">{milestone.PointGoal.ToKMB()}";
+            marker.MilestoneTexts.Value = milestone.PointGoal.ToKMB();
             marker.MilestoneTexts.Style = Title.Golden;
         }
     }

@@ -34,10 +34,7 @@ public sealed class IconsFeature : Feature
 
         // After whatever the server sends.
         FacebookLoginFloatingIconConfig.FloatingIconOrder = int.MaxValue;
-        Icon("ID_Popup_ConnectWithFacebook", FacebookLoginFloatingIconConfig, new()
-        {
-            SkeletalData = "IconFriends", SkeletalSkinName = "Friends", GivesWay = true,
-        });
+        Icon("ID_Popup_ConnectWithFacebook", FacebookLoginFloatingIconConfig, new() { SpriteBackground = "MenuConnect", GivesWay = true });
     }
 
     /// <summary>What the icon's offer to sign in promises.</summary>

@@ -11,6 +11,9 @@ public sealed class Badge : Picture
     private const int MostCounted = 99;
     private const float WidthOfThreeLetters = 1.5f;
 
+    /// <summary>Dark enough to stand out also for who sees no red.</summary>
+    private static readonly SKColor DarkRed = new(0xFFA31220);
+
     private readonly Text label = new() { RelativeSize = Vector2.One, MaxLines = 1, Style = TextStyle.Plain(SKColors.White, isBold: true) };
 
     public Badge()
@@ -56,7 +59,7 @@ public sealed class Badge : Picture
             paint.Color = SKColors.White;
             Fill(inset: 0);
             using var red = SKShader.CreateLinearGradient(
-                default, new SKPoint(0, size.Height * 0.65f), [PaletteColors.RedLight, PaletteColors.Red], SKShaderTileMode.Clamp);
+                default, new SKPoint(0, size.Height * 0.65f), [PaletteColors.Red, DarkRed], SKShaderTileMode.Clamp);
             paint.Shader = red;
             Fill(inset: size.Height * 0.08f);
 

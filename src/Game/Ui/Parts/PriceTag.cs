@@ -6,11 +6,8 @@ namespace Bistro.Game.Ui;
 /// <summary>What something costs: the currency's picture and the amount, as wide as they need.</summary>
 public class PriceTag : Row
 {
-    private static readonly TextStyle Affordable = PanelColor.Night.TextStyle;
-    private static readonly TextStyle TooExpensive = TextStyle.Outlined(new(0xFFFFB9A8), PaletteColors.RedLight, PaletteColors.RedEdge);
-
     private readonly Picture icon = new() { Source = "Coin" };
-    private readonly Text amount = new() { FitsText = true, Style = Affordable };
+    private readonly Text amount = new() { FitsText = true, Style = PanelColor.Night.TextStyle };
 
     public PriceTag()
     {
@@ -31,7 +28,4 @@ public class PriceTag : Row
             icon.Size = new Vector2(value * 1.3f);
         }
     }
-
-    /// <summary>Red when the player can't pay it.</summary>
-    public bool IsAffordable { set => amount.Style = value ? Affordable : TooExpensive; }
 }

@@ -49,6 +49,7 @@ public sealed class PanelHandlerLocaleSelection : PanelHandler
 
     private void MarkSelected()
     {
-        foreach (var row in rows) row.Color = row.Name == LocalizationManager.SelectedLocale ? TabSelected : TabDefault;
+        foreach (var row in rows)
+            (row.Color, row.Icon) = row.Name == LocalizationManager.SelectedLocale ? (TabSelected, "Check") : (TabDefault, "");
     }
 }

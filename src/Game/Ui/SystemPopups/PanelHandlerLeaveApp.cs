@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
+using Bistro.Game.World;
 
 namespace Bistro.Game.Ui;
 
@@ -8,13 +9,18 @@ namespace Bistro.Game.Ui;
 public sealed class PanelHandlerLeaveApp : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
+    public ChefSkinPlayer ChefSkinPlayer = null!;
 
     /// <summary>True while the player swipes from one main screen to the next.</summary>
     public BoolVariable IsPanelsMovingBySwipe = null!;
 
+    private readonly ChefView chef = new() { Anchor = Place.Top, Position = new(0, 176), Size = new(240, 290) };
+
     public override void ShowPanel()
     {
-        if (!IsPanelsMovingBySwipe.Value) base.ShowPanel();
+        if (IsPanelsMovingBySwipe.Value) return;
+        chef.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
+        base.ShowPanel();
     }
 
     public void LeaveApp()
@@ -33,10 +39,7 @@ public sealed class PanelHandlerLeaveApp : PanelHandler
     protected override SceneObject CreatePanel() => new Notice
     {
         Title = LocalizationManager.LeaveAppTitle(), Info = LocalizationManager.LeaveAppInfo(), Closed = HidePanel,
-        Content =
-        {
-            Children = { new Skeleton("Corgi") { Anchor = Place.Top, Position = new(0, 176), Size = new(240, 290), Animation = "Idle" } },
-        },
+        Content = { Children = { chef } },
         Button = { Text = LocalizationManager.LeaveAppButton(), Color = ButtonColor.Red, Clicked = LeaveApp },
     };
 }

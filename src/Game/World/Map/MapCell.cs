@@ -49,7 +49,8 @@ public sealed partial class MapCell : Component
         if (!Object.IsActive) return;
         bool isOnArena = FeatureUnlockController.IsOnArena();
         int actualLevel = isOnArena ? PlayerLevelActualWhenOnArena.Value : LevelAdvance.ShownLevel;
-        levelName.Value = IsArenaCard ? LocalizationManager.MapMetaArenaTitle() : $"{level}. {LocalizationManager.MapLevelName(level)}";
+        levelName.Value = IsArenaCard ? LocalizationManager.MapMetaArenaTitle()
+            : KeepTogether($"{level}. {LocalizationManager.MapLevelName(level)}");
         arenaComingSoon.IsActive = IsArenaCard && !ArenaConfig.IsActive;
         TakeSide();
         ShowPath(actualLevel > level || (level == MaxMetaCount.Value && isOnArena && ArenaConfig.IsActive));
@@ -79,6 +80,10 @@ public sealed partial class MapCell : Component
         SetLit(true);
         sparkles.Emit(36);
     }
+
+    /// <summary>No line ends with a short word, such as the number or "The".</summary>
+    private static string KeepTogether(string name) =>
+        string.Concat(name.Split(' ').Select(static word => word + (word.Length <= 3 ? '\u00a0' : ' '))).TrimEnd();
 
     public void SetLevelDataArena(int level)
     {

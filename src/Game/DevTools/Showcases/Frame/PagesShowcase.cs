@@ -95,7 +95,7 @@ public sealed class PagesShowcase : Component
         {
             AlignmentType = number < LeftIcons ? Alignment.TopLeft : Alignment.TopRight, HasTimer = number % 4 != 3,
             SpriteBackground = isAnimated ? "" : IconPictures[number % IconPictures.Length],
-            SkeletalData = isAnimated ? "IconFriends" : "", SkeletalSkinName = "Friends",
+            SkeletalData = isAnimated ? "IconShop" : "", SkeletalSkinName = "Shop",
             NotificationVariable = () => number % 3 == 0 ? number * 8 : number == 2 ? 0 : -1, RankVariable = () => number == 11 ? 12 : 0,
             IsUnlocked = () => number != 7, LevelToUnlock = 12,
         }, page));

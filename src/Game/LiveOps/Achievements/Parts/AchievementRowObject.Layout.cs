@@ -7,6 +7,9 @@ namespace Bistro.Game.LiveOps;
 
 public sealed partial class AchievementRowObject
 {
+    /// <summary>How faint a prize is that only a purchase opens.</summary>
+    public const float Unbought = 0.5f;
+
     public static readonly Vector2 RowSize = new(540, 112), CardSize = new(176, 246);
     public static readonly TextStyle Ink = TextStyle.Plain(PaletteColors.Night, isBold: true);
     public static readonly SurfaceColor Ready = new(new(0xFFEBFFC9), new(0xFFA6E86B), PaletteColors.GreenEdge);
@@ -53,6 +56,7 @@ public sealed partial class AchievementRowObject
         tickIcon.IsActive = state == AchievementRowState.Collected;
         leftIcon.IsActive = !tickIcon.IsActive;
         UIRewardBackground.Alpha = RightIcon.Alpha = textMission.Alpha = tickIcon.IsActive ? 0.55f : 1;
+        normalBackground.Alpha = notificationIcon.Alpha = 1;
         if (!IsCard) textMission.Position = textMission.Position with { Y = tickIcon.IsActive ? -4 : -24 };
         notificationIcon.IsActive = button.IsInteractable = state == AchievementRowState.Collectible;
         if (notificationIcon.IsActive) ShowBadge(LocalizationManager.CollectibleCardsCollect(), ButtonColor.Green);

@@ -95,7 +95,12 @@ public sealed partial class AchievementRowObject : Component
 
     private void SetReward(RewardData normal, RewardData tiered) => Prize = TieredRewardConfig.GetTieredReward(tiered, normal);
 
-    private void SetLockIcon(bool isEnabled) => lockIcon.IsActive = isEnabled;
+    /// <summary>Under the padlock all is pale.</summary>
+    private void SetLockIcon(bool isEnabled)
+    {
+        lockIcon.IsActive = isEnabled;
+        if (isEnabled) normalBackground.Alpha = UIRewardBackground.Alpha = notificationIcon.Alpha = Unbought;
+    }
 
     /// <summary>Names the mission that must be completed first.</summary>
     private void SetLockedText(int number) => lockedText.Value = LocalizationManager.DailyAchievementComplete($"{number}");

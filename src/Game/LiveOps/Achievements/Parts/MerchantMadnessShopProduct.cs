@@ -57,6 +57,7 @@ public sealed class MerchantMadnessShopProduct : Component
         (plate.Color, UIRewardBackground.Alpha, button.Icon, button.Text) = hasPurchased
             ? (AchievementRowObject.Done, 0.5f, "", LocalizationManager.MerchantMadnessPurchased())
             : (PanelColor.White, 1, "Rewards_merchant_token", cost.ToKMB());
+        button.Color = cost <= PlayerMerchantToken.Value ? ButtonColor.Green : ButtonColor.Grey;
     }
 
     private void Buy()

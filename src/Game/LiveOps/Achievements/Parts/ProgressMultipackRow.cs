@@ -102,8 +102,8 @@ public sealed class ProgressMultipackRow : Component
         public Text CollectText { get; } = new()
         {
             Position = new(0, 39),
-            Size = new(104, 28),
-            FontSize = 20,
+            Size = new(104, 30),
+            FontSize = 24,
             MaxLines = 1,
             Style = ButtonColor.Green.TextStyle,
         };
@@ -115,6 +115,9 @@ public sealed class ProgressMultipackRow : Component
             Box.ShowPrize(prize, takesTaps: !mission.IsCollectible);
             (tickIcon.IsActive, Box.Alpha) = (mission.IsClaimed, mission.IsClaimed ? 0.5f : 1);
             (CollectText.IsActive, LockIcon.IsActive) = (mission.IsCollectible, mission.IsCollectible && !isBought);
+            // What only a purchase opens is pale, but for its padlock.
+            if (LockIcon.IsActive) Box.Alpha = AchievementRowObject.Unbought;
+            plate.Alpha = CollectText.Alpha = LockIcon.IsActive ? AchievementRowObject.Unbought : 1;
             plate.Color =
                 mission.IsClaimed ? AchievementRowObject.Done : mission.IsCompleted ? AchievementRowObject.Ready : PanelColor.White;
         }

@@ -85,7 +85,7 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
             show.FlyPoints(row.RightIcon, icon, 0.8f, height: -1);
             missions.Sink(show, row, new(Shrink: 1.25f, Move: 1.5f, Grow: 1.75f, OthersRise: 1.5f));
         }
-        show.Insert(0.8, CountTokens(0.4f)).Call(2, SetIsPopupDisplayedBefore).Call(2, SetRows).Call(2, SetRewardsNotification);
+        show.Insert(0.8, CountTokens(0.4f)).Call(2, SetIsPopupDisplayedBefore).Call(2, SetRows).Call(2, SetOffers);
     }
 
     private void PutIntoBag(Sequence show, AchievementConfig.MerchantOffer offer)

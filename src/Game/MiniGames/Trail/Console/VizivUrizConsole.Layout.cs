@@ -21,7 +21,7 @@ public sealed partial class VizivUrizConsole
         Name = "TrailItems", Size = new(90, 44), Position = new(0, -2), FontSize = 32, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
 
-    private readonly TimeLeft countdownVizivUriz = new(type: TimerType.Hms) { Position = new(-214, -412), Scale = new(0.85f) };
+    private readonly TimeLeft countdownVizivUriz = new(type: TimerType.Hms) { Position = new(208, -440), Scale = new(0.85f) };
     private readonly MovingTextureLineRenderer wheelLineRenderer = new() { Object = { Size = RingSize, Position = Hub } };
     private readonly Particles vfxWheelPoof = Bursts.Sparkles();
     private readonly Picture vfxWheelLightWave = new() { Source = "trail/TrailBonusRing", Size = RingSize, Position = Hub, Alpha = 0 };

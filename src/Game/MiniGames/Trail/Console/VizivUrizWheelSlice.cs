@@ -17,7 +17,7 @@ public sealed class VizivUrizWheelSlice : SceneObject
     private readonly Picture sliceSpriteRenderer = Wedge("even", alpha: 1);
     private readonly Picture spriteRendererSliceGlowInner = Wedge("inner", alpha: 0);
     private readonly Picture spriteRendererSliceGlowOuter = Wedge("outer", alpha: 0);
-    private readonly Text rewardText = new() { Size = new(66, 58), Position = new(0, -134) };
+    private readonly Text rewardText = new() { Size = new(66, 70), Position = new(0, -134) };
 
     public VizivUrizWheelSlice() =>
         Children.Add(sliceSpriteRenderer, spriteRendererSliceGlowInner, spriteRendererSliceGlowOuter, rewardText);
@@ -37,7 +37,7 @@ public sealed class VizivUrizWheelSlice : SceneObject
 
     public void SetRewardValueBonus(int value) =>
         (rewardText.Value, rewardText.Style, rewardText.FontSize, rewardText.MaxLines) =
-            (Texts.VizivUrizWheelBonus(value), BonusStyle, 22, 2);
+            (Texts.VizivUrizWheelBonus(value).Replace($"X{value}", $"<size=33>X{value}</size>"), BonusStyle, 22, 2);
 
     public void ChangeSliceSpriteToNormal(int idx) => sliceSpriteRenderer.ShownLayers = idx % 2 == 0 ? "even" : "odd";
 

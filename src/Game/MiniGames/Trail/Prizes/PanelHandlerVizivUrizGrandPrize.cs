@@ -16,24 +16,25 @@ public sealed class PanelHandlerVizivUrizGrandPrize : Component
     public LocalizationManager LocalizationManager = null!;
     public IntVariable VizivUrizPiggyTrailStepNumber = null!;
 
+    /// <summary>It reaches up behind the counters, where the board would run on between them.</summary>
     private readonly Panel panelContent = new()
     {
-        Color = PanelColor.Plum, Size = new(596, 140), Position = new(0, -516), Radius = 30, IsActive = false,
+        Color = PanelColor.Plum, Size = new(656, 270), Position = new(0, -581), Radius = 30, IsActive = false,
     };
 
     private readonly UIRewardBackground uiRewardHolderGiftbox = new()
     {
-        Size = new(140), CellSize = new(140), Position = new(-218, -10), ShouldEnableHalo = false,
+        Size = new(140), CellSize = new(140), Position = new(-218, 55), ShouldEnableHalo = false,
     };
 
     private readonly UIRewardBackground uiRewardHolderRewards = new()
     {
-        Size = new(375, 76), Position = new(64, 14), ShouldEnableHalo = false, ColumnCount = 8,
+        Size = new(375, 76), Position = new(64, 79), ShouldEnableHalo = false, ColumnCount = 8,
     };
 
     private readonly Text textNextRewardInSteps = new()
     {
-        Name = "NextPrize", Size = new(420, 40), Position = new(64, -44), FontSize = 28, MaxLines = 1, Style = PanelColor.Plum.TextStyle,
+        Name = "NextPrize", Size = new(420, 40), Position = new(64, 21), FontSize = 28, MaxLines = 1, Style = PanelColor.Plum.TextStyle,
     };
 
     private int currentUpdatedMilestoneIndex = -1;

@@ -19,7 +19,7 @@ public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
         [.. Enumerable.Range(0, 3).Select(i => new PersonalizedOfferCellObject { Name = $"Cell{i}" })];
     private readonly Text textInfo = OfferFrame.Label("Info", 84);
     private readonly PriceButton buyButton = new() { Position = new(0, 184), Size = new(380, 116) };
-    private readonly TimeLeft timer = new() { Position = new(0, 340) };
+    private readonly TimeLeft timer = new() { Anchor = Place.Bottom };
 
     /// <summary>For each cell that is filled, the position of the pick among its candidates.</summary>
     private readonly SortedDictionary<int, int> selectedRewards = [];

@@ -15,7 +15,7 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
 
     private readonly Title textAmount = new() { Name = "Amount", Position = new(0, -64), Size = new(500, 120), FontSize = 100 };
     private readonly PriceButton buyButton = new() { Position = new(0, 84), Size = new(380, 116) };
-    private readonly TimeLeft textTimer = OfferFrame.FreeRefill(246);
+    private readonly TimeLeft textTimer = OfferFrame.FreeRefill(200);
     private OfferFrame frame = null!;
 
     protected Shortfall Shortfall { get; set; } = null!;

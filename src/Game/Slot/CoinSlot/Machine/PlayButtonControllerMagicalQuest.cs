@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
@@ -10,8 +11,16 @@ public sealed class PlayButtonControllerMagicalQuest : AutoSpinButtonController
 
     protected override bool CanPayBet => CoinSlotPurse.CanPayBet;
 
+    protected override SurfaceColor BodyColor => IsHeldUp ? ButtonColor.Grey : base.BodyColor;
+
     [Hears("MagicalCoinSlotAutoSpinTurnOff")]
     public void StopAutoSpin() => TurnOffAutoSpin();
+
+    protected override void Update()
+    {
+        if (FollowShow(IsSpinLocked && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value)) UpdateSpinButtonColor();
+        base.Update();
+    }
 
     protected override void Layout()
     {

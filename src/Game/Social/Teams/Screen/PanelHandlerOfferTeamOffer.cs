@@ -18,7 +18,7 @@ public sealed class PanelHandlerOfferTeamOffer : PanelHandlerOffer
     private readonly Text textSelf = OfferFrame.Label("Self", -278), textMates = OfferFrame.Label("Mates", -48);
     private readonly Text textAvailable = OfferFrame.Label("Available", 184, 26);
     private readonly PriceButton buyButton = new() { Position = new(0, 272), Size = new(380, 116) };
-    private readonly TimeLeft timer = new() { Position = new(0, 420) };
+    private readonly TimeLeft timer = new() { Anchor = Place.Bottom };
     private OfferFrame frame = null!;
 
     /// <summary>The first that is on offer now.</summary>

@@ -9,12 +9,14 @@ public sealed class FeedButton : PushButton
 {
     private const float TextScrambleDuration = 0.4f;
 
+    /// <summary>Of nothing there is more to be had.</summary>
+    private readonly Picture plus = new() { Source = "Plus", Size = new(34), Position = new(34, 20), IsActive = false };
     private int shownAmount;
 
     public FeedButton()
     {
         Size = new(188, 124);
-        Children.Add(Picture, Caption);
+        Children.Add(Picture, Caption, plus);
     }
 
     public Picture Picture { get; } = new() { Size = new(76), Position = new(0, -34) };
@@ -25,6 +27,7 @@ public sealed class FeedButton : PushButton
 
     public void CountTo(int amount)
     {
+        plus.IsActive = amount == 0;
         Caption.KillTweens();
         Caption.UpdateTextFieldWithIncrementalScrambleEffect(shownAmount, amount, TextScrambleDuration).Ease(Ease.InQuart);
         shownAmount = amount;

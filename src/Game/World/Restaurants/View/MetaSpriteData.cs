@@ -20,7 +20,10 @@ public sealed class MetaSpriteData(
     public SkyMotion SkyMotion => skyMotion;
 
     public Vector2[] ButtonPositions { get; } = Array.ConvertAll(itemPositions, foot => foot + new Vector2(0, 58));
-    public Vector2[] CrosshairPositions { get; } = Above(itemPositions, 95);
+
+    /// <summary>Low on the small items, whose faces are to be seen.</summary>
+    public Vector2[] CrosshairPositions { get; } = [.. Above(itemPositions[..1], 95), .. Above(itemPositions[1..], 60)];
+
     public Vector2[] DamagedItemAnimationPositions { get; } = Above(itemPositions, 55);
     public Vector2[] BuildingAnimationPositions { get; } = Above(itemPositions, 85);
 
