@@ -71,6 +71,7 @@ public sealed partial class LocalizationManager
 
     public string CollectWithFriendsTitle() => TableCollectWithFriends["Title"];
     public string CollectWithFriendsExitInfo() => TableCollectWithFriends["Exit_Info"];
+    public string CollectWithFriendsHammerInfo() => TableCollectWithFriends["HammerInfo"];
     public string CollectWithFriendsInfo(int index) => TableCollectWithFriends[$"CollectWithFriends_Info{index}"];
 
     public string PopupShellGameGoOn() => TablePopupGeneral["ShellGame_GoOn"];

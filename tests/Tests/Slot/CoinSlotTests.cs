@@ -89,6 +89,22 @@ public sealed class CoinSlotTests : IDisposable
     }
 
     [Fact]
+    public void TheButtonIsGreyWhileAShowHoldsUpTheNextSpin()
+    {
+        Enter();
+        var key = (Panel)game.Find(SpinButton).Find("Key")!.Children[0];
+        Assert.Equal(ButtonColor.Green, key.Color);
+        NextSpinsShow(Bonus, slice: 4);
+        game.Tap(SpinButton);
+        game.Until(() => game.Locks.IsAnyAnimationPlaying.Value);
+        game.Advance(0.8);
+        Assert.Equal(ButtonColor.Grey, key.Color);
+        game.Until(() => !game.IsLocked);
+        game.Advance(0.1);
+        Assert.Equal(ButtonColor.Green, key.Color);
+    }
+
+    [Fact]
     public void TheLastGoalBringsTheGrandPrizeAndTheWayOut()
     {
         Enter(mission: 9);

@@ -50,7 +50,7 @@ public sealed class FriendsWheelFeature : Feature
             .ConfirmedBy("CollectWithFriendsSceneInitializeCompleted")
             .ReturnsOn("CloseCollectWithFriendsGame");
         DesignConfigCollectWithFriends.SeasonalDesignConfigs["Winter"] = new() { BackgroundLayers = "winter" };
-        DesignConfigGenericInfoPopupCollectWithFriends.Icons = ["FriendsInvited", "FriendsWheelIcon", "FriendsHammer"];
+        DesignConfigGenericInfoPopupCollectWithFriends.Icons = ["FriendsInvited", "FriendsWheelIcon", "FriendsPot"];
 
         foreach (var page in (GamePage[])[GamePage.Slot, GamePage.Restaurant])
         {
