@@ -88,7 +88,7 @@ public sealed class ProgressBarTests : IDisposable
         bar.UpdateProgressBarMilestonesAchievement([Milestone(20), Milestone(100)], hangsLow: true);
         var marker = Assert.Single(bar.ProgressDays, marker => marker.IsActive);
         Assert.Equal((114, 66.2f), (MathF.Round(marker.Position.X), marker.Position.Y));
-        Assert.EndsWith(">20", marker.MilestoneTexts.Value);
+        Assert.Equal("20", marker.MilestoneTexts.Value);
     }
 
     [Theory]
