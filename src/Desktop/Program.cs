@@ -108,8 +108,9 @@ catch (Exception problem) when (problem.GetBaseException() is DllNotFoundExcepti
 }
 catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or DbException)
 {
-    // The data folder can't be written, the disk is full, the port is taken.
+    // The data folder can't be written, the port is taken.
     Console.Error.WriteLine($"The game can't run: {problem.Message}\nIts data folder is {options.DataFolder}");
-    if (options.IsPlayed) StartTrouble.Show("StartTrouble_Folder", options.DataFolder, problem.Message);
+    string trouble = StartTrouble.IsDiskFull(options.DataFolder) ? "StartTrouble_FullDisk" : "StartTrouble_Folder";
+    if (options.IsPlayed) StartTrouble.Show(trouble, options.DataFolder, problem.Message);
     return CannotRun;
 }

@@ -11,6 +11,11 @@ namespace Bistro.Desktop;
 /// </summary>
 internal static unsafe class StartTrouble
 {
+    private const long LeastSpace = 1_000_000;
+
+    /// <summary>What fails then says so in many ways.</summary>
+    public static bool IsDiskFull(string folder) => Directory.Exists(folder) && new DriveInfo(folder).AvailableFreeSpace < LeastSpace;
+
     /// <summary>The details are the file or folder to look at, and the reason.</summary>
     public static void Show(string textKey, params string[] details)
     {

@@ -4,6 +4,7 @@ using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Players;
 using Bistro.GameServer.Social;
 using Bistro.Wire;
+using Microsoft.Data.Sqlite;
 
 namespace Bistro.GameServer;
 
@@ -166,9 +167,10 @@ public sealed class GameApi : IDisposable
 
     private static int StatusOf(Exception failure, ApiRequest request)
     {
+        const int fullDisk = 13, insufficientStorage = 507;
         if (failure is RefusedException refused) return refused.Status;
         Console.Error.WriteLine($"{request.Method} {request.Path} failed: {failure}");
-        return 500;
+        return failure is SqliteException { SqliteErrorCode: fullDisk } ? insufficientStorage : 500;
     }
 
     private object BeforeLogin(GameWorld world, ApiPath path, ApiRequest request)

@@ -185,6 +185,7 @@ public abstract class HttpClientBase : Component
         var status = (HttpStatusCode)reply.StatusCode;
         Log.Write($"Request URI: {request.ApiPath} - Response Status Code: {(int)status}, Error Message: {status}", "WebUtil");
         NetworkAnalytics.WebFail(statusCode: 4, AddressOf(request), BodyOf(request));
+        SceneLoader.IsDiskFull = status == HttpStatusCode.InsufficientStorage;
         if (request.IsLogin) Answer(request, reply);
         else if (status == HttpStatusCode.Unauthorized && HasLoginEnded(request)) SceneLoader.LogInAgain();
         else if (retryCount < LastRetry) return false;

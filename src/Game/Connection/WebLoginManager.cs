@@ -88,7 +88,7 @@ public sealed class WebLoginManager : HttpClientBase
     /// <summary>The server may have recovered by the next start. But the game doesn't go round for ever.</summary>
     private void StartAnew()
     {
-        bool isHopeless = DrovanelConstants.FailedLoginRestarts >= MostRestarts;
+        bool isHopeless = SceneLoader.IsDiskFull || DrovanelConstants.FailedLoginRestarts >= MostRestarts;
         DrovanelConstants.FailedLoginRestarts = isHopeless ? 0 : DrovanelConstants.FailedLoginRestarts + 1;
         if (isHopeless) SceneLoader.LoadTechnicalProblem();
         else SceneLoader.LoadSplash();

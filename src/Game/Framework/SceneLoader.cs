@@ -12,6 +12,9 @@ public sealed class SceneLoader : Asset
     public GuestRestart GuestRestart = null!;
     public IntVariable LoginType = null!;
 
+    /// <summary>Why the server has refused the last request. The player can do something about it.</summary>
+    public bool IsDiskFull { get; set; }
+
     public bool IsActiveSceneMain => IsActiveScene(SceneNames.Main);
 
     public bool IsActiveScene(string sceneName) => Game.Scenes.Active?.Name == sceneName;

@@ -25,6 +25,7 @@ public sealed partial class LocalizationManager
     public string UpdateButton() => TablePopupGeneral["Update_Button"];
     public string TechnicalProblemTitle() => TablePopupGeneral["TechnicalProblem_Title"];
     public string TechnicalProblemInfo() => TablePopupGeneral["TechnicalProblem_Info"];
+    public string TechnicalProblemFullDisk() => TablePopupGeneral["TechnicalProblem_FullDisk"];
     public string TechnicalProblemReload() => TablePopupGeneral["TechnicalProblem_Reload"];
     public string SaveMendedTitle() => TablePopupGeneral["SaveMended_Title"];
     public string SaveMendedButton() => TablePopupGeneral["SaveMended_Button"];

@@ -3,9 +3,6 @@ namespace Bistro.GameServer.Calendar;
 /// <summary>The saved time of the world. It follows the machine's clock but never goes back, so no rule has to fear that.</summary>
 public sealed class WorldClock
 {
-    /// <summary>Longer than a player sleeps, and shorter than the day by which a clock is set wrong.</summary>
-    private const long LongestNight = 20 * Millis.Hour;
-
     public long BeganAt { get; set; }
     public int DaysAhead { get; set; }
 
@@ -15,17 +12,30 @@ public sealed class WorldClock
     /// <summary>What the machine's clock showed then.</summary>
     public long MachineTime { get; set; }
 
+    /// <summary>By how much the world was ahead whenever the machine's clock was set back, the least first.</summary>
+    public List<long> LeadsBefore { get; set; } = [0];
+
     public static WorldClock StartingAt(long machineTime) =>
         new() { BeganAt = machineTime - machineTime % Millis.Day, Time = machineTime, MachineTime = machineTime };
 
     /// <summary>
-    /// While the machine's clock is behind, the world goes on at its pace. A long step forward has either put that clock right,
-    /// or the game was closed for long: the world then waits until both agree, so that no way to set a clock moves it further ahead.
+    /// While the machine's clock is behind, the world goes on at its pace. A step forward means that the game was closed, or that this
+    /// clock is right again: then it is about where it would be, had nobody set it back, and the world has nothing to catch up with.
     /// </summary>
     public long Advance(long machineTime, int daysAhead)
     {
-        long ahead = Time - MachineTime, passed = machineTime - MachineTime;
-        Time = passed > Math.Min(ahead / 2, LongestNight) ? Math.Max(Time, machineTime) : Time + Math.Max(0, passed);
+        long lead = Time - MachineTime, passed = machineTime - MachineTime;
+        if (passed < 0 && lead > LeadsBefore[^1]) LeadsBefore.Add(lead);
+        int regained = LeadsBefore.FindIndex(before => Time - (machineTime + before) < passed / 2);
+        if (regained < 0)
+        {
+            Time += Math.Max(0, passed);
+        }
+        else
+        {
+            Time = Math.Max(Time, machineTime + LeadsBefore[regained]);
+            LeadsBefore.RemoveRange(regained + 1, LeadsBefore.Count - regained - 1);
+        }
         MachineTime = machineTime;
         DaysAhead = Math.Max(DaysAhead, daysAhead);
         return Time + DaysAhead * Millis.Day;

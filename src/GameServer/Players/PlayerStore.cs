@@ -15,7 +15,7 @@ public sealed class PlayerStore : IDisposable
     private const long LoginsKeptFor = 30 * Millis.Day;
 
     /// <summary>More than a client can have under way.</summary>
-    private const int RepliesKept = 100;
+    private const int RepliesKept = 30;
 
     private readonly SqliteConnection database;
     private readonly SaveFolder? folder;

@@ -65,7 +65,7 @@ internal sealed partial class SaveFolder : IDisposable
             foreach (string old in damaged.OrderDescending(StringComparer.Ordinal).Skip(DamagedFilesKept)) File.Delete(old);
             database = OpenSave() ?? throw new IOException($"{save} can't be read");
         }
-        else if (copies.Length > 0 && SaveTables.LookAt(copies[0])?.Number == SaveTables.NumberOf(database))
+        else if (copies.Length > 0 && SaveTables.LookAt(copies[0]) is { Number: not 0 } copy && copy.Number == SaveTables.NumberOf(database))
         {
             newestCopy = Path.GetDirectoryName(copies[0]);
         }
@@ -134,7 +134,7 @@ internal sealed partial class SaveFolder : IDisposable
         return new FileStream(file, options);
     }
 
-    /// <summary>Null when there is none, or something is wrong with it.</summary>
+    /// <summary>Null when there is none that the game can go on with as it is.</summary>
     private SqliteConnection? OpenSave()
     {
         if (!File.Exists(save)) return null;
@@ -144,11 +144,8 @@ internal sealed partial class SaveFolder : IDisposable
             // The player has put this one in the place of another save, whose log is still there.
             if (File.Exists(log) && (page.HasNoLog || !IsLogOf(page.Number))) File.Delete(log);
         }
-        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(save, OwnerOnly);
-        var database = SaveTables.Connect(save);
-        if (SaveTables.IsSound(database)) return database;
-        database.Dispose();
-        return null;
+        // One that others may read, or that is another user's, is written anew.
+        return OperatingSystem.IsWindows() || File.GetUnixFileMode(save) == OwnerOnly ? SaveTables.OpenSound(save) : null;
     }
 
     /// <summary>Null when nothing is lost.</summary>

@@ -48,9 +48,7 @@ internal static class SaveTables
         // No two saves count alike, even if one began as the other's copy.
         Run(database, $"BEGIN; PRAGMA user_version = {Version}; PRAGMA application_id = {Random.Shared.Next()}; COMMIT");
         Run(database, "PRAGMA journal_mode = WAL");
-        Run(database, "PRAGMA synchronous = FULL");
-        Run(database, "PRAGMA wal_autocheckpoint = 0");
-        Run(database, "PRAGMA cache_spill = OFF");
+        Run(database, "PRAGMA synchronous = FULL; PRAGMA cache_spill = OFF; PRAGMA wal_autocheckpoint = 0");
     }
 
     /// <summary>Part of every change.</summary>
@@ -58,8 +56,15 @@ internal static class SaveTables
 
     public static int NumberOf(SqliteConnection database) => (int)(long)Run(database, "PRAGMA application_id")!;
 
-    public static bool IsSound(SqliteConnection database) => IsDone(() => Run(database, "PRAGMA quick_check(1)") is "ok"
-        && Array.TrueForAll(Tables, table => Run(database, $"SELECT 1 FROM {table.Name} WHERE ({table.Sound}) IS NOT TRUE") == null));
+    /// <summary>Null when something is wrong with the file.</summary>
+    public static SqliteConnection? OpenSound(string file)
+    {
+        string flaws = string.Join(" UNION ALL ", Tables.Select(table => $"SELECT 1 FROM {table.Name} WHERE ({table.Sound}) IS NOT TRUE"));
+        SqliteConnection? database = null;
+        if (IsDone(() => Run(database = Connect(file), "PRAGMA quick_check(1)") is "ok" && Run(database, flaws) == null)) return database;
+        database?.Dispose();
+        return null;
+    }
 
     /// <summary>Adds the rows of a file that aren't there yet. False when some are lost that the player would miss.</summary>
     public static bool Add(SqliteConnection database, string file) => new FileInfo(file).Length > 0 && IsDone(() => With(database, file, () =>
@@ -132,19 +137,17 @@ internal static class SaveTables
         return keys;
     }
 
-    /// <summary>
-    /// False also when the file makes no sense to SQLite, or a part of the disk can't be read. A full disk or a locked file says
-    /// nothing about the file.
-    /// </summary>
+    /// <summary>False when the file can't be read, or makes no sense to SQLite. A full disk or a locked file says nothing about the file.</summary>
     private static bool IsDone(Func<bool> work)
     {
         const int noPermission = 3, busy = 5, locked = 6, noMemory = 7, readOnly = 8, failedDisk = 10, fullDisk = 13, cannotOpen = 14,
-            lockingFailed = 15, failedReading = 266;
+            lockingFailed = 15, unreadable = 266, unreadableSector = 8458;
         try
         {
             return work();
         }
-        catch (SqliteException damage) when (damage.SqliteExtendedErrorCode == failedReading || damage.SqliteErrorCode
+        catch (SqliteException damage) when (damage.SqliteExtendedErrorCode is failedDisk or unreadable or unreadableSector
+            || damage.SqliteErrorCode
             is not (noPermission or busy or locked or noMemory or readOnly or failedDisk or fullDisk or cannotOpen or lockingFailed))
         {
             return false;

@@ -149,12 +149,14 @@ public sealed class StartTests : IDisposable
     [InlineData("version-check", 500)]
     [InlineData("login/guest", 503)]
     [InlineData("init", 401)]
+    [InlineData("login/guest", 507)]
     public void AServerInTroubleEndsInTheTechnicalProblemScreenWhichStartsAnew(string path, int status)
     {
         Faults.Always = new Fault { Status = status, Path = path };
         BistroGame.StartAnew(game.Host);
         TapUntil(() => SceneNamesOnScreen.Contains(SceneNames.TechnicalProblem), "GuestButton");
         game.Advance(1);
+        Assert.Equal(status == 507, ((Notice)game.Find("Answer").Parent!).Info.Contains("disk is full"));
 
         Faults.Always = null;
         game.Tap("Answer");

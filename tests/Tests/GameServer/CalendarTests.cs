@@ -137,6 +137,7 @@ public class CalendarTests
         const long start = 100 * Millis.Day;
         var clock = WorldClock.StartingAt(start);
         clock.Advance(start + ahead, 0);
+        clock.Advance(start, 0);
         for (int i = 0; i < 5; i++)
         {
             clock.Advance(start - Millis.Day, 0);
@@ -144,6 +145,19 @@ public class CalendarTests
         }
         Assert.Equal(start + ahead + Millis.Minute, clock.Advance(start + Millis.Minute, 0));
         Assert.Equal(start + ahead + Millis.Hour, clock.Advance(start + ahead + Millis.Hour, 0));
+    }
+
+    [Theory]
+    [InlineData(12)]
+    [InlineData(24)]
+    [InlineData(72)]
+    public void AClockThatWasAheadOnceCostsNobodyHisDays(int hoursBetweenStarts)
+    {
+        const long start = 100 * Millis.Day;
+        var clock = WorldClock.StartingAt(start);
+        clock.Advance(start + 30 * Millis.Day, 0);
+        for (long passed = 0; passed <= 60 * Millis.Day; passed += hoursBetweenStarts * Millis.Hour)
+            Assert.Equal(start + 30 * Millis.Day + passed, clock.Advance(start + passed, 0));
     }
 
     [Fact]

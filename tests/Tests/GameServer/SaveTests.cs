@@ -118,6 +118,23 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));
     }
 
+    [Fact]
+    public void ManyPlayersDoNotMakeOnesSpinsDearer()
+    {
+        long alone = WrittenBySpins();
+        using (var player = Open())
+            for (int i = 0; i < 300; i++) player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = $"{i}" });
+        Assert.InRange(WrittenBySpins(), 1, 2 * alone);
+
+        long WrittenBySpins()
+        {
+            using var player = Open();
+            long before = new FileInfo(Save + "-wal").Length;
+            for (int i = 0; i < 20; i++) player.Send("POST", "spin", 6, """{"bet":1}""", $"{Guid.NewGuid()}");
+            return new FileInfo(Save + "-wal").Length - before;
+        }
+    }
+
     /// <summary>It lies beside the log of the save that crashed there, and the program crashes once more.</summary>
     [Fact]
     public void WhatThePlayerPutsInPlaceOfACrashedSaveStays()
@@ -249,9 +266,12 @@ public sealed class SaveTests : IDisposable
     public void OnlyTheOwnerCanReadTheSave()
     {
         if (OperatingSystem.IsWindows()) return;
+        Play(keepsCopy: false);
+        File.SetUnixFileMode(Save, (UnixFileMode)0b100_100_100);
         using var player = new ServerPlayer(dataFolder: folder);
         player.Api.KeepCopy();
-        foreach (string file in Directory.GetFiles(folder, "players.db*"))
+        Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));
+        foreach (string file in Directory.GetFiles(folder, "players.db*").Where(file => !file.Contains("damaged")))
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
         foreach (string day in Directory.GetDirectories(Path.Combine(folder, "copies")))
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(day));

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
+using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 
@@ -21,6 +22,7 @@ public sealed class PopupTextTests
     {
         using var game = new TestGame();
         game.Asset<LocalizationManager>().SelectLocale(locale);
+        game.Asset<SceneLoader>().IsDiskFull = true;
         var layer = game.Show(new PopupLayer());
         layer.Children.Add(new PanelHandlerTechnicalProblem(), new PanelHandlerUnderMaintenance(), new PanelHandlerUpdateYourApp());
         foreach (var id in game.Asset<IDToInstantiatorDictionary>().Elements.Keys)

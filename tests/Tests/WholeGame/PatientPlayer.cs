@@ -76,9 +76,15 @@ public class PatientPlayer : ClientGame
     public void AssertWalletIsTrue()
     {
         // A look at the server makes happen what has fallen due, such as a mate's help, and the game hears of it a moment later.
-        Server.Act(static _ => { });
-        Advance(Glance);
-        var (wallet, own) = (Server.Act(turn => turn.Player.Wallet), Asset<PlayerWallet>());
+        WalletDto before, wallet;
+        do
+        {
+            before = Server.Act(turn => turn.Player.Wallet);
+            Advance(Glance);
+            wallet = Server.Act(turn => turn.Player.Wallet);
+        }
+        while (WireJson.Write(before) != WireJson.Write(wallet));
+        var own = Asset<PlayerWallet>();
         var shown = new WalletDto
         {
             Coin = Coins, Star = own.PlayerStar.Value, Energy = Energy, Shield = own.PlayerShield.Value, Crown = own.PlayerCrown.Value,

@@ -25,7 +25,7 @@ public sealed class PanelHandlerTechnicalProblem : PanelHandler
     {
         Title = LocalizationManager.TechnicalProblemTitle(),
         Picture = "TechnicalProblem",
-        Info = LocalizationManager.TechnicalProblemInfo(),
+        Info = SceneLoader.IsDiskFull ? LocalizationManager.TechnicalProblemFullDisk() : LocalizationManager.TechnicalProblemInfo(),
         Button = { Text = LocalizationManager.TechnicalProblemReload(), Clicked = SceneLoader.Restart },
     };
 }
