@@ -31,6 +31,9 @@ public sealed partial class LocalizationManager
     public string NotificationNotEnoughCoins() => TableNotification["Notification_NotEnoughCoins"];
     public string NotificationNeedPurchaseMultipack() => TableNotification["Notification_NeedPurchaseMultipack"];
     public string NotificationFriendRequestSent() => TableNotification["Notification_FriendRequestSent"];
+    public string NotificationRepairedInstead() => TableNotification["Notification_RepairedInstead"];
+    public string NotificationNewFriend() => TableNotification["Notification_NewFriend"];
+    public string NotificationRemovedFromTeam() => TableNotification["Notification_RemovedFromTeam"];
     public string NotificationFriendLimit() => TableNotification["Notification_FriendLimit"];
     public string NotificationSelectAllPersonalizedOffers() => TableNotification["Notification_SelectAllPersonalizedOffers"];
     public string NotificationPremiumCalendarPurchase() => TableNotification["Notification_PremiumCalendarPurchase"];

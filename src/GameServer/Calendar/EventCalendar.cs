@@ -7,8 +7,8 @@ namespace Bistro.GameServer.Calendar;
 /// <summary>
 /// What runs when, and from which level. Rows that stand together share a place on the slot screen, and so take turns: of a group
 /// never more than one runs. Each group begins on a level of its own, so that no level brings two new icons.
-/// What runs for a day or two has no period of whole weeks, and one of a single day no even one: who plays on weekends only, or every
-/// other day, shall meet all of it in time. Offers aside, nor has it one of a multiple of three days.
+/// What runs for a day or two has no period of whole weeks or of a multiple of five days, and one of a single day no even one: who plays
+/// on weekends only, every other or every fifth day, shall meet all of it in time. Offers aside, nor has it one of a multiple of three days.
 /// </summary>
 public static class EventCalendar
 {
@@ -41,11 +41,11 @@ public static class EventCalendar
         new(LiveEvent, OpensAt.LiveEvent, Days: 2, Every: 2),
 
         // One game with tokens runs at any time: other events give its tokens as prizes and ask for them in their missions.
-        new(PearlGame, OpensAt.TokenGame, Days: 2, Every: 10),
-        new(TokenWheel, OpensAt.TokenGame, Days: 2, Every: 10, First: 2),
-        new(TreasureGame, OpensAt.TokenGame, Days: 2, Every: 10, First: 4),
-        new(Trail, OpensAt.Trail, Days: 2, Every: 10, First: 6),
-        new(Arcade, OpensAt.TokenGame, Days: 2, Every: 10, First: 8),
+        new(PearlGame, OpensAt.TokenGame, Days: 2, Every: 11),
+        new(TokenWheel, OpensAt.TokenGame, Days: 2, Every: 11, First: 2),
+        new(TreasureGame, OpensAt.TokenGame, Days: 2, Every: 11, First: 4),
+        new(Trail, OpensAt.Trail, Days: 2, Every: 11, First: 6),
+        new(Arcade, OpensAt.TokenGame, Days: 3, Every: 11, First: 8),
 
         new(TimedOffers, OpensAt.Offers, Days: 1, Every: 3) { IsOffer = true },
         new(Ladder, OpensAt.Offers, Days: 1, Every: 3, First: 1) { IsOffer = true },

@@ -55,6 +55,11 @@ public static class CardCollections
         else if (CardCatalogue.Find(turn, id) is { } card) Give(turn, card);
     }
 
+    /// <summary>The one of the running season.</summary>
+    public static bool IsAlbumFull(Turn turn) =>
+        turn.Player.Cards.Seasons.GetValueOrDefault(CardCatalogue.Season(turn)) is { } shelf
+        && CardCatalogue.RunningAlbum(turn).Decks.All(recipe => IsComplete(recipe, shelf));
+
     /// <summary>
     /// A new card's stars go to the player's, a spare one's to the star shop. Only a new card completes anything, so no prize comes twice.
     /// </summary>
@@ -94,9 +99,8 @@ public static class CardCollections
         PendingRewards.Grant(turn, Trigger.CardDeckComplete, deck.Prize(turn));
         delivery?.CompletedDecks.Add(new() { Name = deck.Key });
 
-        var album = CardCatalogue.RunningAlbum(turn);
-        if (CardCatalogue.IsSeasonal(newCard) && album.Decks.All(recipe => IsComplete(recipe, shelf)))
-            PendingRewards.Grant(turn, Trigger.SeasonalAlbumCompleted, album.GrandPrize(turn));
+        if (CardCatalogue.IsSeasonal(newCard) && IsAlbumFull(turn))
+            PendingRewards.Grant(turn, Trigger.SeasonalAlbumCompleted, CardCatalogue.RunningAlbum(turn).GrandPrize(turn));
     }
 
     private static bool IsComplete(Deck deck, Dictionary<string, int> shelf) => deck.Cards.All(card => shelf.ContainsKey(card.Id.Name));

@@ -11,6 +11,9 @@ public sealed class RivalRaidRecord
     public long SettledUntil { get; set; }
 
     public List<RivalRaid> Planned { get; set; } = [];
+
+    /// <summary>Until then no further victim strikes back.</summary>
+    public long SparedUntil { get; set; }
 }
 
 /// <summary>
@@ -19,14 +22,25 @@ public sealed class RivalRaidRecord
 /// </summary>
 public static class RivalRaids
 {
-    private const int FewestADay = 3, MostADay = 6, LevelsAway = 5;
+    private const int FewestADay = 3, MostADay = 5, LevelsAway = 5;
     private const double HeistShare = 0.35;
     private const long LongestLookBack = 2 * Millis.Day;
 
+    /// <summary>Longer than most sittings, so that one brings one answer, however many attacks.</summary>
+    private const long BetweenAnswers = 2 * Millis.Hour;
+
     public static void Offer(Rulebook rules) => rules.OnQuietMoment += Settle;
 
-    /// <summary>A raid beside the day's own, such as a victim who strikes back.</summary>
+    /// <summary>A raid beside the day's own.</summary>
     public static void Plan(Turn turn, RivalRaid raid) => turn.Player.RivalRaids.Planned.Add(raid);
+
+    /// <summary>A victim strikes back, unless another one has just done so.</summary>
+    public static void PlanAnswer(Turn turn, RivalRaid raid)
+    {
+        if (turn.Now < turn.Player.RivalRaids.SparedUntil) return;
+        turn.Player.RivalRaids.SparedUntil = raid.At + BetweenAnswers;
+        Plan(turn, raid);
+    }
 
     /// <summary>For what the raid hits and takes: the same whenever it is settled.</summary>
     public static Dice DiceFor(Turn turn, RivalRaid raid) => turn.World.DiceFor($"raid {turn.Player.Id}", raid.At);
@@ -54,9 +68,11 @@ public static class RivalRaids
         for (int day = world.DayOf(after); day <= world.DayOf(until); day++)
         {
             var times = world.DiceFor($"raid times {turn.Player.Id}", day);
-            for (int left = times.Next(FewestADay, MostADay + 1); left > 0; left--)
+            int count = times.Next(FewestADay, MostADay + 1);
+            for (int i = 0; i < count; i++)
             {
-                long at = world.StartOf(day) + times.NextInt64(Millis.Day);
+                // One in each part of the day, so that no night brings many.
+                long at = world.StartOf(day) + (i * Millis.Day + times.NextInt64(Millis.Day)) / count;
                 if (at > after && at <= until) yield return Draw(turn, at);
             }
         }

@@ -86,6 +86,16 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         return (int)(progress * (Restaurants.StarsPerLevel + OtherStarsPerLevel) + headStart + Collected(index));
     }
 
+    /// <summary>That many stars of a restaurant, in an order of his own.</summary>
+    public StructuresDto Build(int index, int level, int stars)
+    {
+        string[] order = [.. Enumerable.Range(0, Restaurants.StarsPerLevel).Select(star => RestaurantItems.Names[star % 4])];
+        world.DiceFor("rival's restaurant", index, level).Shuffle(order);
+        var items = new StructuresDto();
+        foreach (var (name, count) in order.Take(stars).CountBy(name => name)) items.Set(name, count * 10 + RestaurantItems.Intact);
+        return items;
+    }
+
     /// <summary>The indexes of all who are at most that many levels away. Never empty.</summary>
     public (int First, int End) Around(int level, int levels)
     {
@@ -152,14 +162,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         return level + Math.Clamp(2 * (level - SpreadFromLevel), 0, Restaurants.LevelCount - FirstLevelCount);
     }
 
-    /// <summary>He builds in an order of his own, and always has something to hit and something left to build.</summary>
-    private StructuresDto StructuresOf(int index)
-    {
-        string[] order = [.. Enumerable.Range(0, Restaurants.StarsPerLevel).Select(star => RestaurantItems.Names[star % 4])];
-        world.DiceFor("rival's restaurant", index, LevelOf(index)).Shuffle(order);
-        int built = FewestBuilt + (int)(Progress(index) % 1 * (order.Length - FewestBuilt));
-        var items = new StructuresDto();
-        foreach (var (name, stars) in order.Take(built).CountBy(name => name)) items.Set(name, stars * 10 + RestaurantItems.Intact);
-        return items;
-    }
+    /// <summary>He always has something to hit and something left to build.</summary>
+    private StructuresDto StructuresOf(int index) =>
+        Build(index, LevelOf(index), FewestBuilt + (int)(Progress(index) % 1 * (Restaurants.StarsPerLevel - FewestBuilt)));
 }

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Bistro.GameServer.Opponents;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
@@ -86,7 +87,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, bool isShared)
         player ??= NewPlayers.Create(world, request.FullName, request.Language).Player;
         store.AddKey(kind, key, player.Id);
         var turn = world.TurnOf(player.Id)!;
-        if (type == LoginTypes.SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account);
+        if (type == LoginTypes.SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account, isCreated);
         if (type == LoginTypes.PlatformAccount) player.Profile.AppleId = account;
         if (!string.IsNullOrEmpty(request.DeviceId))
             player.Profile.Device = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(request.DeviceId)));
@@ -104,12 +105,25 @@ internal sealed class Logins(PlayerStore store, GameWorld world, bool isShared)
     private PlayerRecord? GuestToConnect(int type, string? playerId) =>
         type != LoginTypes.Guest && Load(playerId) is { Profile: { FacebookId: null, AppleId: null } } guest ? guest : null;
 
-    /// <summary>The player takes the account's name and portrait.</summary>
-    private static void Connect(Turn turn, string account)
+    /// <summary>
+    /// The player takes the account's name and portrait. Where a friend has them already, he keeps what he was known by as a guest;
+    /// who is new gets a number behind his first name, and a face of his own.
+    /// </summary>
+    private static void Connect(Turn turn, string account, bool isNew)
     {
         var profile = turn.Player.Profile;
         profile.FacebookId = account;
-        if (TestAccount.Find(account) is { } known) (profile.FullName, profile.Image) = (known.Name, $"f:{known.Id}");
+        if (TestAccount.Find(account) is { } known)
+        {
+            var names = turn.Shared.All<PlayerRecord>().ConvertAll(player => player.Profile.FullName);
+            if (!names.Contains(known.Name)) (profile.FullName, profile.Image) = (known.Name, $"f:{known.Id}");
+            else if (isNew)
+            {
+                int number = 2;
+                while (names.Contains(known.NameWith(number))) number++;
+                (profile.FullName, profile.Image) = (known.NameWith(number), People.DrawImage(turn.Chance));
+            }
+        }
         Rewards.PendingRewards.Grant(turn, Trigger.WelcomeReward, ConnectRewards);
     }
 

@@ -17,8 +17,8 @@ public sealed class ArenaRecord
     public StructuresDto Structures { get; set; } = new();
     public List<int> Completed { get; set; } = [];
 
-    /// <summary>The restaurants that he has built or begun in the last season that he played in.</summary>
-    public List<int> LastSeason { get; set; } = [];
+    /// <summary>The restaurants that he has ever picked, the latest last.</summary>
+    public List<int> Picked { get; set; } = [];
     public int Crowns { get; set; }
 
     /// <summary>Of the last season that he played in.</summary>
@@ -30,7 +30,13 @@ public sealed record SeasonRank(int ArenaId, int Rank);
 /// <summary>After the last restaurant: a week's race for crowns, one for each star built in restaurants of the player's choice.</summary>
 public static class Arena
 {
-    private const int RestaurantsASeason = 12, CardsToPickFrom = 3;
+    private const int RestaurantsASeason = 12;
+
+    /// <summary>On lower ones the game would close to him what opens on the way up.</summary>
+    private const int LowestLevel = 25;
+
+    /// <summary>As many places as the player has seen last aren't offered.</summary>
+    private const int PlacesToRest = 20;
 
     /// <summary>With the player 99: his badge has room for two digits.</summary>
     private const int RivalCount = 98;
@@ -38,8 +44,7 @@ public static class Arena
     /// <summary>What a player builds in a week who comes once a day and pays nothing.</summary>
     private const int UsualCrowns = 100;
 
-    /// <summary>The last restaurants: three more than a season has room for, so that there is always a choice.</summary>
-    private static readonly int[] Levels = [.. Enumerable.Range(Restaurants.LevelCount - 14, 15)];
+    private static readonly int[] Levels = [.. Enumerable.Range(LowestLevel, Restaurants.LevelCount - LowestLevel + 1)];
 
     public static void Offer(Rulebook rules)
     {
@@ -83,7 +88,31 @@ public static class Arena
         if (scenario.Level <= Restaurants.LevelCount) return;
         player.Restaurant.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 };
         player.Wallet.Star += Restaurants.StarsPerLevel;
-        if (scenario.IsOnArena) (player.Arena.Level, player.Restaurant.IsOnArena) = (Levels[0], true);
+        if (scenario.IsOnArena) Enter(player, Rested(player.Arena)[0]);
+    }
+
+    private static void Enter(Players.PlayerRecord player, int level)
+    {
+        (player.Arena.Level, player.Arena.Structures, player.Restaurant.IsOnArena) = (level, new(), true);
+        player.Arena.Picked.Add(level);
+    }
+
+    /// <summary>
+    /// A rival of this season in the restaurant that he builds on the arena: his crowns are those of it and of the ones before it.
+    /// Null for everybody else.
+    /// </summary>
+    public static Rival? FindRival(Turn turn, string id)
+    {
+        if (!turn.Player.Restaurant.IsOnArena || SeasonOf(turn) is not { } season) return null;
+        if (RoomOf(turn, season).Members.Find(member => SimulatedPlayers.IdOf(member.Index) == id) is not { } rival) return null;
+        var (people, crowns) = (new SimulatedPlayers(turn.World), (int)rival.ScoreAt(turn.Now));
+        int built = Math.Max(0, crowns - 1) / Restaurants.StarsPerLevel;
+        int level = Levels[turn.World.DiceFor($"arena {season.Id}", rival.Index, built).Next(Levels.Length)];
+        return people[rival.Index] with
+        {
+            RestaurantLevel = level,
+            Structures = people.Build(rival.Index, level, crowns - built * Restaurants.StarsPerLevel),
+        };
     }
 
     private static ScheduledEvent? SeasonOf(Turn turn) => turn.Running(EventKind.ArenaSeason);
@@ -94,24 +123,30 @@ public static class Arena
     private static Room RoomOf(Turn turn, ScheduledEvent season) =>
         new(turn, season with { Level = Restaurants.LevelCount }, RivalCount, UsualCrowns, RestaurantsASeason * Restaurants.StarsPerLevel);
 
+    /// <summary>Who ends in the middle gets more than a restaurant on the way brings him.</summary>
     private static EndRewards EndPrizes() => new()
     {
         Top =
         [
-            new(1, [new("energy", 1000), new("chest", ChestTypes.Magical)]), new(3, [new("energy", 500), new("chest", ChestTypes.Magical)]),
-            new(10, [new("energy", 250), new("chest", ChestTypes.Deluxe)]), new(25, [new("energy", 120), new("chest", ChestTypes.Common)]),
-            new(50, [new("energy", 60)]), new(90, [new("energy", 40)]),
+            new(1, [new("energy", 3000), new("chest", ChestTypes.Onyx)]), new(3, [new("energy", 1500), new("chest", ChestTypes.Rose)]),
+            new(10, [new("energy", 800), new("chest", ChestTypes.Violet)]), new(25, [new("energy", 500), new("chest", ChestTypes.Magical)]),
+            new(50, [new("energy", 300), new("chest", ChestTypes.Deluxe)]), new(90, [new("energy", 150), new("chest", ChestTypes.Common)]),
         ],
-        Rest = [new("energy", 25)],
+        Rest = [new("energy", 75)],
     };
 
     private static List<int> Choices(Turn turn)
     {
         var (record, present) = (turn.Player.Arena, RestaurantOf(turn) ?? Restaurants.State(turn));
         bool canPick = SeasonOf(turn) != null && present is { IsLastRestaurant: true, IsRestaurantCompleted: true } && !HasBuiltAll(record);
-        if (!canPick) return [];
-        List<int> open = [.. Levels.Except(record.Completed)], fresh = [.. open.Except(record.LastSeason)];
-        return fresh.Count > CardsToPickFrom ? fresh : open;
+        return canPick ? Rested(record) : [];
+    }
+
+    /// <summary>Those whose place he hasn't seen for long. On his way here he has come through all, the last one last.</summary>
+    private static List<int> Rested(ArenaRecord record)
+    {
+        var seen = Enumerable.Range(1, Restaurants.LevelCount).Concat(record.Picked).TakeLast(PlacesToRest).Select(Restaurants.PlaceOf);
+        return [.. Levels.ExceptBy(seen, Restaurants.PlaceOf)];
     }
 
     private static ArenaGetV2Dto Standing(Turn turn)
@@ -144,7 +179,7 @@ public static class Arena
     private static PickArenaResultV4Dto Pick(Turn turn, ArenaPickRequest request)
     {
         if (!Choices(turn).Contains(request.PickedRestaurant)) return new(false, null, States.Of(turn));
-        (turn.Player.Arena.Level, turn.Player.Arena.Structures, turn.Player.Restaurant.IsOnArena) = (request.PickedRestaurant, new(), true);
+        Enter(turn.Player, request.PickedRestaurant);
         return new(true, Restaurants.PricesOf(turn), States.Of(turn));
     }
 
@@ -174,7 +209,7 @@ public static class Arena
         if (!turn.Player.Restaurant.IsOnArena) return;
         var record = turn.Player.Arena;
         int rank = RoomOf(turn, season).RankOf(record.Crowns, season.EndsAt);
-        turn.Player.Arena = new() { LastResult = new(IdOf(season), rank), LastSeason = [.. record.Completed.Union([record.Level])] };
+        turn.Player.Arena = new() { LastResult = new(IdOf(season), rank), Picked = record.Picked };
         turn.Player.Restaurant.IsOnArena = false;
         PendingRewards.PayUncollected(turn, Trigger.ArenaEndReward);
         PendingRewards.Grant(turn, Trigger.ArenaEndReward, EndPrizes().Of(rank));

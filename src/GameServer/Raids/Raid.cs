@@ -53,7 +53,7 @@ public static class Raid
     {
         if (SimulatedPlayers.IndexOf(victimId) == null || turn.Chance.Next(StrikesBackOneIn) != 0) return;
         long at = turn.Now + turn.Chance.NextInt64(EarliestStrikeBack, LatestStrikeBack);
-        RivalRaids.Plan(turn, new(at, victimId, IsHeist: false));
+        RivalRaids.PlanAnswer(turn, new(at, victimId, IsHeist: false));
     }
 
     internal static TReply Finish<TReply>(Turn turn, TReply reply) where TReply : RaidResultDto

@@ -10,7 +10,7 @@ public static class Visits
 
     private static VisitPlayerResponseDto Visit(Turn turn, string playerId)
     {
-        if (Rivals.Find(turn, playerId) is not { Structures: var items } host) return new();
+        if ((Arena.FindRival(turn, playerId) ?? Rivals.Find(turn, playerId)) is not { Structures: var items } host) return new();
         return new()
         {
             IsSuccess = true,

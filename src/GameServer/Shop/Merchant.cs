@@ -18,6 +18,7 @@ public static class Merchant
         rules.Post<MerchantPurchaseBody>("merchant/{offerId}/pay", 1, Pay);
         // There is nothing to credit: his offers go out with the reply that collects him.
         rules.Reward(RewardName, static (_, _, _) => { });
+        rules.OnInit += (turn, init) => init.Player.MerchantOffers = turn.Player.Shop.MerchantOffers.ConvertAll(offer => offer.Id);
         rules.OnCollected += (turn, bundle, result) =>
         {
             if (bundle.ContainsReward(RewardName)) result.Merchants = Unpack(turn);

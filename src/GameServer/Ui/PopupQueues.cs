@@ -21,6 +21,12 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// <summary>Says something that is true for a few days only: once on each of them it comes before all that can wait.</summary>
     public bool IsBoundToDate { get; init; }
 
+    /// <summary>After so many days it comes before the others, though not at two logins in a row. 0: it only takes turns with them.</summary>
+    public int MostDaysToWait { get; init; }
+
+    /// <summary>Having greeted the player, it lets that many days go by.</summary>
+    public int DaysBetween { get; init; } = 1;
+
     /// <summary>Always comes, and takes no place from the others.</summary>
     public bool IsNeverLeftOut { get; init; }
 
@@ -60,8 +66,8 @@ public static class PopupQueues
     /// <summary>Beside those that are never left out.</summary>
     public const int Places = 2;
 
-    private const int Unlimited = 999, DaysBetweenAsksToConnect = 7;
-    private const string AlbumNews = "generic_info_popup", Connect = "connect_with_facebook";
+    private const int Unlimited = 999;
+    private const string AlbumNews = "generic_info_popup";
 
     /// <summary>Rewards that wait behind a door of their own, and so don't show at the login.</summary>
     private static readonly Trigger[] ShownLater =
@@ -76,7 +82,8 @@ public static class PopupQueues
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
         new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },
-        new("card_gifts", Moments.Login, DailyLimit: 3) { HasReasonAtLogin = CardGifts.HasOneToAccept },
+        // Often enough for friends to go on sending.
+        new("card_gifts", Moments.Login, DailyLimit: 3) { MostDaysToWait = 4, HasReasonAtLogin = CardGifts.HasOneToAccept },
         new(AlbumNews, Moments.Login)
         {
             IsBoundToDate = true,
@@ -87,7 +94,11 @@ public static class PopupQueues
         {
             IsNeverLeftOut = true, IsOffered = turn => CardCatalogue.AreAlbumsOpen(turn) && IsAlbumNew(turn),
         },
-        new("season_ending", Moments.Login) { IsBoundToDate = true, HasReasonAtLogin = CardCatalogue.IsSeasonEnding },
+        new("season_ending", Moments.Login)
+        {
+            IsBoundToDate = true,
+            HasReasonAtLogin = turn => CardCatalogue.IsSeasonEnding(turn) && !CardCollections.IsAlbumFull(turn),
+        },
         new("invite_friends", Moments.Login, DailyLimit: 5) { HasReasonAtLogin = Social.Invitations.CanClaimReward },
         .. MiniGames.TamberlyParty.QueueRows,
         new("tournament", Moments.Login) { ShowsOnce = true, HasReasonAtLogin = Raids.Tournaments.GreetsAtLogin },
@@ -97,7 +108,7 @@ public static class PopupQueues
         .. Shop.ShortfallPacks.QueueRows,
         Shop.PiggyBanks.QueueRow,
         Social.TeamOffers.QueueRow,
-        new(Connect, Moments.Login) { FromLevel = 5, HasReasonAtLogin = IsAskedToConnect },
+        new("connect_with_facebook", Moments.Login) { FromLevel = 5, DaysBetween = 7, HasReasonAtLogin = IsAskedToConnect },
         new("coupon", Moments.Login, DailyLimit: 3) { IsAddedByGame = true, HasReasonAtLogin = turn => Shop.Coupons.Percent(turn) > 0 },
         new("friends", Moments.Login) { IsAddedByGame = true, FromLevel = 2, HasReasonAtLogin = Social.Friendships.HasRequests },
         new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2 },
@@ -136,8 +147,8 @@ public static class PopupQueues
             DailyLimit = popup.IsAddedByGame && !greeting.Contains(popup) ? 0 : popup.GreetsOnceADay ? Unlimited : popup.DailyLimit,
         })];
 
-        bool HasHadItsDay(QueuedPopup popup) =>
-            popup.GreetsOnceADay && record.Login.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today);
+        bool HasHadItsDay(QueuedPopup popup) => (popup.GreetsOnceADay || popup.DaysBetween > 1)
+            && record.Login.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today - popup.DaysBetween + 1);
 
         IEnumerable<QueuedPopup> For(Moments moment) =>
             table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
@@ -147,8 +158,7 @@ public static class PopupQueues
 
     /// <summary>The game stops asking above level 25.</summary>
     private static bool IsAskedToConnect(Turn turn) =>
-        turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25
-        && turn.Today - turn.World.DayOf(turn.Player.Queues.Login.GetValueOrDefault(Connect)) >= DaysBetweenAsksToConnect;
+        turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25;
 
     /// <summary>
     /// The game shows these around the queue, unasked: a popup for each kind of prize that waits, the card of a mini-game among them,
@@ -167,11 +177,17 @@ public static class PopupQueues
     private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int places, Dictionary<string, long> lastTurns, Turn turn)
     {
         QueuedPopup[] popups = [.. wanted];
+        long lastGreeting = lastTurns.Values.DefaultIfEmpty().Max();
         var chosen = popups.Where(popup => !popup.IsNeverLeftOut)
-            .OrderByDescending(popup => popup.IsBoundToDate && LastTurn(popup) < turn.World.StartOf(turn.Today)).ThenBy(LastTurn)
+            .OrderByDescending(popup => popup.IsBoundToDate && HasWaited(popup, days: 1)).ThenByDescending(IsImpatient).ThenBy(LastTurn)
             .DistinctBy(popup => popup.SharedPlace ?? popup.Id).Take(places).ToHashSet();
         foreach (var popup in chosen) lastTurns[popup.Id] = turn.Now;
         return Array.FindAll(popups, popup => popup.IsNeverLeftOut || chosen.Contains(popup));
+
+        bool HasWaited(QueuedPopup popup, int days) => LastTurn(popup) < turn.World.StartOf(turn.Today - days + 1);
+
+        bool IsImpatient(QueuedPopup popup) =>
+            popup.MostDaysToWait > 0 && HasWaited(popup, popup.MostDaysToWait) && LastTurn(popup) < lastGreeting;
 
         long LastTurn(QueuedPopup popup) => lastTurns.GetValueOrDefault(popup.Id);
     }

@@ -29,6 +29,9 @@ public static class Restaurants
     /// <summary>Four items of five stars.</summary>
     public const int StarsPerLevel = 20;
 
+    /// <summary>From here on a chest's coins wouldn't pay for a star.</summary>
+    private const int StarPrizeFromLevel = 25;
+
     private const int RepairAdsADay = 2;
 
     public static void Offer(Rulebook rules)
@@ -88,7 +91,7 @@ public static class Restaurants
         if (arena.Structures.CountStars() != StarsPerLevel || arena.Completed.Contains(arena.Level)) return;
         arena.Completed.Add(arena.Level);
         PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward,
-            new("energy", EnergyFor(turn.Level)), new("chest", ChestTypes.Deluxe));
+            new("energy", EnergyFor(turn.Level)), FirstStar(turn, arena.Completed.Count), new("chest", ChestTypes.Deluxe));
         Boosters.PayVillageMaster(turn);
     }
 
@@ -110,7 +113,7 @@ public static class Restaurants
         if (restaurant.HasLastPrize || State(turn) is not { IsLastRestaurant: true, IsRestaurantCompleted: true }) return;
         restaurant.HasLastPrize = true;
         PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward,
-            new("energy", 500), new("chest", ChestTypes.Magical), new("chef_food", 3));
+            new("energy", 500), FirstStar(turn), new("chest", ChestTypes.Magical), new("chef_food", 3));
         Boosters.PayVillageMaster(turn);
     }
 
@@ -121,6 +124,9 @@ public static class Restaurants
         IsLastRestaurant = turn.Level >= LevelCount,
         IsRestaurantCompleted = turn.Player.Restaurant.Structures.CountStars() == StarsPerLevel,
     };
+
+    /// <summary>The later restaurants stand where the first ones did, in another light.</summary>
+    public static int PlaceOf(int level) => (level - 1) % (LevelCount / 2);
 
     /// <summary>What a spin with a bet of 1 wins on average on this level.</summary>
     public static long CoinsPerSpin(int level) => 5_000 + 5_000L * level;
@@ -162,7 +168,18 @@ public static class Restaurants
     /// <summary>The energy plays a good part of the new level.</summary>
     private static int EnergyFor(int level) => 40 + level / 5 * 10;
 
-    private static void AddPrize(Turn turn, List<RewardDataObject> prize) => prize.Insert(0, new("energy", EnergyFor(turn.Level)));
+    private static void AddPrize(Turn turn, List<RewardDataObject> prize)
+    {
+        if (turn.Level >= StarPrizeFromLevel) prize.Insert(0, FirstStar(turn));
+        prize.Insert(0, new("energy", EnergyFor(turn.Level)));
+    }
+
+    /// <summary>Coins for the cheapest star of the next restaurant, so that the player begins it at once.</summary>
+    private static RewardDataObject FirstStar(Turn turn, int builtInSeason = 0)
+    {
+        var prices = RestaurantPrices.Of(turn.Level, discount: 0, builtInSeason);
+        return new("coin", RestaurantItems.Names.Min(item => prices.OfNextStep(item, value: 0)!.Value));
+    }
 
     private static string? DamagedItem(Turn turn) => Array.Find(RestaurantItems.Names, ItemsOf(turn).IsDamaged);
 

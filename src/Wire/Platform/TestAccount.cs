@@ -12,5 +12,8 @@ public sealed record TestAccount(string Id, string Name)
 
     public string Token => TokenPrefix + Id;
 
+    /// <summary>"Mara2 Quince", since the game shows a player only his first name.</summary>
+    public string NameWith(int number) => Name.Replace(" ", $"{number} ");
+
     public static TestAccount? Find(string? id) => Array.Find(All, account => account.Id == id);
 }

@@ -13,6 +13,9 @@ public sealed partial class InitConfigV5
 public sealed partial class InitPlayerV5
 {
     public PlayerPurchaseCountConfig? PlayerPurchaseCounts { get; set; }
+
+    /// <summary>The ids of what he can still have from the merchant. The reply that brought the merchant told the rest.</summary>
+    public List<string>? MerchantOffers { get; set; }
 }
 
 public sealed class IapConfigV7Dto

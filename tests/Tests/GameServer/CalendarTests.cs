@@ -47,13 +47,13 @@ public class CalendarTests
 
     /// <summary>Who comes every third day meets one kind of offer only.</summary>
     [Fact]
-    public void WhoPlaysOnlyOnWeekendsOrEverySecondOrThirdDayMeetsAllEvents()
+    public void WhoPlaysOnlyOnWeekendsOrEverySecondThirdOrFifthDayMeetsAllEvents()
     {
         using var player = Player(Scenario.Real with { Level = 15 });
         var days = new List<EventKind[]>();
         for (; days.Count < 140; player.Clock.Now += TimeSpan.FromDays(1))
             days.Add(player.Act(turn => turn.Player.Events.Select(run => run.Kind).ToArray()));
-        foreach (var (period, played) in new[] { (7, 2), (2, 1), (3, 1) })
+        foreach (var (period, played) in new[] { (7, 2), (2, 1), (3, 1), (5, 1) })
         {
             for (int first = 0; first < period; first++)
             {
@@ -82,9 +82,9 @@ public class CalendarTests
         Assert.Equal("energy", player.Act(turn => GameTokens.OfRunningGame(turn, 20)).Name);
         Assert.Equal(["+TreasureGame0", "-TreasureGame0"], heard);
 
-        player.Clock.Now += TimeSpan.FromDays(358);
+        player.Clock.Now += TimeSpan.FromDays(361);
         Assert.Single(player.Act(turn => turn.Player.Events));
-        Assert.Equal(["+TreasureGame36"], heard[2..]);
+        Assert.Equal(["+TreasureGame33"], heard[2..]);
     }
 
     [Fact]

@@ -54,6 +54,22 @@ public class LoginTests
     }
 
     [Fact]
+    public void FriendsWhoChooseTheSameMadeUpAccountAreToldApart()
+    {
+        using var api = new GameApi(new() { ClientAuthToken = "", IsShared = true });
+        var guest = LogIn("login/guest", new GuestLoginRequest { DeviceId = "eve's", FullName = "Eve" });
+        var players = new[] { "ann's", "bob's", "eve's", "dan's" }.Select(device => LogIn("login/facebook", new FacebookLoginRequest
+        {
+            AccessToken = "test:mara", DeviceId = device, RefreshToken = device == "eve's" ? guest.RefreshToken : null,
+        }).Player!).ToArray();
+        Assert.Equal(["Mara Quince", "Mara2 Quince", "Eve", "Mara3 Quince"], players.Select(player => player.FullName));
+        Assert.Single(players, player => player.Image == "f:mara");
+
+        LoginResponse LogIn<T>(string path, T request) =>
+            WireJson.Read<LoginResponse>(api.Answer(new("POST", $"/api/v2/{path}", WireJson.Write(request))).Body);
+    }
+
+    [Fact]
     public void ALoginThatNobodyUsesForAMonthHasEnded()
     {
         using var player = new ServerPlayer();

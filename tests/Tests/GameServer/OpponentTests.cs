@@ -105,6 +105,13 @@ public class OpponentTests
     }
 
     [Fact]
+    public void NoNightBringsMoreThanThreeRaids()
+    {
+        var raids = Raids(steps: 400, TimeSpan.FromHours(12)).FindAll(raid => raid.RivalId != "cook_7");
+        Assert.All(raids.Zip(raids.Skip(3)), pair => Assert.True(pair.Second.At - pair.First.At > 9 * Millis.Hour));
+    }
+
+    [Fact]
     public void ARoomStaysTheSameAndItsScoresGrowToTheirEnd()
     {
         using var player = new ServerPlayer(new() { Level = 12 });

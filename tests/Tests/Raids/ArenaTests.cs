@@ -127,7 +127,8 @@ public sealed class ArenaTests
         for (int picks = 0; picks < 12; picks++)
         {
             var offered = player.State.Arena!.AvailableRestaurants!;
-            Assert.Equal(15 - picks, offered.Count);
+            Assert.InRange(offered.Count, 20, 40);
+            Assert.DoesNotContain(player.Act(turn => Restaurants.PlaceOf(turn.Player.Arena.Level)), offered.Select(Restaurants.PlaceOf));
             Assert.True(Pick(offered[0]));
             Assert.False(Pick(offered[^1]));
             player.Act(turn => (turn.Player.Arena.Structures, turn.Player.Wallet.Coin) =
@@ -228,7 +229,7 @@ public sealed class ArenaTests
             player.Post<SabotageRecoverAdResponse>($"ad/{AdPlacements.SabotageRecover}/watch", 1, new PostWatchRequestBody());
             var arena = player.State.Arena!;
             Assert.Equal([arena.Restaurant!.Level], arena.CompletedRestaurants);
-            Assert.Equal((true, 14), (arena.CanPick, arena.AvailableRestaurants.Count));
+            Assert.True(arena.CanPick && arena.AvailableRestaurants.Count >= 20);
             player.Act(turn => Restaurants.Hit(turn, "farm"));
         }
     }
@@ -252,29 +253,44 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void ANewSeasonOffersOtherRestaurantsThanTheLast_AndThoseAfterAFourthCostEverMore()
+    public void NoPlaceComesAgainSoon_AndRestaurantsAfterAFourthCostEverMore()
     {
         using var player = new GameServer.ServerPlayer(
             new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
-        var full = new StructuresDto { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 };
-        int[] built = [.. player.Act(turn =>
+        var seen = Enumerable.Range(Restaurants.LevelCount - 18, 19).Append(player.Act(turn => turn.Player.Arena.Level)).ToList();
+        for (int picks = 0; picks < 60; picks++)
         {
-            (turn.Player.Arena.Completed, turn.Player.Arena.Level) = ([68, 69, 70, 71], 72);
-            return turn.Player.Arena.Completed.Append(72);
-        })];
+            if (picks % 6 == 0) player.Clock.Now += TimeSpan.FromDays(7);
+            player.Act(turn => turn.Player.Arena.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 });
+            var offered = player.State.Arena!.AvailableRestaurants!;
+            Assert.Empty(offered.Select(Restaurants.PlaceOf).Intersect(seen.TakeLast(20).Select(Restaurants.PlaceOf)));
+            Assert.InRange(offered.Min(), 25, Restaurants.LevelCount);
+            seen.Add(offered[picks % offered.Count]);
+            Assert.True(player.Post<PickArenaResultV4Dto>("arena/pick", 3, new ArenaPickRequest(seen[^1])).IsSuccess);
+        }
+
         long[] prices = [.. Enumerable.Range(0, 6).Select(count => player.Act(turn =>
         {
-            turn.Player.Arena.Completed = [.. built.Take(count)];
+            turn.Player.Arena.Completed = [.. Enumerable.Range(100, count)];
             return Restaurants.PricesOf(turn).Farm!["0"];
         }))];
         Assert.Single(prices[..4].Distinct());
         Assert.True(prices[3] < prices[4]);
+    }
 
-        player.Clock.Now += TimeSpan.FromDays(7);
-        player.Act(turn => turn.Player.Restaurant.Structures = full);
-        var offered = player.State.Arena!.AvailableRestaurants!;
-        Assert.Equal(10, offered.Count);
-        Assert.Empty(offered.Intersect(built));
+    [Fact]
+    public void AVisitToARivalOfTheSeasonShowsWhatHeBuildsForHisCrowns()
+    {
+        using var player = new GameServer.ServerPlayer(
+            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        player.Clock.Now += TimeSpan.FromDays(3);
+        var rivals = player.Get<ArenaLeaderboardV2Response>("arena/leaderboard", 2).Leaderboard!.FindAll(row => row.Crown > 0);
+        Assert.All(rivals.Where(row => row.Id != player.Login.Player!.Id), row =>
+        {
+            var shown = player.Get<VisitPlayerResponseDto>($"visit-player/{row.Id}", 1).Target!.Restaurant;
+            int stars = (shown.Building + shown.Farm + shown.Statue + shown.Vehicle) / 10;
+            Assert.Equal(row.Crown % 20, stars % 20);
+        });
     }
 
     /// <summary>He has gone through the map's door, and has the cards before him.</summary>

@@ -148,6 +148,18 @@ public sealed class RaidRuleTests : IDisposable
     }
 
     [Fact]
+    public void OneSittingBringsOneAnswerHoweverManyAttacks()
+    {
+        for (int attacks = 0; attacks < 40; attacks++)
+            Shoot(player.Act(turn =>
+            {
+                Sabotages.Begin(turn, bet: 1, shots: 1);
+                return turn.Player.Raids.Sabotage!.Shown.ItemsToHit()[0];
+            }));
+        Assert.Single(player.Act(turn => turn.Player.RivalRaids.Planned));
+    }
+
+    [Fact]
     public void TenMinutesIntoLevelTwoARivalAttacks()
     {
         using var beginner = new ServerPlayer(new() { Level = 1 });

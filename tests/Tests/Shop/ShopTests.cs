@@ -216,20 +216,27 @@ public class ShopTests
         Assert.Null(game.TryFind("RefuseMerchant"));
     }
 
-    /// <summary>The player ended the program before he heard that it was his.</summary>
+    /// <summary>The player ended the program before he heard that it was his, and has too few diamonds left to buy it again.</summary>
     [Fact]
-    public void WhatTheMerchantHasSoldAlreadyMakesWayForHisNextOffer()
+    public void TheMerchantDoesNotOfferAgainWhatHeHasSold()
     {
         using var game = ShopGame.InShop(new() { Level = 5, Days = 3 });
-        game.Server.Act(turn => turn.Player.Wallet.Diamond = 50);
         game.TapPrice("PackFree");
         game.ClaimRewards();
-        game.Server.Act(turn => turn.Player.Shop.MerchantOffers.RemoveAt(0));
-        int before = game.Server.Act(turn => turn.Player.Wallet.Diamond);
+        game.Server.Act(turn =>
+        {
+            turn.Player.Shop.MerchantOffers.RemoveAt(0);
+            turn.Player.Wallet.Diamond = 7;
+        });
+        game.RestartProgram();
+        game.EnterAgain();
+        game.Advance(1);
         game.Press("AcceptMerchant");
-        game.Advance(0.5);
-        game.Press("AcceptMerchant");
-        Assert.Equal(before - 15, game.Server.Act(turn => turn.Player.Wallet.Diamond));
+        Assert.Equal(15 - 7, game.Asset<LongVariable>("RequiredDiamondForPurchase").Value);
+        game.CloseOfferOver<PanelHandlerMerchant>();
+        game.Press("RefuseMerchant");
+        game.Advance(3);
+        Assert.Null(game.TryFind("RefuseMerchant"));
     }
 
     [Fact]

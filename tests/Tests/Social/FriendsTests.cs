@@ -99,9 +99,9 @@ public sealed class FriendsTests : IDisposable
     public void TheMapListsTheFriendsOfOneLevelToVisitThem()
     {
         game.StartAsGuest();
-        var friend = Friends.AllFriends[2];
         game.Raise("OpenMapView");
         game.Advance(1);
+        var friend = Friends.AllFriends[2];
         game.Asset<IntVariable>("ClickedFriendLevelOnMap").Value = friend.Level;
         game.Raise("OnButtonClickedFriendOnMap");
         game.Advance(0.5);

@@ -42,7 +42,7 @@ public static class LooseEnds
         "ResponseEmotesConfig", "ResponseGetAllPendingRewards", "ResponseNewsFeed",
 
         // Replies that nobody waits for. What they change in a team's chat comes over the socket.
-        "ResponseNewsFeedRead", "ResponseFriendshipReferral",
+        "ResponseNewsFeedRead",
         "ResponseTeamRejectJoinRequest", "ResponseTeamRequestHelpCard", "ResponseTeamRequestHelpEnergy",
 
         // The end of each kind of purchase. Screens hear PurchaseAnswered, which follows all of them.

@@ -127,12 +127,13 @@ public class LevelAdvanceTests
     public void TheMapShowsWhereThePlayerAndHisFriendsAreHoweverFarItJumps()
     {
         using var game = new RestaurantGame(level: 4);
-        game.Asset<ListVariable<MapFriend>>("FriendsOnMap")
-            .SetValue([.. Enumerable.Range(0, 5).Select(i => new MapFriend(3, $"a:{i}")), new(6, "a:7")]);
         var taps = game.Hear("OnButtonClickedFriendOnMap");
         int requests = game.Server.Requests.Count;
         game.Raise("OpenMapView");
         game.Advance(1);
+        game.Asset<ListVariable<MapFriend>>("FriendsOnMap")
+            .SetValue([.. Enumerable.Range(0, 5).Select(i => new MapFriend(3, $"a:{i}")), new(6, "a:7")]);
+        game.Raise("ResponseFriendshipList");
         Assert.Equal([true, true, false], new[] { 3, 4, 5 }.Select(level => game.Find($"MapCell{level}").Get<MapCell>()!.IsLit));
 
         ((Scroll)game.Find("MapScroll")).Offset = 0;

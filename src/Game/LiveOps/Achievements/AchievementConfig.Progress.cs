@@ -50,6 +50,14 @@ public sealed partial class AchievementConfig
         }
     }
 
+    /// <summary>What the popup does when it opens.</summary>
+    public void OpenCompletedMissions()
+    {
+        SetAchievementValues();
+        SetDailyLockedAchievements();
+        SetCollectibleAmount();
+    }
+
     /// <summary>In the pass one mission of each column is open; the others lose their progress.</summary>
     public void SetLockedAchievements()
     {

@@ -64,6 +64,9 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     /// <summary>Is sold, and the player hasn't bought it.</summary>
     public bool IsBuyable => IsPurchasable && !IsPaid;
 
+    /// <summary>Nothing of it is paid out before. The free track of the pass is open to all.</summary>
+    public bool NeedsPurchase => IsBuyable && GameType != AchievementGameTypes.GoldenPass;
+
     public override bool GetAvailability() => IsAvailable && !(IsCloseable && IsClaimedAllAchievements());
 
     public bool IsClaimedAllAchievements() => Achievements.Values.All(static achievement => achievement.IsClaimed);
@@ -105,6 +108,16 @@ public sealed partial class AchievementConfig : ConfigWithMissions
         foreach (var achievement in Achievements.Values)
             if (achievement.IsCollectible && CheckDayCondition(achievement.Day)) count++;
         return count + GetCollectibleGiftAmount();
+    }
+
+    /// <summary>For the icon, which doesn't call the player for what he would have to buy first.</summary>
+    public int GetClaimableAmount()
+    {
+        if (GameType != AchievementGameTypes.Multipack) return NeedsPurchase ? 0 : CollectibleAmount.Value;
+        int count = 0;
+        foreach (var achievement in Achievements.Values)
+            if (achievement.IsCollectible && PurchasedMultiOffers.Contains(achievement.Column)) count++;
+        return count;
     }
 
     /// <summary>Those of the reached milestones of the pass, and the better ones if they are paid for.</summary>

@@ -31,6 +31,10 @@ public sealed class AchievementsFeature : Feature
     [Hears("PlayerAchievementCompleted")]
     public void ShowBanner() => InGameNotification.InGameNotificationQueued.Raise();
 
+    /// <summary>The one that it opens may be completed already, since the day's totals count for it too.</summary>
+    [Hears("PlayerAchievementCompleted")]
+    public void OpenNextDailyMissions() => AchievementConfigs.Elements[Daily].OpenCompletedMissions();
+
     [Hears("OnClosedAchievementsPanel")]
     public void ShowWhatWasClaimed()
     {
@@ -88,7 +92,7 @@ public sealed class AchievementsFeature : Feature
         design ??= new();
         (design.Header, design.Icon, design.Color) = ($"achievements/Header{name}", icon, color);
         Popup<T>(popup, identifier).With(game, design);
-        Icon(popup, game, new() { SpriteBackground = icon, HasTimer = true, NotificationVariable = () => game.CollectibleAmount.Value });
+        Icon(popup, game, new() { SpriteBackground = icon, HasTimer = true, NotificationVariable = game.GetClaimableAmount });
         return game;
     }
 }

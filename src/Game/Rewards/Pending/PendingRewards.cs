@@ -56,6 +56,12 @@ public sealed class PendingMerchantRewards : Asset
         Keep();
     }
 
+    /// <summary>Forgets what was sold before the player heard of it.</summary>
+    public void KeepOnly(ICollection<string> ids)
+    {
+        if (Offers.RemoveAll(offer => !ids.Contains(offer.Id)) > 0) Keep();
+    }
+
     private void Keep()
     {
         if (Offers.Count == 0) Game.Preferences.Delete(Key);

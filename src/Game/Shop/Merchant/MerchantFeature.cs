@@ -1,7 +1,19 @@
+using Bistro.Game.Connection;
+using Bistro.Game.Rewards;
+
 namespace Bistro.Game.Shop;
 
 /// <summary>The travelling seller. The rewards open his popup when one of them has brought him.</summary>
 public sealed class MerchantFeature : Feature
 {
-    protected override void Declare() => Popup<PanelHandlerMerchant>("ID_Popup_Merchant", "merchant");
+    public PendingMerchantRewards PendingMerchantRewards = null!;
+
+    protected override void Declare()
+    {
+        Popup<PanelHandlerMerchant>("ID_Popup_Merchant", "merchant");
+        OnInit(InitStep.Merchant, init =>
+        {
+            if (init.Player.MerchantOffers is { } offers) PendingMerchantRewards.KeepOnly(offers);
+        });
+    }
 }

@@ -66,15 +66,12 @@ public sealed class PanelHandlerMerchant : PanelHandler
         HidePanel();
     }
 
-    /// <summary>
-    /// An offer that the player turns out to be too poor for stays. One that is refused all the same is sold already:
-    /// he ended the program before he heard of it.
-    /// </summary>
+    /// <summary>An offer that the player turns out to be too poor for stays.</summary>
     [Hears("ResponsePendingMerchantPurchase")]
     public void ObserveResponsePendingMerchantPurchase()
     {
         ShowDiamonds();
-        if (IsMerchantPurchaseSuccess.Value || PlayerDiamond.Value >= Offers[0].Price) OnRefuseButtonClicked();
+        if (IsMerchantPurchaseSuccess.Value) OnRefuseButtonClicked();
     }
 
     [Hears("ResponseCollectPendingRewards")]

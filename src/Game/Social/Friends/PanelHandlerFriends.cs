@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerFriends : PanelHandler
     public void ObserveFriendActivityRequest() => ContentBlocker.IsActive = true;
 
     [Hears("ResponseAcceptFriend"), Hears("ResponseRejectFriend"), Hears("ResponseRemoveFriend")]
-    [Hears("ResponseAddFriend"), Hears("ResponseHideSuggestedFriend")]
+    [Hears("ResponseAddFriend"), Hears("ResponseHideSuggestedFriend"), Hears("ResponseFriendshipReferral")]
     public void ObserveFriendActivityResponse()
     {
         if (!IsVisible) return;

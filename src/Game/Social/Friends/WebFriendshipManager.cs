@@ -27,13 +27,7 @@ public sealed class WebFriendshipManager : HttpClientBase
     }
 
     [Hears("RequestFriendshipList")]
-    public void GetFriendsRequest() => SendGetRequest("friends", ApiVersion, isSequential: true, reply =>
-    {
-        var list = reply.Read<GetFriendsResponseDto>();
-        FriendshipDatabase.ReplaceFriends(list.Friends);
-        FriendshipDatabase.ReplaceSuggestions(list.FriendSuggestions);
-        ResponseFriendshipList.Raise();
-    });
+    public void GetFriendsRequest() => FetchList(ResponseFriendshipList.Raise);
 
     [Hears("RequestAcceptFriend")]
     public void SendAcceptFriendRequest() => Act(id => $"friend/accept/{id}", ResponseAcceptFriend, (id, reply) =>
@@ -68,12 +62,29 @@ public sealed class WebFriendshipManager : HttpClientBase
         if (reply.Read<HideFriendSuggestionResponse>().IsSuccess) FriendshipDatabase.RemoveSuggestedFriend(id);
     }, postBody: "\"\"");
 
+    /// <summary>The player has opened a friend's link.</summary>
     [Hears("RequestFriendInvite")]
     public void SendFriendshipReferralRequest()
     {
-        if (PathSegment(ReferrerId.Value) is { } id)
-            SendGetRequest($"friend/request/{id}", ApiVersion, isSequential: true, _ => ResponseFriendshipReferral.Raise());
+        if (PathSegment(ReferrerId.Value) is not { } id) return;
+        SendGetRequest($"friend/request/{id}", ApiVersion, isSequential: true, _ =>
+        {
+            int before = FriendshipDatabase.GetFriendCount();
+            FetchList(() =>
+            {
+                if (FriendshipDatabase.GetFriendCount() > before) NotificationControllerLocator.ObjectHeld?.DisplayNotificationNewFriend();
+                ResponseFriendshipReferral.Raise();
+            });
+        });
     }
+
+    private void FetchList(Action then) => SendGetRequest("friends", ApiVersion, isSequential: true, reply =>
+    {
+        var list = reply.Read<GetFriendsResponseDto>();
+        FriendshipDatabase.ReplaceFriends(list.Friends);
+        FriendshipDatabase.ReplaceSuggestions(list.FriendSuggestions);
+        then();
+    });
 
     /// <summary>Always ends with the response event, since lists are blocked until then.</summary>
     private void Act(Func<string, string> pathOf, GameEvent response, Action<string, ServerReply> take, string? postBody = null)

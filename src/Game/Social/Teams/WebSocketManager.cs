@@ -2,6 +2,7 @@ using System.Text.Json;
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.Social;
@@ -29,6 +30,7 @@ public sealed class WebSocketManager : Component
     public GameEvent SocketMessageReceivedNew = null!, SocketMessageReceivedUpdate = null!, SocketMessageReceivedDelete = null!;
     public GameEvent SocketMessageReceivedUpdateMember = null!, PlayerKickedFromTeam = null!, UpdateEnergyBar = null!;
     public GameEvent RequestPlayerState = null!, RequestTeamConfig = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
 
     private Connection? connection;
     private Routine? checkRoutine;
@@ -211,6 +213,7 @@ public sealed class WebSocketManager : Component
         TeamConfig.TeamIdsWithPendingApplication.Clear();
         TeamAnalytics.LeaveTeam(isKicked: true);
         PlayerKickedFromTeam.Raise();
+        NotificationControllerLocator.ObjectHeld?.DisplayNotificationRemovedFromTeam();
     }
 
     private void Announce(ChatMessage message, GameEvent kind)

@@ -72,7 +72,7 @@ public sealed partial class WebTeamManager : HttpClientBase
         {
             if (answer.Read<TeamChangeResponse>() is not { IsSuccess: true } reply)
             {
-                RequestTeamConfig();
+                RequestTeamConfig(isPlayerWaiting: false, draft: team);
                 return;
             }
             Parse(reply.Team);
@@ -164,12 +164,14 @@ public sealed partial class WebTeamManager : HttpClientBase
     public void RequestEmotesConfig() => SendPostRequest("emotes", ApiVersion, null, isSequential: true,
         ThenRaise<EmotesConfig>(TeamConfigReader.ParseEmotesConfig, ResponseEmotesConfig));
 
-    private void RequestTeamConfig(bool isPlayerWaiting) =>
+    /// <summary>What a refused founder has written stays on his form.</summary>
+    private void RequestTeamConfig(bool isPlayerWaiting, Team? draft = null) =>
         Get<GetPlayerTeamConfigResponse>("team", ResponseTeamConfig, config =>
         {
             bool wasInTeam = TeamConfig.IsInTeam;
             TeamConfigReader.ParseTeamConfig(config);
             if (!wasInTeam && TeamConfig.IsInTeam) ExpectJoinGift();
+            if (!TeamConfig.IsInTeam && draft != null) TeamConfig.Team = draft;
         }, isPlayerWaiting);
 
     /// <summary>Null for an id that can't be part of a path.</summary>

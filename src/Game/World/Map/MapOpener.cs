@@ -13,11 +13,17 @@ public sealed class MapOpener : Component
     public LockStateController LockStateController = null!;
     public BoolVariable IsTutorialCompleted = null!;
     public GameEvent LoadMapViewScene = null!, ShowMapView = null!, StartLevelUpPendingRewardsQueue = null!;
+    public GameEvent RequestFriendshipList = null!;
 
     private Action? whenLoaded;
 
+    /// <summary>The friends have moved on since the list was fetched last.</summary>
     [Hears("OpenMapView")]
-    public void OpenForViewing() => WithMap(ShowMapView.Raise);
+    public void OpenForViewing()
+    {
+        WithMap(ShowMapView.Raise);
+        RequestFriendshipList.Raise();
+    }
 
     [Hears("OpenMapViewAfterLevelAdvancement")]
     public void OpenForAdvance() => WithMap(() => Transitions.Play(TransitionType.SceneTransitionToDisplayMapForLevelAdvancementClosed));

@@ -58,6 +58,14 @@ public sealed partial class PanelHandlerMapView : PanelHandler
         else if (TransitionStateMachine.IsTransitionArena) HidePanelInstant();
     }
 
+    [Hears("ResponseFriendshipList")]
+    public void ShowFriends()
+    {
+        if (!IsPanelActive || isLevelAdvance) return;
+        friendLevelDictionary = FriendsOnMap.Value.ToLookup(friend => friend.Level);
+        foreach (var cell in mapCells) cell.SetFriend([.. friendLevelDictionary[cell.LevelNumber]], isLevelAdvance);
+    }
+
     /// <summary>As a popup the map would lie over the curtain.</summary>
     [Hears("OpenArenaIntroFromMap"), Hears("MapLocationClickedOldMetaVisiting")]
     public void MakeWay() => HidePanel();

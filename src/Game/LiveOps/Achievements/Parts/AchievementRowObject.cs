@@ -58,7 +58,7 @@ public sealed partial class AchievementRowObject : Component
         PlacePrizes(hasRightSideIcon: points > 0, hasReward: !paysTokens);
         SetLockedText(config.GetAchievementOrder(Id));
         SetState(StateOf(mission));
-        SetLockIcon(CurrentState == AchievementRowState.Collectible && (IsOfLaterDay(mission) || NeedsPurchase));
+        SetLockIcon(CurrentState == AchievementRowState.Collectible && (IsOfLaterDay(mission) || game.NeedsPurchase));
     }
 
     public void SetProgressBar(float current, float total, bool isWithCompletedText)
@@ -81,9 +81,6 @@ public sealed partial class AchievementRowObject : Component
             .AppendCall(() => Claim(mission))
             .Append(button.ScaleTo(1, PressSeconds));
     }
-
-    /// <summary>The free track of the pass is open to all.</summary>
-    private bool NeedsPurchase => game.IsBuyable && game.GameType != AchievementGameTypes.GoldenPass;
 
     private void SetMissionText(AchievementConfig.Achievement mission) => textMission.Value = TextOf(mission, LocalizationManager);
 
@@ -112,7 +109,7 @@ public sealed partial class AchievementRowObject : Component
     {
         var toasts = NotificationControllerLocator.ObjectHeld;
         if (IsOfLaterDay(mission)) toasts?.DisplayNotificationWeeklyAchievementClaim(mission.Day);
-        else if (NeedsPurchase)
+        else if (game.NeedsPurchase)
         {
             toasts?.DisplayNotificationProgressPackPurchase();
             lockIcon.ShakeLock();

@@ -26,8 +26,10 @@ public sealed class TeamChatWatcher : Component
     public EnumVariable GameStateCore = null!;
     public BoolVariable IsAutoSpinEnabled = null!, IsPriorityQueueActive = null!;
 
-    /// <summary>A mate has given a card, and the state that holds it isn't here yet. On a slow line its banner is faster.</summary>
+    /// <summary>A mate has given a card, and no state has been announced since. On a slow line its banner is faster.</summary>
     private bool isCardOnItsWay;
+
+    private bool IsCardHere => PlayerPendingRewards.Has(EnumVariablesRewardTriggers.Enums.TeamCardHelp);
 
     private bool IsBusy => !IdleScreen.IsFree || CurrentGameState.Value != GameStateCore || IsAutoSpinEnabled.Value
         || IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle;
@@ -81,11 +83,14 @@ public sealed class TeamChatWatcher : Component
     [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
     public void ObservePlayerState() => isCardOnItsWay = false;
 
-    /// <summary>The card waits as a reward. Now that he has read of it, he gets it as soon as he does nothing else.</summary>
+    /// <summary>
+    /// The card waits as a reward. Now that he has read of it, he gets it as soon as he does nothing else.
+    /// During an attack the state that holds it comes unannounced.
+    /// </summary>
     private IEnumerator<Wait> HandOverCard()
     {
-        while (IsBusy || isCardOnItsWay) yield return Wait.Frame;
-        if (PlayerPendingRewards.Has(EnumVariablesRewardTriggers.Enums.TeamCardHelp)) RequestCollectPendingRewardsTeamCardHelp.Raise();
+        while (IsBusy || (isCardOnItsWay && !IsCardHere)) yield return Wait.Frame;
+        if (IsCardHere) RequestCollectPendingRewardsTeamCardHelp.Raise();
     }
 
     protected override void OnApplicationPause(bool isPaused)

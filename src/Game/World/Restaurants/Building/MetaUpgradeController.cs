@@ -28,6 +28,7 @@ public sealed partial class MetaUpgradeController : Component
     public StringVariable ID_Popup_OutOfCoin = null!;
     public GameEvent RequestMetaUpgrade = null!, MetaLevelCompleted = null!, RequestRestaurantLevelUp = null!, UpdateTopBarCoin = null!;
     public GameEvent LastBuildLanded = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
 
     /// <summary>The head is the item that the server is asked for.</summary>
     private readonly List<int> upgradeItemQueue = [];
@@ -36,6 +37,7 @@ public sealed partial class MetaUpgradeController : Component
     private int runningAnimations;
 
     private int starsBeforeRequest;
+    private bool isHeadBuilt;
     private bool waitingForRestaurantBuildResponse, waitingForSingleAddressableBuildOperationCompletion;
 
     public required MetaSkinController MetaSkinController { get; init; }
@@ -56,6 +58,9 @@ public sealed partial class MetaUpgradeController : Component
         HideItem(metaIdx, LoadHeadWhenDue);
         if (upgradeItemQueue.Count == 1) RequestHead();
     }
+
+    [Hears("BuildActionAchievementTrack")]
+    public void ReceivedBuildAction() => isHeadBuilt = true;
 
     [Hears("ResponseRestaurantBuild")]
     public void ReceivedRestaurantBuildResponse()
@@ -110,7 +115,7 @@ public sealed partial class MetaUpgradeController : Component
 
     private void RequestHead()
     {
-        (waitingForRestaurantBuildResponse, MetaIndexToUpgrade.Value) = (true, upgradeItemQueue[0]);
+        (waitingForRestaurantBuildResponse, isHeadBuilt, MetaIndexToUpgrade.Value) = (true, false, upgradeItemQueue[0]);
         starsBeforeRequest = StarsOf(upgradeItemQueue[0]);
         RequestMetaUpgrade.Raise();
     }
@@ -138,6 +143,8 @@ public sealed partial class MetaUpgradeController : Component
         int head = upgradeItemQueue[0];
         // A refused build earns no star.
         if (StarsOf(head) > starsBeforeRequest) PlayBuildParticleAnimationOnIndex(head);
+        // The coins have only repaired what somebody had wrecked unseen.
+        else if (isHeadBuilt) NotificationControllerLocator.ObjectHeld?.DisplayNotificationRepairedInstead();
         upgradeItemQueue.RemoveAt(0);
         if (upgradeItemQueue.Count > 0)
         {
