@@ -15,9 +15,8 @@ internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposab
     public GameHost Game => game;
 
     /// <summary>Game and server get ready side by side, and leave the caller free to open the window.</summary>
-    public static async Task<Launch> Begin(LaunchOptions options, GameSettings settings)
+    public static async Task<Launch> Begin(LaunchOptions options, GameSettings settings, string playerFolder)
     {
-        string playerFolder = Settings.PlayerFolder(options.DataFolder, settings);
         ReadAhead(options.DataFolder);
         var preparing = Task.Run(() => PrepareGame(playerFolder));
         (settings, var server) = await Task.Run(() => StartServer(options, settings));

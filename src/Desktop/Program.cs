@@ -50,7 +50,7 @@ try
 
     // Before anything is drawn: else Skia draws as on the oldest processors.
     SKGraphics.Init();
-    var launching = Launch.Begin(options, settings);
+    var launching = Launch.Begin(options, settings, playerFolder);
     using var window = new GameWindow("Bistro", options.IsPlayed ? new WindowPlace(options.DataFolder) : null);
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);

@@ -3,6 +3,8 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Bistro.Game;
+using Bistro.Game.Connection;
+using Bistro.Wire;
 
 namespace Bistro.Desktop;
 
@@ -13,6 +15,7 @@ namespace Bistro.Desktop;
 internal static class Settings
 {
     private const string VariablePrefix = "BISTRO_";
+    private static readonly TimeSpan LongestQuestion = TimeSpan.FromSeconds(3);
 
     private static readonly JsonSerializerOptions Json = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
@@ -40,8 +43,27 @@ internal static class Settings
     /// </summary>
     public static string PlayerFolder(string dataFolder, GameSettings settings) =>
         Uri.TryCreate(settings.ApiBaseUrl, UriKind.Absolute, out var server) && server.Host != ""
-            ? Path.Combine(dataFolder, "servers", $"{server.IdnHost.Replace(':', '-')}-{server.Port}")
+            ? ServerFolders.Find(Path.Combine(dataFolder, "servers"), server, AskForWorld(settings))
             : dataFolder;
+
+    /// <summary>Null if the server can't be reached or doesn't know the question.</summary>
+    private static string? AskForWorld(GameSettings settings)
+    {
+        try
+        {
+            using var http = new HttpClient { Timeout = LongestQuestion };
+            using var request = new HttpRequestMessage(HttpMethod.Get, $"{settings.ApiBaseUrl}/api/v1/{WorldDto.Path}");
+            request.Headers.Add("auth-token", settings.ClientAuthToken);
+            using var reply = http.Send(request);
+            if (!reply.IsSuccessStatusCode) return null;
+            using var reader = new StreamReader(reply.Content.ReadAsStream());
+            return WireJson.Read<WorldDto>(reader.ReadToEnd()).Id;
+        }
+        catch (Exception problem) when (problem is HttpRequestException or OperationCanceledException or IOException or JsonException)
+        {
+            return null;
+        }
+    }
 
     private static JsonObject Parse(string text) => JsonNode.Parse(text) as JsonObject ?? throw new JsonException("They are no object.");
 }

@@ -154,6 +154,7 @@ public sealed class GameApi : IDisposable
         records.Save();
         return new()
         {
+            Id = saved.Id,
             Seed = saved.Seed,
             BeganAt = saved.Clock.BeganAt,
             Now = now,
@@ -184,6 +185,7 @@ public sealed class GameApi : IDisposable
         Check(request.AuthToken, options.ClientAuthToken);
         return (request.Method, path.Version, string.Join('/', path.Parts)) switch
         {
+            ("GET", 1, WorldDto.Path) => new WorldDto(world.Id),
             ("POST", 1, "version-check") => CheckVersion(),
             ("POST", 2, "login/guest") => logins.AsGuest(request.Read<GuestLoginRequest>()),
             ("POST", 2, "login/facebook") => logins.WithFacebook(request.Read<FacebookLoginRequest>()),

@@ -9,6 +9,7 @@ public sealed class GameWorld
 {
     private readonly Dictionary<string, Turn> turns = [];
 
+    public string Id { get; init; } = "";
     public int Seed { get; init; }
 
     /// <summary>The midnight at which the world's first day began.</summary>

@@ -76,7 +76,7 @@ public static class Prizes
     public static RewardDataObject GrownEnergy(int level, double amount) =>
         new("energy", (long)Math.Round(amount * (1 + Growth(level)) / 2, MidpointRounding.AwayFromZero));
 
-    private static double Growth(int level) => Math.Max(1, RestaurantPrices.SpinsFor(level) / 1000.0);
+    private static double Growth(int level) => Math.Max(1, RestaurantPrices.SpinsFor(level) / (double)RestaurantPrices.SpinsOnLevel10);
 
     /// <summary>Rounded to two digits, as a prize is written.</summary>
     public static RewardDataObject Coins(int level, double spins)

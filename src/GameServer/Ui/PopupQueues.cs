@@ -21,7 +21,10 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// <summary>Says something that is true for a few days only: once on each of them it comes before all that can wait.</summary>
     public bool IsBoundToDate { get; init; }
 
-    /// <summary>After so many days it comes before the others, though not at two logins in a row. 0: it only takes turns with them.</summary>
+    /// <summary>
+    /// After so many days it comes before the others, though not at two logins in a row, nor beside what is bound to a date.
+    /// 0: it only takes turns with them.
+    /// </summary>
     public int MostDaysToWait { get; init; }
 
     /// <summary>Having greeted the player, it lets that many days go by.</summary>
@@ -178,13 +181,16 @@ public static class PopupQueues
     {
         QueuedPopup[] popups = [.. wanted];
         long lastGreeting = lastTurns.Values.DefaultIfEmpty().Max();
+        bool isDateKept = Array.Exists(popups, IsDueToday);
         var chosen = popups.Where(popup => !popup.IsNeverLeftOut)
-            .OrderByDescending(popup => popup.IsBoundToDate && HasWaited(popup, days: 1)).ThenByDescending(IsImpatient).ThenBy(LastTurn)
+            .OrderByDescending(popup => isDateKept ? IsDueToday(popup) : IsImpatient(popup)).ThenBy(LastTurn)
             .DistinctBy(popup => popup.SharedPlace ?? popup.Id).Take(places).ToHashSet();
         foreach (var popup in chosen) lastTurns[popup.Id] = turn.Now;
         return Array.FindAll(popups, popup => popup.IsNeverLeftOut || chosen.Contains(popup));
 
         bool HasWaited(QueuedPopup popup, int days) => LastTurn(popup) < turn.World.StartOf(turn.Today - days + 1);
+
+        bool IsDueToday(QueuedPopup popup) => popup.IsBoundToDate && HasWaited(popup, days: 1);
 
         bool IsImpatient(QueuedPopup popup) =>
             popup.MostDaysToWait > 0 && HasWaited(popup, popup.MostDaysToWait) && LastTurn(popup) < lastGreeting;

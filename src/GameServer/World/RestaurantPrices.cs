@@ -6,6 +6,8 @@ namespace Bistro.GameServer.World;
 /// <summary>What building costs. Prices are reckoned in the spins that pay for them, so they grow with the coins.</summary>
 public static class RestaurantPrices
 {
+    public const int SpinsOnLevel10 = 1200;
+
     /// <summary>An item's five stars, as shares of its whole price.</summary>
     private static readonly double[] StarShares = [0.10, 0.14, 0.19, 0.25, 0.32];
 
@@ -16,8 +18,8 @@ public static class RestaurantPrices
     public static int SpinsFor(int level) => level switch
     {
         < 4 => 20 + 10 * level * level,
-        < 9 => 150 + 190 * (level - 4),
-        _ => 1000 + 32 * (Math.Min(level, 60) - 10),
+        < 9 => 160 + 225 * (level - 4),
+        _ => SpinsOnLevel10 + 45 * (Math.Min(level, 60) - 10),
     };
 
     /// <summary>

@@ -61,7 +61,7 @@ public sealed class AchievementTests
         using var game = new LiveOpsGame(EventKind.DailyAchievements);
         var daily = Config(game, Daily);
         long goal = daily.OfDay(1)[0].VarX;
-        Do(game, (PlayerAction.SpendEnergy, goal - 1));
+        Do(game, (PlayerAction.SpendEnergy, goal - 1), (PlayerAction.Sabotage, 6), (PlayerAction.Heist, 5));
         game.Raise("RequestAchievementConfigs");
         game.Advance(1);
         var heard = game.Hear("PlayerAchievementCompleted");
@@ -69,7 +69,8 @@ public sealed class AchievementTests
         game.Advance(1);
         Assert.Equal((goal, goal),
             (daily.GetXAmount(ActionType.Spend_X_Energy), game.Server.Act(turn => Achievements.Find(turn, Daily)!.Progress.EnergySpent)));
-        Assert.Equal((1, 1), (heard.Count, daily.CollectibleAmount.Value));
+        // It opens the other two, which are completed already.
+        Assert.Equal((1, 3), (heard.Count, daily.CollectibleAmount.Value));
     }
 
     [Fact]

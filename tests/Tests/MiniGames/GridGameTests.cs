@@ -332,7 +332,7 @@ public sealed class GridGameTests
         game.Press("PlayArcade");
         Assert.Equal("5", game.TextOf("Arcade", "ArcadeTokens"));
 
-        game.Calendar.Advance(TimeSpan.FromDays(2));
+        game.Calendar.Advance(TimeSpan.FromDays(3));
         game.Raise("RequestPlayerState");
         game.Advance(3);
         Assert.Null(game.TryFind("Arcade"));

@@ -248,21 +248,27 @@ public sealed class PhaseGameTests : IDisposable
     [Fact]
     public void EventsThatBeginDuringTheSessionBringTheirIconsInTurn()
     {
-        (game, isPearl) = (new(new Scenario { Level = 5, Days = 9, HasWholeCalendar = true }), true);
+        (game, isPearl) = (new(new Scenario { Level = 5, Days = 10, HasWholeCalendar = true }), true);
         var pearl = game.Asset<PearlGameConfig>();
         var treasure = game.Asset<EgyptianTreasureConfig>();
         Assert.Equal((false, false), (pearl.IsAvailable, treasure.IsAvailable));
         game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: -1);
-        // The game asks when the new day's greeting is over.
-        for (int i = 0; i < 20 && !pearl.IsAvailable; i++)
-        {
-            game.Top?.HidePanel();
-            game.Advance(1);
-        }
+        CloseGreeting(until: pearl);
         Assert.Equal((true, false), (pearl.IsAvailable, treasure.IsAvailable));
         game.SkipTo(pearl.CountdownData.EndTime + 2 * Millis.Day, secondsBefore: 2);
         game.Advance(5);
+        CloseGreeting(until: treasure);
         Assert.Equal((false, true), (pearl.IsAvailable, treasure.IsAvailable));
+
+        // The game asks when the new day's greeting is over.
+        void CloseGreeting(Config until)
+        {
+            for (int i = 0; i < 20 && !until.IsAvailable; i++)
+            {
+                game.Top?.HidePanel();
+                game.Advance(1);
+            }
+        }
     }
 
     private void Begin(bool pearl)

@@ -15,7 +15,7 @@ namespace Bistro.Tests.MiniGames;
 /// <summary>The token wheel, from its icon to the winnings.</summary>
 public sealed class TokenWheelTests : IDisposable
 {
-    private const int JackpotDay = 10, ThreeEnergy = 2, FiveEnergy = 5, TwoTokens = 10;
+    private const int JackpotDay = 11, ThreeEnergy = 2, FiveEnergy = 5, TwoTokens = 10;
 
     private LiveOpsGame game = null!;
 
@@ -185,7 +185,7 @@ public sealed class TokenWheelTests : IDisposable
     public void AnEventThatBeginsDuringPlayGetsItsIcon()
     {
         game = new(new Scenario { Level = 6, Events = [EventKind.TokenWheel] });
-        game.SkipTo(Config.CountdownData.EndTime + 8 * Millis.Day, secondsBefore: 5);
+        game.SkipTo(Config.CountdownData.EndTime + 9 * Millis.Day, secondsBefore: 5);
         game.Advance(2);
         Assert.False(Config.IsAvailable);
         game.Advance(5);

@@ -66,7 +66,7 @@ public sealed class TrailRuleTests
         using var player = new ServerPlayer(Running with { HasTestAccounts = isTestAccount });
         player.Act(turn => { turn.Player.Trail.Step = 500; });
         Assert.Equal(stepAfterReset, player.Get<TrailConfigExternal>("trail/reset", 1).CurrentTrailStep);
-        player.Clock.Now += TimeSpan.FromDays(10);
+        player.Clock.Now += TimeSpan.FromDays(11);
         var next = player.Get<TrailConfigExternal>("trail", 1);
         Assert.Equal((2, 0, 20), (next.CurrentTrailType, next.CurrentTrailStep, next.TrailItems));
     }

@@ -33,7 +33,7 @@ public sealed class TrailTests : IDisposable
 
     [Theory]
     [InlineData(1, 0)]
-    [InlineData(2, 10)]
+    [InlineData(2, 11)]
     public void AutomaticSpinsLeadToTheTempleAndEachMilestoneIsPaidOnce(int type, int days)
     {
         Start(days);

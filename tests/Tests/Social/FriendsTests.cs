@@ -96,6 +96,18 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
+    public void WhoOpensAFriendsLinkDuringPlayFindsHimInTheOpenList()
+    {
+        game.StartInMainScene();
+        string friend = SimulatedPlayers.IdOf(12_345);
+        game.Asset<StringVariable>("ReferrerId").Value = friend;
+        game.Raise("RequestFriendInvite");
+        game.Advance(0.5);
+        Assert.Contains("4/100", Popup.Object.Words());
+        Assert.Contains(Friends.FriendsList, row => row.PlayerId == friend && row.IsFriend);
+    }
+
+    [Fact]
     public void TheMapListsTheFriendsOfOneLevelToVisitThem()
     {
         game.StartAsGuest();

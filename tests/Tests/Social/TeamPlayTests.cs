@@ -136,6 +136,23 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Equal(ServerEnergy, game.Energy);
     }
 
+    /// <summary>The state that holds it comes unannounced then.</summary>
+    [Fact]
+    public void ACardThatComesDuringAnAttackIsHandedOverAfterIt()
+    {
+        StartAsMember();
+        var card = new CardId(1, 1);
+        InTeam(house => TeamHelp.Ask(house, game.PlayerId, card));
+        var state = game.Asset<StateVariableHolder>("CurrentGameState");
+        state.Value = game.Asset<EnumVariable>("GameStateSabotage");
+        InTeam(house => TeamHelp.Give(house, house.FindRequest(Kind.CardRequest, game.PlayerId)!, house.Team.Leader!.Id));
+        game.Advance(6);
+        state.Value = game.Asset<EnumVariable>("GameStateCore");
+        game.Advance(6);
+        game.ClaimReward();
+        Assert.Equal(1, game.Server.Act(turn => CardCollections.CopiesOf(turn, card)));
+    }
+
     [Fact]
     public void AFounderPaysOnceAndLeadsHisTeam()
     {
@@ -151,6 +168,12 @@ public sealed class TeamPlayTests : IDisposable
         Write("DescriptionInput", "We cook late.", Key.Enter);
         game.Choose("ChooseBadge");
         foreach (string button in new[] { "Badge6", "TypeMore", "StarsLess", "StarsMore", "StarsMore" }) game.Choose(button);
+        // Refused, he finds his form as he has left it.
+        game.Server.Act(turn => turn.Player.Wallet.Coin--);
+        game.Tap("CreateTeam");
+        game.Advance(1);
+        foreach (string tab in new[] { "Tab00", "Tab01" }) game.Choose(tab);
+        game.Server.Act(turn => turn.Player.Wallet.Coin++);
         game.Tap("CreateTeam");
         game.Advance(1);
         var team = Config.Team;

@@ -46,6 +46,17 @@ public sealed class BuildTests : IDisposable
         Assert.All(MetaData.KitchenItems, item => Assert.True(((Button)game.Find($"Build_{item}")).IsInteractable));
     }
 
+    [Fact]
+    public void WhoBuildsOnWhatWasWreckedUnseenIsToldThatHeHasRepairedIt()
+    {
+        game.HaveBuilt(22, 22, 22, 22, coins: 500_000);
+        game.Server.Act(turn => Restaurants.Hit(turn, "farm"));
+        game.Tap("Build_farm");
+        game.Until(() => game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words()
+            .Contains("Somebody had just wrecked it! Now it's repaired."));
+        Assert.Equal([2, 2, 2, 2], game.Stages);
+    }
+
     /// <summary>Also the next one, which was last seen at the counter.</summary>
     [Fact]
     public void AStarBeginsToSparkleWhereItAppears()
