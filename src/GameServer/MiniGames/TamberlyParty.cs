@@ -81,6 +81,7 @@ public static class TamberlyParty
 
     private static QueuedPopup QueueRow(string popup, EventKind kind) => new(popup, Moments.Login, DailyLimit: 3)
     {
+        MostGreetingsWithout = Ui.PopupQueues.OfRareEvents,
         HasReasonAtLogin = turn => Unfinished(turn)?.Kind == kind && CanClaim(turn),
     };
 

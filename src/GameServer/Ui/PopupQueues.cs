@@ -22,10 +22,10 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     public bool IsBoundToDate { get; init; }
 
     /// <summary>
-    /// After so many days it comes before the others, though not at two logins in a row, nor beside what is bound to a date.
+    /// After so many greetings without it, it comes before the others, though not beside what is bound to a date.
     /// 0: it only takes turns with them.
     /// </summary>
-    public int MostDaysToWait { get; init; }
+    public int MostGreetingsWithout { get; init; }
 
     /// <summary>Having greeted the player, it lets that many days go by.</summary>
     public int DaysBetween { get; init; } = 1;
@@ -69,6 +69,9 @@ public static class PopupQueues
     /// <summary>Beside those that are never left out.</summary>
     public const int Places = 2;
 
+    /// <summary>Who comes once a week seldom finds them running.</summary>
+    public const int OfRareEvents = 8;
+
     private const int Unlimited = 999;
     private const string AlbumNews = "generic_info_popup";
 
@@ -86,7 +89,7 @@ public static class PopupQueues
         },
         new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },
         // Often enough for friends to go on sending.
-        new("card_gifts", Moments.Login, DailyLimit: 3) { MostDaysToWait = 4, HasReasonAtLogin = CardGifts.HasOneToAccept },
+        new("card_gifts", Moments.Login, DailyLimit: 3) { MostGreetingsWithout = 3, HasReasonAtLogin = CardGifts.HasOneToAccept },
         new(AlbumNews, Moments.Login)
         {
             IsBoundToDate = true,
@@ -104,7 +107,10 @@ public static class PopupQueues
         },
         new("invite_friends", Moments.Login, DailyLimit: 5) { HasReasonAtLogin = Social.Invitations.CanClaimReward },
         .. MiniGames.TamberlyParty.QueueRows,
-        new("tournament", Moments.Login) { ShowsOnce = true, HasReasonAtLogin = Raids.Tournaments.GreetsAtLogin },
+        new("tournament", Moments.Login)
+        {
+            ShowsOnce = true, MostGreetingsWithout = OfRareEvents, HasReasonAtLogin = Raids.Tournaments.GreetsAtLogin,
+        },
         new("leaderboard_arena", Moments.Login) { HasReasonAtLogin = Raids.Arena.GreetsAtLogin },
         .. Shop.TimedOffers.QueueRows,
         .. Shop.Ladders.QueueRows,
@@ -180,7 +186,6 @@ public static class PopupQueues
     private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int places, Dictionary<string, long> lastTurns, Turn turn)
     {
         QueuedPopup[] popups = [.. wanted];
-        long lastGreeting = lastTurns.Values.DefaultIfEmpty().Max();
         bool isDateKept = Array.Exists(popups, IsDueToday);
         var chosen = popups.Where(popup => !popup.IsNeverLeftOut)
             .OrderByDescending(popup => isDateKept ? IsDueToday(popup) : IsImpatient(popup)).ThenBy(LastTurn)
@@ -188,12 +193,10 @@ public static class PopupQueues
         foreach (var popup in chosen) lastTurns[popup.Id] = turn.Now;
         return Array.FindAll(popups, popup => popup.IsNeverLeftOut || chosen.Contains(popup));
 
-        bool HasWaited(QueuedPopup popup, int days) => LastTurn(popup) < turn.World.StartOf(turn.Today - days + 1);
+        bool IsDueToday(QueuedPopup popup) => popup.IsBoundToDate && LastTurn(popup) < turn.World.StartOf(turn.Today);
 
-        bool IsDueToday(QueuedPopup popup) => popup.IsBoundToDate && HasWaited(popup, days: 1);
-
-        bool IsImpatient(QueuedPopup popup) =>
-            popup.MostDaysToWait > 0 && HasWaited(popup, popup.MostDaysToWait) && LastTurn(popup) < lastGreeting;
+        bool IsImpatient(QueuedPopup popup) => popup.MostGreetingsWithout > 0
+            && lastTurns.Values.Where(time => time > LastTurn(popup)).Distinct().Count() >= popup.MostGreetingsWithout;
 
         long LastTurn(QueuedPopup popup) => lastTurns.GetValueOrDefault(popup.Id);
     }
