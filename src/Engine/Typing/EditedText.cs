@@ -21,10 +21,11 @@ internal sealed class EditedText
     public bool HasSelection => state.Anchor != state.Caret;
     public string Selected => Value[SelectionStart..SelectionEnd];
 
-    /// <summary>Begins anew with that text, which the player hasn't typed.</summary>
+    /// <summary>Begins anew with that text, unless it stands there already.</summary>
     public void Reset(string value)
     {
         value = CutTo(value, MaxLength);
+        if (value == Value) return;
         earlier.Clear();
         later.Clear();
         state = new(value, Math.Min(Caret, value.Length), Math.Min(Caret, value.Length));

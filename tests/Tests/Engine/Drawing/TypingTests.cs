@@ -43,6 +43,8 @@ public sealed class TypingTests : IDisposable
     public void KeysDoToATextWhatTheyDoEverywhere(string text, string strokes, string expected)
     {
         var field = game.Show(new TextField { Size = new(600, 300), MaxLength = 19, IsMultiline = true, Value = text });
+        // As forms do that take out what they don't allow.
+        field.Changed = () => field.Value = field.Value;
         field.Focus();
         foreach (string stroke in strokes.Split(' '))
         {
