@@ -79,7 +79,8 @@ internal sealed unsafe class GameWindow : IDisposable
             picture = new CpuPicture(window);
         }
         SDL_SetWindowMinimumSize(window, (int)(GameHost.CanvasSize.X * LeastScale), (int)(GameHost.CanvasSize.Y * LeastScale));
-        ShowIcon();
+        // Windows takes it from the program's file, in each of its sizes.
+        if (!OperatingSystem.IsWindows()) ShowIcon();
         place?.Restore(window);
         SDL_ShowWindow(window);
     }
@@ -239,7 +240,8 @@ internal sealed unsafe class GameWindow : IDisposable
         place?.Follow(window);
         // Who asks for a closed window gets a new one.
         if (isClosed || Interlocked.Exchange(ref wantedForward, null) is not { } shown) return;
-        SDL_RestoreWindow(window);
+        // Else a window that fills the screen would shrink.
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
         SDL_RaiseWindow(window);
         shown.SetResult();
     }
