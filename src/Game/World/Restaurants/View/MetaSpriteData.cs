@@ -24,7 +24,9 @@ public sealed class MetaSpriteData(
     /// <summary>Low on the small items, whose faces are to be seen.</summary>
     public Vector2[] CrosshairPositions { get; } = [.. Above(itemPositions[..1], 95), .. Above(itemPositions[1..], 60)];
 
-    public Vector2[] DamagedItemAnimationPositions { get; } = Above(itemPositions, 55);
+    /// <summary>The building burns higher up: its repair button covers the rest.</summary>
+    public Vector2[] DamagedItemAnimationPositions { get; } = [.. Above(itemPositions[..1], 130), .. Above(itemPositions[1..], 55)];
+
     public Vector2[] BuildingAnimationPositions { get; } = Above(itemPositions, 85);
 
     /// <summary>The three cases of a heist stand before the small items.</summary>
