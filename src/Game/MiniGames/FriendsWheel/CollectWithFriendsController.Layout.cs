@@ -50,10 +50,17 @@ public sealed partial class CollectWithFriendsController
             new Title { Value = LocalizationManager.CollectWithFriendsTitle(), Position = new(0, -530), Size = new(420, 90) },
             CreateBar(), worldRewardHolder, CreateRing(),
             new Panel { Color = PanelColor.Orange, Position = new(0, 522), Size = new(372, 160), Radius = 76, EdgeDepth = 10 }, spinButton,
-            new Text
+            new Panel
             {
-                Value = LocalizationManager.CollectWithFriendsHammerInfo(), Position = new(0, 642), Size = new(590, 68), FontSize = 25,
-                MaxLines = 2, Style = ButtonColor.Green.TextStyle,
+                Color = PanelColor.Night, Position = new(0, 644), Size = new(610, 76), Radius = 24, EdgeDepth = 4,
+                Children =
+                {
+                    new Text
+                    {
+                        Value = LocalizationManager.CollectWithFriendsHammerInfo(), Position = new(0, -2), Size = new(580, 66), FontSize = 24,
+                        MaxLines = 2, Style = PanelColor.Night.TextStyle,
+                    },
+                },
             },
             new CrossButton { Name = "CloseFriendsWheel", Position = new(264, -535), Clicked = OnButtonClickedClose },
             panelHandlerExit);
