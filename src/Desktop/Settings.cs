@@ -4,7 +4,6 @@ using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Bistro.Game;
 using Bistro.Game.Connection;
-using Bistro.Wire;
 
 namespace Bistro.Desktop;
 
@@ -15,7 +14,6 @@ namespace Bistro.Desktop;
 internal static class Settings
 {
     private const string VariablePrefix = "BISTRO_";
-    private static readonly TimeSpan LongestQuestion = TimeSpan.FromSeconds(3);
 
     private static readonly JsonSerializerOptions Json = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
@@ -42,28 +40,7 @@ internal static class Settings
     /// and finds his own game as it was when he comes back.
     /// </summary>
     public static string PlayerFolder(string dataFolder, GameSettings settings) =>
-        Uri.TryCreate(settings.ApiBaseUrl, UriKind.Absolute, out var server) && server.Host != ""
-            ? ServerFolders.Find(Path.Combine(dataFolder, "servers"), server, AskForWorld(settings))
-            : dataFolder;
-
-    /// <summary>Null if the server can't be reached or doesn't know the question.</summary>
-    private static string? AskForWorld(GameSettings settings)
-    {
-        try
-        {
-            using var http = new HttpClient { Timeout = LongestQuestion };
-            using var request = new HttpRequestMessage(HttpMethod.Get, $"{settings.ApiBaseUrl}/api/v1/{WorldDto.Path}");
-            request.Headers.Add("auth-token", settings.ClientAuthToken);
-            using var reply = http.Send(request);
-            if (!reply.IsSuccessStatusCode) return null;
-            using var reader = new StreamReader(reply.Content.ReadAsStream());
-            return WireJson.Read<WorldDto>(reader.ReadToEnd()).Id;
-        }
-        catch (Exception problem) when (problem is HttpRequestException or OperationCanceledException or IOException or JsonException)
-        {
-            return null;
-        }
-    }
+        settings.ApiBaseUrl == "" ? dataFolder : ServerFolders.Find(Path.Combine(dataFolder, "servers"), settings);
 
     private static JsonObject Parse(string text) => JsonNode.Parse(text) as JsonObject ?? throw new JsonException("They are no object.");
 }

@@ -43,14 +43,14 @@ public sealed class ServerConnection : Asset
 
     public void Open(GameSettings settings)
     {
-        IsServerLocal = Checked(settings.ApiBaseUrl).IsLoopback;
+        var server = Checked(settings.ApiBaseUrl);
+        IsServerLocal = server.IsLoopback;
         string chatUrl = settings.TeamChatUrl == "" ? settings.ApiBaseUrl : settings.TeamChatUrl;
         Checked(chatUrl);
         Settings = settings with { ApiBaseUrl = settings.ApiBaseUrl.TrimEnd('/'), TeamChatUrl = chatUrl };
         FacebookGraphEndpoint.Value = PortraitEndpoint(settings.FacebookGraphEndpoint, "social");
         CloudPPEndpoint.Value = PortraitEndpoint(settings.CloudPPEndpoint, "uploaded");
-        // A proxy that this machine uses for the web doesn't know the server on this machine.
-        Server = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false, UseProxy = !IsServerLocal });
+        Server = Create(WayTo(server));
         Web = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout });
     }
 
@@ -65,8 +65,14 @@ public sealed class ServerConnection : Asset
     /// <summary>For what the server answers beside the game's requests. Nothing is sent again or reported.</summary>
     public ServerCall Send(HttpRequestMessage message) => new(SendAsync(message));
 
-    /// <summary>The player's token goes there.</summary>
-    private static Uri Checked(string url)
+    /// <summary>
+    /// Follows nobody who points elsewhere. A proxy that this machine uses for the web doesn't know the server on this machine.
+    /// </summary>
+    internal static SocketsHttpHandler WayTo(Uri server) =>
+        new() { ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false, UseProxy = !server.IsLoopback };
+
+    /// <summary>The player's token goes there, and our key.</summary>
+    internal static Uri Checked(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Host == "")
             throw new InvalidSettingException($"{url} is no address of a server, as http://localhost:5000 is");

@@ -1,3 +1,6 @@
+using System.Text.Json;
+using Bistro.Wire;
+
 namespace Bistro.Game.Connection;
 
 /// <summary>
@@ -6,9 +9,17 @@ namespace Bistro.Game.Connection;
 public static class ServerFolders
 {
     private const string IdFile = "server";
+    private static readonly TimeSpan LongestQuestion = TimeSpan.FromSeconds(3);
 
     /// <summary>What leads to this machine, however it is written, as it stands in the names of folders.</summary>
     private static readonly string[] ThisMachine = ["localhost", "127.0.0.1", "--1"];
+
+    /// <summary>The folder of the server that the settings name, which is asked for its id.</summary>
+    public static string Find(string root, GameSettings settings)
+    {
+        var server = ServerConnection.Checked(settings.ApiBaseUrl);
+        return Find(root, server, AskForWorld(server, settings));
+    }
 
     /// <summary>
     /// The folder of the server at that address. Several can have been reached there, as through a tunnel: then the id tells them apart.
@@ -26,6 +37,26 @@ public static class ServerFolders
         Directory.CreateDirectory(path);
         File.WriteAllText(Path.Combine(path, IdFile), id);
         return path;
+    }
+
+    /// <summary>Null if the server can't be reached or doesn't know the question.</summary>
+    private static string? AskForWorld(Uri server, GameSettings settings)
+    {
+        try
+        {
+            var way = settings.HttpHandler ?? ServerConnection.WayTo(server);
+            using var http = new HttpClient(way, disposeHandler: way != settings.HttpHandler) { Timeout = LongestQuestion };
+            using var request = new HttpRequestMessage(HttpMethod.Get, $"{settings.ApiBaseUrl.TrimEnd('/')}/api/v1/{WorldDto.Path}");
+            request.Headers.Add("auth-token", settings.ClientAuthToken);
+            using var reply = http.Send(request);
+            if (!reply.IsSuccessStatusCode) return null;
+            using var reader = new StreamReader(reply.Content.ReadAsStream());
+            return WireJson.Read<WorldDto>(reader.ReadToEnd()).Id;
+        }
+        catch (Exception problem) when (problem is HttpRequestException or OperationCanceledException or IOException or JsonException)
+        {
+            return null;
+        }
     }
 
     private static string[] NamesOf(Uri server) =>

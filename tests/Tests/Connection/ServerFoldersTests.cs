@@ -1,3 +1,4 @@
+using Bistro.Game;
 using Bistro.Game.Connection;
 
 namespace Bistro.Tests.Connection;
@@ -27,5 +28,30 @@ public sealed class ServerFoldersTests : IDisposable
         Assert.DoesNotContain(Find("https://example.org:5000", "ann's"), new[] { used, other });
     }
 
+    /// <summary>The question carries the key that the login needs, too.</summary>
+    [Fact]
+    public void AServerIsAskedForItsIdOnlyWhereTheGameWouldAlsoLogIn()
+    {
+        var asked = new Questions();
+        GameSettings Settings(string address) => new() { ApiBaseUrl = address, ClientAuthToken = "key", HttpHandler = asked };
+        Assert.Throws<InvalidSettingException>(() => ServerFolders.Find(root, Settings("http://example.org")));
+        ServerFolders.Find(root, Settings("https://example.org/"));
+        Assert.Equal(["https://example.org/api/v1/world"], asked.Addresses);
+    }
+
     private string Find(string address, string? id) => ServerFolders.Find(root, new(address), id);
+
+    private sealed class Questions : HttpMessageHandler
+    {
+        public List<string> Addresses { get; } = [];
+
+        protected override HttpResponseMessage Send(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            Addresses.Add($"{request.RequestUri}");
+            return new(System.Net.HttpStatusCode.NotFound);
+        }
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            Task.FromResult(Send(request, cancellationToken));
+    }
 }
