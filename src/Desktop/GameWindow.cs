@@ -178,7 +178,11 @@ internal sealed unsafe class GameWindow : IDisposable
     private void AwaitFrame()
     {
         double seconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
-        if (seconds < 0.8 * frameSeconds) SDL_DelayPrecise((ulong)((frameSeconds - seconds) * 1e9));
+        if (seconds >= 0.8 * frameSeconds) return;
+        ulong nanoseconds = (ulong)((frameSeconds - seconds) * 1e9);
+        // Windows wakes a sleeper so late that the rest must be counted out, which keeps the processor busy.
+        if (OperatingSystem.IsWindows()) SDL_DelayPrecise(nanoseconds);
+        else SDL_DelayNS(nanoseconds);
     }
 
     /// <summary>Tells how many seconds after the last frame this one begins.</summary>
