@@ -85,14 +85,30 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_ShowWindow(window);
     }
 
+    /// <summary>Shows a game that isn't played yet, for one frame and then until that is enough.</summary>
+    public void Show(GameHost shown, Func<bool> isEnough)
+    {
+        Take(shown);
+        do
+        {
+            HandleEvents();
+            AwaitFrame();
+            double seconds = BeginFrame();
+            game.Frame(seconds);
+            Draw();
+            picture.Present();
+            frameLog.Count(seconds);
+        }
+        while (!isClosed && !isEnough());
+    }
+
     /// <summary>Plays until the player closes the window, or until the screenshot is taken.</summary>
     public void Run(GameHost played, string? screenshotPath, double screenshotSeconds)
     {
-        game = played;
+        Take(played);
         game.Leave = Close;
         game.Browser = static page => SDL_OpenURL(page.AbsoluteUri);
         game.Clipboard = new SystemClipboard();
-        FollowScreen();
         while (!isClosed)
         {
             HandleEvents();
@@ -128,6 +144,12 @@ internal sealed unsafe class GameWindow : IDisposable
         place?.Save(window);
         // The game still saves, which the player needn't watch.
         SDL_HideWindow(window);
+    }
+
+    private void Take(GameHost taken)
+    {
+        game = taken;
+        FollowScreen();
     }
 
     /// <summary>Ends Run, as the player does with the window's cross. Any thread may call it.</summary>

@@ -2,30 +2,55 @@ using System.Runtime.Loader;
 using System.Security.Cryptography;
 using Bistro.Engine;
 using Bistro.Game;
+using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 
 namespace Bistro.Desktop;
 
-/// <summary>The game before its first frame, and the server that it brings along unless the settings name another.</summary>
-internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposable
+/// <summary>The game on its way to its first scene, and the server that it brings along unless the settings name another.</summary>
+internal sealed class Launch : IDisposable
 {
     private static readonly string ContentFolder = Path.Combine(AppContext.BaseDirectory, "content");
 
-    public GameHost Game => game;
+    private readonly LaunchOptions options;
+    private readonly Task<GameHost> preparing;
+    private readonly Lazy<Task<(GameSettings, LocalGameServer?)>> serving;
+    private LocalGameServer? server;
 
-    /// <summary>Game and server get ready side by side, and leave the caller free to open the window.</summary>
-    public static async Task<Launch> Begin(LaunchOptions options, GameSettings settings, string playerFolder)
+    /// <summary>
+    /// Game and server get ready side by side, and leave the caller free to open the window. A single processor does one after the
+    /// other, so that the player sees something before the server is there.
+    /// </summary>
+    public Launch(LaunchOptions options, GameSettings settings, string playerFolder)
     {
+        this.options = options;
         ReadAhead(options.DataFolder);
-        var preparing = Task.Run(() => PrepareGame(playerFolder));
-        (settings, var server) = await Task.Run(() => StartServer(options, settings));
-        var game = await preparing;
-        game.Assets.Get<SaveNews>().Unread = server?.Api.SaveRepair;
-        BistroGame.Start(game, settings, options.Scene);
-        if (!game.Scenes.Names.Contains(options.Scene))
-            throw new WrongUseException($"There is no scene {options.Scene}. There are: {string.Join(", ", game.Scenes.Names.Order())}");
-        return new Launch(game, server);
+        preparing = Task.Run(() => PrepareGame(playerFolder));
+        serving = new(() => Task.Run(() => StartServer(options, settings)));
+        if (Environment.ProcessorCount > 1) _ = serving.Value;
+    }
+
+    public GameHost Game => preparing.GetAwaiter().GetResult();
+
+    /// <summary>Shows the first picture until it is complete, or until there is a server to play with.</summary>
+    public void ShowOpening(GameWindow window)
+    {
+        if (options.Scene != SceneNames.Splash || !options.IsPlayed) return;
+        Game.Assets.Get<DesignConfigSplash>().ChooseSprite();
+        var opening = new SplashView();
+        Game.Scenes.Persistent.Children.Add(opening);
+        window.Show(Game, () => Game.Scenes.Late == null || serving is { IsValueCreated: true, Value.IsCompleted: true });
+        opening.Object.Destroy();
+    }
+
+    public void StartGame()
+    {
+        (var settings, server) = serving.Value.GetAwaiter().GetResult();
+        Game.Assets.Get<SaveNews>().Unread = server?.Api.SaveRepair;
+        BistroGame.Start(Game, settings, options.Scene);
+        if (!Game.Scenes.Names.Contains(options.Scene))
+            throw new WrongUseException($"There is no scene {options.Scene}. There are: {string.Join(", ", Game.Scenes.Names.Order())}");
     }
 
     public static GameServerOptions ServerOptions(LaunchOptions options, GameSettings settings) => new()
@@ -50,7 +75,7 @@ internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposab
     public void Dispose()
     {
         server?.Dispose();
-        game.Dispose();
+        Game.Dispose();
     }
 
     /// <summary>

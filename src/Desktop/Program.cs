@@ -50,13 +50,16 @@ try
 
     // Before anything is drawn: else Skia draws as on the oldest processors.
     SKGraphics.Init();
-    var launching = Launch.Begin(options, settings, playerFolder);
+    var launching = new Launch(options, settings, playerFolder);
     using var window = new GameWindow("Bistro", options.IsPlayed ? new WindowPlace(options.DataFolder) : null);
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     using var closeTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
     using var quit = PosixSignalRegistration.Create(PosixSignal.SIGQUIT, End);
-    using var launch = launching.GetAwaiter().GetResult();
+    // Ended before all of these, so that nothing cuts its last save short.
+    using var launch = launching;
+    launch.ShowOpening(window);
+    launch.StartGame();
     using var sound = new SoundOutput(launch.Game.Mixer);
     using var tidying = FreedMemory.KeepReturning();
     using var watching = LowMemory.Watch(launch.Game);
