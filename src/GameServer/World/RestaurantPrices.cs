@@ -6,7 +6,7 @@ namespace Bistro.GameServer.World;
 /// <summary>What building costs. Prices are reckoned in the spins that pay for them, so they grow with the coins.</summary>
 public static class RestaurantPrices
 {
-    public const int SpinsOnLevel10 = 1200;
+    public const int SpinsOnLevel10 = 1100;
 
     /// <summary>An item's five stars, as shares of its whole price.</summary>
     private static readonly double[] StarShares = [0.10, 0.14, 0.19, 0.25, 0.32];
@@ -19,7 +19,7 @@ public static class RestaurantPrices
     {
         < 4 => 20 + 10 * level * level,
         < 9 => 160 + 225 * (level - 4),
-        _ => SpinsOnLevel10 + 45 * (Math.Min(level, 60) - 10),
+        _ => SpinsOnLevel10 + 40 * (Math.Min(level, 60) - 10),
     };
 
     /// <summary>

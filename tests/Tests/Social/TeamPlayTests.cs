@@ -264,6 +264,8 @@ public sealed class TeamPlayTests : IDisposable
         game.Choose(Icon);
         foreach (string button in way.Split(' ')) game.Choose(button);
         Kick();
+        Assert.Contains("You're no longer in the team. Find a new one!",
+            game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words());
         Assert.Contains("Create", Words);
         Assert.All(["Emote1", "ConfirmLeave", "ChatInput", "TakeCard"], name => Assert.Null(game.TryFind(name)));
         Back();

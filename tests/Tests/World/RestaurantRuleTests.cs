@@ -104,8 +104,8 @@ public class RestaurantRuleTests
     }
 
     [Theory]
-    [InlineData(10, 4400)]
-    [InlineData(54, 100_000)]
+    [InlineData(10, 4300)]
+    [InlineData(54, 91_000)]
     public void ThePricesAddUpToTheSpinsThatALevelShouldTake(int level, double spins)
     {
         double needed = Enumerable.Range(1, level - 1).Sum(passed => (double)PriceOfLevel(passed) / Restaurants.CoinsPerSpin(passed));
