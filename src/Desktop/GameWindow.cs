@@ -141,7 +141,7 @@ internal sealed unsafe class GameWindow : IDisposable
             picture.Present();
             frameLog.Count(seconds);
         }
-        place?.Save(window);
+        place?.Save();
         // The game still saves, which the player needn't watch.
         SDL_HideWindow(window);
     }

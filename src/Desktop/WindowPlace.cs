@@ -14,35 +14,38 @@ internal sealed unsafe class WindowPlace(string dataFolder)
 
     /// <summary>While it filled no screen.</summary>
     private SDL_Rect area;
+    private SDL_WindowFlags filling;
 
     /// <summary>Where its screen has gone or shrunk, the window opens as it did the first time.</summary>
     public void Restore(SDL_Window* window)
     {
-        if (Read() is not [var x, var y, var width, var height, var filling]) return;
+        if (Read() is not [var x, var y, var width, var height, var filled]) return;
         if (HasRoom(x + width / 2, y, width, height))
         {
             SDL_SetWindowSize(window, width, height);
             SDL_SetWindowPosition(window, x, y);
         }
         Follow(window);
-        if (((SDL_WindowFlags)filling & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) SDL_MaximizeWindow(window);
-        if (((SDL_WindowFlags)filling & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) SDL_SetWindowFullscreen(window, true);
+        if (((SDL_WindowFlags)filled & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) SDL_MaximizeWindow(window);
+        if (((SDL_WindowFlags)filled & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) SDL_SetWindowFullscreen(window, true);
     }
 
-    /// <summary>To be called after everything that may have moved the window.</summary>
+    /// <summary>To be called after everything that may have moved the window. A minimised one doesn't tell what it was before.</summary>
     public void Follow(SDL_Window* window)
     {
-        if ((SDL_GetWindowFlags(window) & (Filling | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) != 0) return;
+        var flags = SDL_GetWindowFlags(window);
+        if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;
+        filling = flags & Filling;
+        if (filling != 0) return;
         int x, y, width, height;
         SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &width, &height);
         area = new SDL_Rect { x = x, y = y, w = width, h = height };
     }
 
-    public void Save(SDL_Window* window)
+    public void Save()
     {
-        string text = string.Create(
-            CultureInfo.InvariantCulture, $"{area.x} {area.y} {area.w} {area.h} {(ulong)(SDL_GetWindowFlags(window) & Filling)}");
+        string text = string.Create(CultureInfo.InvariantCulture, $"{area.x} {area.y} {area.w} {area.h} {(ulong)filling}");
         try { File.WriteAllText(path, text); }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "Window"); }
     }
