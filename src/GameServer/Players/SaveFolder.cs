@@ -77,9 +77,7 @@ internal sealed partial class SaveFolder : IDisposable
 
     public void MoveLog() => SaveTables.Run(keeper!, "PRAGMA wal_checkpoint");
 
-    /// <summary>
-    /// Keeps what was played, in place of the day's earlier copy. The clock may have been wrong: numbers tell which copy is the newest.
-    /// </summary>
+    /// <summary>Keeps what was played, in place of the day's earlier copy. Clocks may be wrong: numbers tell which is the newest.</summary>
     public void KeepCopy(DateTimeOffset now)
     {
         int number = SaveTables.NumberOf(keeper!);
@@ -144,8 +142,9 @@ internal sealed partial class SaveFolder : IDisposable
             // The player has put this one in the place of another save, whose log is still there.
             if (File.Exists(log) && (page.HasNoLog || !IsLogOf(page.Number))) File.Delete(log);
         }
-        // One that others may read, or that is another user's, is written anew.
-        return OperatingSystem.IsWindows() || File.GetUnixFileMode(save) == OwnerOnly ? SaveTables.OpenSound(save) : null;
+        // One that others may read, or that is another user's, is written anew. But some disks let everybody read everything.
+        bool isPrivate = OperatingSystem.IsWindows() || File.GetUnixFileMode(save) == File.GetUnixFileMode(possession.SafeFileHandle);
+        return isPrivate ? SaveTables.OpenSound(save) : null;
     }
 
     /// <summary>Null when nothing is lost.</summary>
