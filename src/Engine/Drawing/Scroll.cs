@@ -124,6 +124,8 @@ public class Scroll : Mask
             row.Imprint ??= new();
             float start = Vector2.Dot(row.Position - row.Pivot * row.Size, Way), size = Vector2.Dot(row.Size, Way);
             row.IsOutOfSight = row.Anchor == Place.TopLeft && (start + 2 * size < top || start - size > top + length);
+            // Else a list read to its end would keep an image of every row.
+            if (row.IsOutOfSight) row.Imprint.Dispose();
         }
     }
 

@@ -67,11 +67,11 @@ public sealed class ContentStore : Asset
     private ContentDownload Download(string labelOrAddress, bool mustBeListed)
     {
         if (running.TryGetValue(labelOrAddress, out var download)) return download;
-        indexUpdate ??= UpdateIndex();
+        var index = indexUpdate ??= UpdateIndex();
         running[labelOrAddress] = download = new ContentDownload();
         // Files that are here already are read and checked first, which a frame would notice.
-        if (Game.WorksInBackground) Task.Run(() => Run(download, labelOrAddress, mustBeListed, indexUpdate));
-        else _ = Run(download, labelOrAddress, mustBeListed, indexUpdate);
+        if (Game.WorksInBackground) Task.Run(() => Run(download, labelOrAddress, mustBeListed, index));
+        else _ = Run(download, labelOrAddress, mustBeListed, index);
         return download;
     }
 
