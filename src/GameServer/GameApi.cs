@@ -185,13 +185,20 @@ public sealed class GameApi : IDisposable
         Check(request.AuthToken, options.ClientAuthToken);
         return (request.Method, path.Version, string.Join('/', path.Parts)) switch
         {
-            ("GET", 1, WorldDto.Path) => new WorldDto(world.Id),
+            ("GET", 1, WorldDto.Path) => Introduce(world),
             ("POST", 1, "version-check") => CheckVersion(),
             ("POST", 2, "login/guest") => logins.AsGuest(request.Read<GuestLoginRequest>()),
             ("POST", 2, "login/facebook") => logins.WithFacebook(request.Read<FacebookLoginRequest>()),
             ("POST", 3, "login/apple") => logins.WithApple(request.Read<AppleLoginRequest>()),
             _ => throw new RefusedException(404),
         };
+    }
+
+    /// <summary>A game keeps a folder for this id, also if its player doesn't log in this time.</summary>
+    private WorldDto Introduce(GameWorld world)
+    {
+        store.KeepWorld();
+        return new(world.Id);
     }
 
     private static void Check(string? token, string? expected)

@@ -46,6 +46,9 @@ public sealed class PlayerStore : IDisposable
         transaction!.Commit();
     }
 
+    /// <summary>What is answered now must last, even if nothing has changed but the world's own record.</summary>
+    public void KeepWorld() => hasNews = true;
+
     public string? FindRecord(string kind, string id) => kind == nameof(PlayerRecord)
         ? Run("SELECT record FROM players WHERE id = $1", id)
         : Run("SELECT record FROM records WHERE kind = $1 AND id = $2", kind, id);

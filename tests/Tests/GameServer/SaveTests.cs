@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.GameServer;
 using Bistro.GameServer.Players;
 using Bistro.Wire;
 using Microsoft.Data.Sqlite;
@@ -219,6 +220,19 @@ public sealed class SaveTests : IDisposable
             using var next = new ServerPlayer(dataFolder: Crash());
             Assert.Equal(WireJson.Write(state.Wallet), WireJson.Write(next.State.Wallet));
             Assert.Equal(stranger, next.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = $"{spins}" }).Player!.Id);
+        }
+    }
+
+    /// <summary>Under another one, the players' games would begin anew.</summary>
+    [Fact]
+    public void AWorldKeepsTheIdThatItHasToldAlsoWhenNobodyLogsIn()
+    {
+        Assert.Equal(AskForId(), AskForId());
+
+        string AskForId()
+        {
+            using var api = new GameApi(new() { ClientAuthToken = "", DataFolder = folder });
+            return WireJson.Read<WorldDto>(api.Answer(new("GET", $"/api/v1/{WorldDto.Path}")).Body).Id;
         }
     }
 
