@@ -13,7 +13,8 @@ public static class Ladders
     private const int Kept = 4, PointsForMoney = 30, PointsOtherwise = 10;
 
     /// <summary>
-    /// Counted in what the shop gives for the last price that was paid: a free step, and the least that a purchase brings with those behind it.
+    /// What a free step holds, and what a purchase brings at least, with the free steps behind it.
+    /// Counted in what the shop's plain row gives for the last price that was paid.
     /// </summary>
     private const double FreeShare = 0.45, LeastTimes = 1.85;
 
