@@ -176,7 +176,7 @@ public sealed class GameApi : IDisposable
 
     private object BeforeLogin(GameWorld world, ApiPath path, ApiRequest request)
     {
-        var logins = new Logins(store, world, options.IsShared);
+        var logins = new Logins(store, world, options);
         if (path.Parts is ["login", "impersonate", var playerId] && request.Method == "GET")
         {
             Check(request.AuthToken, options.ImpersonationAuthToken);
@@ -187,6 +187,7 @@ public sealed class GameApi : IDisposable
         {
             ("GET", 1, WorldDto.Path) => Introduce(world),
             ("POST", 1, "version-check") => CheckVersion(),
+            ("POST", 1, GamesHereRequest.Path) => logins.GamesHere(request.Read<GamesHereRequest>()),
             ("POST", 2, "login/guest") => logins.AsGuest(request.Read<GuestLoginRequest>()),
             ("POST", 2, "login/facebook") => logins.WithFacebook(request.Read<FacebookLoginRequest>()),
             ("POST", 3, "login/apple") => logins.WithApple(request.Read<AppleLoginRequest>()),
