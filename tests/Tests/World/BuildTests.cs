@@ -53,7 +53,7 @@ public sealed class BuildTests : IDisposable
         game.Server.Act(turn => Restaurants.Hit(turn, "farm"));
         game.Tap("Build_farm");
         game.Until(() => game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words()
-            .Contains("Somebody had just wrecked it! Now it's repaired."));
+            .Contains("Somebody wrecked it first! You've repaired it instead."));
         Assert.Equal([2, 2, 2, 2], game.Stages);
     }
 
