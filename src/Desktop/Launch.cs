@@ -5,6 +5,7 @@ using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
+using Bistro.Wire;
 
 namespace Bistro.Desktop;
 
@@ -48,6 +49,7 @@ internal sealed class Launch : IDisposable
     {
         (var settings, server) = serving.Value.GetAwaiter().GetResult();
         Game.Assets.Get<SaveNews>().Unread = server?.Api.SaveRepair;
+        server?.Api.SaveReplaced = () => Game.Post(() => Game.Assets.Get<SaveNews>().Tell(new(SaveRest.Replaced)));
         BistroGame.Start(Game, settings, options.Scene);
         if (!Game.Scenes.Names.Contains(options.Scene))
             throw new WrongUseException($"There is no scene {options.Scene}. There are: {string.Join(", ", Game.Scenes.Names.Order())}");

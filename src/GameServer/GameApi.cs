@@ -39,6 +39,9 @@ public sealed class GameApi : IDisposable
     /// <summary>What was done about a save that was damaged. Null for one that was sound.</summary>
     public SaveRepair? SaveRepair => store.Repair;
 
+    /// <summary>What is played from now on is only in the copies. Told once, and on any thread.</summary>
+    public Action? SaveReplaced { get; set; }
+
     public ApiReply Answer(ApiRequest request)
     {
         lock (oneAtATime)
@@ -90,7 +93,10 @@ public sealed class GameApi : IDisposable
         {
             store.MoveLog();
             lock (oneAtATime) store.MoveLog();
+            if (SaveReplaced == null || !store.IsReplaced) return;
         }
+        SaveReplaced();
+        SaveReplaced = null;
     }
 
     /// <summary>Keeps the save as it is now, to go back to if it should ever be damaged. No request waits for it.</summary>

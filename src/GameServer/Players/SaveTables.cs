@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Runtime.InteropServices;
 using Microsoft.Data.Sqlite;
 
 namespace Bistro.GameServer.Players;
@@ -56,6 +57,20 @@ internal static class SaveTables
 
     public static int NumberOf(SqliteConnection database) => (int)(long)Run(database, "PRAGMA application_id")!;
 
+    /// <summary>What the machine's clock showed at the last change. The date of a file is whatever the last program to copy it left there.</summary>
+    public static DateTimeOffset LastPlayed(SqliteConnection database)
+    {
+        const string time = "SELECT json_extract(record, '$.clock.machineTime') FROM records WHERE kind = 'WorldRecord'";
+        return DateTimeOffset.FromUnixTimeMilliseconds(Run(database, time) as long? ?? 0).ToLocalTime();
+    }
+
+    /// <summary>Whether the file that is open no longer bears its name. Windows doesn't let that happen.</summary>
+    public static bool HasMoved(SqliteConnection database)
+    {
+        const int hasMoved = 20;
+        return ControlFile(database.Handle!, "main", hasMoved, out int answer) == 0 && answer != 0;
+    }
+
     /// <summary>Null when something is wrong with the file.</summary>
     public static SqliteConnection? OpenSound(string file)
     {
@@ -108,6 +123,10 @@ internal static class SaveTables
         int version = BinaryPrimitives.ReadInt32BigEndian(page.AsSpan(userVersion));
         return (version > Version, page[writeVersion] == withoutLog, BinaryPrimitives.ReadInt32BigEndian(page.AsSpan(applicationId)));
     }
+
+    [DllImport("e_sqlite3", EntryPoint = "sqlite3_file_control")]
+    private static extern int ControlFile(
+        SQLitePCL.sqlite3 database, [MarshalAs(UnmanagedType.LPUTF8Str)] string schema, int operation, out int answer);
 
     private static bool Add(SqliteConnection database, string table, string key, string sound)
     {
