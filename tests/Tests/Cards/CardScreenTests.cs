@@ -179,7 +179,7 @@ public sealed class CardScreenTests
         game.Open("ID_Popup_CardGiftsCollection");
 
         game.Choose("AcceptGift");
-        Assert.Contains("You can use it from level 9", game.Words);
+        Assert.Contains("You can use it at level 9", game.Words);
         var accept = (Button)game.Top!.Object.GetAll<PanelGiftsAcceptCardRow>().Last().Object.Find("AcceptGift")!;
         accept.Click();
         accept.Click();

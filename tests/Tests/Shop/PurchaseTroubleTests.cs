@@ -74,11 +74,11 @@ public class PurchaseTroubleTests
         using var game = ShopGame.InShop();
         game.TapPrice("ShopEnergy1");
         game.AnswerStore("StorePayLater");
-        Assert.Equal("Nearly there!", game.Result);
+        Assert.Equal("Almost there!", game.Result);
         game.ClosePurchaseResult();
         game.TapPrice("ShopCoin1");
         game.Advance(0.5);
-        Assert.Equal("Nearly there!", game.Result);
+        Assert.Equal("Almost there!", game.Result);
         game.ClosePurchaseResult();
         game.CloseShop();
         game.SwipeAwayAndBack();

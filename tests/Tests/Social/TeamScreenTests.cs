@@ -62,7 +62,7 @@ public sealed class TeamScreenTests : IDisposable
             (Message(Kind.JoinRequest), 120, "Basil would like to join the team.", "Accept Reject"),
             (Message(Kind.Join), 50, "Basil joined the team!", ""),
             (Message(Kind.Leave), 50, "Basil left the team.", ""),
-            (Message(Kind.TeamMissionStart, m => m.Promotion = new() { Id = "p", Rewards = [new("energy", 10)] }), 125, "Get", "GetGift"),
+            (Message(Kind.TeamMissionStart, m => m.Promotion = new() { Id = "p", Rewards = [new("energy", 10)] }), 125, "Claim", "GetGift"),
             (Message(Kind.TeamMissionEnd), 125, "The team tournament is over. Well cooked!", ""),
             (Gift(), 180, "0 / 2", "Donate"),
             (Gift(claimedBy: game.PlayerId), 180, "You collected your gift.", ""),

@@ -44,8 +44,8 @@ public sealed partial class SlotMachineInfoBarController
         var cup = new RewardShowcase("Energy") { Amount = $"+{EnergyConfig.Extra}" };
         var words = new Title
         {
-            Value = LocalizationManager.MapFeatureExtraEnergy(), Position = RewardShowcase.Middle - new Vector2(0, 210), Size = new(600, 90),
-            FontSize = 60,
+            Value = LocalizationManager.MapFeatureExtraEnergy(), FontSize = 60, Size = new(600, 90),
+            Position = RewardShowcase.Middle - new Vector2(0, 210),
         };
         var dark = new Backdrop { Name = "ExtraEnergy", Layer = Layers.Tutorial, Children = { words, cup } };
         Object.Parent!.Children.Add(dark);
