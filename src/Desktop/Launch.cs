@@ -65,6 +65,26 @@ internal sealed class Launch : IDisposable
         FaultsOverHttp = options.IsServerOnly,
     };
 
+    /// <summary>What was copied from a disc or a backup may still be read-only, as it was there.</summary>
+    public static void Unlock(string dataFolder)
+    {
+        var folder = new DirectoryInfo(dataFolder);
+        if (!folder.Exists) return;
+        var everything = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+        foreach (var entry in folder.EnumerateFileSystemInfos("*", everything).Prepend(folder))
+        {
+            if (!entry.Attributes.HasFlag(FileAttributes.ReadOnly)) continue;
+            try
+            {
+                entry.Attributes &= ~FileAttributes.ReadOnly;
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                // Another user's, or the whole disk is read-only. Who needs this file will say so.
+            }
+        }
+    }
+
     /// <summary>Where nothing can be saved, the start ends here, before everything that wants to save complains.</summary>
     public static void EnsureWritable(string dataFolder)
     {

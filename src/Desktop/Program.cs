@@ -27,6 +27,7 @@ try
     if (options.IsLogged) Log.Sink = Console.WriteLine;
     using var throwAway = options.NeedsThrowAwayFolder ? new ThrowAwayFolder() : null;
     if (throwAway != null) options = options.In(throwAway.Path);
+    Launch.Unlock(options.DataFolder);
     var settings = Settings.Read(options.DataFolder);
     if (options.IsServerOnly)
     {
@@ -113,7 +114,8 @@ catch (Exception problem) when (problem is IOException or UnauthorizedAccessExce
 {
     // The data folder can't be written, the port is taken.
     Console.Error.WriteLine($"The game can't run: {problem.Message}\nIts data folder is {options.DataFolder}");
-    string trouble = StartTrouble.IsDiskFull(options.DataFolder) ? "StartTrouble_FullDisk" : "StartTrouble_Folder";
+    string trouble = StartTrouble.IsSaveInUse(problem) ? "StartTrouble_SaveInUse"
+        : StartTrouble.IsDiskFull(options.DataFolder) ? "StartTrouble_FullDisk" : "StartTrouble_Folder";
     if (options.IsPlayed) StartTrouble.Show(trouble, options.DataFolder, problem.Message);
     return CannotRun;
 }

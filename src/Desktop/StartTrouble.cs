@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Bistro.Game.Localization;
+using Microsoft.Data.Sqlite;
 using SDL;
 using static SDL.SDL3;
 
@@ -15,6 +16,13 @@ internal static unsafe class StartTrouble
 
     /// <summary>What fails then says so in many ways.</summary>
     public static bool IsDiskFull(string folder) => Directory.Exists(folder) && new DriveInfo(folder).AvailableFreeSpace < LeastSpace;
+
+    /// <summary>Somebody looks at the save in another program, and has left it open there.</summary>
+    public static bool IsSaveInUse(Exception problem)
+    {
+        const int busy = 5;
+        return problem is SqliteException { SqliteErrorCode: busy };
+    }
 
     /// <summary>The details are the file or folder to look at, and the reason.</summary>
     public static void Show(string textKey, params string[] details)

@@ -11,11 +11,12 @@ namespace Bistro.Tests;
 /// <summary>The real client playing against the real rules of the local server, in one process.</summary>
 public class ClientGame : TestGame
 {
-    private readonly bool offersLessons;
+    private readonly bool offersLessons, hasOwnServer;
 
     public ClientGame(Scenario? scenario = null, string? dataFolder = null) : base(dataFolder)
     {
         Server = new InProcessServer(Calendar, scenario, dataFolder);
+        hasOwnServer = true;
         offersLessons = scenario?.HasTutorial == true;
         Connect();
     }
@@ -44,6 +45,11 @@ public class ClientGame : TestGame
     /// leave the answer to this.
     /// </summary>
     public bool ConfirmsGuest { get; set; } = true;
+
+    protected override void CloseServer()
+    {
+        if (hasOwnServer) Server.Dispose();
+    }
 
     protected override void BeforeFrame()
     {

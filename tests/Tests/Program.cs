@@ -1,12 +1,71 @@
+using System.Reflection;
 using Bistro.Tests.Shop;
+using Xunit.Abstractions;
+using Xunit.Sdk;
 
 namespace Bistro.Tests;
 
-/// <summary>For tests that need a game in a process of its own. The test runner doesn't come here.</summary>
+/// <summary>For tests that need a game in a process of its own, and for systems without an SDK: there this program runs all tests.</summary>
 public static class Program
 {
-    public static void Main(string[] arguments)
+    public static int Main(string[] arguments)
     {
-        if (arguments is [nameof(PurchaseTroubleTests.PayAndWait), var dataFolder]) PurchaseTroubleTests.PayAndWait(dataFolder);
+        if (arguments is not [.., nameof(PurchaseTroubleTests.PayAndWait), var dataFolder]) return RunTests(arguments);
+        PurchaseTroubleTests.PayAndWait(dataFolder);
+        return 0;
+    }
+
+    /// <summary>Those whose names have one of these parts, or all.</summary>
+    private static int RunTests(string[] nameParts)
+    {
+        var assembly = Assembly.GetExecutingAssembly();
+        using var results = new TestResults();
+        using var framework = new XunitTestFramework(results);
+        using var discoverer = framework.GetDiscoverer(Reflector.Wrap(assembly));
+        discoverer.Find(includeSourceInformation: false, results, results);
+        results.Finished.WaitOne();
+        var tests = results.Found.Where(test => nameParts.Length == 0 || nameParts.Any(test.DisplayName.Contains));
+        using var executor = framework.GetExecutor(assembly.GetName());
+        executor.RunTests(tests, results, results);
+        results.Finished.WaitOne();
+        return results.Failed == 0 ? 0 : 1;
+    }
+
+    /// <summary>Prints what fails. Of the options, all are the usual ones.</summary>
+    private sealed class TestResults : LongLivedMarshalByRefObject, IMessageSink, ITestFrameworkDiscoveryOptions, ITestFrameworkExecutionOptions, IDisposable
+    {
+        public List<ITestCase> Found { get; } = [];
+        public AutoResetEvent Finished { get; } = new(false);
+        public int Failed { get; private set; }
+
+        public bool OnMessage(IMessageSinkMessage message)
+        {
+            switch (message)
+            {
+                case ITestCaseDiscoveryMessage found:
+                    Found.Add(found.TestCase);
+                    break;
+                case ITestFailed failure:
+                    Console.WriteLine($"FAILED {failure.Test.DisplayName}\n{failure.Messages[0]}\n{failure.StackTraces[0]}");
+                    break;
+                case ITestAssemblyFinished all:
+                    Failed = all.TestsFailed;
+                    Console.WriteLine($"{all.TestsRun - all.TestsFailed - all.TestsSkipped} passed, {all.TestsFailed} failed");
+                    Finished.Set();
+                    break;
+                case IDiscoveryCompleteMessage:
+                    Finished.Set();
+                    break;
+            }
+            return true;
+        }
+
+        public TValue GetValue<TValue>(string name) => default!;
+
+        public void SetValue<TValue>(string name, TValue value)
+        {
+        }
+
+        public void Dispose() => Finished.Dispose();
     }
 }

@@ -187,8 +187,14 @@ public partial class TestGame : IDisposable
         SmallPrint.Save();
         if (failures.Count == 0) PoseForPicture();
         Host.Dispose();
+        CloseServer();
         dataFolder.Delete(recursive: true);
         ThrowFailures();
+    }
+
+    /// <summary>One that keeps its save in the game's folder. What is open can't be deleted everywhere.</summary>
+    protected virtual void CloseServer()
+    {
     }
 
     /// <summary>For what the outside world does between two frames.</summary>

@@ -149,7 +149,8 @@ public sealed class Pictures : IDisposable
 
     private static PictureContent ReadPixels(string file)
     {
-        var image = SKImage.FromEncodedData(file) ?? throw new InvalidDataException("it is no picture");
+        // Not by its name: Skia would keep the file open, and Windows then lets nobody replace it.
+        var image = SKImage.FromEncodedData(File.ReadAllBytes(file)) ?? throw new InvalidDataException("it is no picture");
         var sampling = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
         return new PictureContent(new SKSize(image.Width, image.Height), canvas => canvas.DrawImage(image, 0, 0, sampling));
     }

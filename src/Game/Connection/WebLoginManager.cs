@@ -32,7 +32,7 @@ public sealed class WebLoginManager : HttpClientBase
 
     /// <summary>A system that is set to no language speaks English.</summary>
     private static string SystemLanguage =>
-        CultureInfo.InstalledUICulture is { Name: not "" } culture ? culture.EnglishName.Split(' ')[0] : "English";
+        CultureInfo.CurrentUICulture is { Name: not "" } culture ? culture.EnglishName.Split(' ')[0] : "English";
 
     [Hears("StartGuestAutoLogin"), Hears("GuestLoginConfirmed")]
     public void AuthGuest() => Login(GuestLoginApiPath, GuestLoginApiVersion, new GuestLoginRequest(), ServerLoginFailed.Raise);

@@ -21,24 +21,29 @@ public static class PremiumCalendar
 {
     private const int DayCount = 7, DaysToClaim = 10;
 
-    private sealed record Kind(int GameType, double Price, Func<int, List<RewardDataObject>[]> Days);
+    /// <summary>
+    /// Energy and coins are counted in what the shop's plain row gives for the calendar's price. All seven days bring one and a half of it.
+    /// </summary>
+    private delegate List<RewardDataObject>[] Gifts(int level, Func<double, RewardDataObject> energy, Func<double, RewardDataObject> coins);
+
+    private sealed record Kind(int GameType, double Price, Gifts Days);
 
     private static readonly Kind[] Kinds =
     [
-        new(1, 4.99, level =>
+        new(1, 4.99, (level, energy, coins) =>
         [
-            [Energy(60), Prizes.Coins(level, 15)], [Energy(25), Prizes.Coins(level, 15)],
-            [Energy(25), Boosters.Prize(BoosterKind.BetBlast)], [Energy(35), Prizes.Coins(level, 15)],
-            [Energy(35), Prizes.Coins(level, 25), EagleGame.Prize(level)], [Energy(45), Prizes.Coins(level, 15)],
-            [Energy(100), Chest(ChestTypes.Deluxe), Prizes.Coins(level, 40)],
+            [energy(0.25), coins(0.05)], [energy(0.1), coins(0.05)],
+            [energy(0.1), Boosters.Prize(BoosterKind.BetBlast)], [energy(0.1), coins(0.05)],
+            [energy(0.15), coins(0.05), EagleGame.Prize(level)], [energy(0.15), coins(0.05)],
+            [energy(0.35), Chest(ChestTypes.Deluxe), coins(0.1)],
         ]),
-        new(2, 9.99, level =>
+        new(2, 9.99, (level, energy, coins) =>
         [
-            [Energy(120), Chest(ChestTypes.Deluxe)], [Energy(40), Prizes.Coins(level, 50)],
-            [Energy(40), Boosters.Prize(BoosterKind.CardsBoom, grade: 1)], [Energy(50), Chest(ChestTypes.Magical)],
-            [Energy(50), Prizes.Coins(level, 80), ShellGame.Prize(level, tiersHigher: 1)],
-            [Energy(60), Boosters.Prize(BoosterKind.CoinCraze, grade: 1)],
-            [Energy(200), Chest(ChestTypes.Magical), Prizes.Coins(level, 120)],
+            [energy(0.25), Chest(ChestTypes.Deluxe)], [energy(0.1), coins(0.1)],
+            [energy(0.1), Boosters.Prize(BoosterKind.CardsBoom, grade: 1)], [energy(0.1), Chest(ChestTypes.Magical)],
+            [energy(0.15), coins(0.1), ShellGame.Prize(level, tiersHigher: 1)],
+            [energy(0.15), Boosters.Prize(BoosterKind.CoinCraze, grade: 1)],
+            [energy(0.35), Chest(ChestTypes.Magical), coins(0.15)],
         ]),
     ];
 
@@ -49,10 +54,9 @@ public static class PremiumCalendar
         rules.Get("pcal/{gameType}", 1, (turn, gameType) => Describe(turn, TypeOf(gameType)));
         rules.Post<string>("pcal/{gameType}/claim", 1, (turn, gameType, _) => Claim(turn, TypeOf(gameType)));
         rules.OnInit += (turn, init) => init.Player.PCalendarGames = DescribeAll(turn);
+        rules.OnCatchUp += PayUnclaimed;
         rules.Sell("premium_calendar", Products, Deliver);
     }
-
-    private static RewardDataObject Energy(int amount) => new("energy", amount);
 
     private static RewardDataObject Chest(int type) => new("chest", type);
 
@@ -92,8 +96,25 @@ public static class PremiumCalendar
         return new(IsSuccess: true, States.Of(turn));
     }
 
+    /// <summary>Gifts that weren't fetched in time are the player's all the same, as one prize for collecting.</summary>
+    private static void PayUnclaimed(Turn turn)
+    {
+        foreach (var over in turn.Player.PremiumCalendars.FindAll(bought => bought.Claimed < DayCount && bought.EndsAt <= turn.Now))
+        {
+            List<RewardDataObject> left = [];
+            foreach (var gift in DaysOf(over.Run)[over.Claimed..].SelectMany(day => day)) Prizes.Add(left, gift);
+            over.Claimed = DayCount;
+            PendingRewards.Grant(turn, Trigger.PremiumCalendar, left);
+        }
+    }
+
     /// <summary>They stay the same from the first look to the last day: nothing in them depends on what else runs.</summary>
-    private static List<RewardDataObject>[] DaysOf(ScheduledEvent run) => run.InTurn(Kinds).Days(run.Level);
+    private static List<RewardDataObject>[] DaysOf(ScheduledEvent run)
+    {
+        var kind = run.InTurn(Kinds);
+        return kind.Days(run.Level, share => Catalogue.EnergyFor(run.Level, kind.Price, share),
+            share => Catalogue.CoinsFor(run.Level, kind.Price, share));
+    }
 
     private static List<PremiumCalendarConfigDTO> DescribeAll(Turn turn) =>
         [.. Kinds.Select(kind => Describe(turn, kind.GameType)).Where(calendar => calendar.Missions != null)];

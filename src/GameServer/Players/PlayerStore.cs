@@ -26,7 +26,15 @@ public sealed class PlayerStore : IDisposable
     public PlayerStore(string? dataFolder)
     {
         folder = dataFolder == null ? null : new(dataFolder);
-        database = folder?.Open() ?? SaveTables.Create();
+        try
+        {
+            database = folder?.Open() ?? SaveTables.Create();
+        }
+        catch
+        {
+            folder?.Dispose();
+            throw;
+        }
     }
 
     /// <summary>What was done about a save that was damaged. Null for one that was sound.</summary>

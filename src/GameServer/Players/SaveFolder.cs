@@ -42,6 +42,7 @@ internal sealed partial class SaveFolder : IDisposable
         save = Path.Combine(folder, SaveName);
         log = save + "-wal";
         Directory.CreateDirectory(folder);
+        foreach (string file in new[] { save, log, save + ".open" }) MakePrivate(file);
         possession = CreatePrivate(save + ".open");
     }
 
@@ -95,7 +96,7 @@ internal sealed partial class SaveFolder : IDisposable
         numberCopied = number;
         string secrets = Path.Combine(folder, SecretsName);
         if (IsReadable(secrets)) File.Copy(secrets, Path.Combine(newestCopy, SecretsName), overwrite: true);
-        foreach (string old in CopiesIn(folder).Skip(CopiesKept)) Directory.Delete(old, recursive: true);
+        foreach (string old in CopiesByWorth().Skip(CopiesKept)) Directory.Delete(old, recursive: true);
     }
 
     public void Dispose()
@@ -125,6 +126,20 @@ internal sealed partial class SaveFolder : IDisposable
         }
     }
 
+    /// <summary>A backup may bring a file back that can only be read, and by everybody.</summary>
+    private static void MakePrivate(string file)
+    {
+        if (OperatingSystem.IsWindows() || !File.Exists(file)) return;
+        try
+        {
+            File.SetUnixFileMode(file, OwnerOnly);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // It is another user's, or the disk knows no permissions.
+        }
+    }
+
     private static FileStream CreatePrivate(string file)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
@@ -140,9 +155,9 @@ internal sealed partial class SaveFolder : IDisposable
         {
             if (page.IsNewer) throw new NewerSaveException(save);
             // The player has put this one in the place of another save, whose log is still there.
-            if (File.Exists(log) && (page.HasNoLog || !IsLogOf(page.Number))) File.Delete(log);
+            if (File.Exists(log) && (page.HasNoLog || !SaveTables.IsLogOf(log, page.Number))) File.Delete(log);
         }
-        // One that others may read, or that is another user's, is written anew. But some disks let everybody read everything.
+        // Another user's, which others may read, is written anew. But some disks let everybody read everything.
         bool isPrivate = OperatingSystem.IsWindows() || File.GetUnixFileMode(save) == File.GetUnixFileMode(possession.SafeFileHandle);
         return isPrivate ? SaveTables.OpenSound(save) : null;
     }
@@ -160,13 +175,12 @@ internal sealed partial class SaveFolder : IDisposable
         return SaveTables.HasPlayers(tables) ? new(SaveRest.Copy, File.GetLastWriteTime(whole ?? own[0])) : new(SaveRest.Nothing);
     }
 
-    /// <summary>Whether the log goes on from this number. It begins with a first page; older versions counted neither there nor here.</summary>
-    private bool IsLogOf(int number)
-    {
-        const int firstPage = 56, smallestChange = 4096;
-        int passed = number - (SaveTables.LookAt(log, firstPage)?.Number ?? 0);
-        return passed >= -1 && passed < new FileInfo(log).Length / smallestChange;
-    }
+    /// <summary>Each crash brings the day another copy. Those count less than the newest ones of earlier days.</summary>
+    private IEnumerable<string> CopiesByWorth() => CopiesIn(folder)
+        .GroupBy(static copy => copy[^"2030-01-31".Length..])
+        .SelectMany(static ofDay => ofDay.Index())
+        .OrderBy(static copy => copy.Index)
+        .Select(static copy => copy.Item);
 
     private static IEnumerable<string> FindInCopies(string folder, string name) =>
         CopiesIn(folder).Select(copy => Path.Combine(copy, name)).Where(File.Exists);

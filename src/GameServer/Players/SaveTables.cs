@@ -12,6 +12,9 @@ internal static class SaveTables
     /// <summary>To be raised when an older program can't go on with what this one writes: a new column, a field of another type.</summary>
     private const int Version = 1;
 
+    /// <summary>Another program that looks at the save keeps it for itself. This long it may take to notice and to finish.</summary>
+    private const int SecondsForOthers = 3;
+
     private const string IsHash = "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'";
 
     /// <summary>"Sound" is true for every row that makes sense: not all damage makes a page unreadable.</summary>
@@ -33,9 +36,15 @@ internal static class SaveTables
         return database;
     }
 
+    /// <summary>
+    /// SQLite shares an index of the log with all who use the file, as memory of that disk, which some disks can't give. So this program
+    /// keeps the index to itself and locks others out. Whatever else in it opens and closes the same file would end that lock.
+    /// </summary>
     public static SqliteConnection Connect(string file)
     {
-        var database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        var place = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = SecondsForOthers };
+        if (!OperatingSystem.IsWindows()) place.Vfs = "unix-excl";
+        var database = new SqliteConnection(place.ToString());
         database.Open();
         database.CreateFunction<string, string, bool>("can_read", SharedRecords.CanRead, isDeterministic: true);
         return database;
@@ -88,26 +97,54 @@ internal static class SaveTables
     }));
 
     /// <summary>
-    /// What a first page tells that lies at this place of a file, or null when there is none to be read. A save from a newer version
-    /// isn't even opened, as that could change it.
+    /// What the first page of a file tells, or null when there is none to be read. A save from a newer version isn't even opened, as that
+    /// could change it.
     /// </summary>
-    public static (bool IsNewer, bool HasNoLog, int Number)? LookAt(string file, int place = 0)
+    public static FirstPage? LookAt(string file)
     {
-        const int writeVersion = 18, withoutLog = 1, userVersion = 60, applicationId = 68;
         byte[] page = new byte[100];
         try
         {
             using var handle = File.OpenHandle(file);
-            RandomAccess.Read(handle, page, place);
+            RandomAccess.Read(handle, page, fileOffset: 0);
+            return Read(page);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             return null;
         }
-        if (!page.AsSpan().StartsWith("SQLite format 3\0"u8)) return null;
-        int version = BinaryPrimitives.ReadInt32BigEndian(page.AsSpan(userVersion));
-        return (version > Version, page[writeVersion] == withoutLog, BinaryPrimitives.ReadInt32BigEndian(page.AsSpan(applicationId)));
     }
+
+    /// <summary>
+    /// Whether the log goes on from a save with this number: its changes may be there already, but none that came after them. Older
+    /// versions counted neither in the log nor in the save.
+    /// </summary>
+    public static bool IsLogOf(string log, int number)
+    {
+        const int logHeader = 32, frameHeader = 24, pageSize = 4096, endsChange = 4, salt = 8, saltInHeader = 16;
+        byte[] content = File.ReadAllBytes(log);
+        int? first = null;
+        int begun = 0, last = 0;
+        for (int frame = logHeader; frame + frameHeader + pageSize <= content.Length; frame += frameHeader + pageSize)
+        {
+            // What follows is left from an earlier log in this file.
+            if (!content.AsSpan(frame + salt, 8).SequenceEqual(content.AsSpan(saltInHeader, 8))) break;
+            begun = Read(content.AsSpan(frame + frameHeader))?.Number ?? begun;
+            first ??= begun;
+            if (BinaryPrimitives.ReadInt32BigEndian(content.AsSpan(frame + endsChange)) != 0) last = begun;
+        }
+        return number - first >= -1 && last - number >= 0;
+    }
+
+    private static FirstPage? Read(ReadOnlySpan<byte> page)
+    {
+        const int writeVersion = 18, withoutLog = 1, userVersion = 60, applicationId = 68;
+        if (!page.StartsWith("SQLite format 3\0"u8)) return null;
+        int version = BinaryPrimitives.ReadInt32BigEndian(page[userVersion..]);
+        return new(version > Version, page[writeVersion] == withoutLog, BinaryPrimitives.ReadInt32BigEndian(page[applicationId..]));
+    }
+
+    internal readonly record struct FirstPage(bool IsNewer, bool HasNoLog, int Number);
 
     private static bool Add(SqliteConnection database, string table, string key, string sound)
     {

@@ -36,7 +36,7 @@ public static class ShopShelves
         .. RowPrices.Select((price, i) => Row(turn, "ShopEnergy", i, price, Catalogue.EnergyFor(turn, price))),
         .. RowPrices.Select((price, i) => Row(turn, "ShopCoin", i, price, Catalogue.CoinsFor(turn, price))),
         .. ShortRowPrices.Select(
-            (price, i) => Row(turn, "ShopDiamond", i, price, new("diamond", Catalogue.Rounded(8 * Math.Pow(price, 1.16))))),
+            (price, i) => Row(turn, "ShopDiamond", i, price, Catalogue.DiamondsFor(price))),
     ];
 
     private static Product Row(Turn turn, string section, int index, double price, RewardDataObject goods) =>
@@ -50,23 +50,22 @@ public static class ShopShelves
     private static IEnumerable<Product> ChefRows(Turn turn) => turn.Level < OpensAt.Chefs ? [] : ShortRowPrices.Select((price, i) =>
         OnShelf("ShopChefBundle", i, price) with
         {
-            Content = [new("chef_food", ChefFood[i]), new("chef_exp", Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * 2))],
+            Content = [new("chef_food", ChefFood[i]), Catalogue.ChefExpFor(turn, price, 0.6)],
         });
 
-    /// <summary>Better than the rows, and so only a few times a week.</summary>
+    /// <summary>Twice what the rows give, and so only a few times a week.</summary>
     private static IEnumerable<Product> SpecialPacks(Turn turn)
     {
         // When a week ends for the client, it finds the next one's here.
         int week = turn.World.DayOf(turn.Now + Catalogue.LeastTimeLeft) / 7;
-        yield return Pack(0, 3.99, limit: 1, share: 1);
-        yield return Pack(1, 11.99, limit: 3, share: 0.8);
-        if (turn.Level >= OpensAt.Cards)
-            yield return Pack(2, 24.99, limit: 2, share: 0.8, new RewardDataObject("chest", ChestTypes.Onyx));
+        yield return Pack(0, 3.99, limit: 1);
+        yield return Pack(1, 11.99, limit: 3);
+        if (turn.Level >= OpensAt.Cards) yield return Pack(2, 24.99, limit: 2, new RewardDataObject("chest", ChestTypes.Onyx));
 
-        Product Pack(int index, double price, int limit, double share, params RewardDataObject[] more) =>
+        Product Pack(int index, double price, int limit, params RewardDataObject[] more) =>
             OnShelf("ShopSlider", index, price) with
             {
-                Content = [.. more, Catalogue.CoinsFor(turn, price, share), Catalogue.EnergyFor(turn, price, share)],
+                Content = [.. more, Catalogue.CoinsFor(turn, price), Catalogue.EnergyFor(turn, price)],
                 OfferId = $"ShopWeek{week}",
                 Limit = limit,
                 EndsAt = turn.World.StartOf((week + 1) * 7),

@@ -83,10 +83,12 @@ public static class EnumVariablesRewardTriggers
         PlantBuddiesTokenToEnergy = 74,
         ZuvoWheelJackpot = 75,
         TeamOfferGift = 76,
+        PurchaseRemainder = 77,
         Merchant = 1001,
     }
 
     /// <summary>Bought for money, diamonds or coins, or on a ladder of the shop. Coins among it were not won.</summary>
     public static bool IsFromShop(int? trigger) => (Enums?)trigger
-        is Enums.IAP or Enums.CoinShopIAP or Enums.PiggyBank or Enums.Merchant or Enums.LadderStep or Enums.LadderMilestone;
+        is Enums.IAP or Enums.CoinShopIAP or Enums.PiggyBank or Enums.Merchant or Enums.LadderStep or Enums.LadderMilestone
+            or Enums.PremiumCalendar;
 }

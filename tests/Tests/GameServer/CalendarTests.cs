@@ -151,6 +151,7 @@ public class CalendarTests
     [InlineData(12)]
     [InlineData(24)]
     [InlineData(72)]
+    [InlineData(24 * 24)]
     public void AClockThatWasAheadOnceCostsNobodyHisDays(int hoursBetweenStarts)
     {
         const long start = 100 * Millis.Day;

@@ -27,7 +27,7 @@ public sealed class SaveTests : IDisposable
     public void NoDamagedPageCostsMoreThanWhatCameAfterTheCopy(bool isRandom)
     {
         Play(keepsCopy: true);
-        byte[] sound = File.ReadAllBytes(Save);
+        byte[] sound = Read(Save);
         var rests = new HashSet<SaveRest?>();
         for (int page = 0; page < sound.Length / PageSize; page++)
         {
@@ -88,7 +88,7 @@ public sealed class SaveTests : IDisposable
     public void AnOlderSaveThatThePlayerPutsBackStays()
     {
         Play(keepsCopy: true);
-        byte[] older = File.ReadAllBytes(Save), newer, played;
+        byte[] older = Read(Save), newer, played;
         using (var player = Open())
         {
             player.Clock.Now += TimeSpan.FromDays(5);
@@ -103,7 +103,7 @@ public sealed class SaveTests : IDisposable
             player.Act(turn => turn.Player.Wallet.Energy = 400);
             player.Api.KeepCopy();
             player.Api.MoveLog();
-            played = File.ReadAllBytes(Save);
+            played = Read(Save);
         }
         Assert.Equal((null, 400), PlayOn(played));
         // Should he want the other one again, its copy of the same day is still there.
@@ -148,9 +148,10 @@ public sealed class SaveTests : IDisposable
             player.Api.MoveLog();
             player.Api.KeepCopy();
             saves.Add((File.ReadAllBytes(Copies.Last()), null, energy));
-            saves.Add((File.ReadAllBytes(Save), null, energy));
+            // As from a backup that came to the log first.
+            saves.Add((Read(Save), saves.LastOrDefault(save => save.Log != null).Log, energy));
             player.Act(turn => turn.Player.Wallet.Energy = energy - 50);
-            saves.Add((File.ReadAllBytes(Save), File.ReadAllBytes(Save + "-wal"), energy - 50));
+            saves.Add((Read(Save), Read(Save + "-wal"), energy - 50));
         }
         player.Api.MoveLog();
         player.Act(turn => turn.Player.Wallet.Energy = 100);
@@ -176,13 +177,13 @@ public sealed class SaveTests : IDisposable
     {
         Play(keepsCopy: false);
         Change("PRAGMA journal_mode = DELETE; PRAGMA application_id = 0");
-        byte[] whole = File.ReadAllBytes(Save), withLog, log;
+        byte[] whole = Read(Save), withLog, log;
         using (var database = new SqliteConnection($"Data Source={Save};Pooling=False"))
         {
             database.Open();
             Run(database, "PRAGMA journal_mode = WAL");
             Run(database, $"UPDATE players SET record = replace(record, '\"energy\":{EnergyAtEnd}', '\"energy\":600')");
-            (withLog, log) = (File.ReadAllBytes(Save), File.ReadAllBytes(Save + "-wal"));
+            (withLog, log) = (Read(Save), Read(Save + "-wal"));
         }
         File.WriteAllBytes(Save, isOfThisSave ? withLog : whole);
         File.WriteAllBytes(Save + "-wal", log);
@@ -195,9 +196,9 @@ public sealed class SaveTests : IDisposable
     {
         Play(keepsCopy: true);
         Change("PRAGMA user_version = 1000");
-        byte[] newer = File.ReadAllBytes(Save);
+        byte[] newer = Read(Save);
         Assert.Throws<NewerSaveException>(Open);
-        Assert.Equal(newer, File.ReadAllBytes(Save));
+        Assert.Equal(newer, Read(Save));
     }
 
     [Fact]
@@ -277,15 +278,43 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void OnlyTheOwnerCanReadTheSave()
+    public void ManyCrashesInOneDayLeaveTheCopiesOfEarlierDays()
+    {
+        for (int start = 0; start < 14; start++)
+        {
+            using var player = Open();
+            player.Clock.Now += TimeSpan.FromDays(Math.Min(start, 3));
+            player.LogInAgain();
+            player.Api.KeepCopy();
+            player.LogInAgain();
+        }
+        Assert.Equal(["01", "02", "03", "04"], Copies.Select(copy => copy[^13..^11]).Distinct());
+        Assert.Equal(10, Copies.Length);
+    }
+
+    /// <summary>Some disks can't share any, and the game ended there.</summary>
+    [Fact]
+    public void TheSaveNeedsNoMemoryThatItsDiskShares()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        using var player = Open();
+        player.Api.MoveLog();
+        Assert.False(File.Exists(Save + "-shm"));
+    }
+
+    /// <summary>Also when a backup brings it back with other rights, or read-only.</summary>
+    [Theory]
+    [InlineData(0b100_100_100)]
+    [InlineData(0b110_110_110)]
+    public void OnlyTheOwnerCanReadTheSave(int mode)
     {
         if (OperatingSystem.IsWindows()) return;
         Play(keepsCopy: false);
-        File.SetUnixFileMode(Save, (UnixFileMode)0b100_100_100);
+        foreach (string file in Directory.GetFiles(folder)) File.SetUnixFileMode(file, (UnixFileMode)mode);
         using var player = new ServerPlayer(dataFolder: folder);
         player.Api.KeepCopy();
         Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));
-        foreach (string file in Directory.GetFiles(folder, "players.db*").Where(file => !file.Contains("damaged")))
+        foreach (string file in Directory.GetFiles(folder))
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
         foreach (string day in Directory.GetDirectories(Path.Combine(folder, "copies")))
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(day));
@@ -298,6 +327,15 @@ public sealed class SaveTests : IDisposable
         foreach (string file in new[] { "players.db", "players.db-wal" })
             File.Copy(Path.Combine(from ?? folder, file), Path.Combine(crashed, file));
         return crashed;
+    }
+
+    /// <summary>Also while the game has it open.</summary>
+    private static byte[] Read(string file)
+    {
+        using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        byte[] content = new byte[stream.Length];
+        stream.ReadExactly(content);
+        return content;
     }
 
     private ServerPlayer Open() => new(new() { Level = 12, HasTeams = true }, folder);

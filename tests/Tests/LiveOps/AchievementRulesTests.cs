@@ -5,6 +5,7 @@ using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Cards;
 using Bistro.Tests.GameServer;
+using Bistro.Tests.Shop;
 using Bistro.Wire;
 using static Bistro.Wire.AchievementGameTypes;
 using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
@@ -151,6 +152,39 @@ public sealed class AchievementRulesTests
             turn.CatchUp();
             return turn.Player.Rewards.Pending.SelectMany(bundle => bundle.ContainedRewards).Select(won => (won.Name, won.Value)).ToList();
         });
+    }
+
+    [Theory]
+    [InlineData(EventKind.GoldenPass, "GoldenPass", 9.99)]
+    [InlineData(EventKind.ProgressPack, "ProgressPack", 4.99)]
+    [InlineData(EventKind.ProgressMultipack, "ProgressMultipack2", 4.99)]
+    public void WhatAPurchaseHasBroughtLessThanThePlainRowComesAsEnergyWhenTheGameEnds_Once(EventKind kind, string product, double price)
+    {
+        double row = Bistro.GameServer.Shop.Catalogue.SpinsFor(level: 30, price);
+        Assert.Equal(Math.Ceiling(row), Rest(played: 0, milestones: 0));
+        Assert.InRange(Rest(played: 5, milestones: 3), 1, row - 1);
+        Assert.Equal(0, Rest(played: 10_000, milestones: 30));
+
+        long Rest(int played, int milestones)
+        {
+            using var player = new ServerPlayer(new() { Level = 30, Events = [kind] });
+            Assert.True(player.Buy(price, product).IsSuccess);
+            player.Act(turn =>
+            {
+                turn.Player.Achievements.Single().Progress.PassMilestoneIndex = milestones;
+                foreach (var action in Enum.GetValues<PlayerAction>()) turn.Count(action, played);
+            });
+            List<long> rests = [];
+            for (int run = 0; run < 2; run++)
+            {
+                player.Clock.Now += TimeSpan.FromDays(28);
+                player.LogInAgain();
+                rests.Add(player.State.PendingRewards!
+                    .Where(bundle => bundle.RewardTrigger == (int)EnumVariablesRewardTriggers.Enums.PurchaseRemainder)
+                    .Sum(bundle => bundle.Value!.Single().Value));
+            }
+            return Assert.Single(rests.Distinct());
+        }
     }
 
     [Fact]

@@ -248,7 +248,7 @@ public sealed class AchievementTests
         Open(game, "ProgressPack");
         Claim(game, Rows(game)[0]);
         Assert.Equal(AchievementRowState.Collectible, Rows(game)[0].CurrentState);
-        Assert.Contains("400% more", Popup(game).Words());
+        Assert.Contains("100% more", Popup(game).Words());
         var list = (MissionList)game.Find("Rows");
         list.Offset = list.MaxOffset;
         Buy(game, game.Find("Buy"));
@@ -309,7 +309,7 @@ public sealed class AchievementTests
         }
         int energy = game.Energy;
         game.CollectFor(5);
-        Assert.Equal(energy + 200, game.Energy);
+        Assert.Equal(energy + 120, game.Energy);
         Assert.All(Config(game, Multipack).Achievements.Values, mission => Assert.Equal(mission.Column == 2, mission.IsClaimed));
     }
 

@@ -40,7 +40,7 @@ public sealed class PremiumCalendarTests
         game.CollectFor(25);
 
         Assert.Equal((null, null, false), (game.Top, game.TryFind("Button_premium_calendar_1"), game.IsLocked));
-        Assert.InRange(game.Energy, before + 160, before + 170);
+        Assert.InRange(game.Energy, before + 170, before + 180);
         Assert.Equal(energy, before);
 
         void TapDay(int day)
@@ -101,6 +101,25 @@ public sealed class PremiumCalendarTests
         Assert.Equal(offered, Gifts());
 
         string Gifts() => WireJson.Write(player.Get<PremiumCalendars>("pcal", 1).PCalendarGames![0].Missions);
+    }
+
+    [Fact]
+    public void GiftsThatWereNotFetchedInTimeComeAsOnePrize()
+    {
+        using var player = new ServerPlayer(new() { Level = 30, Events = [EventKind.PremiumCalendar] });
+        var gifts = player.Get<PremiumCalendars>("pcal", 1).PCalendarGames![0].Missions!.SelectMany(day => day.Rewards!).ToList();
+        player.Buy(4.99, "PremiumCalendar1");
+        player.Post<PremiumCalendarClaimDTO>(Claim, 1, "");
+        List<GetPendingRewardDto> waiting = [];
+        for (int day = 0; day < 12; day++, player.Clock.Now += TimeSpan.FromDays(1))
+        {
+            waiting = player.State.PendingRewards!;
+            Assert.Equal(day < 10 ? 1 : 2, waiting.Count);
+        }
+        Assert.Equal(Sum(gifts), Sum(waiting.SelectMany(bundle => bundle.Value!)));
+
+        static IEnumerable<(string?, long)> Sum(IEnumerable<RewardDataObject> gifts) =>
+            gifts.GroupBy(gift => gift.Name).Select(same => (same.Key, same.Sum(gift => gift.Value))).Order();
     }
 
     [Fact]

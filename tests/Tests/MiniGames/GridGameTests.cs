@@ -294,7 +294,8 @@ public sealed class GridGameTests
         game.Press("CloseButton");
         game.ClaimRewards();
 
-        Assert.Equal((energy + 7 + 10, false), (game.EnergyOnServer, game.IsLocked));
+        long sold = game.Asset<Game.Shop.Shortfalls>().VivediDodovu.Pack.Rewards.GetEnergyReward();
+        Assert.Equal((energy + 7 + 10 + sold, false), (game.EnergyOnServer, game.IsLocked));
         Assert.Equal(2, game.Reported("mini_game_step").Count);
         Assert.Contains("name=vivediDodovu mission_limit=5 mission_end=2", Assert.Single(game.Reported("mini_game_end")));
     }

@@ -1,3 +1,4 @@
+using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
 using Bistro.Tests.Rewards;
@@ -13,16 +14,17 @@ public sealed class MiniGameEndingTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void TheCompletedPopupShowsEveryGameItsOwnWordsAndCanOnlyBeLeftByItsButton()
+    public void TheCompletedPopupShowsEveryGameItsOwnWordsAndTreasureAndCanOnlyBeLeftByItsButton()
     {
         game.Asset<VizivUrizConfig>().CurrentTrailType = 1;
-        var words = new HashSet<string>();
+        HashSet<string> words = [], treasures = [];
         foreach (string id in MiniGameIds.All.Append("unknown"))
         {
             game.Asset<StringVariable>("CompletedMiniGameId").Value = id;
             game.Open("ID_Popup_MiniGameCompleted");
             Assert.True(words.Add(game.TextOf("CompletedGame")));
             Assert.Equal(id is MiniGameIds.VivediDodovu or MiniGameIds.CocosWheel or "unknown", game.TryFind("FinalRewards") != null);
+            if (game.TryFind("Treasure") is Picture treasure) Assert.True(treasures.Add(treasure.Source));
             game.Popup<PanelHandlerMiniGameCompleted>().HidePanelInstant();
         }
         game.Open("ID_Popup_MiniGameCompleted");

@@ -144,7 +144,7 @@ public sealed class OfferTests
         game.AnswerStore();
 
         var bought = game.Asset<IapResponseData>().Value.Product!.Rewards!;
-        Assert.Equal(["diamond", "chest", "skin"], bought.Select(reward => reward.Name));
+        Assert.Equal(["diamond", "chef_exp", "skin"], bought.Select(reward => reward.Name));
     }
 
     [Fact]

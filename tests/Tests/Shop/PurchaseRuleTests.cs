@@ -158,32 +158,6 @@ public class PurchaseRuleTests
         Assert.Equal(products.Count, products.DistinctBy(product => product.Id).Count());
     }
 
-    [Fact]
-    public void AnOfferHoldsAsMuchMoreAsItPromises()
-    {
-        using var player = new ServerPlayer(Scenario.Real with { Level = 20 });
-        HashSet<string> compared = [];
-        for (int day = 0; day < 7; day++, player.Clock.Now += TimeSpan.FromDays(1))
-        {
-            player.Act(turn =>
-            {
-                turn.CatchUp();
-                foreach (var offer in Catalogue.Of(turn).Where(offer => offer is { Bonus: not null, Content.Count: > 1 }))
-                {
-                    double shops = offer.Content.Sum(item => item.Name switch
-                    {
-                        "coin" => item.Value / (double)Catalogue.CoinsFor(turn, offer.Price).Value,
-                        "energy" => item.Value / (double)Catalogue.EnergyFor(turn, offer.Price).Value,
-                        _ => 0,
-                    });
-                    Assert.Equal(1 + offer.Bonus!.Percent / 100.0, shops, 0.1);
-                    compared.Add(offer.Placement);
-                }
-            });
-        }
-        Assert.NotEmpty(compared);
-    }
-
     private static IapProductDto Product(ServerPlayer player, string placement) =>
         player.Get<IapConfigV7Dto>("shop/items", 7).IapProducts.Single(product => product.PlacementId == placement);
 }

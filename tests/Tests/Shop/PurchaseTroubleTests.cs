@@ -28,7 +28,8 @@ public class PurchaseTroubleTests
     public async Task AProgramThatIsKilledAfterPayingDeliversAtItsNextStart()
     {
         string folder = Directory.CreateTempSubdirectory("bistro-test-").FullName;
-        var start = new ProcessStartInfo(Environment.ProcessPath!, [typeof(Program).Assembly.Location, nameof(PayAndWait), folder])
+        string dotnet = Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet";
+        var start = new ProcessStartInfo(dotnet, [typeof(Program).Assembly.Location, nameof(PayAndWait), folder])
         {
             RedirectStandardOutput = true, RedirectStandardInput = true,
         };

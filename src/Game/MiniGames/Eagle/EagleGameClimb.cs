@@ -33,14 +33,13 @@ public sealed class EagleGameClimb : SceneObject
         if (storeys.Children.Count > 0) return;
         for (int step = 0; step < stepCount; step++)
         {
-            var storey = Storey(step,
-                new Picture { Source = "eagle/ClimbCloud", Position = new(step % 2 == 0 ? -170 : -60, -330), Size = new(340, 170) },
-                new EagleGameMountain(design, step), new EagleGamePlatform(design, step));
+            var storey = Storey(step, new EagleGameMountain(design, step), new EagleGamePlatform(design, step));
             if (step == 0) storey.Children.Add(Art(design.Foreground, new(0, 560), new(640, 260)));
         }
         (JackpotPlatform.Source, JackpotPlatform.ShownLayers, JackpotPlatform.Position) = (design.EndTile, design.ShownLayers, new(0, 120));
         JackpotPlatform.Children.Add(jackpot);
-        Storey(stepCount, Art("eagle/ClimbPeak", new(0, 391), new(640, 600)), JackpotPlatform, confetti);
+        var space = new Picture { Source = "eagle/ClimbSpace", Size = EagleGameMountain.TileSize };
+        Storey(stepCount, space, Art("eagle/ClimbPeak", new(0, 391), new(640, 600)), JackpotPlatform, confetti);
         jackpot.SetRewards(jackpotReward);
 
         Picture Art(string source, Vector2 position, Vector2 size) =>
@@ -62,10 +61,12 @@ public sealed class EagleGameClimb : SceneObject
 /// <summary>The rock behind one step. The design's tiles take turns.</summary>
 public sealed class EagleGameMountain : Picture
 {
+    public static readonly Vector2 TileSize = new(640, EagleGameClimb.PlatformOffset + 2);
+
     public EagleGameMountain(DesignConfigEagleGame design, int variant)
     {
         (Source, ShownLayers) = (design.MountainTiles[variant % design.MountainTiles.Length], design.ShownLayers);
-        Size = new Vector2(640, EagleGameClimb.PlatformOffset + 2);
+        Size = TileSize;
     }
 }
 

@@ -62,8 +62,10 @@ public sealed class DesignConfigEagleGame : SeasonalDesignConfig<DesignConfigEag
     public string Background { get; set; } = "eagle/ClimbSky";
     public string Foreground { get; set; } = "eagle/ClimbForeground";
     public string EndTile { get; set; } = "eagle/ClimbSummit";
-    public string[] MountainTiles { get; set; } = ["eagle/ClimbMountain1", "eagle/ClimbMountain2", "eagle/ClimbMountain3"];
-    public string[] Platforms { get; set; } = ["eagle/ClimbLedge1", "eagle/ClimbLedge2"];
+
+    /// <summary>One for each step, from the meadow past firs, clouds and snow to the stars.</summary>
+    public string[] MountainTiles { get; set; } = [.. Enumerable.Range(1, 12).Select(step => $"eagle/ClimbMountain{step}")];
+    public string[] Platforms { get; set; } = [.. new[] { 1, 2, 1, 2, 1, 2, 3, 3, 3, 4, 4, 4 }.Select(ledge => $"eagle/ClimbLedge{ledge}")];
 
     /// <summary>The layers of these pictures that the season shows.</summary>
     public string ShownLayers { get; set; } = "base";

@@ -16,8 +16,12 @@ public sealed partial class PanelHandlerMiniGameCompleted
 
     private readonly LightRays light = new() { Alpha = 0.4f };
     private readonly Picture banner = new() { Source = "RewardBanner", Size = new(620, 175) };
-    private readonly Picture trophy = new() { Source = "Trophy", Position = new(0, -10), Size = new(380) };
+    private readonly Picture treasure = new() { Name = "Treasure", Position = new(0, -70), Size = new(270) };
     private readonly Particles confetti = Confetti.New();
+    private readonly SceneObject trophy = new()
+    {
+        Children = { new Picture { Source = "endings/Pedestal", Position = new(0, 110), Size = new(320, 160) } },
+    };
 
     private UIRewardBackground UIRewardBackground { get; } = new()
     {
@@ -34,7 +38,7 @@ public sealed partial class PanelHandlerMiniGameCompleted
     };
     private Button BackButton { get; } = new() { Name = "LeaveCompletedGame", RelativeSize = Vector2.One };
 
-    protected override byte BackgroundImageMaxAlphaValue => Dark;
+    protected override byte BackgroundImageMaxAlphaValue => Darkest;
     protected override bool ScaleAnimation => false;
     protected override bool FadeAnimation => true;
 
@@ -44,6 +48,7 @@ public sealed partial class PanelHandlerMiniGameCompleted
         BackButton.Clicked = OnButtonClickBack;
         PanelPostOpenEvent = () => SetButton(CurrentPanelStatus == PanelStatus.Visible);
         banner.Children.Add(TextCongrats);
+        trophy.Children.Add(treasure);
         return new SceneObject
         {
             RelativeSize = Vector2.One,

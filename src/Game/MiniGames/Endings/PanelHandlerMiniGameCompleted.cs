@@ -27,6 +27,15 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
     public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
     public MagicalQuestConfig MagicalQuestConfig = null!;
 
+    public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
+    public DesignConfigVizivUriz DesignConfigVizivUriz = null!;
+
+    private static readonly Dictionary<string, string> Treasures = new()
+    {
+        [MiniGameIds.EgyptianTreasure] = "treasure/Idol", [MiniGameIds.PearlGame] = "pearl/PearlIcon",
+        [MiniGameIds.TamberlyParty] = "offers/Grill", [MiniGameIds.RewardHunt] = "offers/Cloche",
+    };
+
     private GameEvent[] backButtonEvents = [];
 
     /// <summary>Only the button leaves the game. Closed in another way, the popup would leave the player in a game that is over.</summary>
@@ -40,6 +49,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
         backButtonEvents = ending.Raises;
         TextMiniGame.Value = !MiniGameIds.All.Contains(id) ? ""
             : LocalizationManager.PopupMiniGameCompletedType(id == MiniGameIds.VizivUriz ? $"{id}_{VizivUrizConfig.CurrentTrailType}" : id);
+        (treasure.Source, treasure.ShownLayers) = TreasureOf(id);
         SetButton(false);
         Show(new RewardData(id, 0, ending.Rewards?.ContainedRewards), ending.GiftBox, ending.ShowsRewards);
         base.ShowPanel();
@@ -75,6 +85,15 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
         MiniGameIds.PearlGame => new([ReturnFromPearlGameAfterCompletion], PearlGameConfig.LastPhaseGrandPrize, PearlGiftBox),
         _ => new([], ShowsRewards: true),
     };
+
+    /// <summary>What stands on the pedestal where no rewards are shown.</summary>
+    private (string Source, string Layers) TreasureOf(string id)
+    {
+        if (id == MiniGameIds.MagicalQuest) return (DesignConfigCoinSlot.GetCurrentDesignConfig().Emblem, "");
+        if (id != MiniGameIds.VizivUriz) return (Treasures.GetValueOrDefault(id, "Trophy"), "");
+        var landscape = DesignConfigVizivUriz.GetCurrentDesignConfig().LevelDesignConfigVizivUrizBase;
+        return (landscape.EndTemple, landscape.Palette);
+    }
 
     private static Ending AfterMissions(ConfigWithMissions config, params GameEvent[] raises) =>
         new(raises, FinalMilestone(config)?.Rewards, config.CurrentMissionIndex % UsualGiftBoxes + 1);

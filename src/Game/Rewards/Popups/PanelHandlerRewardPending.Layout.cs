@@ -33,7 +33,7 @@ public sealed partial class PanelHandlerRewardPending
     private Sequence? motion;
 
     protected override byte BackgroundImageMaxAlphaValue =>
-        CurrentDisplayType == RewardDisplayType.WithArenaCompletionPopup ? (byte)160 : Dark;
+        CurrentDisplayType == RewardDisplayType.WithArenaCompletionPopup ? (byte)160 : Darkest;
     protected override bool ScaleAnimation => false;
     protected override bool FadeAnimation => true;
     protected override bool IsSilent => true;

@@ -21,8 +21,8 @@ public sealed class OffersFeature : Feature
             design => (design.BannerAddress, design.IsPercentTextEnabled, design.IsBodyTextEnabled) = ("offers/Ribbon", true, true));
 
         OnePlusOne("ID_Offer_OnePlusOne", OfferNames.OnePlusOne, new(OfferLook.Berry, "offers/Cherries"))
-            .AvailableDesignConfigs["B"] = new() { Look = new(OfferLook.Mint, "offers/Cherries"), BestValueCondition = true };
-        OnePlusOne("ID_Offer_OnePlusGame", OfferNames.OnePlusGame, new(ButtonColor.Blue, "offers/Cloche")).BestValueCondition = true;
+            .AvailableDesignConfigs["B"] = new() { Look = new(OfferLook.Mint, "offers/Cherries") };
+        OnePlusOne("ID_Offer_OnePlusGame", OfferNames.OnePlusGame, new(ButtonColor.Blue, "offers/Cloche"));
 
         PickOne("ID_Offer_PickOne", OfferNames.PickOne, count: 3, new(OfferLook.Berry, "offers/Sundae"));
         PickOne("ID_Offer_PickAll", OfferNames.PickAll, count: 4, new(OfferLook.Mint, "offers/Skewer"));

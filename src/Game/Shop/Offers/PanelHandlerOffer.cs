@@ -60,5 +60,9 @@ public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
 
     protected abstract void Fill();
 
+    /// <summary>The energy that lies beside the reward in a pack, or nothing.</summary>
+    protected static string EnergyBeside(string reward, PlayerProduct offer) =>
+        reward != "energy" && offer.Rewards.GetEnergyReward() is > 0 and var energy ? $"+{energy.ToKMB()} <sprite name=\"Energy\">" : "";
+
     protected T Design<T>() where T : DesignConfig => DesignConfigHolderV2.Get<T>(PopupTypeID!)!;
 }

@@ -33,6 +33,14 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
         PlayFirstPurchaseSequence();
     }
 
+    /// <summary>In a second line, for what a pack holds besides.</summary>
+    public void SetSecondAmount(string amount)
+    {
+        if (amount == "") return;
+        (textAmount.FontSize, textAmount.MaxLines) = (44, 2);
+        textAmount.Value += $"\n<size=32>{amount}</size>";
+    }
+
     public void SetProductImage(string source, float scale) => (productImage.Source, productImage.Scale) = (source, new(scale));
 
     /// <summary>With a coupon the larger amount stands above the usual one, which is struck out.</summary>

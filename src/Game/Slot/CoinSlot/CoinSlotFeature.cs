@@ -51,7 +51,7 @@ public sealed class CoinSlotFeature : Feature
         {
             DesignConfigCoinSlot.DesignConfigCoinSlotVariants[theme.Theme] = theme;
             BaseFloatingIconDesignConfig.AvailableSkins[theme.Theme] =
-                BaseFloatingIconDesignConfig with { SpriteBackground = theme.PictureOf("Symbol4") };
+                BaseFloatingIconDesignConfig with { SpriteBackground = theme.Emblem };
         }
 
         Transitions.Looks[TransitionCurtainType.CurtainMagicalSlotGame] = () =>

@@ -38,6 +38,9 @@ public sealed class DesignConfigCoinSlot : DesignConfig
     /// <summary>The symbols, in the order of the strip.</summary>
     public string[] ReelIcon => [.. Enumerable.Range(0, CoinSlotRules.Symbols).Select(symbol => PictureOf($"Symbol{symbol}"))];
 
+    /// <summary>The symbol that pays most stands for the theme.</summary>
+    public string Emblem => PictureOf("Symbol4");
+
     public string[] GameInfoPopupIcons => ReelIcon;
     public string StringLocalizationInfoPopupTitle { get; init; } = "InfoPopup_Title";
     public string BonusIconSkinName { get; init; } = "CoinSlotBonusReelIcon";

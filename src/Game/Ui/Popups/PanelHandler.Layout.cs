@@ -10,6 +10,9 @@ public abstract partial class PanelHandler
     /// <summary>For popups whose words and buttons lie on the screen behind: nothing there is to look like a part of them.</summary>
     protected const byte Dark = 220;
 
+    /// <summary>For prizes that lie where the screen behind has its brightest button.</summary>
+    protected const byte Darkest = 245;
+
     private readonly Backdrop backdrop = new() { IsActive = false, IsInteractable = false };
     private readonly SceneObject shield = new() { IsTouchable = true, RelativeSize = Vector2.One };
     private Vector2 panelContentDefaultPosition;

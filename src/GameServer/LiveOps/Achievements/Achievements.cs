@@ -1,7 +1,6 @@
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Cards;
 using Bistro.GameServer.Rewards;
-using Bistro.GameServer.Shop;
 using Bistro.GameServer.Ui;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
@@ -11,10 +10,6 @@ namespace Bistro.GameServer.LiveOps;
 /// <summary>The eight games of missions: it counts what the player does, sells packs and passes, and checks every claim.</summary>
 public static class Achievements
 {
-    private const double PackPrice = 4.99, PassPrice = 9.99;
-    private const int PackPercentMore = 400;
-    private static readonly double[] ColumnPrices = [1.99, 4.99, 9.99];
-
     private sealed record Kind(EventKind Event, int GameType, int IconOrder, bool IsSold = false);
 
     private static readonly Kind[] Kinds =
@@ -42,7 +37,7 @@ public static class Achievements
         rules.Post<ClaimedAchievement>("achievements", 1, (turn, claim) => Answer(turn, Claim(turn, claim.AchievementId)));
         rules.Post<ClaimedPassMilestone>("achievements/claim-pass-milestone", 1, (turn, claim) => Answer(turn, Claim(turn, claim)));
         rules.Post<RequestMerchantMadnessOfferClaim>("achievements/merchant", 1, (turn, claim) => Answer(turn, Buy(turn, claim.OfferId)));
-        rules.Sell("achievements", turn => turn.Player.Achievements.SelectMany(ProductsOf), Deliver);
+        rules.Sell("achievements", MissionSales.Products, MissionSales.Deliver);
     }
 
     public static JoinedGame? Find(Turn turn, int gameType) => turn.Player.Achievements.Find(game => game.GameType == gameType);
@@ -66,6 +61,7 @@ public static class Achievements
         foreach (var game in turn.Player.Achievements.FindAll(game => game.Run.Kind == run.Kind))
         {
             PayUnclaimed(turn, game, isLastDay: true);
+            MissionSales.MakeUpFor(turn, game);
             turn.Player.Achievements.Remove(game);
         }
     }
@@ -224,30 +220,6 @@ public static class Achievements
         turn.Player.Wallet.MerchantToken -= (int)offer.Price;
         game.BoughtOffers[offerId] = bought + 1;
         Grant(turn, Trigger.AchievementMerchantOffer, offer.Rewards, offer.TieredRewards);
-        return true;
-    }
-
-    private static IEnumerable<Product> ProductsOf(JoinedGame game)
-    {
-        return game.GameType switch
-        {
-            AchievementGameTypes.ProgressPack => [Once("ProgressPack", PackPrice) with { Bonus = new() { Percent = PackPercentMore } }],
-            AchievementGameTypes.GoldenPass => [Once("GoldenPass", PassPrice)],
-            AchievementGameTypes.Multipack => ColumnPrices.Select((price, i) => Once(MissionDeals.ProductOf(i + 1), price)),
-            _ => [],
-        };
-
-        Product Once(string name, double price) => new(name, name, price) { OfferId = game.Run.Id, Limit = 1, EndsAt = game.Run.EndsAt };
-    }
-
-    /// <summary>A payment that comes after the game's end, or a second one, is refunded.</summary>
-    private static bool Deliver(Turn turn, Sale sale)
-    {
-        if (turn.Player.Achievements.Find(game => game.Run.Id == sale.Product.OfferId) is not { Progress.IsPaid: false } game) return false;
-        if (game.GameType != AchievementGameTypes.Multipack) return game.Progress.IsPaid = true;
-        int column = Enumerable.Range(1, MissionDeals.Columns).Single(column => MissionDeals.ProductOf(column) == sale.Product.Id);
-        if (game.HasBought(column)) return false;
-        (game.Progress.PurchasedColumns ??= []).Add(column);
         return true;
     }
 }

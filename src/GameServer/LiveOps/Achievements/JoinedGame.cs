@@ -27,6 +27,9 @@ public sealed class JoinedGame
     public List<ClaimedPassMilestone> ClaimedMilestones { get; set; } = [];
     public Dictionary<long, int> BoughtOffers { get; set; } = [];
 
+    /// <summary>By column what was paid for it, and on which level.</summary>
+    public Dictionary<int, Payment> Bought { get; set; } = [];
+
     [JsonIgnore]
     public int GameType => Progress.GameType;
 
@@ -70,3 +73,5 @@ public sealed class JoinedGame
 
     public bool HasBought(int column) => Progress.PurchasedColumns?.Contains(column) ?? false;
 }
+
+public sealed record Payment(double Price, int Level);

@@ -1,5 +1,6 @@
 using Bistro.GameServer.Cards;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Shop;
 using Bistro.Wire;
 using static Bistro.GameServer.PlayerAction;
 
@@ -19,6 +20,9 @@ public sealed class MissionDeals(JoinedGame game)
     /// <summary>Of the pass's 28 days 25 are enough to reach its end.</summary>
     private const int PassPoints = 40;
 
+    /// <summary>The pack and the columns hold a little over twice what the shop's plain row gives for the money.</summary>
+    private const double SoldTimes = 2.05;
+
     private int dealt;
 
     private int Level => game.Run.Level;
@@ -30,8 +34,7 @@ public sealed class MissionDeals(JoinedGame game)
         AchievementGameTypes.Daily => Daily(),
         AchievementGameTypes.Weekly => Weekly(),
         AchievementGameTypes.Merchant => Merchant(),
-        AchievementGameTypes.ProgressPack =>
-            new() { Achievements = Ladder(8, step => step == 7 ? [Energy(200), Coins(60)] : [Energy(30 + 10 * step)]) },
+        AchievementGameTypes.ProgressPack => ProgressPack(),
         AchievementGameTypes.InviteMadness => Invitations(),
         AchievementGameTypes.Multipack => Multipack(),
         AchievementGameTypes.Tokens => new() { Achievements = Ladder(6, step => [Tokens(10 + 5 * step)]) },
@@ -163,17 +166,35 @@ public sealed class MissionDeals(JoinedGame game)
         ],
     };
 
+    private ConfigAchievementGame ProgressPack()
+    {
+        const double price = MissionSales.PackPrice;
+        return new()
+        {
+            Achievements = Ladder(8, step => step == 7
+                ? [SoldEnergy(price, 0.32), SoldCoins(price, 0.07)]
+                : [SoldEnergy(price, 0.04 + 0.016 * step)]),
+        };
+    }
+
     private ConfigAchievementGame Multipack() => new()
     {
         Achievements =
         [
-            .. Enumerable.Range(1, Columns).SelectMany(column =>
-                Ladder(8, step => [step % 2 == 0 ? Energy((15 + 5 * step) * column) : Coins((10 + 3 * step) * column)])
-                    .Select(mission => mission with { Column = column })),
+            .. MissionSales.ColumnPrices.SelectMany((price, i) =>
+                Ladder(8, step => [step % 2 == 0 ? SoldEnergy(price, 0.07 + 0.02 * step) : SoldCoins(price, 0.03 + 0.01 * step)])
+                    .Select(mission => mission with { Column = i + 1 })),
         ],
-        Offers = [.. Enumerable.Range(1, Columns)
-            .Select(column => new ColumnOfferDto(column, ProductOf(column), Energy(50 * column * column)))],
+        Offers =
+        [
+            .. MissionSales.ColumnPrices.Select((price, i) => new ColumnOfferDto(i + 1, ProductOf(i + 1), SoldEnergy(price, 0.2))),
+        ],
     };
+
+    /// <summary>Its share of what is sold for that price.</summary>
+    private RewardDataObject SoldEnergy(double price, double share) => Catalogue.EnergyFor(Level, price, share * SoldTimes);
+
+    private RewardDataObject SoldCoins(double price, double share) => Catalogue.CoinsFor(Level, price, share * SoldTimes);
 
     /// <summary>
     /// Each day brings every column one more, so that the pass lasts to its end, and those of missed days are still there.

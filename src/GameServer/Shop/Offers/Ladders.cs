@@ -12,19 +12,29 @@ public static class Ladders
 {
     private const int Kept = 4, PointsForMoney = 30, PointsOtherwise = 10;
 
+    /// <summary>
+    /// What a free step holds, and what a purchase brings at least, with the free steps behind it.
+    /// Counted in what the shop's plain row gives for the last price that was paid.
+    /// </summary>
+    private const double FreeShare = 0.45, LeastTimes = 1.85;
+
     /// <summary>A step is F for free, V for a video, G for a free mini-game, or the digit of its price.</summary>
-    private sealed record Kind(int Type, string Name, string Steps, int[] Goals, int Discount = 0);
+    private sealed record Kind(int Type, string Name, string Steps, int[] Goals)
+    {
+        /// <summary>How many free steps come with a paid one.</summary>
+        public int FreeBehind(int step) => Steps[(step + 1)..].TakeWhile(letter => letter == 'F').Count();
+    }
 
     private static readonly double[] Prices = [0.99, 1.99, 2.99, 4.99, 7.99, 9.99];
 
     private static readonly Kind[] Kinds =
     [
         new(1, "Pancakes", "FV0FF1FF3FFF", Goals: [50, 60, 70]),
-        new(2, "Donuts", "FV1FFG2FF4FF", Goals: [], Discount: 60),
+        new(2, "Donuts", "FV1FFG2FF4FF", Goals: []),
         new(3, "Burgers", "F0FV2FF3F", Goals: [60, 90]),
-        new(4, "Cakes", "FV2G", Goals: [], Discount: 80),
+        new(4, "Cakes", "FV2G", Goals: []),
         new(5, "Sushi", "1FF3FF5FF", Goals: [50, 100]),
-        new(6, "Cupcakes", "3FFF", Goals: [], Discount: 100),
+        new(6, "Cupcakes", "3FFF", Goals: []),
     ];
 
     public static readonly QueuedPopup[] QueueRows =
@@ -58,25 +68,35 @@ public static class Ladders
     {
         var kind = day.InTurn(Kinds);
         string id = $"{kind.Name}-{day.StartsAt / Millis.Day}";
+        List<LadderStepDto> steps = [.. kind.Steps.Select((_, index) => Step(turn, kind, id, index))];
         turn.Player.Offers.Ladders =
         [
             .. turn.Player.Offers.Ladders.TakeLast(Kept - 1),
             new()
             {
                 Id = id, LadderType = kind.Type, LadderName = kind.Name, FloatingIconOrder = IconOrders.Ladder, EndTime = day.EndsAt,
-                Discount = kind.Discount, Steps = [.. kind.Steps.Select((_, index) => Step(turn, kind, id, index))],
+                Discount = kind.Goals.Length > 0 ? 0 : PercentMore(turn, kind, steps), Steps = steps,
                 Missions = [.. kind.Goals.Select((goal, i) => new LadderMissionDto([new(goal, [new("energy", 20 * (i + 1))])]))],
             },
         ];
     }
 
-    /// <summary>What comes free grows with the last price that was paid on the way.</summary>
+    /// <summary>Of the purchase that brings the least, so that it is true of each.</summary>
+    private static int PercentMore(Turn turn, Kind kind, List<LadderStepDto> steps) => steps.Index()
+        .Where(step => step.Item.ProductIdGeneric != null)
+        .Min(step => Catalogue.PercentMore(turn.Level, Prices[kind.Steps[step.Index] - '0'],
+            steps.Skip(step.Index).Take(1 + kind.FreeBehind(step.Index)).SelectMany(one => one.Rewards)));
+
+    /// <summary>
+    /// What comes free grows with the last price that was paid on the way. The fewer such steps follow a paid one, the more it holds.
+    /// </summary>
     private static LadderStepDto Step(Turn turn, Kind kind, string ladderId, int index)
     {
         char letter = kind.Steps[index];
         bool isPaid = char.IsDigit(letter);
         char lastPaid = kind.Steps[..(index + 1)].LastOrDefault(char.IsDigit);
-        var (price, share) = lastPaid == default ? (Prices[0], 0.12) : (Prices[lastPaid - '0'], 0.45);
+        var (price, share) = lastPaid == default ? (Prices[0], 0.12) : (Prices[lastPaid - '0'], FreeShare);
+        if (isPaid) share = (LeastTimes - FreeShare * Math.Min(2, kind.FreeBehind(index))) / 2; // of coins and as much of energy
         var (coins, energy) = (Catalogue.CoinsFor(turn, price, share), Catalogue.EnergyFor(turn, price, share));
         return new()
         {

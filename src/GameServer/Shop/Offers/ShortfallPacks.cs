@@ -35,24 +35,27 @@ public static class ShortfallPacks
             .. Rising(OfferNames.ShellCoin, Small, Coins), .. Rising(OfferNames.ShellCoinV2, Large, Coins),
             .. Rising(OfferNames.EagleCoin, Small, Coins), .. Rising(OfferNames.EagleDiamond, Small, Diamonds),
             Pack(OfferNames.Energy, 1.99, Energy(1.99)), Pack(OfferNames.EnergyPack, 4.99, Catalogue.EnergyFor(turn, 4.99, 1.5)),
-            Pack(OfferNames.ArcadeToken, 2.99, Tokens("arcade_token", 2.99)), Pack(OfferNames.Trident, 2.99, Tokens("trident", 2.99)),
-            Pack(OfferNames.EgyptKey, 2.99, Tokens("egypt_key", 2.99)),
-            Pack(OfferNames.WheelToken, 3.99, Coins(0.99), Tokens("wheel_token", 2.99)),
-            Pack(OfferNames.TrailItem, 2.99, Coins(0.99), Tokens("trail_item", 1.99)),
-            Pack(OfferNames.TrailItemBig, 5.99, Coins(0.99), Tokens("trail_item", 4.99)),
+            TokenPack(OfferNames.ArcadeToken, 2.99, "arcade_token"), TokenPack(OfferNames.Trident, 2.99, "trident"),
+            TokenPack(OfferNames.EgyptKey, 2.99, "egypt_key"), TokenPack(OfferNames.WheelToken, 3.99, "wheel_token"),
+            TokenPack(OfferNames.TrailItem, 2.99, "trail_item"), TokenPack(OfferNames.TrailItemBig, 5.99, "trail_item"),
+            .. Small.Select((price, i) => TokenPack(OfferNames.MiniTrailItem + (i + 1), price, "trail_item")),
             .. Rising(OfferNames.MiniCoin, Small, Coins), .. Rising(OfferNames.MiniEnergy, Small, Energy),
-            .. Rising(OfferNames.MiniTrailItem, Small, price => Tokens("trail_item", price)),
-            .. Rising(OfferNames.MiniFood, Small, price => new("chef_food", (long)Math.Round(2.2 * Math.Pow(price, 1.16)))),
-            .. Rising(OfferNames.MiniExperience, Small, price => new("chef_exp", Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * 4))),
+            .. Rising(OfferNames.MiniFood, Small, price => Catalogue.ChefFoodFor(price, Better)),
+            .. Rising(OfferNames.MiniExperience, Small, price => Catalogue.ChefExpFor(turn, price, Better)),
         ];
 
         RewardDataObject Coins(double price) => Catalogue.CoinsFor(turn, price, Better);
         RewardDataObject Energy(double price) => Catalogue.EnergyFor(turn, price, Better);
-        static RewardDataObject Diamonds(double price) => new("diamond", Catalogue.Rounded(8 * Better * Math.Pow(price, 1.16)));
+        static RewardDataObject Diamonds(double price) => Catalogue.DiamondsFor(price, Better);
 
-        // Enough to play on, not to finish the event at once.
-        RewardDataObject Tokens(string name, double price) => new(
-            name, Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * 0.4 / GameTokens.All.First(token => token.Name == name).Energy));
+        // The tokens are enough to play on, not to finish the event at once. The energy makes the pack worth its price, however late.
+        Product TokenPack(string placement, double price, string name)
+        {
+            int energy = GameTokens.All.First(token => token.Name == name).Energy;
+            double worth = Catalogue.SpinsFor(turn.Level, price) * Better;
+            long tokens = Catalogue.Rounded(worth / 3 / energy);
+            return Pack(placement, price, new(name, tokens), new("energy", Catalogue.Rounded(worth - tokens * energy)));
+        }
     }
 
     private static Product Pack(string placement, double price, params RewardDataObject[] content) =>

@@ -78,11 +78,10 @@ public static class TimedOffers
     {
         if (HasStarterPack(turn))
         {
-            yield return Mixed(turn, OfferNames.StarterPack, 1.99, times: 4, new("diamond", 10)) with
+            yield return WithPercent(turn, Mixed(turn, OfferNames.StarterPack, 1.99, times: 4, new("diamond", 10))) with
             {
                 OfferId = "Starter",
                 EndsAt = StarterEnd(turn),
-                Bonus = new() { Percent = 300 },
             };
         }
         if (turn.World.Scenario.HasOffers && turn.Now < turn.Player.Offers.LevelUpOfferEndsAt)
@@ -100,7 +99,7 @@ public static class TimedOffers
     private static Product? DailyProduct(Turn turn) => OfTheDay(turn) switch
     {
         OfferNames.Weekend =>
-            Mixed(turn, OfferNames.Weekend, 9.99, times: 2, Chest(ChestTypes.Magical)) with { Limit = 3, Bonus = new() { Percent = 100 } },
+            WithPercent(turn, Mixed(turn, OfferNames.Weekend, 9.99, times: 2.05, Chest(ChestTypes.Magical))) with { Limit = 3 },
         OfferNames.OnePlusOne => Pair(OfferNames.OnePlusOne, 5.99, Halves(turn, 5.99, times: 1)),
         OfferNames.OnePlusGame =>
             Pair(OfferNames.OnePlusGame, 3.99, Halves(turn, 3.99, times: 1.5)) with { Extra = [MiniGames.ShellGame.Prize(turn)] },
@@ -119,12 +118,13 @@ public static class TimedOffers
         var day = turn.Running(EventKind.TimedOffers)!;
         var card = day.InTurn(CardCatalogue.Decks[0].Cards);
         var outfit = Outfits.All.FirstOrDefault(outfit => outfit.WonAtLevel > day.Level) ?? Outfits.All[^1];
-        var (energy, coins) = (Catalogue.EnergyFor(turn, price, 0.6), Catalogue.CoinsFor(turn, price, 0.6));
+        const double share = 0.6;
+        var (energy, coins) = (Catalogue.EnergyFor(turn, price, share), Catalogue.CoinsFor(turn, price, share));
         return
         [
-            [energy, coins, new("diamond", 50)],
-            [new("card", card.Id.RewardValue), Chest(ChestTypes.Magical), coins, energy],
-            [new("skin", outfit.Id), new("chef_food", 10), energy, coins],
+            [energy, coins, Catalogue.DiamondsFor(price, share)],
+            [new("card", card.Id.RewardValue), Catalogue.ChefExpFor(turn, price, share), coins, energy],
+            [new("skin", outfit.Id), Catalogue.ChefFoodFor(price, share), energy, coins],
         ];
     }
 
@@ -160,6 +160,9 @@ public static class TimedOffers
         var day = turn.Running(EventKind.TimedOffers)!;
         return product with { OfferId = day.Id, EndsAt = day.EndsAt, Order = IconOrders.Offer + 2 };
     }
+
+    private static Product WithPercent(Turn turn, Product offer) =>
+        offer with { Bonus = new() { Percent = Catalogue.PercentMore(turn.Level, offer.Price, offer.Content) } };
 
     private static Product Mixed(Turn turn, string placement, double price, double times, RewardDataObject extra) =>
         new(placement, placement, price) { Content = [extra, .. Halves(turn, price, times)], Limit = 1, Order = IconOrders.Offer };

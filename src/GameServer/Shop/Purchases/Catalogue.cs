@@ -1,10 +1,9 @@
-using Bistro.GameServer.Rewards;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>All that a player can buy with money just now, from every feature that sells; and what money is worth.</summary>
-public static class Catalogue
+/// <summary>All that a player can buy with money just now, from every feature that sells.</summary>
+public static partial class Catalogue
 {
     /// <summary>The client ends an offer five minutes early, and asks again when one ends.</summary>
     public const long LeastTimeLeft = Millis.ClientBuffer + Millis.Second;
@@ -24,27 +23,6 @@ public static class Catalogue
         .. Of(turn).Where(product => product.EndsAt == 0 || product.EndsAt >= turn.Now + LeastTimeLeft)
             .Select(product => Describe(turn, product)),
     ];
-
-    /// <summary>
-    /// What the shop's plain rows give for that money: more for each dollar the higher the price, and more on every level.
-    /// Five dollars buy about a third of what a free player spins on a busy day.
-    /// </summary>
-    public static double SpinsFor(Turn turn, double price) => 42 * Math.Pow(price, 1.16) * (1 + 0.02 * (turn.Level - 1));
-
-    /// <summary>"Times" is how much better than the shop's row an offer is, or its share of a mixed pack.</summary>
-    public static RewardDataObject EnergyFor(Turn turn, double price, double times = 1) =>
-        new("energy", Rounded(SpinsFor(turn, price) * times));
-
-    /// <summary>A spin brings more than its coins, so coins come cheaper.</summary>
-    public static RewardDataObject CoinsFor(Turn turn, double price, double times = 1) =>
-        Prizes.Coins(turn, SpinsFor(turn, price) * 1.5 * times);
-
-    /// <summary>As amounts are written on a price list: in fives, and with two digits at most.</summary>
-    public static long Rounded(double amount)
-    {
-        long unit = amount < 100 ? 5 : (long)Math.Pow(10, Math.Floor(Math.Log10(amount)) - 1);
-        return Math.Max(1, (long)Math.Round(amount / unit)) * unit;
-    }
 
     private static IapProductDto Describe(Turn turn, Product product) => new()
     {

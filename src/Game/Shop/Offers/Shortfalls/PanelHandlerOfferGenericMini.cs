@@ -59,6 +59,7 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
             cell.Object.IsActive = i < shown.Count;
             if (i >= shown.Count) continue;
             cell.SetProduct(shown[i], shown[i].Rewards.GetRewardAmount(design.Reward), firstPurchaseAmount: 0);
+            cell.SetSecondAmount(EnergyBeside(design.Reward, shown[i]));
             cell.SetProductImage(design.Sprites[i], design.SpriteScales[i]);
         }
     }

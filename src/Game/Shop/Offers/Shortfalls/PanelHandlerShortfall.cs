@@ -14,7 +14,8 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
     public CountdownData CountdownDataPlayerEnergy = null!;
 
     private readonly Title textAmount = new() { Name = "Amount", Position = new(0, -64), Size = new(500, 120), FontSize = 100 };
-    private readonly PriceButton buyButton = new() { Position = new(0, 84), Size = new(380, 116) };
+    private readonly Text textMore = OfferFrame.Label("More", 6, 36);
+    private readonly PriceButton buyButton = new() { Size = new(380, 116) };
     private readonly TimeLeft textTimer = OfferFrame.FreeRefill(200);
     private OfferFrame frame = null!;
 
@@ -36,11 +37,13 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
         frame.Show(CurrentDesign.Look, TitleText);
         (textAmount.Value, textTimer.IsActive, textTimer.Countdown) =
             (AmountText, CurrentDesign.IsTimerEnabled, CountdownDataPlayerEnergy);
+        textMore.Value = EnergyBeside(Shortfall.Reward, Offer);
+        buyButton.Position = new(0, textMore.Value == "" ? 84 : 104);
         buyButton.ShowPrice(Offer);
     }
 
     protected override SceneObject CreatePanel() =>
-        frame = new("Offer", 400, HidePanel) { Content = { Children = { textAmount, buyButton, textTimer } } };
+        frame = new("Offer", 400, HidePanel) { Content = { Children = { textAmount, textMore, buyButton, textTimer } } };
 }
 
 /// <summary>

@@ -1,0 +1,79 @@
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Shop;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.LiveOps;
+
+/// <summary>
+/// The pack, the pass and the columns, whose missions pay only who has bought them. They are on sale to the last, since what was played
+/// before counts too: who buys late or doesn't get far still has his money's worth in the end.
+/// </summary>
+public static class MissionSales
+{
+    public const double PackPrice = 4.99;
+    private const double PassPrice = 9.99;
+
+    public static readonly double[] ColumnPrices = [1.99, 4.99, 9.99];
+
+    /// <summary>What isn't sold by the column counts as one.</summary>
+    private const int Whole = 0;
+
+    public static IEnumerable<Product> Products(Turn turn) => turn.Player.Achievements.SelectMany(game => ProductsOf(turn, game));
+
+    /// <summary>A payment that comes after the game's end, or a second one, is refunded.</summary>
+    public static bool Deliver(Turn turn, Sale sale)
+    {
+        if (turn.Player.Achievements.Find(game => game.Run.Id == sale.Product.OfferId) is not { Progress.IsPaid: false } game) return false;
+        int column = game.GameType != AchievementGameTypes.Multipack ? Whole
+            : Enumerable.Range(1, MissionDeals.Columns).Single(column => MissionDeals.ProductOf(column) == sale.Product.Id);
+        if (column == Whole) game.Progress.IsPaid = true;
+        else if (game.HasBought(column)) return false;
+        else (game.Progress.PurchasedColumns ??= []).Add(column);
+        game.Bought[column] = new(sale.Product.Price, turn.Level);
+        return true;
+    }
+
+    /// <summary>What the shop's plain rows would have given beyond what the purchases have brought.</summary>
+    public static void MakeUpFor(Turn turn, JoinedGame game)
+    {
+        var deal = new MissionDeals(game).Deal();
+        double missing = game.Bought.Sum(bought =>
+        {
+            var (price, level) = bought.Value;
+            return Math.Max(0, Catalogue.SpinsFor(level, price) - Catalogue.WorthOf(level, BroughtBy(game, deal, bought.Key)));
+        });
+        if (missing > 0) PendingRewards.Grant(turn, Trigger.PurchaseRemainder, new RewardDataObject("energy", (long)Math.Ceiling(missing)));
+    }
+
+    private static IEnumerable<RewardDataObject> BroughtBy(JoinedGame game, ConfigAchievementGame deal, int column)
+    {
+        if (deal.PassMilestones is { } milestones)
+        {
+            return milestones.Where(milestone => game.ClaimedMilestones.Contains(new(milestone.Id, ClaimedPassMilestone.Paid)))
+                .Select(milestone => milestone.IapReward!);
+        }
+        var missions = deal.Achievements!.FindAll(mission => (mission.Column ?? Whole) == column);
+        var claimed = missions.FindAll(mission => game.Claimed.Contains(mission.Id));
+        var rewards = claimed.SelectMany(mission => mission.Rewards!);
+        return claimed.Count == missions.Count && deal.Offers?.Find(offer => offer.Column == column)?.Reward is { } grandPrize
+            ? rewards.Append(grandPrize)
+            : rewards;
+    }
+
+    private static IEnumerable<Product> ProductsOf(Turn turn, JoinedGame game)
+    {
+        return game.GameType switch
+        {
+            AchievementGameTypes.ProgressPack => [Once("ProgressPack", PackPrice) with { Bonus = new() { Percent = PercentMore() } }],
+            AchievementGameTypes.GoldenPass => [Once("GoldenPass", PassPrice)],
+            AchievementGameTypes.Multipack => ColumnPrices.Select((price, i) => Once(MissionDeals.ProductOf(i + 1), price)),
+            _ => [],
+        };
+
+        Product Once(string name, double price) => new(name, name, price) { OfferId = game.Run.Id, Limit = 1, EndsAt = game.Run.EndsAt };
+
+        int PercentMore() => Catalogue.PercentMore(
+            turn.Level, PackPrice, new MissionDeals(game).Deal().Achievements!.SelectMany(mission => mission.Rewards!));
+    }
+}

@@ -1,0 +1,115 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Shop;
+using Bistro.Tests.GameServer;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Shop;
+
+/// <summary>Whatever is sold is held against the shop's plain rows.</summary>
+public class FairPriceTests
+{
+    /// <summary>Amounts have two digits.</summary>
+    private const double Rounding = 0.96;
+
+    /// <summary>In these days every kind of every offer comes, on one of its weekdays.</summary>
+    private const int Days = 21;
+
+    [Theory, InlineData(5), InlineData(30), InlineData(60), InlineData(80)]
+    public void NothingIsWorthLessThanAPlainRow_AndNothingDearerOnAShelfGivesLessForADollar(int level)
+    {
+        using var player = new ServerPlayer(new() { Level = level, Events = Enum.GetValues<EventKind>(), HasOffers = true });
+        player.Buy(1.99, "ShopEnergy1");
+        SortedSet<string> faults = [];
+        HashSet<string> sold = [];
+        for (int day = 0; day < Days; day++, player.Clock.Now += TimeSpan.FromDays(1))
+        {
+            foreach (var shelf in OffersToday(player).GroupBy(offer => offer.Placement.TrimEnd([.. "0123456789"])))
+            {
+                double most = 0;
+                foreach (var offers in shelf.GroupBy(offer => offer.Price).OrderBy(offers => offers.Key))
+                {
+                    var worths = offers.Select(offer => WorthOf(player, offer)).ToList();
+                    double price = offers.Key, least = worths.Min(), row = Catalogue.SpinsFor(level, price);
+                    if (least < row * Rounding) faults.Add($"{shelf.Key} for {price} is worth {least / row:0.00} of a plain row");
+                    if (least / price < most * Rounding) faults.Add($"{shelf.Key} for {price} gives less for a dollar than a cheaper one");
+                    most = Math.Max(most, worths.Max() / price);
+                }
+                sold.Add(shelf.First().Kind);
+            }
+        }
+
+        Assert.Equal([], faults);
+        Assert.Equal(
+            [
+                "achievements", "daily_spin", IapProductDto.LadderType, "lucky_spin", "offer", "pick_one", "piggy_bank", "premium_calendar",
+                "shop", "shop_pack", "shortfall", "tamberly_party", "team_offer",
+            ],
+            sold.Order());
+    }
+
+    [Fact]
+    public void APrintedPercentageIsTrueOnEveryLevel()
+    {
+        HashSet<string> compared = [];
+        for (int level = 1; level < OpensAt.Arena; level++)
+        {
+            using var player = new ServerPlayer(new()
+            {
+                Level = level, Events = [EventKind.TimedOffers, EventKind.Ladder, EventKind.ProgressPack], HasOffers = true,
+            });
+            for (int day = 0; day < 18; day += 3, player.Clock.Now += TimeSpan.FromDays(3))
+            {
+                var ladder = player.Get<LadderConfigDto>("ladders", 1).Ladders.Single();
+                foreach (var offer in OffersToday(player))
+                {
+                    int percent = offer.Kind == IapProductDto.LadderType ? ladder.Discount : offer.Bonus?.Percent ?? 0;
+                    if (percent == 0) continue;
+                    double more = WorthOf(player, offer) / Catalogue.SpinsFor(level, offer.Price) * 100 - 100;
+                    Assert.True(percent <= more, $"{offer.Id} on level {level} promises {percent} percent more and holds {more:0}");
+                    Assert.True(offer.Kind == IapProductDto.LadderType || more < percent + 10);
+                    compared.Add(offer.Placement);
+                }
+            }
+        }
+        Assert.Equal(["Ladder", "OfferStarterPack", "OfferWeekend", "ProgressPack"], compared.Order());
+    }
+
+    private static List<Product> OffersToday(ServerPlayer player) => player.Act(turn =>
+    {
+        turn.CatchUp();
+        turn.Player.Offers.PiggyBank = new() { Fill = 1, Week = turn.Today / 7 };
+        return Catalogue.Of(turn).ToList();
+    });
+
+    /// <summary>Of all that the money brings. Of a wheel each prize counts for its share, and of what the player picks the least.</summary>
+    private static double WorthOf(ServerPlayer player, Product offer)
+    {
+        switch (offer.Kind)
+        {
+            case "daily_spin":
+                var wheel = player.Get<GetDailySpinResponse>("daily-spin/get", 5).SuperItems!;
+                return wheel.Average(slice => Worth(new RewardDataObject(slice.Name!, slice.Value)));
+            case "premium_calendar":
+                return player.Get<PremiumCalendars>("pcal", 1).PCalendarGames!.Single().Missions!.Sum(day => Worth([.. day.Rewards!]));
+            case IapProductDto.LadderType:
+                var steps = player.Get<LadderConfigDto>("ladders", 1).Ladders.Single().Steps;
+                var behind = steps.Skip(steps.FindIndex(step => step.ProductIdGeneric == offer.Id) + 1);
+                return Worth([.. offer.Content])
+                    + behind.TakeWhile(step => step.Variant == (int)LadderStepType.Free).Sum(step => Worth([.. step.Rewards]));
+            case "achievements":
+                var games = player.Get<AchievementGameFullConfig>("achievements", 1).Config!.Games!;
+                var game = games.Single(game => game.EventId == offer.OfferId);
+                if (game.PassMilestones is { } milestones) return milestones.Sum(milestone => Worth(milestone.IapReward!));
+                var deal = game.Offers?.Find(deal => deal.ProductId == offer.Id);
+                return game.Achievements!.Where(mission => mission.Column == deal?.Column).Sum(mission => Worth([.. mission.Rewards!]))
+                    + (deal == null ? 0 : Worth(deal.Reward!));
+            default:
+                return Worth([.. offer.Content, .. offer.Extra ?? [], .. offer.Bonus?.Content ?? []])
+                    + (offer.Choices?.Sum(cell => cell.Where(IsAmount).Min(choice => Worth(choice))) ?? 0);
+        }
+
+        static bool IsAmount(RewardDataObject choice) => choice.Name is not ("card" or "skin");
+
+        double Worth(params RewardDataObject[] goods) => player.Act(turn => Catalogue.WorthOf(turn.Level, goods));
+    }
+}
