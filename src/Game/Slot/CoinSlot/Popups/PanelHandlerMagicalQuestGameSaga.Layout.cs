@@ -15,7 +15,7 @@ public sealed partial class PanelHandlerMagicalQuestGameSaga
         new(-180, 100), new(-180, -75), new(0, -45), new(180, -90), new(60, -235),
     ];
 
-    private static readonly Vector2 GrandPrizePlace = new(0, -420);
+    private static readonly Vector2 GrandPrizePlace = new(-10, -480);
 
     private readonly Picture ImageBackground = new() { Size = new(560, 1208) };
     private readonly Title TextTitle = new();
