@@ -5,6 +5,7 @@ using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
+using Bistro.Wire;
 
 namespace Bistro.Desktop;
 
@@ -30,7 +31,7 @@ internal sealed class Launch : IDisposable
     {
         this.options = options;
         ReadAhead(options.DataFolder);
-        preparing = Task.Run(() => PrepareGame(playerFolder));
+        preparing = Task.Run(() => PrepareGame(options.DataFolder, playerFolder));
         serving = new(() => Task.Run(() => StartServer(options, settings)));
         if (Environment.ProcessorCount > 1) _ = serving.Value;
     }
@@ -52,20 +53,23 @@ internal sealed class Launch : IDisposable
     {
         (var settings, server) = serving.Value.GetAwaiter().GetResult();
         Game.Assets.Get<SaveNews>().Unread = server?.Api.SaveRepair;
+        server?.Api.SaveReplaced = () => Game.Post(() => Game.Assets.Get<SaveNews>().Tell(new(SaveRest.Replaced)));
         BistroGame.Start(Game, settings, options.Scene);
         if (!Game.Scenes.Names.Contains(options.Scene))
             throw new WrongUseException($"There is no scene {options.Scene}. There are: {string.Join(", ", Game.Scenes.Names.Order())}");
     }
 
+    /// <summary>Without a token of their own, a game and the server that it brings along share one that nobody else can know.</summary>
     public static GameServerOptions ServerOptions(LaunchOptions options, GameSettings settings) => new()
     {
         DataFolder = options.DataFolder,
         ContentFolder = ContentFolder,
-        ClientAuthToken = settings.ClientAuthToken,
+        ClientAuthToken = IsOwn(options, settings) ? RandomNumberGenerator.GetHexString(32) : settings.ClientAuthToken,
         ImpersonationAuthToken = settings.ImpersonationAuthToken == "" ? null : settings.ImpersonationAuthToken,
         Port = options.Port,
         Scenario = options.Scenario,
         IsShared = options.IsServerOnly,
+        IsOwn = IsOwn(options, settings),
         FaultsOverHttp = options.IsServerOnly,
     };
 
@@ -118,11 +122,14 @@ internal sealed class Launch : IDisposable
         AssemblyLoadContext.Default.StartProfileOptimization("start.profile");
     }
 
-    private static GameHost PrepareGame(string playerFolder)
+    private static bool IsOwn(LaunchOptions options, GameSettings settings) => !options.IsServerOnly && settings.ClientAuthToken == "";
+
+    private static GameHost PrepareGame(string wholeFolder, string playerFolder)
     {
         var game = new GameHost(new HostOptions
         {
             DataFolder = playerFolder,
+            WholeFolder = wholeFolder,
             ContentFolder = ContentFolder,
             SecretsCopies = LocalGameServer.SecretsCopies(playerFolder),
         })
@@ -143,9 +150,8 @@ internal sealed class Launch : IDisposable
                 ? (settings, null)
                 : throw new WrongUseException("--level, --arena and --days work only with the local server");
         }
-        // Without a token, any program on this machine could open accounts.
-        if (settings.ClientAuthToken == "") settings = settings with { ClientAuthToken = RandomNumberGenerator.GetHexString(32) };
-        var server = LocalGameServer.Start(ServerOptions(options, settings));
-        return (settings with { ApiBaseUrl = server.BaseUrl }, server);
+        var serverOptions = ServerOptions(options, settings);
+        var server = LocalGameServer.Start(serverOptions);
+        return (settings with { ApiBaseUrl = server.BaseUrl, ClientAuthToken = serverOptions.ClientAuthToken }, server);
     }
 }

@@ -201,6 +201,9 @@ public sealed record HostOptions
     /// <summary>Folder for everything the game keeps: preferences, caches, logs.</summary>
     public required string DataFolder { get; init; }
 
+    /// <summary>What the player copies to take everything along, and deletes to be rid of it. The data folder may lie in there.</summary>
+    public string WholeFolder { get => field ?? DataFolder; init; }
+
     /// <summary>Folder with the program's own pictures, sounds and texts.</summary>
     public required string ContentFolder { get; init; }
 

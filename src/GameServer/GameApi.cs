@@ -39,6 +39,9 @@ public sealed class GameApi : IDisposable
     /// <summary>What was done about a save that was damaged. Null for one that was sound.</summary>
     public SaveRepair? SaveRepair => store.Repair;
 
+    /// <summary>What is played from now on is only in the copies. Told once, and on any thread.</summary>
+    public Action? SaveReplaced { get; set; }
+
     public ApiReply Answer(ApiRequest request)
     {
         lock (oneAtATime)
@@ -90,7 +93,10 @@ public sealed class GameApi : IDisposable
         {
             store.MoveLog();
             lock (oneAtATime) store.MoveLog();
+            if (SaveReplaced == null || !store.IsReplaced) return;
         }
+        SaveReplaced();
+        SaveReplaced = null;
     }
 
     /// <summary>Keeps the save as it is now, to go back to if it should ever be damaged. No request waits for it.</summary>
@@ -176,7 +182,7 @@ public sealed class GameApi : IDisposable
 
     private object BeforeLogin(GameWorld world, ApiPath path, ApiRequest request)
     {
-        var logins = new Logins(store, world, options.IsShared);
+        var logins = new Logins(store, world, options);
         if (path.Parts is ["login", "impersonate", var playerId] && request.Method == "GET")
         {
             Check(request.AuthToken, options.ImpersonationAuthToken);
@@ -187,6 +193,7 @@ public sealed class GameApi : IDisposable
         {
             ("GET", 1, WorldDto.Path) => Introduce(world),
             ("POST", 1, "version-check") => CheckVersion(),
+            ("POST", 1, GamesHereRequest.Path) => logins.GamesHere(request.Read<GamesHereRequest>()),
             ("POST", 2, "login/guest") => logins.AsGuest(request.Read<GuestLoginRequest>()),
             ("POST", 2, "login/facebook") => logins.WithFacebook(request.Read<FacebookLoginRequest>()),
             ("POST", 3, "login/apple") => logins.WithApple(request.Read<AppleLoginRequest>()),

@@ -32,6 +32,11 @@ public sealed class GameServerOptions
     /// </summary>
     public bool IsShared { get; init; }
 
+    /// <summary>
+    /// Nobody but the player's own game reaches this server: on a new computer it goes on with what is saved, though the device is unknown.
+    /// </summary>
+    public bool IsOwn { get; init; }
+
     /// <summary>Lets "PUT /faults" with the fields of Faults break the server while the game runs.</summary>
     public bool FaultsOverHttp { get; init; }
 }

@@ -117,7 +117,7 @@ public class ClientGame : TestGame
     public void LogIn()
     {
         Put(new WebLoginManager());
-        Raise("GuestLoginConfirmed");
+        Raise("StartGuestAutoLogin");
         Advance(0.1);
     }
 

@@ -7,20 +7,23 @@ namespace Bistro.Game.Connection;
 /// <summary>The guest who plays on this device: who has to log in again by hand is greeted as the one he is.</summary>
 public sealed class DeviceGuest : Asset
 {
-    private const string NameKey = "GuestName", ImageKey = "GuestImage", LevelKey = "GuestLevel";
+    private const string NameKey = "GuestName", ImageKey = "GuestImage", LevelKey = "GuestLevel", IdKey = "GuestId";
 
-    public StringVariable FullName = null!, Image = null!;
+    public StringVariable FullName = null!, Image = null!, PlayerId = null!;
     public IntVariable LoginType = null!, PlayerLevelActualWhenOnArena = null!;
 
-    public bool IsKnown => FirstName != "";
-    public string FirstName => Game.Preferences.Get(NameKey, "");
-    public string Picture => Game.Preferences.Get(ImageKey, "");
-    public int Level => Game.Preferences.Get(LevelKey, 1);
+    public bool IsKnown => Player.FirstName != "";
 
+    public (string FirstName, string Image, int Level) Player =>
+        (Game.Preferences.Get(NameKey, ""), Game.Preferences.Get(ImageKey, ""), Game.Preferences.Get(LevelKey, 1));
+
+    /// <summary>An account may lead to another player's game. The guest's waits for him meanwhile.</summary>
     [Hears("ResponseInitialConfig"), Hears("ResponsePlayerState"), Hears("ResponseRestaurantLevelUp"), Hears("PlayerProfileInfoUpdated")]
     public void Remember()
     {
         bool isGuest = LoginType.Value == LoginTypes.Guest;
+        if (!isGuest && Game.Preferences.Get(IdKey, PlayerId.Value) != PlayerId.Value) return;
+        Game.Preferences.Set(IdKey, PlayerId.Value);
         Game.Preferences.Set(NameKey, isGuest ? FullName.Value : "");
         Game.Preferences.Set(ImageKey, Image.Value);
         Game.Preferences.Set(LevelKey, PlayerLevelActualWhenOnArena.Value);

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Runtime.InteropServices;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Platform;
 using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
@@ -17,6 +18,7 @@ public sealed class WebLoginManager : HttpClientBase
 
     public LoginAnalytics LoginAnalytics = null!;
     public DrovanelConstants DrovanelConstants = null!;
+    public GameChoice GameChoice = null!;
 
     /// <summary>Who has invited the player, if a link has opened the game.</summary>
     public StringVariable PlayerReferenceId = null!;
@@ -25,7 +27,7 @@ public sealed class WebLoginManager : HttpClientBase
     public BoolVariable PlayerStatus = null!, IsTutorialCompleted = null!;
     public LongVariable PlayerCreatedDate = null!;
     public IntVariable LoginType = null!, PlayerRetentionCount = null!, TotalRewardedAds = null!, TotalPurchasePoint = null!;
-    public GameEvent ResponsePlayerLogin = null!, ServerLoginFailed = null!, ShowLoginPanels = null!;
+    public GameEvent ResponsePlayerLogin = null!, ServerLoginFailed = null!, GuestLoginCancelled = null!, ShowLoginPanels = null!;
     public GameEvent FacebookUnauthorized = null!, FacebookLoginGivenUp = null!, AppleUnauthorized = null!;
 
     private int facebookRefusals;
@@ -34,7 +36,14 @@ public sealed class WebLoginManager : HttpClientBase
     private static string SystemLanguage =>
         CultureInfo.CurrentUICulture is { Name: not "" } culture ? culture.EnglishName.Split(' ')[0] : "English";
 
-    [Hears("StartGuestAutoLogin"), Hears("GuestLoginConfirmed")]
+    [Hears("GuestLoginConfirmed")]
+    public void AuthChosenGuest() => StartRoutine(GameChoice.Ask(accessToken: null, isMeant =>
+    {
+        if (isMeant) AuthGuest();
+        else GuestLoginCancelled.Raise();
+    }));
+
+    [Hears("StartGuestAutoLogin")]
     public void AuthGuest() => Login(GuestLoginApiPath, GuestLoginApiVersion, new GuestLoginRequest(), ServerLoginFailed.Raise);
 
     [Hears("SuccessFacebookLogin")]
@@ -77,6 +86,7 @@ public sealed class WebLoginManager : HttpClientBase
         request.Language = SystemLanguage;
         request.FullName = FullName.Value;
         request.RefreshToken = refreshToken == "" ? null : refreshToken;
+        request.GameId = GameChoice.GameId;
         SendPostRequestToAuth(path, version, WireJson.Write(request), isSequential: true, reply =>
         {
             if (reply.IsSuccess) TakeEssential<LoginResponse>(reply, Welcome);

@@ -33,6 +33,10 @@ public sealed partial class LocalizationManager
     public string AreYouSureInfo() => TablePrompts["AreYouSure_Info"];
     public string GuestWelcomeBack() => TablePrompts["Guest_WelcomeBack"];
     public string GuestWaiting() => TablePrompts["Guest_Waiting"];
+    public string GameChoiceTitle() => TablePrompts["GameChoice_Title"];
+    public string GameChoiceInfo() => TablePrompts["GameChoice_Info"];
+    public string GameChoiceTaken() => TablePrompts["GameChoice_Taken"];
+    public string GameChoiceNew() => TablePrompts["GameChoice_New"];
     public string DeleteAccountButton() => TablePrompts["Delete_Button"];
     public string DeleteAccountInfo() => TablePrompts["Delete_Info"];
     public string KeepPlaying() => TablePrompts["KeepPlaying"];

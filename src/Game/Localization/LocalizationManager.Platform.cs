@@ -44,4 +44,5 @@ public sealed partial class LocalizationManager
 
     public string PageTitle(string page) => TableServices[$"Page_{page}_Title"];
     public string PageText(string page) => TableServices[$"Page_{page}_Text"];
+    public string PageOpenFolder() => TableServices["Page_OpenFolder"];
 }

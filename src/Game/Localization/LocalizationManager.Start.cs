@@ -32,6 +32,7 @@ public sealed partial class LocalizationManager
     public string SaveMendedCopy(string time) => TablePopupGeneral.Fill("SaveMended_Copy", ("TIME", time));
     public string SaveMendedPart() => TablePopupGeneral["SaveMended_Part"];
     public string SaveMendedNothing() => TablePopupGeneral["SaveMended_Nothing"];
+    public string SaveReplaced() => TablePopupGeneral["SaveMended_Replaced"];
     public string NoContentTitle() => TablePopupGeneral["NoContent_Title"];
     public string NoContentInfo() => TablePopupGeneral["NoContent_Info"];
     public string LeaveAppTitle() => TablePopupGeneral["LeaveApp_Title"];

@@ -34,7 +34,7 @@ public sealed class ProfileRecord
 }
 
 /// <summary>Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.</summary>
-internal sealed class Logins(PlayerStore store, GameWorld world, bool isShared)
+internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptions options)
 {
     /// <summary>There is no outside service to ask here, and nobody but this machine can reach the server.</summary>
     private const string TestIdentity = TestAccount.TokenPrefix;
@@ -60,6 +60,18 @@ internal sealed class Logins(PlayerStore store, GameWorld world, bool isShared)
     public LoginResponse WithApple(AppleLoginRequest request) =>
         LogIn(LoginTypes.PlatformAccount, "apple", VerifiedAccount(request.IdentityToken), request);
 
+    /// <summary>The account's own is among them, though this device may never have seen it.</summary>
+    public GamesHereDto GamesHere(GamesHereRequest request)
+    {
+        string? guest = store.FindByKey("guest", request.DeviceId ?? "");
+        string? owner = request.AccessToken is { } token ? store.FindByKey("facebook", KeyOf(VerifiedAccount(token), request)) : null;
+        var games = GamesOf(request);
+        if (owner != null && !games.Exists(player => player.Id == owner) && world.Records.Find<PlayerRecord>(owner) is { } other)
+            games.Add(other);
+        return new(games.ConvertAll(player => new GameHere(player.Id, player.Profile.FullName, player.Profile.Image,
+            player.Restaurant.Level, player.Id == guest, player.Id == owner)));
+    }
+
     /// <summary>A developer looks at somebody's account.</summary>
     public LoginResponse Impersonate(string playerId)
     {
@@ -80,17 +92,16 @@ internal sealed class Logins(PlayerStore store, GameWorld world, bool isShared)
 
     private LoginResponse LogIn(int type, string kind, string account, LoginRequest request)
     {
-        string? refreshed = string.IsNullOrEmpty(request.RefreshToken) ? null : store.FindByKey("refresh", request.RefreshToken);
-        string key = isShared && type != LoginTypes.Guest ? $"{account} on {request.DeviceId}" : account;
-        var player = Load(store.FindByKey(kind, key)) ?? GuestToConnect(type, refreshed);
+        string? refreshed = Load(store.FindByKey("refresh", request.RefreshToken ?? ""))?.Id;
+        string key = type == LoginTypes.Guest ? account : KeyOf(account, request);
+        var player = Load(store.FindByKey(kind, key)) ?? GameToGoOnWith(request);
         bool isCreated = player == null;
         player ??= NewPlayers.Create(world, request.FullName, request.Language).Player;
         store.AddKey(kind, key, player.Id);
         var turn = world.TurnOf(player.Id)!;
         if (type == LoginTypes.SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account, isCreated);
         if (type == LoginTypes.PlatformAccount) player.Profile.AppleId = account;
-        if (!string.IsNullOrEmpty(request.DeviceId))
-            player.Profile.Device = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(request.DeviceId)));
+        player.Profile.Device = FingerprintOf(request) ?? player.Profile.Device;
         player.Profile.IsPlaying = false;
         CountDay(turn);
 
@@ -101,9 +112,35 @@ internal sealed class Logins(PlayerStore store, GameWorld world, bool isShared)
         return reply;
     }
 
-    /// <summary>A guest who connects an account for the first time keeps the game played so far.</summary>
-    private PlayerRecord? GuestToConnect(int type, string? playerId) =>
-        type != LoginTypes.Guest && Load(playerId) is { Profile: { FacebookId: null, AppleId: null } } guest ? guest : null;
+    private static string? FingerprintOf(LoginRequest request) => string.IsNullOrEmpty(request.DeviceId)
+        ? null : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(request.DeviceId)));
+
+    private string KeyOf(string account, LoginRequest request) => options.IsShared ? $"{account} on {request.DeviceId}" : account;
+
+    /// <summary>Who comes with an account or a device that opens no game yet has mostly played here before. Null begins a new game.</summary>
+    private PlayerRecord? GameToGoOnWith(LoginRequest request)
+    {
+        if (request.GameId == GameHere.New) return null;
+        var games = GamesOf(request);
+        return games.Find(player => player.Id == request.GameId) ?? games.FirstOrDefault();
+    }
+
+    /// <summary>
+    /// Who was logged in last, this device's guest, and whoever else played on it last: the device's id is a secret that proves it.
+    /// </summary>
+    private List<PlayerRecord> GamesOf(LoginRequest request)
+    {
+        string? device = FingerprintOf(request), guest = store.FindByKey("guest", request.DeviceId ?? "");
+        string? refreshed = store.FindByKey("refresh", request.RefreshToken ?? "");
+        return [.. world.Records.All<PlayerRecord>()
+            .Where(player => !player.Profile.IsDeletionRequested)
+            .Where(player => options.IsOwn || player.Id == refreshed || player.Id == guest
+                || (device != null && player.Profile.Device == device))
+            .OrderByDescending(player => player.Id == refreshed)
+            .ThenByDescending(player => player.Id == guest)
+            .ThenByDescending(player => player.Profile.LastDay)
+            .ThenByDescending(player => player.Wallet.Star)];
+    }
 
     /// <summary>
     /// The player takes the account's name and portrait. Where a friend has them already, he keeps what he was known by as a guest;

@@ -112,6 +112,9 @@ public sealed class PlayerStore : IDisposable
     /// <summary>Beside the requests, as is KeepCopy.</summary>
     public void MoveLog() => folder?.MoveLog();
 
+    /// <summary>Another program has put its own file in the place of the save.</summary>
+    public bool IsReplaced => folder?.IsReplaced == true;
+
     public void KeepCopy(DateTimeOffset now) => folder?.KeepCopy(now);
 
     public void Dispose()

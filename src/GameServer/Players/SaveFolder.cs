@@ -61,7 +61,7 @@ internal sealed partial class SaveFolder : IDisposable
         {
             using var tables = SaveTables.Create();
             Repair = Fill(tables, copies);
-            Replace(save, tables, $"{save}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}");
+            Replace(save, tables, Repair == null ? null : $"{save}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}");
             string[] damaged = Directory.GetFiles(folder, SaveName + ".damaged-*");
             foreach (string old in damaged.OrderDescending(StringComparer.Ordinal).Skip(DamagedFilesKept)) File.Delete(old);
             database = OpenSave() ?? throw new IOException($"{save} can't be read");
@@ -77,6 +77,9 @@ internal sealed partial class SaveFolder : IDisposable
     }
 
     public void MoveLog() => SaveTables.Run(keeper!, "PRAGMA wal_checkpoint");
+
+    /// <summary>Another file bears the save's name, as when a program keeps folders equal. What is played now is only in the copies.</summary>
+    public bool IsReplaced => SaveTables.HasMoved(keeper!);
 
     /// <summary>Keeps what was played, in place of the day's earlier copy. Clocks may be wrong: numbers tell which is the newest.</summary>
     public void KeepCopy(DateTimeOffset now)
@@ -183,9 +186,9 @@ internal sealed partial class SaveFolder : IDisposable
         bool hasPlayers = SaveTables.HasPlayers(tables);
         // The players of a copy go with its teams.
         if (!hasPlayers) SaveTables.Clear(tables);
-        string? whole = Array.Find(own, copy => SaveTables.Add(tables, copy));
+        _ = Array.Exists(own, copy => SaveTables.Add(tables, copy));
         if (hasPlayers) return new(SaveRest.Part);
-        return SaveTables.HasPlayers(tables) ? new(SaveRest.Copy, File.GetLastWriteTime(whole ?? own[0])) : new(SaveRest.Nothing);
+        return SaveTables.HasPlayers(tables) ? new(SaveRest.Copy, SaveTables.LastPlayed(tables)) : new(SaveRest.Nothing);
     }
 
     /// <summary>Each crash brings the day another copy. Those count less than the newest ones of earlier days.</summary>

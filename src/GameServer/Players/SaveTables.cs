@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Runtime.InteropServices;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
 
@@ -13,7 +14,7 @@ internal static class SaveTables
     /// <summary>To be raised when an older program can't go on with what this one writes: a new column, a field of another type.</summary>
     private const int Version = 1;
 
-    /// <summary>Another program that looks at the save keeps it for itself. This long it may take to notice and to finish.</summary>
+    /// <summary>So long another program may keep the save to itself. Then the game doesn't start, and says why.</summary>
     private const int SecondsForOthers = 3;
 
     private const string IsHash = "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'";
@@ -72,6 +73,20 @@ internal static class SaveTables
     public static void CountUp(SqliteConnection database) => Run(database, $"PRAGMA application_id = {NumberOf(database) + 1}");
 
     public static int NumberOf(SqliteConnection database) => (int)(long)Run(database, "PRAGMA application_id")!;
+
+    /// <summary>What the machine's clock showed at the last change. The date of a file is whatever the last program to copy it left there.</summary>
+    public static DateTimeOffset LastPlayed(SqliteConnection database)
+    {
+        const string time = "SELECT json_extract(record, '$.clock.machineTime') FROM records WHERE kind = 'WorldRecord'";
+        return DateTimeOffset.FromUnixTimeMilliseconds(Run(database, time) as long? ?? 0).ToLocalTime();
+    }
+
+    /// <summary>Whether the file that is open no longer bears its name. Windows doesn't let that happen.</summary>
+    public static bool HasMoved(SqliteConnection database)
+    {
+        const int hasMoved = 20;
+        return ControlFile(database.Handle!, "main", hasMoved, out int answer) == 0 && answer != 0;
+    }
 
     /// <summary>Null when something is wrong with the file.</summary>
     public static SqliteConnection? OpenSound(string file)
@@ -220,4 +235,8 @@ internal static class SaveTables
         for (int i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"${i + 1}", values[i]);
         return command.ExecuteScalar();
     }
+
+    [DllImport("e_sqlite3", EntryPoint = "sqlite3_file_control")]
+    private static extern int ControlFile(
+        SQLitePCL.sqlite3 database, [MarshalAs(UnmanagedType.LPUTF8Str)] string schema, int operation, out int answer);
 }

@@ -17,6 +17,28 @@ public class LoginRequest
     /// <summary>Null, and written as null, while the device holds none.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.Never)]
     public string? RefreshToken { get; set; }
+
+    /// <summary>What the player has chosen of the GamesHereDto. Null leaves it to the server.</summary>
+    public string? GameId { get; set; }
+}
+
+/// <summary>Asked before a login: which games it could mean.</summary>
+public sealed class GamesHereRequest : LoginRequest
+{
+    public const string Path = "login/games";
+
+    /// <summary>Null for a guest.</summary>
+    public string? AccessToken { get; set; }
+}
+
+/// <summary>The games that this device may go on with, the likeliest first.</summary>
+public sealed record GamesHereDto(List<GameHere> Games);
+
+/// <summary>IsGuests: it opens to this device's guest. IsAccounts: to the account that was asked about.</summary>
+public sealed record GameHere(string GameId, string FullName, string Image, int Level, bool IsGuests, bool IsAccounts)
+{
+    /// <summary>Stands for a game that is still to begin.</summary>
+    public const string New = "new";
 }
 
 public sealed class GuestLoginRequest : LoginRequest;

@@ -10,6 +10,9 @@ public enum SaveRest
     Part,
 
     Nothing,
+
+    /// <summary>Nothing is damaged, but another program has replaced the save while the game runs.</summary>
+    Replaced,
 }
 
 /// <summary>

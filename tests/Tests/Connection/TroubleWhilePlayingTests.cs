@@ -42,7 +42,7 @@ public sealed class TroubleWhilePlayingTests
         game.Advance(2);
 
         game.Server.IsConnected = true;
-        game.Host.Secrets.Set("DeviceId", "");
+        foreach (string secret in new[] { "DeviceId", "RefreshTokenKey" }) game.Host.Secrets.Set(secret, "");
         game.Asset<SceneLoader>().LoadSplash();
         game.Advance(0.5);
         game.Server.Requests.Clear();

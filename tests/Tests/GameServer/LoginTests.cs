@@ -38,17 +38,39 @@ public class LoginTests
         var elsewhere = player.LogIn("login/facebook", 2, new FacebookLoginRequest { AccessToken = "test:ann" });
         Assert.Equal(connected.Player.Id, elsewhere.Player!.Id);
 
-        var somebody = player.LogIn("login/apple", 3, new AppleLoginRequest { IdentityToken = "test:bob", RefreshToken = guest });
+        var somebody = player.LogIn(
+            "login/apple", 3, new AppleLoginRequest { IdentityToken = "test:bob", RefreshToken = guest, GameId = GameHere.New });
         Assert.Equal((true, 2), (somebody.IsPlayerCreated, somebody.Player!.LoginType));
+    }
+
+    /// <summary>His refresh token went with the log-out. What is left is his device, or on a new one the save alone.</summary>
+    [Theory]
+    [InlineData("his", true, false, true)]
+    [InlineData("his", false, false, true)]
+    [InlineData("new", false, true, true)]
+    [InlineData("new", false, false, false)]
+    [InlineData("new", true, false, false)]
+    [InlineData("", true, false, false)]
+    public void OnlyHisDeviceAndHisOwnServerKnowWhoseGameItIs(string device, bool isShared, bool isOwn, bool isKnown)
+    {
+        using var api = new GameApi(new() { ClientAuthToken = "", IsShared = isShared, IsOwn = isOwn });
+        string his = LogIn(api, "guest", new GuestLoginRequest { DeviceId = "his" });
+        var here = Read<GamesHereDto>(api, 1, GamesHereRequest.Path, new GamesHereRequest { DeviceId = device, AccessToken = "test:ann" });
+        Assert.Equal(isKnown ? [his] : [], here.Games.Select(game => game.GameId));
+        Assert.Equal(isKnown, LogIn(api, "facebook", new FacebookLoginRequest { AccessToken = "test:ann", DeviceId = device }) == his);
+
+        var second = new FacebookLoginRequest { AccessToken = "test:bob", DeviceId = device, GameId = GameHere.New };
+        Assert.NotEqual(his, LogIn(api, "facebook", second));
+        var third = new FacebookLoginRequest { AccessToken = "test:eve", DeviceId = device, GameId = his };
+        Assert.Equal(isKnown, LogIn(api, "facebook", third) == his);
     }
 
     [Fact]
     public void WhereSeveralPlayNobodyGetsIntoAnothersGameByChoosingTheSameMadeUpAccount()
     {
         using var api = new GameApi(new() { ClientAuthToken = "", IsShared = true });
-        string?[] players = [.. new[] { "ann's", "bob's", "ann's" }.Select(device => WireJson.Read<LoginResponse>(api.Answer(
-            new("POST", "/api/v2/login/facebook", WireJson.Write(new FacebookLoginRequest { AccessToken = "test:mara", DeviceId = device })))
-            .Body).Player!.Id)];
+        string?[] players = [.. new[] { "ann's", "bob's", "ann's" }.Select(
+            device => LogIn(api, "facebook", new FacebookLoginRequest { AccessToken = "test:mara", DeviceId = device }))];
         Assert.Equal(players[0], players[2]);
         Assert.NotEqual(players[0], players[1]);
     }
@@ -114,4 +136,10 @@ public class LoginTests
         using var closed = new GameApi(new() { ClientAuthToken = "x" });
         Assert.Equal(401, closed.Answer(new("GET", path)).Status);
     }
+
+    private static string LogIn(GameApi api, string kind, LoginRequest request) =>
+        Read<LoginResponse>(api, 2, $"login/{kind}", request).Player!.Id!;
+
+    private static TReply Read<TReply>(GameApi api, int version, string path, object request) =>
+        WireJson.Read<TReply>(api.Answer(new("POST", $"/api/v{version}/{path}", WireJson.Write(request))).Body);
 }

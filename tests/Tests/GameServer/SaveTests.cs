@@ -61,8 +61,33 @@ public sealed class SaveTests : IDisposable
     {
         Play(keepsCopy: true);
         Change("""UPDATE players SET record = '{"wallet":"full"}'""");
+        // As a program that copies files may leave it.
+        File.SetLastWriteTimeUtc(Copies.Single(), DateTime.UnixEpoch);
         using var player = Open();
-        Assert.Equal((SaveRest.Copy, EnergyInCopy), (player.Api.SaveRepair?.Rest, player.State.Wallet!.Energy));
+        Assert.Equal((new(SaveRest.Copy, player.Clock.Now), EnergyInCopy), (player.Api.SaveRepair, player.State.Wallet!.Energy));
+    }
+
+    /// <summary>So do programs that keep folders equal. Windows doesn't let them.</summary>
+    [Fact]
+    public void ASaveThatIsReplacedWhileTheGameRunsIsToldOnce()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        int told = 0;
+        using (var player = Open())
+        {
+            player.Api.SaveReplaced = () => told++;
+            player.Api.MoveLog();
+            Assert.Equal(0, told);
+            File.Copy(Save, Save + ".other");
+            File.Move(Save + ".other", Save, overwrite: true);
+            for (int i = 0; i < 2; i++) player.Api.MoveLog();
+            player.Act(turn => turn.Player.Wallet.Energy = EnergyAtEnd);
+            player.Api.KeepCopy();
+        }
+        Assert.Equal(1, told);
+        File.Move(Copies.Single(), Save, overwrite: true);
+        using var next = Open();
+        Assert.Equal(EnergyAtEnd, next.State.Wallet!.Energy);
     }
 
     /// <summary>His own record is sound, so nothing of the player before him may take its place, nor he the place of that one's copy.</summary>

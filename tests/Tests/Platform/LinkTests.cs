@@ -103,9 +103,11 @@ public sealed class LinkTests : IDisposable
         links.Open(OutsideLink.Support);
         links.Open(OutsideLink.PrivacyPolicy);
         game.Advance(1);
+        Assert.Equal(game.Host.Options.DataFolder, game.TextOf("Folder"));
+        game.Choose("OpenFolder");
         game.Choose("ClosePage");
 
-        Assert.Equal(["https", "mailto"], opened);
+        Assert.Equal(["https", "mailto", "file"], opened);
         Assert.False(game.IsLocked);
     }
 

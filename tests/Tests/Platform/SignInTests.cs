@@ -4,6 +4,7 @@ using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
 using Bistro.GameServer;
+using Bistro.Tests.Ui;
 
 namespace Bistro.Tests.Platform;
 
@@ -96,11 +97,48 @@ public sealed class SignInTests : IDisposable
             Assert.True(File.Exists(face.Source));
         }
 
-        game.Asset<DrovanelConstants>().LogOut();
+    }
+
+    /// <summary>
+    /// Who has played for a year logs out, and comes back with an account. His brother used one of them, and opened a restaurant with it.
+    /// </summary>
+    [Fact]
+    public void WhoComesBackSaysByNameAndLevelWhichGameIsHis()
+    {
+        game.StartAsGuest();
+        var (his, name) = (game.PlayerId, game.ValueOf("FullName"));
+        game.Server.Act(turn => turn.Player.Restaurant.Level = 34);
         game.Restart();
-        game.Choose("FacebookButton");
-        game.Choose("Account_yuna");
-        Assert.NotEqual(guest, game.PlayerId);
+        game.WaitForMainScene();
+
+        string brothers = ComeBack("Account_otto", "NewGame");
+        Assert.NotEqual(his, brothers);
+        Assert.Equal(brothers, ComeBack("Account_otto", "Game_2"));
+        Assert.Equal(his, ComeBack("Account_otto", "Game_34"));
+
+        game.PassGreetings();
+        game.Choose("Menu");
+        game.Choose("MenuConnect");
+        game.Choose("Account_otto");
+        game.Choose("Game_34");
+        Assert.Equal((his, false), (game.PlayerId, game.IsOn("IsFBLoggedIn")));
+        Assert.Equal(his, ComeBack("Account_yuna", "Game_34"));
+        Assert.Equal("Yuna", game.ValueOf("FullName"));
+
+        string ComeBack(string account, string choice)
+        {
+            game.ConfirmsGuest = false;
+            game.Asset<DrovanelConstants>().LogOut();
+            game.Restart();
+            game.Advance(1);
+            Assert.Contains(name, game.Top!.Object.Words());
+            game.Choose("ConfirmFacebook");
+            game.Choose(account);
+            Assert.Contains(name, game.Find("Game_34").Words());
+            game.Choose(choice);
+            game.WaitForMainScene();
+            return game.PlayerId;
+        }
     }
 
     [Fact]
@@ -144,6 +182,7 @@ public sealed class SignInTests : IDisposable
         Assert.Equal("coin_shop: paid", game.TextOf("Status"));
 
         game.Asset<DrovanelConstants>().LogOut();
+        game.Host.Secrets.Set("DeviceId", "another");
         game.Choose("Platform login");
         game.Choose("Account_yuna");
         Assert.Equal(2, game.Asset<IntVariable>("LoginType").Value);

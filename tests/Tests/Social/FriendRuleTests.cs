@@ -113,7 +113,8 @@ public sealed class FriendRuleTests : IDisposable
     [Fact]
     public void ALinkCountsOnceForEachRealPlayerAndFindsFiveNewcomersADay()
     {
-        server.Login = server.LogIn("login/facebook", 2, new FacebookLoginRequest { AccessToken = "test:me", DeviceId = "device" });
+        server.Login = server.LogIn(
+            "login/facebook", 2, new FacebookLoginRequest { AccessToken = "test:me", DeviceId = "device", GameId = GameHere.New });
         server.Send("GET", $"friend/request/{Id(ann)}", 1);
         server.Login = bob;
         foreach (string id in new[] { Id(bob), "nobody", Id(ann), Id(ann) }) server.Send("GET", $"friend/request/{id}", 1);

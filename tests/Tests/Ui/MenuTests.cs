@@ -126,7 +126,7 @@ public sealed class MenuTests : IDisposable
         game.ConfirmsGuest = false;
         BistroGame.StartAnew(game.Host);
         game.Advance(2);
-        Assert.Contains("Chef Marie", game.Top!.Object.Find("GuestCard")!.Words());
+        Assert.Contains("Chef Marie", game.Top!.Object.Find("PlayerCard")!.Words());
         game.Tap("ConfirmGuest", seconds: 7);
         Assert.Equal("Chef\u00A0Marie", game.Asset<StringVariable>("FullName").Value);
     }

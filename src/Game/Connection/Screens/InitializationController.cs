@@ -22,7 +22,7 @@ public sealed partial class InitializationController : Component
     public void ShowWaiting() => LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
 
     [Hears("ShowNeedToUpdateYourAppPopup"), Hears("ShowUnderMaintenancePopup"), Hears("ServerLoginFailed"), Hears("ResponsePlayerLogin")]
-    [Hears("FacebookUnauthorized"), Hears("FacebookLoginGivenUp")]
+    [Hears("FacebookUnauthorized"), Hears("FacebookLoginGivenUp"), Hears("GuestLoginCancelled")]
     public void EndWaiting() => LockStateController.RestorePreservedLockStates(this);
 
     [Hears("ResponseVersionCheck")]

@@ -46,7 +46,7 @@ public sealed partial class PanelHandlerLogin
             Position = new(0, 320), Size = isKnown ? new(520, 122) : new(420, 112), FontSize = 42, Clicked = GuestButtonClicked,
         };
         var buttons = new SceneObject { Children = { facebook, guest } };
-        if (isKnown) buttons.Children.Add(new GuestCard(DeviceGuest, PlayerPictures, LocalizationManager) { Position = new(0, 130) });
+        if (isKnown) buttons.Children.Add(new PlayerCard(PlayerPictures, LocalizationManager, DeviceGuest.Player) { Position = new(0, 130) });
         return buttons;
     }
 

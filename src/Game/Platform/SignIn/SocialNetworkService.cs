@@ -21,6 +21,7 @@ public sealed class SocialNetworkService : StandIn
     public LocalizationManager LocalizationManager = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public SocialNetworkOfRun SocialNetworkOfRun = null!;
+    public GameChoice GameChoice = null!;
 
     public bool IsInitialized => SocialNetworkOfRun.IsInitialized;
 
@@ -46,8 +47,8 @@ public sealed class SocialNetworkService : StandIn
         string asked = LocalizationManager.SignInPermissions(string.Join(',', permissions));
         ServiceSheet.Show(Game, new AccountSheet(LocalizationManager.SignInTitle(), asked, account =>
         {
-            if (account != null) Remember(MemoryFile, new Grant { AccountId = account.Id });
-            answer(new(IsCancelled: account == null));
+            if (account == null) answer(new(IsCancelled: true));
+            else Run(GameChoice.Ask(account.Token, isMeant => LogIn(account, isMeant, answer)));
         }));
     });
 
@@ -60,6 +61,12 @@ public sealed class SocialNetworkService : StandIn
         })));
 
     public void LogOut() => Remember(MemoryFile, new Grant());
+
+    private void LogIn(TestAccount account, bool isMeant, Action<SocialLoginResult> answer)
+    {
+        if (isMeant) Remember(MemoryFile, new Grant { AccountId = account.Id });
+        answer(new(IsCancelled: !isMeant));
+    }
 
     private sealed class Grant
     {

@@ -31,7 +31,7 @@ public sealed class PanelHandlerAreYouSure : PanelHandler
         if (isKnown)
         {
             notice.Content.Children.Add(
-                new GuestCard(DeviceGuest, PlayerPictures, LocalizationManager) { Anchor = Place.Top, Position = new(0, 180) });
+                new PlayerCard(PlayerPictures, LocalizationManager, DeviceGuest.Player) { Anchor = Place.Top, Position = new(0, 180) });
         }
         var (facebook, guest) = isKnown ? (second, notice.Button) : (notice.Button, second);
         (facebook.Name, facebook.Text, facebook.Color) = ("ConfirmFacebook", LocalizationManager.LoginFacebook(), ButtonColor.Blue);

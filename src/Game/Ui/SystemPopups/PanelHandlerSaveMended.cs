@@ -36,6 +36,7 @@ public sealed class PanelHandlerSaveMended : PanelHandler
             SaveRest.Copy => LocalizationManager.SaveMendedCopy(
                 $"{repair.CopiedAt.ToString("M", culture)}, {repair.CopiedAt.ToString("t", culture)}"),
             SaveRest.Part => LocalizationManager.SaveMendedPart(),
+            SaveRest.Replaced => LocalizationManager.SaveReplaced(),
             _ => LocalizationManager.SaveMendedNothing(),
         };
     }

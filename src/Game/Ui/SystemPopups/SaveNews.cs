@@ -8,4 +8,11 @@ namespace Bistro.Game.Ui;
 public sealed class SaveNews : Asset
 {
     public SaveRepair? Unread { get; set; }
+
+    /// <summary>Tells it in the middle of the game.</summary>
+    public void Tell(SaveRepair news)
+    {
+        Unread = news;
+        Game.Scenes.Persistent.Children.Add(new PanelHandlerSaveMended());
+    }
 }

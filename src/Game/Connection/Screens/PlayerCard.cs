@@ -7,18 +7,18 @@ using SkiaSharp;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>Face, name and level of the guest who plays on this device.</summary>
-public sealed class GuestCard : Panel
+/// <summary>Face, name and level of somebody who plays here.</summary>
+public sealed class PlayerCard : Panel
 {
-    public GuestCard(DeviceGuest guest, PlayerPictures pictures, LocalizationManager texts)
+    public PlayerCard(PlayerPictures pictures, LocalizationManager texts, (string FirstName, string Image, int Level) player)
     {
-        (Name, Size, Radius) = ("GuestCard", new Vector2(450, 170), 36);
+        (Name, Size, Radius) = ("PlayerCard", new Vector2(450, 170), 36);
         var avatar = new Avatar { Position = new(-144, -4), Size = new(122, 128) };
-        pictures.SetSpriteToImage(avatar.Face, guest.Picture);
+        pictures.SetSpriteToImage(avatar.Face, player.Image);
         Children.Add(
             avatar,
-            Line(guest.FirstName, -24, 42, PaletteColors.Plum),
-            Line(texts.PopupGeneralLevel($"{guest.Level}"), 30, 30, PaletteColors.Night));
+            Line(player.FirstName, -24, 42, PaletteColors.Plum),
+            Line(texts.PopupGeneralLevel($"{player.Level}"), 30, 30, PaletteColors.Night));
     }
 
     private static Text Line(string words, float y, float fontSize, SKColor color) => new()

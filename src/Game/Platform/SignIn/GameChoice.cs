@@ -1,0 +1,79 @@
+using System.Text;
+using System.Text.Json;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Platform;
+
+/// <summary>
+/// Some logins could mean more than one game: somebody else has used the account here, or nobody has and the player comes back with it.
+/// Before such a login he says which game is his, by name and level.
+/// </summary>
+public sealed class GameChoice : Asset
+{
+    public ServerConnection ServerConnection = null!;
+    public DrovanelConstants DrovanelConstants = null!;
+    public StringVariable Jwt = null!;
+    public GameEvent GuestLoginConfirmed = null!;
+
+    /// <summary>For the next login. Null leaves it to the server.</summary>
+    public string? GameId { get; private set; }
+
+    /// <summary>A guest has no token. Answers whether to log in, which needs no question on a server that doesn't know it.</summary>
+    public IEnumerator<Wait> Ask(string? accessToken, Action<bool> answered)
+    {
+        GameId = null;
+        var call = ServerConnection.Send(Question(accessToken));
+        yield return Wait.Frame;
+        yield return call.WaitForEnd();
+        var games = Read(call.Result);
+        var (guests, accounts) = (games.Find(game => game.IsGuests), games.Find(game => game.IsAccounts));
+        bool isPlaying = Jwt.Value != "";
+        if (accounts != null && guests != null && accounts != guests)
+            ServiceSheet.Show(Game, new GameSheet([guests, accounts], isAccountTaken: true, ChooseOwner));
+        else if (accounts != null || games.Count == 0 || (accessToken == null ? guests != null : isPlaying))
+            answered(true);
+        else
+            ServiceSheet.Show(Game, new GameSheet(games, isAccountTaken: false, Choose));
+
+        void ChooseOwner(string? gameId)
+        {
+            answered(gameId == accounts.GameId);
+            if (gameId == guests.GameId && !isPlaying) GuestLoginConfirmed.Raise();
+        }
+
+        void Choose(string? gameId)
+        {
+            GameId = gameId;
+            answered(gameId != null);
+        }
+    }
+
+    private static List<GameHere> Read(ServerCallResult result)
+    {
+        try
+        {
+            return result is { End: ServerCallEnd.Reply, Reply.IsSuccess: true } ? result.Reply.Read<GamesHereDto>().Games ?? [] : [];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
+    }
+
+    private HttpRequestMessage Question(string? accessToken)
+    {
+        var question = new GamesHereRequest
+        {
+            DeviceId = DrovanelConstants.DeviceId, RefreshToken = DrovanelConstants.RefreshToken, AccessToken = accessToken,
+        };
+        var message = new HttpRequestMessage(HttpMethod.Post, $"{ServerConnection.Settings.ApiBaseUrl}/api/v1/{GamesHereRequest.Path}")
+        {
+            Content = new StringContent(WireJson.Write(question), Encoding.UTF8, "application/json"),
+        };
+        message.Headers.TryAddWithoutValidation("auth-token", ServerConnection.Settings.ClientAuthToken);
+        return message;
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Platform;
+
+/// <summary>Asks which game to go on with, or whether to begin a new one. Where the account is taken, the new one is its owner's.</summary>
+public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<string?> answered) : ServiceSheet
+{
+    private const int MostInSight = 3;
+    private const float CardHeight = 170, Gap = 20, ButtonHeight = 92, Edge = 48;
+
+    public PlayerPictures PlayerPictures = null!;
+
+    private string? chosen;
+
+    protected override Vector2? MoveInStartPosition => null;
+
+    protected override void OnPanelPostClose() => answered(chosen);
+
+    protected override SceneObject CreatePanel()
+    {
+        float listHeight = Math.Min(games.Count, MostInSight) * (CardHeight + Gap);
+        var list = new Scroll { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 176), Size = new(490, listHeight) };
+        ((Column)list.Content).Spacing = Gap;
+        list.Content.Children.Add([.. games.Select(Card)]);
+        var frame = new PopupFrame
+        {
+            Title = LocalizationManager.GameChoiceTitle(), Closed = HidePanel,
+            Size = new(560, 176 + listHeight + Edge + (isAccountTaken ? 0 : ButtonHeight + Gap)),
+            Content =
+            {
+                Children =
+                {
+                    new Text
+                    {
+                        Value = isAccountTaken ? LocalizationManager.GameChoiceTaken() : LocalizationManager.GameChoiceInfo(),
+                        Style = Ink, FontSize = 30, Anchor = Place.Top, Position = new(0, 106), Size = new(470, 116),
+                    },
+                    list,
+                },
+            },
+        };
+        if (!isAccountTaken) frame.Children.Add(NewGameButton());
+        return frame;
+    }
+
+    private FlatButton Card(GameHere game) => new()
+    {
+        Name = $"Game_{game.Level}", Size = new(450, CardHeight), Clicked = () => Choose(game.GameId),
+        Children = { new PlayerCard(PlayerPictures, LocalizationManager, (game.FullName.Split(' ')[0], game.Image, game.Level)) },
+    };
+
+    private PushButton NewGameButton() => new()
+    {
+        Name = "NewGame", Text = LocalizationManager.GameChoiceNew(), Color = ButtonColor.Blue, FontSize = 34,
+        Anchor = Place.Bottom, Position = new(0, -Edge - ButtonHeight / 2), Size = new(400, ButtonHeight),
+        Clicked = () => Choose(GameHere.New),
+    };
+
+    private void Choose(string gameId)
+    {
+        chosen = gameId;
+        HidePanel();
+    }
+}
