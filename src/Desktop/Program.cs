@@ -52,8 +52,8 @@ try
     SKGraphics.Init();
     var launching = new Launch(options, settings, playerFolder);
     using var window = new GameWindow("Bistro", options.IsPlayed ? new WindowPlace(options.DataFolder) : null);
-    EndRequests.Hear(GameWindow.Close);
-    // Begun before the window, and ended before it too.
+    using var requests = new EndRequests(GameWindow.Close);
+    // Ended before all of these, so that nothing cuts its last save short.
     using var launch = launching;
     launch.ShowOpening(window);
     launch.StartGame();

@@ -27,7 +27,8 @@ internal static class StartTrouble
     {
         var cause = problem.GetBaseException();
         var (key, place) = Explain(cause, options);
-        string text = string.Join("\n\n", new[] { Sentence(key), place, cause.Message }.Where(static part => part != ""));
+        // What follows the first line, such as all places where a library isn't, is for errors.txt.
+        string text = string.Join("\n\n", new[] { Sentence(key), place, cause.Message.Split('\n')[0] }.Where(static part => part != ""));
         lock (Telling)
         {
             Console.Error.WriteLine(text);

@@ -66,7 +66,7 @@ public sealed class LocalGameServer : IDisposable
         using var server = Start(options);
         Console.WriteLine($"The game server listens on {server.BaseUrl}");
         using var end = new ManualResetEventSlim();
-        EndRequests.Hear(end.Set);
+        using var requests = new EndRequests(end.Set);
         end.Wait();
     }
 
