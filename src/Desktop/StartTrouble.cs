@@ -28,7 +28,7 @@ internal static class StartTrouble
         var cause = problem.GetBaseException();
         var (key, place) = Explain(cause, options);
         // What follows the first line, such as all places where a library isn't, is for errors.txt.
-        string text = string.Join("\n\n", new[] { Sentence(key), place, cause.Message.Split('\n')[0] }.Where(static part => part != ""));
+        string text = string.Join("\n\n", new[] { Sentence(key), place, cause.Message.Trim().Split('\n')[0].Trim() }.Where(static part => part != ""));
         lock (Telling)
         {
             Console.Error.WriteLine(text);
