@@ -175,7 +175,8 @@ internal sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// While the player holds the title bar or drags an edge, Windows and macOS keep the thread inside HandleEvents, and ask for pictures here.
+    /// While the player holds the title bar or drags an edge, Windows and macOS keep the thread inside HandleEvents, and ask here for
+    /// each picture.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool PlayWhileHeld(IntPtr user, SDL_Event* happened)

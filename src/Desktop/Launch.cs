@@ -76,8 +76,8 @@ internal sealed class Launch : IDisposable
     /// <summary>Somebody has unpacked half of the game, or moved the program out of its folder.</summary>
     public static void EnsureComplete()
     {
-        foreach (string part in Parts)
-            if (!Directory.Exists(Path.Combine(AppContext.BaseDirectory, part))) throw new FileNotFoundException($"There is no folder {part}");
+        string? missing = Array.Find(Parts, static part => !Directory.Exists(Path.Combine(AppContext.BaseDirectory, part)));
+        if (missing != null) throw new FileNotFoundException($"There is no folder {missing}");
     }
 
     /// <summary>What was copied from a disc or a backup may still be read-only, as it was there.</summary>

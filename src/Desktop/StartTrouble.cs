@@ -28,7 +28,8 @@ internal static class StartTrouble
         var cause = problem.GetBaseException();
         var (key, place) = Explain(cause, options);
         // What follows the first line, such as all places where a library isn't, is for errors.txt.
-        string text = string.Join("\n\n", new[] { Sentence(key), place, cause.Message.Trim().Split('\n')[0].Trim() }.Where(static part => part != ""));
+        string reason = cause.Message.Trim().Split('\n')[0].Trim();
+        string text = string.Join("\n\n", new[] { Sentence(key), place, reason }.Where(static part => part != ""));
         lock (Telling)
         {
             Console.Error.WriteLine(text);
@@ -52,7 +53,8 @@ internal static class StartTrouble
             NoWindowException => ("Window", ""),
             SocketException => ("Port", $"127.0.0.1:{options.Port}"),
             // Of the program itself, or of a library that it brings along.
-            FileNotFoundException or FileLoadException or BadImageFormatException or TypeLoadException => ("Files", AppContext.BaseDirectory),
+            FileNotFoundException or FileLoadException or BadImageFormatException or TypeLoadException =>
+                ("Files", AppContext.BaseDirectory),
             SqliteException { SqliteErrorCode: busy } => ("SaveInUse", folder),
             IOException or UnauthorizedAccessException or DbException => (IsDiskFull(folder) ? "FullDisk" : "Folder", folder),
             _ => ("Unexpected", Complaints.FileIn(folder)),
