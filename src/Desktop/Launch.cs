@@ -66,7 +66,7 @@ internal sealed class Launch : IDisposable
         Scenario = options.Scenario,
         IsShared = options.IsServerOnly,
         IsOwn = IsOwn(options, settings),
-        FaultsOverHttp = options.IsServerOnly,
+        FaultsOverHttp = options.TakesFaults,
     };
 
     /// <summary>What was copied from a disc or a backup may still be read-only, as it was there.</summary>
