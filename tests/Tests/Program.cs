@@ -15,23 +15,31 @@ public static class Program
         return 0;
     }
 
-    /// <summary>Those whose names have one of these parts, or all.</summary>
+    /// <summary>
+    /// Those whose names have one of these parts, or all. With "--after file" it leaves out what an earlier run has printed there, which was
+    /// cut off.
+    /// </summary>
     private static int RunTests(string[] nameParts)
     {
+        HashSet<string> finished = [];
+        if (nameParts is ["--after", var earlier, .. var rest]) (finished, nameParts) = ([.. File.ReadLines(earlier)], rest);
         var assembly = Assembly.GetExecutingAssembly();
         using var results = new TestResults();
         using var framework = new XunitTestFramework(results);
         using var discoverer = framework.GetDiscoverer(Reflector.Wrap(assembly));
         discoverer.Find(includeSourceInformation: false, results, results);
         results.Finished.WaitOne();
-        var tests = results.Found.Where(test => nameParts.Length == 0 || nameParts.Any(test.DisplayName.Contains));
+        var tests = results.Found.Where(test => !finished.Contains(Finished(test))
+            && (nameParts.Length == 0 || nameParts.Any(test.DisplayName.Contains)));
         using var executor = framework.GetExecutor(assembly.GetName());
         executor.RunTests(tests, results, results);
         results.Finished.WaitOne();
         return results.Failed == 0 ? 0 : 1;
     }
 
-    /// <summary>Prints what fails. Of the options, all are the usual ones.</summary>
+    private static string Finished(ITestCase test) => $"Finished {test.DisplayName}";
+
+    /// <summary>Prints what becomes of each test. Of the options, all are the usual ones.</summary>
     private sealed class TestResults : LongLivedMarshalByRefObject, IMessageSink, ITestFrameworkDiscoveryOptions, ITestFrameworkExecutionOptions, IDisposable
     {
         public List<ITestCase> Found { get; } = [];
@@ -48,9 +56,12 @@ public static class Program
                 case ITestFailed failure:
                     Console.WriteLine($"FAILED {failure.Test.DisplayName}\n{failure.Messages[0]}\n{failure.StackTraces[0]}");
                     break;
+                case ITestCaseFinished test:
+                    Console.WriteLine(Finished(test.TestCase));
+                    break;
                 case ITestAssemblyFinished all:
                     Failed = all.TestsFailed;
-                    Console.WriteLine($"{all.TestsRun - all.TestsFailed - all.TestsSkipped} passed, {all.TestsFailed} failed");
+                    Console.WriteLine("Finished all");
                     Finished.Set();
                     break;
                 case IDiscoveryCompleteMessage:

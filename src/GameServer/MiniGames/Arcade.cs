@@ -14,7 +14,7 @@ public sealed class ArcadeRecord
 }
 
 /// <summary>
-/// A machine with four rows of four prizes, the best on top. A token wins one of them, has its row filled anew,
+/// A machine with four rows of four prizes, the best on top. A token wins any one of them, has its row filled anew,
 /// and is one point in five missions.
 /// </summary>
 public static class Arcade
@@ -24,11 +24,8 @@ public static class Arcade
 
     private static readonly int[] Goals = [3, 5, 7, 10, 15];
 
-    /// <summary>Each row stands here as often as it is hit in twenty plays.</summary>
-    private static readonly int[] RowLots = [0, 1, 1, 1, 2, 2, 2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3];
-
     /// <summary>What a cell of each row is worth, in energy.</summary>
-    private static readonly int[] RowWorth = [20, 8, 4, 2];
+    private static readonly int[] RowWorth = [8, 5, 3, 2];
 
     public static void Offer(Rulebook rules)
     {
@@ -55,9 +52,8 @@ public static class Arcade
 
     private static RewardDataObject[] Specials(int row) => row switch
     {
-        0 => [new("chest", ChestTypes.Magical), new(Token, 5)],
-        1 => [new("chest", ChestTypes.Deluxe), new(Token, 2)],
-        2 => [new("chest", ChestTypes.Common), new(Token, 1)],
+        0 => [new("chest", ChestTypes.Deluxe), new(Token, 2)],
+        1 => [new("chest", ChestTypes.Common), new(Token, 1)],
         _ => [new(Token, 1)],
     };
 
@@ -77,7 +73,7 @@ public static class Arcade
         var (arcade, reply) = (turn.Player.Arcade, new ArcadeClaimResult());
         if (turn.Running(EventKind.Arcade) is { } run && !IsCompleted(arcade) && GameTokens.TrySpend(turn, EventKind.Arcade))
         {
-            var (row, column) = (RowLots[turn.Chance.Next(RowLots.Length)], turn.Chance.Next(Columns));
+            var (row, column) = (turn.Chance.Next(RowWorth.Length), turn.Chance.Next(Columns));
             var prize = arcade.Rows[row][column];
             arcade.Rows[row] = NewRow(turn, run, row);
             Pay(turn, prize);

@@ -24,14 +24,14 @@ public sealed class PartyRecord
     public int PaidClaims { get; set; }
 }
 
-/// <summary>The better the prize, the lower its weight, and the later it tends to come.</summary>
-public sealed record PartyCell(RewardDataObject Prize, int Weight)
+/// <summary>The lots are dealt when the event begins, and the lowest that is left wins.</summary>
+public sealed record PartyCell(RewardDataObject Prize, int Lot)
 {
     public bool IsClaimed { get; set; }
 }
 
 /// <summary>
-/// The party grid and the reward hunt, which take turns: a few prizes, of which each claim wins one that is left.
+/// The party grid and the reward hunt, which take turns: a few prizes, of which each claim wins one that is left, whichever it is.
 /// A claim is free every four hours, often enough to win them all. Meanwhile one costs a video, and more cost rising prices,
 /// for which they also bring the energy that the shop gives.
 /// </summary>
@@ -61,20 +61,24 @@ public static class TamberlyParty
         rules.OnPurchaseReply += (turn, reply) => reply.TamberlyParty = Describe(turn);
     }
 
-    private static List<PartyCell> PartyCells(Turn turn, ScheduledEvent run) =>
-    [
-        new(Prizes.Coins(turn, 8), 12), new(new("energy", 15), 8), new(new("chest", ChestTypes.Common), 12),
-        new(ShellGame.Prize(turn), 4), new(new("energy", 60), 1), new(Prizes.Coins(turn, 30), 4),
-        new(new("energy", 8), 12), new(new("chest", ChestTypes.Magical), 2), new(Tokens(turn, run), 6),
-    ];
+    private static List<PartyCell> PartyCells(Turn turn, ScheduledEvent run) => Deal(
+        turn,
+        Prizes.Coins(turn, 10), new("energy", 12), new("chest", ChestTypes.Common),
+        ShellGame.Prize(turn), new("energy", 35), Prizes.Coins(turn, 30),
+        new("energy", 8), new("chest", ChestTypes.Deluxe), Tokens(turn, run));
 
-    private static List<PartyCell> HuntCells(Turn turn, ScheduledEvent run) =>
-    [
-        new(new("energy", 60), 1), new(new("chest", ChestTypes.Magical), 2),
-        new(EagleGame.Prize(turn), 4), new(Prizes.Coins(turn, 35), 4),
-        new(Tokens(turn, run), 6), new(new("chest", ChestTypes.Deluxe), 8),
-        new(new("energy", 10), 12), new(Prizes.Coins(turn, 10), 12),
-    ];
+    private static List<PartyCell> HuntCells(Turn turn, ScheduledEvent run) => Deal(
+        turn,
+        new("energy", 30), new("chest", ChestTypes.Magical), EagleGame.Prize(turn), Prizes.Coins(turn, 35),
+        Tokens(turn, run), new("chest", ChestTypes.Deluxe), new("energy", 10), Prizes.Coins(turn, 10));
+
+    /// <summary>Each is as likely to come first as the others.</summary>
+    private static List<PartyCell> Deal(Turn turn, params RewardDataObject[] prizes)
+    {
+        int[] lots = [.. Enumerable.Range(0, prizes.Length)];
+        turn.Chance.Shuffle(lots);
+        return [.. prizes.Zip(lots, (prize, lot) => new PartyCell(prize, lot))];
+    }
 
     private static RewardDataObject Tokens(Turn turn, ScheduledEvent run) =>
         GameTokens.OfRunningGame(turn, energy: 20, until: run.EndsAt);
@@ -127,8 +131,7 @@ public static class TamberlyParty
     private static int Pick(Turn turn, ScheduledEvent run)
     {
         var cells = turn.Player.Party.Cells;
-        var lots = cells.Index().SelectMany(row => Enumerable.Repeat(row.Index, row.Item.IsClaimed ? 0 : row.Item.Weight)).ToList();
-        int picked = lots[turn.Chance.Next(lots.Count)];
+        int picked = cells.Index().Where(cell => !cell.Item.IsClaimed).MinBy(cell => cell.Item.Lot).Index;
         cells[picked].IsClaimed = true;
         PendingRewards.Grant(turn, TriggerOf(run), cells[picked].Prize);
         return picked;

@@ -21,17 +21,14 @@ public sealed class TokenWheelRecord
 }
 
 /// <summary>
-/// Five wheels of twelve slices, each slice to be won once; the grand prize leads to the next wheel, and on the last fills it anew.
-/// Events with missions and events with jackpots take turns.
+/// Five wheels of twelve slices, each slice to be won once and as likely as it looks; the grand prize leads to the next wheel, and on
+/// the last fills it anew. Events with missions and events with jackpots take turns.
 /// </summary>
 public static class TokenWheel
 {
     public const int GrandPrizeSlice = 0, JackpotSlice = 6;
 
     private const string Token = "wheel_token";
-
-    /// <summary>Against a plain slice. A wheel then lasts about eight spins.</summary>
-    private const double SpecialWeight = 0.5;
 
     private static readonly double[] LevelFactors = [1, 1.15, 1.3, 1.45, 1.6];
 
@@ -81,11 +78,8 @@ public static class TokenWheel
     private static int Draw(Turn turn)
     {
         var record = turn.Player.TokenWheel;
-        var open = SlicesOf(record).Index().Where(slice => !record.WonSlices.Contains(slice.Index)).ToList();
-        double left = turn.Chance.NextDouble() * open.Sum(slice => Weight(slice.Item));
-        return open.FirstOrDefault(slice => (left -= Weight(slice.Item)) < 0, open[^1]).Index;
-
-        static double Weight(ZuvoWheelReward slice) => slice.IsGrandPrize || slice.IsJackpot ? SpecialWeight : 1;
+        int[] open = [.. Enumerable.Range(0, SlicesOf(record).Count).Except(record.WonSlices)];
+        return open[turn.Chance.Next(open.Length)];
     }
 
     private static void Win(Turn turn, int index)
@@ -146,7 +140,7 @@ public static class TokenWheel
         int chest = factor < 1.2 ? ChestTypes.Common : factor < 1.5 ? ChestTypes.Deluxe : ChestTypes.Magical;
         RewardDataObject[] prizes =
         [
-            Energy(25), Coins(3), Energy(3), new(Token, 1), Coins(6), Energy(5),
+            Energy(18), Coins(3), Energy(3), new(Token, 1), Coins(6), Energy(5),
             Coins(12), Energy(4), new("chest", chest), Coins(4), new(Token, 2), Coins(8),
         ];
         return
@@ -175,6 +169,6 @@ public static class TokenWheel
         return [Ladder(worth => new("energy", worth)), Ladder(worth => Prizes.Coins(turn, spins: 1.2 * worth))];
 
         static ZuvoWheelJackpot Ladder(Func<int, RewardDataObject> prize) =>
-            new([new(3, prize(20)), new(4, prize(30)), new(5, prize(45)), new(0, prize(70))]);
+            new([new(3, prize(15)), new(4, prize(25)), new(5, prize(40)), new(0, prize(65))]);
     }
 }

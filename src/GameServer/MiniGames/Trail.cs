@@ -19,11 +19,10 @@ public static class Trail
     private static readonly int[] Types = [1, 2], Bets = [1, 2, 3, 5, 10], WheelValues = [1, 7, 3, 9, 5, 12, 2, 8, 4, 11, 6, 10];
     private static readonly int[] Goals = [30, 80, 150, 230, 320, 430, 550, 680, 830, Length];
 
-    /// <summary>Each hides the value of its slice, and is hit so many times in a hundred spins.</summary>
-    private static readonly (BonusHitDto Slice, int Percent)[] Bonuses = [(new(3, 5), 8), (new(9, 10), 4)];
+    /// <summary>Each hides the value of its slice, and multiplies that of the plain slice on which the wheel stops next.</summary>
+    private static readonly BonusHitDto[] Bonuses = [new(3, 4), new(9, 6)];
 
-    private static readonly int[] PlainSlices =
-        [.. Enumerable.Range(0, WheelValues.Length).Except(Bonuses.Select(bonus => bonus.Slice.Index))];
+    private static readonly int[] PlainSlices = [.. Enumerable.Range(0, WheelValues.Length).Except(Bonuses.Select(bonus => bonus.Index))];
 
     private static readonly TrailPatterns Patterns = new(
         PatternLength: 20,
@@ -47,8 +46,14 @@ public static class Trail
         return Describe(turn);
     }
 
-    private static TrailSpinResponse Spin(Turn turn, TrailSpinRequestBody body) =>
-        Move(turn, body.Bet, PlainSlices[turn.Chance.Next(PlainSlices.Length)], DrawBonus(turn.Chance));
+    /// <summary>The wheel stops on any slice, as likely as it looks.</summary>
+    private static TrailSpinResponse Spin(Turn turn, TrailSpinRequestBody body)
+    {
+        int slice = turn.Chance.Next(WheelValues.Length);
+        return Array.Find(Bonuses, bonus => bonus.Index == slice) is { } bonus
+            ? Move(turn, body.Bet, PlainSlices[turn.Chance.Next(PlainSlices.Length)], bonus)
+            : Move(turn, body.Bet, slice);
+    }
 
     /// <summary>A spin whose wheel stops on that slice.</summary>
     public static TrailSpinResponse Move(Turn turn, int bet, int slice, BonusHitDto? bonus = null)
@@ -74,14 +79,6 @@ public static class Trail
         }
         (reply.IsSuccess, reply.StepType, reply.Config, reply.State) = (true, (int)firstLanding, Describe(turn), States.Of(turn));
         return reply;
-    }
-
-    private static BonusHitDto? DrawBonus(Random chance)
-    {
-        int roll = chance.Next(100);
-        foreach (var (slice, percent) in Bonuses)
-            if ((roll -= percent) < 0) return slice;
-        return null;
     }
 
     private static TrailStepType TypeOf(int step) => Goals.Contains(step) ? TrailStepType.Milestone : Patterns.TypeOf(step);
@@ -138,7 +135,7 @@ public static class Trail
             TrailItems = turn.Player.Wallet.TrailItem, CurrentTrailStep = step,
             CurrentMissionIndex = MissionAt(step), CurrentMissionPoints = step - StartOf(MissionAt(step)),
             WheelValues = [.. WheelValues], Bets = [.. Bets],
-            Bonuses = [.. Bonuses.Select(bonus => new BonusDto(bonus.Slice.Index, bonus.Slice.Value))],
+            Bonuses = [.. Bonuses.Select(bonus => new BonusDto(bonus.Index, bonus.Value))],
             PatternLength = Patterns.PatternLength, CoinValue = CoinsOnATile(run.Level), EnergyValue = EnergyOnATile(run.Level),
             CoinPatterns = [.. Patterns.Coins], EnergyPatterns = [.. Patterns.Energy], DoubleMovePatterns = [.. Patterns.DoubleMoves],
             Missions =

@@ -12,6 +12,9 @@ public sealed class RivalRaidRecord
 
     public List<RivalRaid> Planned { get; set; } = [];
 
+    /// <summary>When an attack last got past his shields; before the first, when his first quiet moment was.</summary>
+    public long UnharmedSince { get; set; }
+
     /// <summary>Until then no further victim strikes back.</summary>
     public long SparedUntil { get; set; }
 }
@@ -24,10 +27,18 @@ public static class RivalRaids
 {
     private const int FewestADay = 3, MostADay = 5, LevelsAway = 5;
     private const double HeistShare = 0.35;
-    private const long LongestLookBack = 2 * Millis.Day;
+
+    /// <summary>A longer absence brings no more raids, or whoever comes every second day would find his shields gone each time.</summary>
+    private const long LongestLookBack = Millis.Day;
 
     /// <summary>Longer than most sittings, so that one brings one answer, however many attacks.</summary>
     private const long BetweenAnswers = 2 * Millis.Hour;
+
+    /// <summary>Shields last from one sitting to the next, so who comes often would never see his restaurant damaged.</summary>
+    private const long LongestPeace = 7 * Millis.Day;
+
+    /// <summary>Who plays meets a raid within minutes. What is older came while he was away.</summary>
+    private const long ShortestAbsence = Millis.Hour, BetweenAllies = 5 * Millis.Minute;
 
     public static void Offer(Rulebook rules) => rules.OnQuietMoment += Settle;
 
@@ -49,6 +60,7 @@ public static class RivalRaids
     {
         var record = turn.Player.RivalRaids;
         if (record.SettledUntil == 0) record.SettledUntil = turn.Now;
+        if (record.UnharmedSince == 0) record.UnharmedSince = turn.Now;
         long oldest = turn.Now - LongestLookBack;
         var due = Between(turn, Math.Max(record.SettledUntil, oldest), turn.Now)
             .Concat(record.Planned.Where(raid => raid.At > oldest && raid.At <= turn.Now)).OrderBy(raid => raid.At).ToList();
@@ -58,7 +70,17 @@ public static class RivalRaids
         if (due.Count == 0) return;
         record.SettledUntil = turn.Now;
         if (!turn.Player.Profile.TutorialCompleted || Restaurants.ItemsOf(turn).CountStars() == Restaurants.StarsPerLevel) return;
+        if (turn.Now - record.UnharmedSince >= LongestPeace) due = [.. due.Concat(AlliesOf(turn, due)).OrderBy(raid => raid.At)];
         foreach (var raid in due) turn.Rules.OnRaided?.Invoke(turn, raid);
+    }
+
+    /// <summary>Whoever came first in the player's absence brought others, so that they are one more than his shields.</summary>
+    private static IEnumerable<RivalRaid> AlliesOf(Turn turn, List<RivalRaid> due)
+    {
+        if (due.Find(raid => !raid.IsHeist && turn.Now - raid.At >= ShortestAbsence) is not { } first) return [];
+        int missing = turn.Player.Wallet.Shield + 1 - due.Count(raid => !raid.IsHeist);
+        return Enumerable.Range(1, Math.Max(0, missing))
+            .Select(ally => Draw(turn, first.At + ally * BetweenAllies) with { IsHeist = false });
     }
 
     private static IEnumerable<RivalRaid> Between(Turn turn, long after, long until)

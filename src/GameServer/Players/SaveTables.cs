@@ -13,7 +13,7 @@ internal static class SaveTables
     /// <summary>To be raised when an older program can't go on with what this one writes: a new column, a field of another type.</summary>
     private const int Version = 1;
 
-    /// <summary>Another program that looks at the save keeps it for itself. This long it may take to notice and to finish.</summary>
+    /// <summary>So long another program may keep the save to itself. Then the game doesn't start, and says why.</summary>
     private const int SecondsForOthers = 3;
 
     private const string IsHash = "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'";

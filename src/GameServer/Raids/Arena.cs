@@ -14,6 +14,8 @@ public sealed class ArenaRecord
 {
     /// <summary>The restaurant that he has picked; 0 before the season's first.</summary>
     public int Level { get; set; }
+
+    /// <summary>What a season's end left half built goes on in the next restaurant that he picks, though its crowns stay behind.</summary>
     public StructuresDto Structures { get; set; } = new();
     public List<int> Completed { get; set; } = [];
 
@@ -93,7 +95,8 @@ public static class Arena
 
     private static void Enter(Players.PlayerRecord player, int level)
     {
-        (player.Arena.Level, player.Arena.Structures, player.Restaurant.IsOnArena) = (level, new(), true);
+        if (IsCompleted(player.Arena)) player.Arena.Structures = new();
+        (player.Arena.Level, player.Restaurant.IsOnArena) = (level, true);
         player.Arena.Picked.Add(level);
     }
 
@@ -145,8 +148,9 @@ public static class Arena
     /// <summary>Those whose place he hasn't seen for long. On his way here he has come through all, the last one last.</summary>
     private static List<int> Rested(ArenaRecord record)
     {
-        var seen = Enumerable.Range(1, Restaurants.LevelCount).Concat(record.Picked).TakeLast(PlacesToRest).Select(Restaurants.PlaceOf);
-        return [.. Levels.ExceptBy(seen, Restaurants.PlaceOf)];
+        var seen = Enumerable.Range(1, Restaurants.LevelCount).Concat(record.Picked).TakeLast(PlacesToRest)
+            .Select(Restaurants.PlaceOf).ToHashSet();
+        return [.. Levels.Where(level => !seen.Contains(Restaurants.PlaceOf(level)))];
     }
 
     private static ArenaGetV2Dto Standing(Turn turn)
@@ -209,7 +213,7 @@ public static class Arena
         if (!turn.Player.Restaurant.IsOnArena) return;
         var record = turn.Player.Arena;
         int rank = RoomOf(turn, season).RankOf(record.Crowns, season.EndsAt);
-        turn.Player.Arena = new() { LastResult = new(IdOf(season), rank), Picked = record.Picked };
+        turn.Player.Arena = new() { LastResult = new(IdOf(season), rank), Picked = record.Picked, Structures = record.Structures };
         turn.Player.Restaurant.IsOnArena = false;
         PendingRewards.PayUncollected(turn, Trigger.ArenaEndReward);
         PendingRewards.Grant(turn, Trigger.ArenaEndReward, EndPrizes().Of(rank));

@@ -109,9 +109,13 @@ public static class Heists
 
     private static bool IsPerfect(RunningHeist heist) => Stolen(heist) == heist.Cases.Sum();
 
+    /// <summary>What the cases of a heist hold on that level.</summary>
+    internal static long DrawLoot(int level, Random chance) =>
+        Prizes.Coins(level, double.Lerp(LeastLoot, MostLoot, chance.NextDouble())).Value;
+
     private static HeistVictim DrawNextVictim(Turn turn)
     {
-        long loot = Prizes.Coins(turn, double.Lerp(LeastLoot, MostLoot, turn.Chance.NextDouble())).Value;
+        long loot = DrawLoot(turn.Level, turn.Chance);
         return turn.Player.Raids.NextVictim = new(Rivals.DrawNear(turn).Id, loot, turn.Level);
     }
 

@@ -61,14 +61,18 @@ public static class NewsFeed
             RivalRaids.Plan(turn, new(turn.Now + FirstAttackAfter, Rivals.DrawNear(turn).Id, IsHeist: false));
     }
 
-    /// <summary>A raider who finds nothing to take or to break makes no news.</summary>
+    /// <summary>
+    /// A raider who finds nothing to take or to break makes no news. However rich the player is, a thief carries off no more than
+    /// he himself would from a rival.
+    /// </summary>
     private static void Suffer(Turn turn, RivalRaid raid)
     {
         if (Rivals.Find(turn, raid.RivalId) is not { } raider) return;
         var (player, dice) = (Rivals.Describe(turn), RivalRaids.DiceFor(turn, raid));
         if (raid.IsHeist)
         {
-            long coins = player.Coins / 100 * dice.Next(LeastPercentStolen, MostPercentStolen + 1);
+            long share = player.Coins / 100 * dice.Next(LeastPercentStolen, MostPercentStolen + 1);
+            long coins = Math.Min(share, Heists.DrawLoot(turn.Level, dice));
             if (coins == 0) return;
             Rivals.TakeCoins(turn, player, coins);
             Add(turn, raider, NewsItemType.Heist, raid.At, coins);
@@ -113,10 +117,9 @@ public static class NewsFeed
         return new();
     }
 
-    /// <summary>Only the latest heist can be undone.</summary>
-    private static NewsItem? Recoverable(Turn turn) =>
-        turn.Player.Raids.News.Find(news => news.Type == NewsItemType.Heist) is { IsRecovered: false } heist
-        && turn.Now - heist.At < RecoverableFor ? heist : null;
+    /// <summary>An ad undoes one heist, the latest first. Then the one before it is on offer.</summary>
+    private static NewsItem? Recoverable(Turn turn) => turn.Player.Raids.News.Find(news =>
+        news is { Type: NewsItemType.Heist, IsRecovered: false } && turn.Now - news.At < RecoverableFor);
 
     private static void DescribeRecovery(Turn turn, AdConfigV2Dto config)
     {

@@ -21,8 +21,8 @@ public static class Prizes
     {
         rules.Reward("coin", (turn, value, trigger) =>
         {
-            if (EnumVariablesRewardTriggers.IsFromShop((int)trigger)) turn.Player.Wallet.Coin += value;
-            else AddCoins(turn, value);
+            if (EnumVariablesRewardTriggers.AreCoinsWon((int)trigger)) AddCoins(turn, value);
+            else turn.Player.Wallet.Coin += value;
         });
         rules.Reward("shield", (turn, value, _) => Slot.Shields.Win(turn, checked((int)value)));
         Balance("energy", (wallet, amount) => wallet.Energy += amount);

@@ -22,7 +22,7 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     public bool IsBoundToDate { get; init; }
 
     /// <summary>
-    /// After so many greetings without it, it comes before the others, though not beside what is bound to a date.
+    /// After so many greetings without it, it comes before the others, though after what is bound to a date.
     /// 0: it only takes turns with them.
     /// </summary>
     public int MostGreetingsWithout { get; init; }
@@ -186,9 +186,8 @@ public static class PopupQueues
     private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int places, Dictionary<string, long> lastTurns, Turn turn)
     {
         QueuedPopup[] popups = [.. wanted];
-        bool isDateKept = Array.Exists(popups, IsDueToday);
         var chosen = popups.Where(popup => !popup.IsNeverLeftOut)
-            .OrderByDescending(popup => isDateKept ? IsDueToday(popup) : IsImpatient(popup)).ThenBy(LastTurn)
+            .OrderByDescending(IsDueToday).ThenByDescending(IsImpatient).ThenBy(LastTurn)
             .DistinctBy(popup => popup.SharedPlace ?? popup.Id).Take(places).ToHashSet();
         foreach (var popup in chosen) lastTurns[popup.Id] = turn.Now;
         return Array.FindAll(popups, popup => popup.IsNeverLeftOut || chosen.Contains(popup));

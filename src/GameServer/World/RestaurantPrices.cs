@@ -24,15 +24,15 @@ public static class RestaurantPrices
 
     /// <summary>
     /// On the arena each restaurant after a season's fourth costs a quarter more than the last: a player who pays has coins for many,
-    /// and one who doesn't builds no more than six.
+    /// and one who doesn't builds no more than six. Repairs never cost more than in the first.
     /// </summary>
     public static StructurePrices Of(int level, int discount = 0, int builtInSeason = 0)
     {
-        double spins = SpinsFor(level) * (100 - discount) / 100.0 * Math.Pow(1.25, Math.Max(0, builtInSeason - 3));
+        double spins = SpinsFor(level) * (100 - discount) / 100.0, growth = Math.Pow(1.25, Math.Max(0, builtInSeason - 3));
         return new()
         {
-            Building = Cost(level, spins * 0.33), Vehicle = Cost(level, spins * 0.27),
-            Farm = Cost(level, spins * 0.22), Statue = Cost(level, spins * 0.18),
+            Building = Cost(level, spins * 0.33, growth), Vehicle = Cost(level, spins * 0.27, growth),
+            Farm = Cost(level, spins * 0.22, growth), Statue = Cost(level, spins * 0.18, growth),
         };
     }
 
@@ -44,13 +44,13 @@ public static class RestaurantPrices
     }
 
     /// <summary>A repair costs half of the star that it brings back, filling a crater three quarters.</summary>
-    private static StructureCost Cost(int level, double spins)
+    private static StructureCost Cost(int level, double spins, double growth)
     {
-        var cost = new StructureCost { ["0"] = Price(star: 1, 1), ["120"] = Price(star: 1, 0.75) };
+        var cost = new StructureCost { ["0"] = Price(star: 1, growth), ["120"] = Price(star: 1, 0.75) };
         for (int star = 1; star <= StarShares.Length; star++)
         {
             cost[$"{star}21"] = Price(star, 0.5);
-            if (star < StarShares.Length) cost[$"{star}22"] = Price(star + 1, 1);
+            if (star < StarShares.Length) cost[$"{star}22"] = Price(star + 1, growth);
         }
         return cost;
 

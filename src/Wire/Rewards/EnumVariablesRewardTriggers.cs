@@ -87,8 +87,11 @@ public static class EnumVariablesRewardTriggers
         Merchant = 1001,
     }
 
-    /// <summary>Bought for money, diamonds or coins, or on a ladder of the shop. Coins among it were not won.</summary>
-    public static bool IsFromShop(int? trigger) => (Enums?)trigger
-        is Enums.IAP or Enums.CoinShopIAP or Enums.PiggyBank or Enums.Merchant or Enums.LadderStep or Enums.LadderMilestone
-            or Enums.PremiumCalendar;
+    /// <summary>
+    /// Whether coins among it count as won. Not those that were bought, or came with a ladder of the shop; nor a new restaurant's
+    /// first star, which alone would win a coin race, nor what a thief had taken.
+    /// </summary>
+    public static bool AreCoinsWon(int? trigger) => (Enums?)trigger
+        is not (Enums.IAP or Enums.CoinShopIAP or Enums.PiggyBank or Enums.Merchant or Enums.LadderStep or Enums.LadderMilestone
+            or Enums.PremiumCalendar or Enums.LevelUpReward or Enums.RewardedAdHeistRecover);
 }

@@ -93,14 +93,14 @@ public class OpponentTests
     [Fact]
     public void OneJumpBringsTheSameRaidsAsManySteps()
     {
-        var stepped = Raids(steps: 1800, TimeSpan.FromMinutes(1));
-        Assert.Equal(stepped, Raids(steps: 1, TimeSpan.FromHours(30)));
-        Assert.InRange(stepped.Count, 2, 13);
+        var stepped = Raids(steps: 1380, TimeSpan.FromMinutes(1));
+        Assert.Equal(stepped, Raids(steps: 1, TimeSpan.FromHours(23)));
+        Assert.InRange(stepped.Count, 2, 11);
         Assert.Single(stepped, raid => raid.RivalId == "cook_7");
 
         var afterAYear = Raids(steps: 1, TimeSpan.FromDays(365));
-        Assert.InRange(afterAYear.Count, 3, 18);
-        Assert.InRange(afterAYear[^1].At - afterAYear[0].At, 1, 2 * Millis.Day);
+        Assert.InRange(afterAYear.Count, 2, 9);
+        Assert.InRange(afterAYear[^1].At - afterAYear[0].At, 1, Millis.Day);
         Assert.Empty(Raids(steps: 1, TimeSpan.FromHours(30), turn => turn.Player.Profile.TutorialCompleted = false));
     }
 

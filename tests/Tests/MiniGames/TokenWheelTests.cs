@@ -52,18 +52,18 @@ public sealed class TokenWheelTests : IDisposable
         Spin(TokenWheel.GrandPrizeSlice);
         Assert.Equal("Level 2", game.TextOf("WheelLevel"));
         Assert.DoesNotContain(Part<ZuvoWheelSlice>(), slice => slice.IsGray);
-        Assert.Equal(["energy 3", "energy 10", "energy 25"], Bag);
+        Assert.Equal(["energy 3", "energy 10", "energy 18"], Bag);
         Assert.Contains("wheel_level=1 is_level_up=1 result_index=0", game.Reported("mini_game_step")[2]);
 
         game.Tap("Bag", 0.6);
-        Assert.Contains("38", game.WordsOn("BagContent"));
+        Assert.Contains("31", game.WordsOn("BagContent"));
         game.Tap(new System.Numerics.Vector2(320, 200));
         game.Advance(0.6);
 
         game.Tap("CloseWheel", 3);
         game.CollectFor(10);
         AssertBackAtTheSlot();
-        Assert.Equal(energy + 38, game.Energy);
+        Assert.Equal(energy + 31, game.Energy);
         Assert.Single(game.Reported("mini_game_started"));
         Assert.Single(game.Reported("mini_game_end"));
     }
@@ -79,8 +79,8 @@ public sealed class TokenWheelTests : IDisposable
         Assert.Equal((1, 5), (row.CollectedTokenCount, row.CurrentTokenCount));
         Spin(TokenWheel.JackpotSlice);
         Assert.Equal((0, 3), (row.CollectedTokenCount, row.CurrentTokenCount));
-        Assert.Equal(["energy 5", "energy 25", "energy 45"], Bag);
-        Assert.Equal([5, 25, 45], game.Server.Act(turn => turn.Player.Rewards.Pending.ConvertAll(bundle => bundle.GetEnergyReward())));
+        Assert.Equal(["energy 5", "energy 18", "energy 40"], Bag);
+        Assert.Equal([5, 18, 40], game.Server.Act(turn => turn.Player.Rewards.Pending.ConvertAll(bundle => bundle.GetEnergyReward())));
     }
 
     [Fact]

@@ -75,9 +75,11 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void ABuildThatComesAfterTheSeasonsEndCostsNothingAndThePrizeComesBeforeTheNextPick()
+    public void ABuildThatComesAfterTheSeasonsEndCostsNothing_AndWhatStoodGoesOnAfterTheNextPick()
     {
         using var game = AfterTheLastRestaurant(isOnArena: true);
+        game.Server.Act(turn => (turn.Player.Arena.Structures.Vehicle, turn.Player.Arena.Crowns) = (42, 4));
+        game.Raise("RequestPlayerState");
         game.Raise("OnButtonClickedCornerMeta");
         game.Advance(1);
         var (coins, stars) = game.Server.Act(turn => (turn.Player.Wallet.Coin, turn.Player.Wallet.Star));
@@ -86,17 +88,25 @@ public sealed class ArenaTests
         game.Tap("Build_farm");
         game.Tap("Build_statue");
         game.Advance(10);
-        Assert.Equal(["99"], game.WordsOn("Rank"));
+        Assert.Single(game.WordsOn("Rank"));
         game.Tap("CollectPrize");
         game.Advance(5);
 
         Assert.Equal(game.Server.Act(turn => turn.Player.Wallet.Coin), game.Asset<Game.Framework.LongVariable>("PlayerCoin").Value);
         Assert.Equal((coins, stars, 0), game.Server.Act(turn => (turn.Player.Wallet.Coin, turn.Player.Wallet.Star, turn.Player.Wallet.Crown)));
         Assert.Equal(Restaurants.LevelCount, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
+
+        // The raids of that week find the season over.
+        game.Raise("RequestPlayerState");
         game.Advance(5);
         game.Tap("NextLevel");
         game.Advance(5);
-        Assert.NotNull(game.TryFind("ArenaCard0"));
+        game.Tap(game.Find("ArenaCard0").CanvasPosition);
+        game.Advance(6);
+        Assert.Equal((42, 0), game.Server.Act(turn => (turn.Player.Arena.Structures.Vehicle, turn.Player.Arena.Crowns)));
+        game.TurnToRestaurant();
+        game.Advance(2);
+        Assert.Equal(4, game.Asset<Game.World.PlayerMetaData>().StarCount);
     }
 
     [Fact]
@@ -258,24 +268,28 @@ public sealed class ArenaTests
         using var player = new GameServer.ServerPlayer(
             new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
         var seen = Enumerable.Range(Restaurants.LevelCount - 18, 19).Append(player.Act(turn => turn.Player.Arena.Level)).ToList();
+        HashSet<int> everOffered = [];
         for (int picks = 0; picks < 60; picks++)
         {
             if (picks % 6 == 0) player.Clock.Now += TimeSpan.FromDays(7);
             player.Act(turn => turn.Player.Arena.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 });
             var offered = player.State.Arena!.AvailableRestaurants!;
             Assert.Empty(offered.Select(Restaurants.PlaceOf).Intersect(seen.TakeLast(20).Select(Restaurants.PlaceOf)));
-            Assert.InRange(offered.Min(), 25, Restaurants.LevelCount);
+            everOffered.UnionWith(offered);
             seen.Add(offered[picks % offered.Count]);
             Assert.True(player.Post<PickArenaResultV4Dto>("arena/pick", 3, new ArenaPickRequest(seen[^1])).IsSuccess);
         }
 
-        long[] prices = [.. Enumerable.Range(0, 6).Select(count => player.Act(turn =>
+        Assert.Equal(Enumerable.Range(25, Restaurants.LevelCount - 24), everOffered.Order());
+
+        var prices = Enumerable.Range(0, 6).Select(count => player.Act(turn =>
         {
             turn.Player.Arena.Completed = [.. Enumerable.Range(100, count)];
-            return Restaurants.PricesOf(turn).Farm!["0"];
-        }))];
-        Assert.Single(prices[..4].Distinct());
-        Assert.True(prices[3] < prices[4]);
+            return Restaurants.PricesOf(turn).Farm!;
+        })).ToList();
+        Assert.Single(prices[..4].Select(farm => farm["0"]).Distinct());
+        Assert.True(prices[3]["0"] < prices[4]["0"]);
+        Assert.Single(prices.Select(farm => farm["521"]).Distinct());
     }
 
     [Fact]

@@ -36,13 +36,14 @@ public sealed class ContestTests
     }
 
     [Fact]
-    public void BoughtCoinsAreNotWonAlsoWhenTheyComeInAChestOrWithAPrize()
+    public void CoinsThatWereBoughtOrCameForARestaurantAreNotWonAlsoWhenTheyComeInAChestOrWithAPrize()
     {
         using var game = Playing(EventKind.CoinRace);
         game.Server.Act(turn =>
         {
             PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.IAP,
                 new RewardDataObject("coin", 1_000_000_000), new RewardDataObject("chest", ChestTypes.Magical));
+            PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward, new RewardDataObject("coin", 1_000_000_000));
             PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.DailySpin, new RewardDataObject("coin", 1000));
         });
         game.Raise("RequestPlayerState");
@@ -50,6 +51,7 @@ public sealed class ContestTests
         game.Asset<Game.Rewards.PendingRewardsController>().CheckAllTypesOfPendingRewards();
         game.CollectFor(20);
         Assert.Contains(game.Server.Requests, path => path.EndsWith("/open"));
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
         Assert.Equal((1000, 1000), (game.Asset<PvPConfig>("CoinRaceConfig").Points, game.Server.Act(turn => turn.Player.Contest.Points)));
     }
 

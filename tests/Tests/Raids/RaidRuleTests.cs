@@ -1,3 +1,4 @@
+using Bistro.GameServer;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Players;
 using Bistro.GameServer.Raids;
@@ -145,6 +146,39 @@ public sealed class RaidRuleTests : IDisposable
         Assert.True(player.Get<NewsFeedDto>("news-feed", 3).ShouldOpen);
         player.Send("GET", "news-feed/read", 1);
         Assert.True(player.Get<NewsFeedDto>("news-feed", 3) is { ShouldOpen: false, List.Count: 3 });
+    }
+
+    [Fact]
+    public void AThiefTakesNoMoreThanAHeistPays_AndAdsWinTheDaysTheftsBack()
+    {
+        const long bought = 10_000_000_000;
+        player.Act(turn =>
+        {
+            turn.Player.Wallet.Coin = bought;
+            foreach (int hours in (int[])[30, 2, 1])
+                turn.Rules.OnRaided!(turn, new(turn.Now - hours * Millis.Hour, "cook_5", IsHeist: true));
+        });
+        var thefts = player.Get<NewsFeedDto>("news-feed", 3).List.ConvertAll(news => news.Data![0].GetInt64());
+        Assert.Equal(bought - thefts.Sum(), Coins);
+        Assert.All(thefts, coins => Assert.InRange(coins / player.Act(turn => Restaurants.CoinsPerSpin(turn.Level)), 3, 9));
+
+        Assert.Equal([true, true, false], Enumerable.Range(0, 3).Select(_ =>
+            player.Post<AdWatchResponse>($"ad/{AdPlacements.HeistRecover}/watch", 1, new PostWatchRequestBody()).IsPaid));
+        Assert.Equal(thefts[..2], player.State.PendingRewards!.Select(bundle => bundle.Value.Single().Value));
+    }
+
+    /// <summary>He comes three times a day and always leaves with all his shields.</summary>
+    [Fact]
+    public void AfterAWeekWithoutHarmAnAttackGetsPastAnyShields()
+    {
+        List<int> days = [];
+        for (int visit = 0; visit < 3 * 40; visit++, player.Clock.Now += TimeSpan.FromHours(8))
+        {
+            if (player.State.Restaurant!.Structures!.Farm == 31) days.Add(visit / 3);
+            player.Act(turn => (turn.Player.Wallet.Shield, turn.Player.Restaurant.Structures.Farm) = (3, 32));
+        }
+        Assert.InRange(days.Count, 4, 5);
+        Assert.All(days.Prepend(0).Zip(days), pair => Assert.InRange(pair.Second - pair.First, 7, 9));
     }
 
     [Fact]

@@ -146,6 +146,19 @@ public sealed class LadderTests
         Assert.Equal(4, player.State.PendingRewards!.Count);
     }
 
+    [Fact]
+    public void WhoStartsEverySecondDayMeetsEveryKind()
+    {
+        foreach (int firstDay in (int[])[0, 1])
+        {
+            using var player = new ServerPlayer(new() { Level = 5, Days = firstDay, Events = [EventKind.Ladder] });
+            HashSet<int> met = [];
+            for (int day = 0; day < 72; day += 2, player.Clock.Now += TimeSpan.FromDays(2))
+                met.UnionWith(player.Get<LadderConfigDto>("ladders", 1).Ladders.Select(ladder => ladder.LadderType));
+            Assert.Equal(6, met.Count);
+        }
+    }
+
     private static void Take(ShopGame game, int index, LadderStepType type)
     {
         game.Tap(game.Find($"Step{index}").Find(type == LadderStepType.Video ? "WatchAd" : "Buy")!);

@@ -133,6 +133,27 @@ public sealed class PopupQueueTests : IDisposable
             }));
     }
 
+    /// <summary>As friends' cards do in an album's last days.</summary>
+    [Fact]
+    public void WhoIsImpatientGetsTheSecondPlaceBesideWhatIsBoundToADate()
+    {
+        QueuedPopup[] table =
+        [
+            new("dated", Moments.Login) { IsBoundToDate = true }, new("gift", Moments.Login, DailyLimit: 3) { MostGreetingsWithout = 3 },
+            .. "abcdefgh".Select(id => new QueuedPopup($"{id}", Moments.Login)),
+        ];
+        var player = new PlayerRecord();
+        var greetings = Enumerable.Range(1, 8).Select(day =>
+        {
+            var config = new RemoteConfig();
+            PopupQueues.Fill(config, table, new Turn(player, day * Millis.Day, new Random(1)));
+            PopupQueues.EndGreeting(player.Queues);
+            return config.QueueLogin!;
+        }).ToList();
+        Assert.All(greetings, greeting => Assert.Contains("dated", greeting));
+        Assert.Equal([1, 5], greetings.Index().Where(greeting => greeting.Item.Contains("gift")).Select(greeting => greeting.Index + 1));
+    }
+
     private void Line(string moment, params string[] ids) =>
         game.Asset<StringVariableListVariable>($"StringVariableList{moment}Queue").SetValue([.. ids.Select(game.Asset<StringVariable>)]);
 

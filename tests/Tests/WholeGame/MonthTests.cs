@@ -1,5 +1,6 @@
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
+using Bistro.Wire;
 using Xunit.Abstractions;
 
 namespace Bistro.Tests.WholeGame;
@@ -16,7 +17,9 @@ public class MonthTests(ITestOutputHelper output)
     /// <summary>Where he begins, to look at the later game: 60, or 81 for the arena. 0: at the beginning.</summary>
     private static readonly int FirstLevel = int.Parse(Environment.GetEnvironmentVariable("LONG_PLAY_LEVEL") ?? "0");
 
-    private static readonly int[] Hours = [8, 13, 20];
+    /// <summary>When he comes. Also "18", or "8,9,11,13,15,17,19,21".</summary>
+    private static readonly int[] Hours =
+        [.. (Environment.GetEnvironmentVariable("LONG_PLAY_HOURS") ?? "8,13,20").Split(',').Select(int.Parse)];
 
     /// <summary>Where he should stand after so many days, with little luck and with much.</summary>
     private static readonly Dictionary<int, (int Least, int Most)> Pace = new()
@@ -49,7 +52,7 @@ public class MonthTests(ITestOutputHelper output)
         {
             var time = PlayDay(player, firstDay.AddDays(day - 1));
             levels.Add(player.Level);
-            output.WriteLine($"Day {day}: level {player.Level}{Arena(player)}, {time.TotalMinutes:0} minutes");
+            output.WriteLine($"Day {day}: level {player.Level}{Arena(player)}, {time.TotalMinutes:0} minutes, {StarsLost(player)} stars lost");
             if (day % 6 == 0) output.WriteLine(ledger.Close(days: 6));
             if (FirstLevel > 0) continue;
             if (Pace.TryGetValue(day, out var pace)) Assert.InRange(player.Level, pace.Least, pace.Most);
@@ -65,6 +68,9 @@ public class MonthTests(ITestOutputHelper output)
     private static string Arena(SensiblePlayer player) => player.Server.Act(turn => turn.Player.Arena) is { Level: > 0 } arena
         ? $" with {arena.Completed.Count} restaurants and {arena.Crowns} crowns on the arena"
         : "";
+
+    private static int StarsLost(SensiblePlayer player) => player.Server.Act(turn => turn.Player.Raids.News.Count(news =>
+        news.Type == NewsItemType.Sabotage && news.At > turn.Now - Millis.Day));
 
     /// <summary>In the morning he opens the game anew; during the day it waits in the background.</summary>
     private static TimeSpan PlayDay(SensiblePlayer player, DateTime date)

@@ -66,7 +66,8 @@ public static class Ladders
 
     private static void Begin(Turn turn, ScheduledEvent day)
     {
-        var kind = day.InTurn(Kinds);
+        // Every time round they begin one later: who starts every other day would else meet only half of them.
+        var kind = Kinds[(day.Round + day.Round / Kinds.Length) % Kinds.Length];
         string id = $"{kind.Name}-{day.StartsAt / Millis.Day}";
         List<LadderStepDto> steps = [.. kind.Steps.Select((_, index) => Step(turn, kind, id, index))];
         turn.Player.Offers.Ladders =
