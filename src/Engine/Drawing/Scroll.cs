@@ -7,6 +7,9 @@ public class Scroll : Mask
 {
     private const float DragDistance = 12, WheelStep = 110, PageSeconds = 0.5f, PageDistance = 30;
 
+    /// <summary>Units a second. What is slower creeps on by single pixels.</summary>
+    private const float SlowestGlide = 30;
+
     /// <summary>Shares of speed, overshoot and wheel distance that are left after a second.</summary>
     private const float GlideLeft = 0.08f, OvershootLeft = 1e-6f, WheelLeft = 1e-6f;
 
@@ -212,7 +215,7 @@ public class Scroll : Mask
         Offset += velocity * seconds + wheelDistance - wheelRest;
         velocity *= MathF.Pow(GlideLeft, seconds);
         wheelDistance = Math.Abs(wheelRest) < 0.5f ? 0 : wheelRest;
-        if (Math.Abs(velocity) < 5) velocity = 0;
+        if (Math.Abs(velocity) < SlowestGlide) velocity = 0;
     }
 
     private void SpringBack(float seconds)

@@ -54,6 +54,6 @@ public abstract class RecyclingSystem(RecyclableScrollRect list)
         }
     }
 
-    private static ICell AsCell(SceneObject cell) =>
+    protected static ICell AsCell(SceneObject cell) =>
         cell as ICell ?? cell.Get<ICell>() ?? throw new InvalidOperationException($"{cell} is no {nameof(ICell)} and carries none");
 }

@@ -11,6 +11,10 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
     /// <summary>Share of the window by which the cells reach beyond it at both ends.</summary>
     private const float RecyclingThreshold = 0.4f;
 
+    /// <summary>How long a row takes to its new place.</summary>
+    public const float SlideSeconds = 0.25f;
+
+    private readonly List<Tween> slides = [];
     private int firstItem;
 
     private float Reach => RecyclingThreshold * List.Size.Y;
@@ -29,7 +33,20 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
             return;
         }
         AddBelow(reusesTop: CellPool.Count >= MinPoolSize && IsTopOutOfReach());
-        if (List.BottomUp) List.Compensate(Math.Min(CellPool[^1].Size.Y, List.MaxOffset - List.Offset));
+        if (!List.BottomUp) return;
+        float way = Math.Min(CellPool[^1].Size.Y, List.MaxOffset - List.Offset);
+        List.Compensate(way);
+        foreach (var cell in CellPool) Slide(cell, way);
+    }
+
+    /// <summary>The items have changed their order: what was there before slides to its new place. The key tells the cells apart.</summary>
+    public void Rearrange(Func<ICell, object> keyOf)
+    {
+        var before = new Dictionary<object, float>();
+        foreach (var cell in CellPool) before[keyOf(AsCell(cell))] = cell.Position.Y - List.Offset;
+        Refresh();
+        foreach (var cell in CellPool)
+            if (before.TryGetValue(keyOf(AsCell(cell)), out float place)) Slide(cell, place - (cell.Position.Y - List.Offset));
     }
 
     /// <summary>Fills the cell of that item again. Its height may change.</summary>
@@ -154,8 +171,19 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
         return cell;
     }
 
+    /// <summary>From that far below its place.</summary>
+    private void Slide(SceneObject cell, float way)
+    {
+        if (way == 0) return;
+        var place = cell.Position;
+        cell.Position += new Vector2(0, way);
+        slides.Add(cell.MoveTo(place, SlideSeconds).Ease(Ease.OutCubic));
+    }
+
     private void Stack()
     {
+        foreach (var slide in slides) slide.Kill();
+        slides.Clear();
         float top = 0;
         foreach (var cell in CellPool)
         {

@@ -6,6 +6,7 @@ public sealed partial class LocalizationManager
     private StringTable TablePopupTournamentGeneral => Tables[nameof(TablePopupTournamentGeneral)];
 
     public string PopupTournamentGeneralTop10Winner() => TablePopupTournamentGeneral["Top10Winner"];
+    public string PopupTournamentGeneralYourPlace() => TablePopupTournamentGeneral["YourPlace"];
     public string PopupTournamentGeneralWinner() => TablePopupTournamentGeneral["TopWinner"];
     public string PopupTournamentGeneralEnded() => TablePopupTournamentGeneral["TournamentEnded"];
     public string PopupTournamentGeneralWinInfo() => TablePopupTournamentGeneral["YouWonInfo"];

@@ -38,6 +38,7 @@ public sealed partial class LocalizationManager
     public string NotificationSelectAllPersonalizedOffers() => TableNotification["Notification_SelectAllPersonalizedOffers"];
     public string NotificationPremiumCalendarPurchase() => TableNotification["Notification_PremiumCalendarPurchase"];
     public string NotificationCardForChest() => TableNotification["Notification_CardForChest"];
+    public string NotificationLowerBet() => TableNotification["Notification_LowerBet"];
     public string NotificationBetLocked() =>
         TableNotification.Fill("Notification_BetUnlock", ("LEVEL", $"{FeatureUnlockController.BetMultiplierMinLevel}"));
 }

@@ -38,6 +38,7 @@ public sealed partial class LocalizationManager
     public string LeaveAppTitle() => TablePopupGeneral["LeaveApp_Title"];
     public string LeaveAppInfo() => TablePopupGeneral["LeaveApp_Info"];
     public string LeaveAppButton() => TablePopupGeneral["LeaveApp_Button"];
+    public string LeaveAppStay() => TablePopupGeneral["LeaveApp_Stay"];
     public string LanguageTitle() => TablePopupGeneral["Language_Title"];
     public string SettingsTitle() => TablePopupGeneral["Settings_Title"];
     public string SettingsMusic() => TablePopupGeneral["Settings_Music"];

@@ -22,6 +22,7 @@ public sealed partial class LocalizationManager
     public string MapSelect() => TableMap["MAP_Select"];
     public string MapMetaArenaTitle() => TableMap["Meta_ArenaTitle"];
     public string MapFeatureAutoSpin() => TableMap["Feature_AutoSpin"];
+    public string MapFeatureExtraEnergy() => TableMap["Feature_ExtraEnergy"];
     public string MapFeatureFeatureLiveEvent() => TableMap["Feature_LiveEvent"];
     public string MapFeatureDailySpin() => TableMap["Feature_DailySpin"];
     public string MapFeatureRewardCalendar() => TableMap["Feature_RewardCalendar"];

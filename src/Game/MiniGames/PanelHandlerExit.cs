@@ -22,9 +22,14 @@ public sealed class PanelHandlerExit : PanelHandler
     protected override SceneObject CreatePanel() => new Notice
     {
         Title = LocalizationManager.MiniGameQuitTitle(), Picture = Picture, Info = Info, Closed = HidePanel,
-        Button =
+        Button = { Name = "PlayOn", Text = LocalizationManager.PopupShellGameGoOn(), Clicked = HidePanel },
+        Children =
         {
-            Name = "ConfirmLeave", Text = LocalizationManager.MiniGameLeave(), Color = ButtonColor.Red, Clicked = OnButtonClickedLeave,
+            new PushButton
+            {
+                Name = "ConfirmLeave", Text = LocalizationManager.MiniGameLeave(), Color = ButtonColor.Red, Anchor = Place.Bottom,
+                Position = new(0, 202), Size = new(400, 108), Clicked = OnButtonClickedLeave,
+            },
         },
     };
 }

@@ -32,7 +32,7 @@ public sealed partial class PanelHandlerShop
         closeButton.Clicked = HidePanel;
         sectionScroll.Content = new Column
         {
-            Size = new(640, 0), FitsChildren = true, Spacing = 16, Padding = new(0, 44),
+            Size = new(640, 0), FitsChildren = true, Spacing = 16, Padding = new(0, SpaceAboveSections),
             Children =
             {
                 (slider = new ShopSlider { MayStart = MayStart, Started = () => Block(mayBringLuckySpin: false) }),

@@ -15,7 +15,7 @@ namespace Bistro.Game.Shop;
 /// </summary>
 public sealed partial class PanelHandlerShop : PanelHandler
 {
-    private const float ChestScrollDelay = 0.2f, SecondsToSeeGoods = 0.8f;
+    private const float SpaceAboveSections = 44, ChestScrollDelay = 0.2f, SecondsToSeeGoods = 0.8f;
 
     public LocalizationManager LocalizationManager = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
@@ -35,7 +35,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     public BoolVariable IsAnyAnimationPlaying = null!, IsUIClickBlocked = null!, ShouldTriggerPriorityPopupQueueOnShopClose = null!;
     public GameEvent ShopClosed = null!, PopupArtworkLoadCompleted = null!;
 
-    private bool isStale, isPurchaseHasLuckySpin, isLuckySpinDue;
+    private bool isStale, isPurchaseHasLuckySpin, isLuckySpinDue, isAskedForCoins;
     private Routine? leaving;
 
     private IEnumerable<PlayerProduct> OffersOnShow => ShopSections.SpecialPacks.Concat(ShopSections.Energy).Concat(ShopSections.Coin)
@@ -47,7 +47,8 @@ public sealed partial class PanelHandlerShop : PanelHandler
         isLuckySpinDue = false;
         CloseContentBlocker();
         SetShopPrices();
-        ResetContentPositionToTop();
+        sectionScroll.ScrollTo(isAskedForCoins ? StartOf(coins) : 0, 0);
+        isAskedForCoins = false;
         wallet.Open();
         PopupArtworkLoadCompleted.Raise();
         // No tap counts while the shop moves in.
@@ -129,6 +130,14 @@ public sealed partial class PanelHandlerShop : PanelHandler
 
     public void ResetContentPositionToTop() => sectionScroll.ScrollTo(0, 0);
 
+    /// <summary>The shop may still be waiting for its prices.</summary>
+    [Hears("ResetShopContentPositionToCoins")]
+    public void ResetContentPositionToCoins()
+    {
+        isAskedForCoins = IsOpening;
+        if (IsVisible) sectionScroll.ScrollTo(StartOf(coins), 0);
+    }
+
     [Hears("ResetShopContentPositionToChests")]
     public void ResetContentPositionToChests() => Invoke(() => sectionScroll.ScrollTo(sectionScroll.MaxOffset, 0), ChestScrollDelay);
 
@@ -148,6 +157,8 @@ public sealed partial class PanelHandlerShop : PanelHandler
         wallet.Close();
         ShopClosed.Raise();
     }
+
+    private static float StartOf(ShopSection section) => section.Position.Y - section.Pivot.Y * section.Size.Y - SpaceAboveSections;
 
     private bool MayStart() => !IsAnyAnimationPlaying.Value && !IsUIClickBlocked.Value;
 

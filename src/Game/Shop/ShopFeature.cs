@@ -69,12 +69,12 @@ public sealed class ShopFeature : Feature
         (ShopFloatingIconConfig.ConfigId, ShopFloatingIconConfig.FloatingIconOrder) = ("Shop", 100);
         var icon = new DesignConfigFloatingIcon
         {
-            SkeletalData = "IconShop", SkeletalSkinName = "Shop", GivesWay = true,
+            SkeletalData = "IconShop", SkeletalSkinName = "Shop",
             SkeletalSkinNameAlternative = () => CouponConfig.IsAvailable ? "ShopTag" : null,
         };
         Icon(nameof(ID_Popup_Shop), ShopFloatingIconConfig, icon);
         Icon(nameof(ID_Popup_Shop), ShopFloatingIconConfig, icon, GamePage.Restaurant);
-        Icon("ID_Popup_VideoPack", VideoPackConfig, new() { SpriteBackground = "shop/PackVideo", GivesWay = true });
+        Icon("ID_Popup_VideoPack", VideoPackConfig, new() { SpriteBackground = "shop/PackVideo" });
     }
 }
 

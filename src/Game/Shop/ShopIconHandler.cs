@@ -19,6 +19,7 @@ public sealed class ShopIconHandler : FloatingIconsUpdateHandler
     public CouponConfig CouponConfig = null!;
     public StringBoolDictionary DisplayedConfigDictionary = null!;
     public StringVariable ID_Popup_Shop = null!;
+    public IntVariable PlayerEnergy = null!;
     public GameEvent UpdateFloatingIconNotifications = null!;
 
     private bool showsTag;
@@ -44,6 +45,7 @@ public sealed class ShopIconHandler : FloatingIconsUpdateHandler
     [Hears("OutOfEnergy")]
     public void ShowShopWidget()
     {
+        if (PlayerEnergy.Value > 0) return;
         if (ShopSections.Energy.Find(offer => offer.FirstPurchaseRewards.ContainedRewards.Count > 0) is not { } first) return;
         if (IconOf(ID_Popup_Shop) is not { } icon) return;
         icon.SetWidgetText(LocalizationManager.PopupShopFiNotification(first.FirstPurchaseRewards.GetEnergyReward().ToKMB()));

@@ -125,8 +125,8 @@ public static class Heists
         var rival = Rivals.Find(turn, victim.Id)!;
         return new()
         {
-            Id = rival.Id, Name = rival.Name, Image = rival.Image, HeistAmount = victim.Coins, Kitchen = Raid.KitchenOf(rival),
-            Safes = new bool[CaseCount],
+            Id = rival.Id, Name = rival.Name, Image = rival.Image, HeistAmount = victim.Coins, Coins = rival.Coins,
+            Kitchen = Raid.KitchenOf(rival), Safes = new bool[CaseCount],
         };
     }
 }

@@ -77,7 +77,12 @@ public sealed class HeistTargetResponseDto
     public string? Id { get; set; }
     public string? Name { get; set; }
     public string? Image { get; set; }
+
+    /// <summary>What lies in the cases together.</summary>
     public long HeistAmount { get; set; }
+
+    /// <summary>All that he owns.</summary>
+    public long Coins { get; set; }
     public Kitchen? Kitchen { get; set; }
 
     /// <summary>Three; true for one that is open already.</summary>

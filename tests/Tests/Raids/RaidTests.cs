@@ -28,6 +28,7 @@ public sealed class RaidTests
             Prizes.Credit(turn, default, Boosters.Prize(BoosterKind.CoinCraze));
         });
         var victim = game.Server.Act(turn => turn.Player.Raids.NextVictim!);
+        long left = game.Server.Act(turn => Rivals.Find(turn, victim.Id)!.Coins) - victim.Coins;
         Assert.Contains(victim.Coins.ToKMB(), string.Concat(game.Find("NextVictim").Words()));
         game.Asset<IntVariable>("BetMultiplier").Value = 3;
         game.Rig = turn => Array.Sort(turn.Player.Raids.Heist!.Cases);
@@ -43,7 +44,7 @@ public sealed class RaidTests
         });
         long withMonkey = victim.Coins + victim.Coins / 10, total = withMonkey * 3 * 3 / 2;
         Assert.Equal(new[] { victim.Coins, withMonkey, withMonkey * 3, total }.Select(NumberFormat.ToPrice), shown.Distinct());
-        Assert.Equal("0", ((PriceTag)game.Find("EnemyCoins")).Amount);
+        Assert.Equal(left.ToPrice(), ((PriceTag)game.Find("EnemyCoins")).Amount);
         Assert.Equal(2, game.Server.Requests.Count(path => path == "heist"));
 
         game.GoHome();

@@ -5,6 +5,7 @@ using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Shop;
 using Bistro.Tests.GameServer;
+using Bistro.Tests.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Tests.Shop;
@@ -106,7 +107,14 @@ public sealed class OfferTests
     public void AnEmptyEnergyBarMeetsOneOffer_AndThenTheWayToTheShop()
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
-        game.Raise("OutOfEnergy");
+        // A lower bet would still spin.
+        (game.Energy, game.Asset<IntVariable>("BetMultiplier").Value) = (2, 3);
+        game.Tap("SpinButton", seconds: 1.2);
+        Assert.Null(Top(game));
+        Assert.Contains("Lower your bet to spin!", game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words());
+
+        game.Energy = 0;
+        game.Tap("SpinButton");
         game.Advance(1.2);
         Assert.IsAssignableFrom<PanelHandlerOffer>(Top(game)).HidePanel();
         game.Advance(1.2);

@@ -23,7 +23,7 @@ internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = n
         return game;
     }
 
-    public void OpenShop() => Press("CoinBarShop");
+    public void OpenShop() => Press("Button_PanelHandler_Shop");
 
     public void CloseShop() => Press(Find("Shop").Find("CloseButton")!);
 

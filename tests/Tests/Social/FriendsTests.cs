@@ -125,8 +125,10 @@ public sealed class FriendsTests : IDisposable
         Assert.Equal(friend.FullName, game.TextOf("EnemyName"));
         Assert.Null(game.TryFind("MapScroll"));
         Assert.DoesNotContain(game.Reported("screen_view"), view => view.Contains("map_visit"));
-        game.Tap("CloseVisitButton");
+        game.PressKey(Key.Back);
         game.Advance(4);
+        Assert.Null(game.Top);
+        Assert.Equal("GameStateCore", game.Asset<StateVariableHolder>("CurrentGameState").GetCurrentStateName());
         Assert.False(game.IsLocked);
     }
 

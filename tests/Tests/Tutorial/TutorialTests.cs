@@ -38,6 +38,17 @@ public sealed class TutorialTests
     }
 
     [Fact]
+    public void TheSpaceBarSpinsFromTheFirstSpinOn()
+    {
+        using var game = TutorialGame.Start();
+        game.PlayUntil("spin_coins");
+        game.Advance(2);
+        game.PressKey(Key.Space);
+        game.Advance(0.5);
+        Assert.True(game.IsOn("IsSlotSpinning"));
+    }
+
+    [Fact]
     public void AStepThatWaitsForThePlayerAllocatesNothing()
     {
         using var game = TutorialGame.Start();

@@ -30,6 +30,7 @@ public sealed class CrowdedScreenTests : IDisposable
     public void EveryIconCanBeTappedAndCoversNoControl()
     {
         Assert.InRange(Icons.Count, 22, 40);
+        Assert.True(game.Shows("Button_PanelHandler_Shop") && game.Shows("Button_video_pack"));
         SceneObject[] controls = [game.Find("SpinButton"), game.Find("NextVictim"), game.Find("LiveEventBar"), game.Find("Menu")];
         foreach (var icon in Icons)
         {
@@ -81,7 +82,6 @@ public sealed class CrowdedScreenTests : IDisposable
             bool hasLeft = state.GetCurrentStateName() != "GameStateCore" || game.Top is not (null or PanelHandlerHamburgerMenu);
             Assert.True(hasLeft, $"{button} leads nowhere");
             if (button == MenuButton.DailySpin) game.Raise("OnButtonClickedCloseSpinWheel");
-            else if (button == MenuButton.Chefs) game.Tap(game.Find("ChefsPage").Find("BackToSlot")!);
             else if (game.Top is { } popup) popup.HidePanel();
             else game.PressKey(Key.Back);
             game.Advance(4);

@@ -36,6 +36,12 @@ public sealed class SystemPopupTests : IDisposable
         game.PressKey(Key.Back);
         game.Advance(0.5);
         Assert.True(IsOpen<PanelHandlerLeaveApp>());
+        game.PressKey(Key.Enter);
+        game.Advance(0.5);
+        Assert.False(hasLeft || IsOpen<PanelHandlerLeaveApp>());
+
+        game.PressKey(Key.Back);
+        game.Advance(0.5);
         game.Tap("Answer");
         game.Advance(0.5);
         Assert.True(hasLeft && !IsOpen<PanelHandlerLeaveApp>());

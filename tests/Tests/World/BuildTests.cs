@@ -46,15 +46,20 @@ public sealed class BuildTests : IDisposable
         Assert.All(MetaData.KitchenItems, item => Assert.True(((Button)game.Find($"Build_{item}")).IsInteractable));
     }
 
-    [Fact]
-    public void WhoBuildsOnWhatWasWreckedUnseenIsToldThatHeHasRepairedIt()
+    /// <summary>The reply to the build before tells the game of the wreck.</summary>
+    [Theory]
+    [InlineData("Build_farm")]
+    [InlineData("Build_building", "Build_farm")]
+    public void WhoBuildsOnWhatWasWreckedUnseenIsToldThatHeHasRepairedIt(params string[] taps)
     {
-        game.HaveBuilt(22, 22, 22, 22, coins: 500_000);
+        game.HaveBuilt(22, 22, 22, 22, coins: 5_000_000);
         game.Server.Act(turn => Restaurants.Hit(turn, "farm"));
-        game.Tap("Build_farm");
+        foreach (string button in taps) game.Tap(button);
         game.Until(() => game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words()
             .Contains("Somebody wrecked it first! You've repaired it instead."));
-        Assert.Equal([2, 2, 2, 2], game.Stages);
+        game.Advance(4);
+        Assert.Equal([taps.Length + 1, 2, 2, 2], game.Stages);
+        Assert.Equal($"{7 + taps.Length}/20", game.StarBar);
     }
 
     /// <summary>Also the next one, which was last seen at the counter.</summary>

@@ -24,7 +24,7 @@ public sealed class BackToSlotButton : Component
         Object.Children.Add(new IconButton
         {
             Name = "BackToSlot", Size = new(104, 104), Plate = "frame/IconPlateBlue", Picture = { Source = "MenuPlay" },
-            Clicked = OnButtonClickedCornerSlot.Raise,
+            Clicked = OnButtonClickedCornerSlot.Raise, Components = { new BackTap() },
         });
     }
 }

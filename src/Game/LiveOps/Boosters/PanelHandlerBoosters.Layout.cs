@@ -16,9 +16,9 @@ public sealed partial class PanelHandlerBoosters
     private readonly Picture rightPicture = new() { Position = new(180, 96), Size = new(150), Rotation = 12 };
     private readonly Title attacksLeft = new()
     {
-        Name = "AttacksLeft", Position = new(0, -4), Size = new(84, 80), FontSize = 62, Style = PanelColor.Night.TextStyle,
+        Name = "AttacksLeft", Position = new(34, -4), Size = new(74, 80), FontSize = 56, Style = PanelColor.Night.TextStyle,
     };
-    private readonly Panel attacksLeftPlate = new() { Color = PanelColor.Night, Position = new(108, 84), Size = new(100, 92), Radius = 30 };
+    private readonly Panel attacksLeftPlate = new() { Color = PanelColor.Night, Position = new(96, 84), Size = new(156, 92), Radius = 30 };
     private readonly TimeLeft panelHandlerTimer = new() { Anchor = Place.Top, Position = new(0, 454) };
     private readonly Text description = new()
     {
@@ -39,7 +39,7 @@ public sealed partial class PanelHandlerBoosters
         (frame.Closed, greenButton.Clicked) = (HidePanel, OnButtonClickedGreen);
         uiRewardBackgroundVillageMaster.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
         backgroundImage.Children.Add(leftPicture, rightPicture, emblem, attacksLeftPlate);
-        attacksLeftPlate.Children.Add(attacksLeft);
+        attacksLeftPlate.Children.Add(new Picture { Source = "Reel_Attack", Position = new(-34, -4), Size = new(78) }, attacksLeft);
         frame.Content.Children.Add(backgroundImage, panelHandlerTimer, description, uiRewardBackgroundVillageMaster, greenButton);
         return frame;
     }

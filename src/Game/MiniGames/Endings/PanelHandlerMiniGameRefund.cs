@@ -15,6 +15,9 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
     private const int UsualRate = 10;
     private const float TokenSize = 170;
 
+    /// <summary>Before the banner's arrow.</summary>
+    private const float RoomForTokens = 190;
+
     private static readonly Dictionary<Trigger, (string Token, string Banner)> MiniGameRefundBannerAssets = new()
     {
         [Trigger.TridentToEnergy] = ("trident", "endings/RefundPearl"),
@@ -80,7 +83,7 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
     private void ShowTokens(string[] tokens)
     {
         tokenPictures.Children.Clear();
-        float size = TokenSize / MathF.Sqrt(tokens.Length);
+        float size = Math.Min(TokenSize, RoomForTokens / tokens.Length);
         foreach (var (i, token) in tokens.Index())
             tokenPictures.Children.Add(new Picture
             {

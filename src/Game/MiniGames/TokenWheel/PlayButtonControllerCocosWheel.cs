@@ -60,6 +60,7 @@ public sealed class PlayButtonControllerCocosWheel : SpinButtonController
 
     protected override void Update()
     {
+        base.Update();
         if (FollowShow(!IsSpinButtonActive || IsAnyAnimationPlaying.Value || IsWheelSpinning.Value)) UpdateSpinButtonColor();
     }
 

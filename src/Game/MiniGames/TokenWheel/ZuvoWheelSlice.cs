@@ -12,7 +12,7 @@ public sealed class ZuvoWheelSlice(int index) : Component
     public const float RewardSize = 420;
 
     /// <summary>A prize lies on the wheel at a fifth of its size.</summary>
-    public const float RewardFont = 100;
+    public const float RewardFont = 130;
 
     public static readonly Vector2 RewardInitialPosition = new(0, -198);
 

@@ -67,8 +67,8 @@ public sealed class StoreService : StandIn
             fetched();
         });
 
-    /// <summary>Asks the player. The note stays with the order.</summary>
-    public void InitiatePurchase(string productId, string note)
+    /// <summary>Asks the player, who reads the name, or else sees the goods. The note stays with the order.</summary>
+    public void InitiatePurchase(string productId, string note, string? name, RewardData goods)
     {
         if (OpenOrders.Exists(order => order.Tier == productId))
         {
@@ -76,7 +76,7 @@ public sealed class StoreService : StandIn
             return;
         }
         isSelling = true;
-        ServiceSheet.Show(Game, new StoreSheet(Products[productId], answer => TakeAnswer(answer, productId, note)));
+        ServiceSheet.Show(Game, new StoreSheet(Products[productId], name, goods, answer => TakeAnswer(answer, productId, note)));
     }
 
     public void ConfirmPendingPurchase(string orderId)

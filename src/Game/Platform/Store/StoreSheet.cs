@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
@@ -13,14 +14,24 @@ public enum StoreAnswer
 }
 
 /// <summary>The store's question, with a button for every way in which a payment can end. To close it is to cancel.</summary>
-public sealed class StoreSheet(StoreProductDto product, Action<StoreAnswer> answered) : ServiceSheet
+public sealed class StoreSheet(StoreProductDto product, string? name, RewardData goods, Action<StoreAnswer> answered) : ServiceSheet
 {
+    private readonly UIRewardBackground goodsView = new() { Size = new(RowWidth, 160), ShouldEnableHalo = false };
     private StoreAnswer answer;
+
+    public override void ShowPanel()
+    {
+        if (name == null) goodsView.SetRewards(goods);
+        goodsView.SetRewardGridCellSizesAutomatically();
+        base.ShowPanel();
+    }
 
     protected override void OnPanelPostClose() => answered(answer);
 
     protected override SceneObject CreatePanel() => Sheet(
         LocalizationManager.StoreTitle(),
+        name == null ? goodsView
+            : new Text { Name = "StoreGoods", Value = name, Style = Ink, FontSize = 44, MaxLines = 1, Size = new(RowWidth, 60) },
         new Text { Value = product.PriceText, Style = BoldInk, FontSize = 76, IsRich = false, MaxLines = 1, Size = new(RowWidth, 96) },
         Paragraph(LocalizationManager.StoreNoMoney(), height: 50),
         Answer("StorePay", LocalizationManager.StorePay(), ButtonColor.Green, () => answer = StoreAnswer.Pay),

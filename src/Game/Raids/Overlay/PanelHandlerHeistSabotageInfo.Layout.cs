@@ -43,7 +43,10 @@ public sealed partial class PanelHandlerHeistSabotageInfo
     {
         Name = "FriendsButton", Color = ButtonColor.Blue, Position = new(212, 240), Size = new(200, 76),
     };
-    private readonly CrossButton closeButton = new() { Name = "CloseVisitButton", Position = new(272, 70) };
+    private readonly CrossButton closeButton = new()
+    {
+        Name = "CloseVisitButton", Position = new(272, 70), Components = { new BackTap() },
+    };
 
     private readonly Avatar heistSabotageTransitionProfile = new() { Layer = Layers.Curtain + 1, Size = new(240, 250), IsActive = false };
     private readonly Picture sabotageTransitionIndicator = new() { Source = "raids/Crosshair", Size = new(380) };

@@ -23,7 +23,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     public StringVariable HeistPlayerFullname = null!, HeistPlayerImage = null!, HeistPlayerId = null!;
     public StringVariable SabotagePlayerFullname = null!, SabotagePlayerImage = null!, SabotagePlayerId = null!;
     public StringVariable VisitPlayerFullName = null!, VisitPlayerImage = null!, VisitPlayerId = null!;
-    public LongVariable HeistCoinAmount = null!, HeistPlayerTotalStolenCoinAmount = null!, HeistStolenCoinAmount = null!;
+    public LongVariable HeistPlayerCoin = null!, HeistPlayerTotalStolenCoinAmount = null!, HeistStolenCoinAmount = null!;
     public LongVariable VisitPlayerCoin = null!;
     public IntVariable SabotageAvailableNumberOfAttacks = null!, PlayerLevel = null!;
     public BoolVariable IsSabotageInfoPanelButtonsLocked = null!, IsUIBlockingWorldObjects = null!, IsPerfectHeist = null!;
@@ -45,7 +45,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     /// <summary>What leaving the win popup raises; null until the popup has opened.</summary>
     private GameEvent? currentEvent;
 
-    public void ShowHeistPlayerData() => ShowHeader(HeistPlayerId, HeistPlayerFullname, HeistPlayerImage, HeistCoinAmount);
+    public void ShowHeistPlayerData() => ShowHeader(HeistPlayerId, HeistPlayerFullname, HeistPlayerImage, HeistPlayerCoin);
 
     public void ShowSabotagePlayerData()
     {
@@ -105,8 +105,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     {
         if (isSabotage) sabotageTransitionIndicator.FadeTo(0, 0.3f);
         heistSabotageTransitionProfile.ScaleTo(infoPanelPicture.Size.X / heistSabotageTransitionProfile.Size.X, 0.6f).Ease(Ease.OutQuad);
-        heistSabotageTransitionProfile.MoveTo(HeaderInside + PicturePlace, 0.6f).Ease(Ease.InQuart)
-            .OnComplete(() => (heistSabotageTransitionProfile.IsActive, infoPanelPicture.IsActive) = (false, true));
+        StartRoutine(HandPictureOver(heistSabotageTransitionProfile.MoveTo(HeaderInside + PicturePlace, 0.6f).Ease(Ease.InQuart)));
     }
 
     public void ShowPanelHammerData()
@@ -176,6 +175,14 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         HidePanelEnemyData();
         HidePanelHammerData();
         CloseHeistSabotageContents();
+    }
+
+    /// <summary>The header's own picture is another image of the same face: it is drawn while the large one flies there.</summary>
+    private IEnumerator<Wait> HandPictureOver(Tween flight)
+    {
+        (infoPanelPicture.IsActive, infoPanelPicture.Alpha) = (true, 0);
+        while (!infoPanelPicture.IsDrawn() || !flight.IsEnded) yield return Wait.Frame;
+        (heistSabotageTransitionProfile.IsActive, infoPanelPicture.Alpha) = (false, 1);
     }
 
     private void ShowHeader(StringVariable id, StringVariable name, StringVariable image, LongVariable? coins)

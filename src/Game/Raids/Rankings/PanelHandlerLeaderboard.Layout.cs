@@ -53,7 +53,7 @@ public sealed partial class PanelHandlerLeaderboard
 
     private static void Highlight(PushButton chosen, params ReadOnlySpan<PushButton> buttons)
     {
-        foreach (var button in buttons) button.Color = button == chosen ? ButtonColor.Blue : ButtonColor.Grey;
+        foreach (var button in buttons) button.Color = button == chosen ? ButtonColor.Gold : ButtonColor.Grey;
     }
 
     private static void Spread(PushButton[] buttons, float width, float height)

@@ -23,7 +23,11 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
     private readonly Picture ImageAvatarFrameRibbon = new() { Source = "RankRibbon", Position = new(0, 100), Size = new(330, 110) };
     private readonly Text rankText = new()
     {
-        Name = "Rank", Position = new(0, 92), Size = new(180, 60), FontSize = 48, Style = PanelColor.Night.TextStyle,
+        Name = "Rank", Position = new(0, 100), Size = new(180, 50), FontSize = 42, Style = PanelColor.Night.TextStyle,
+    };
+    private readonly Text yourPlace = new()
+    {
+        Position = new(0, 68), Size = new(190, 28), FontSize = 21, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
     private readonly Picture RankIcon = new()
     {
@@ -65,7 +69,7 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
         PlayerPP.Show(Image.Value);
         RankIcon.IsActive = rank is >= 1 and <= 3;
         if (RankIcon.IsActive) RankIcon.ShownLayers = RankMark.Medals[rank - 1];
-        rankText.Value = rank > 0 ? $"{rank}" : "";
+        (yourPlace.IsActive, rankText.Value) = (rank > 0, rank > 0 ? $"{rank}" : "");
         ImageAvatarFrameRibbon.ShownLayers = rank == 1 ? "firstRibbon" : isTop ? "topRibbon" : "restRibbon";
         TextTopWinner.Value = isTop ? LocalizationManager.PopupTournamentGeneralTop10Winner()
             : hasWon ? LocalizationManager.PopupTournamentGeneralWinner() : EndedText;
@@ -80,7 +84,8 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
     protected override SceneObject CreatePanel()
     {
         Banner.Children.Add(TextTitle);
-        panelPlayerAvatarBase.Children.Add(AvatarFrame, PlayerPP, RankIcon, ImageAvatarFrameRibbon, rankText);
+        yourPlace.Value = LocalizationManager.PopupTournamentGeneralYourPlace();
+        panelPlayerAvatarBase.Children.Add(AvatarFrame, PlayerPP, RankIcon, ImageAvatarFrameRibbon, yourPlace, rankText);
         var collect = new PushButton
         {
             Name = "CollectPrize", Text = LocalizationManager.PopupClaimButton(), Position = new(0, 470), Size = new(340, 108),

@@ -90,7 +90,7 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
     private void SetTabButtons(int chosen)
     {
         shownTab = chosen;
-        foreach (var (i, tab) in imageButtonTabs.Index()) tab.Color = i == chosen ? ButtonColor.Blue : ButtonColor.Grey;
+        foreach (var (i, tab) in imageButtonTabs.Index()) tab.Color = i == chosen ? ButtonColor.Gold : ButtonColor.Grey;
         list.Initialize(chosen == 0 ? LeaderboardTeamDatabase : LeaderboardTeamPlayerDatabase);
         int own = chosen == 0 ? LeaderboardTeamDatabase.LeaderboardTeamList.FindIndex(team => team.Id == TeamConfig.Team.Id)
             : LeaderboardTeamPlayerDatabase.LeaderboardTeamPlayers.FindIndex(member => member.Id == PlayerId.Value);

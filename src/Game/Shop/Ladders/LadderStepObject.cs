@@ -106,8 +106,8 @@ public sealed class LadderStepObject : Panel
     {
         rewards.Size = Size - new Vector2(28, 120);
         bool isTall = rewards.Size.Y > rewards.Size.X;
-        // On a narrow step it would hide the price.
-        lockAnimationObject.Position = isTall ? new(24, 30 - Size.Y) : new(36, -98);
+        // In the upper corner, where it hides no price.
+        lockAnimationObject.Position = new(24, 30 - Size.Y);
         int count = Math.Max(1, bundle.ContainedRewards.Count);
         var room = rewards.Size / (isTall ? new Vector2(1, count) : new Vector2(count, 1));
         (rewards.ColumnCount, rewards.CellSpacing) = (isTall ? 1 : count, new(10, 22));

@@ -20,6 +20,10 @@ public sealed partial class PanelHandlerLuckySpin
         Position = new(-90, -6), Size = new(200, 130), CellSize = new(120), ShouldEnableHalo = false,
     };
     private readonly Title multiplier = new() { Position = new(105, -6), Size = new(190, 110), FontSize = 88 };
+    private readonly Text advertisement = new()
+    {
+        Style = PanelColor.Orange.TextStyle, FontSize = 28, Position = new(0, 436), Size = new(440, 76),
+    };
     private readonly PriceButton spinButton = new() { Position = new(0, 540), Size = new(380, 116) };
     private readonly CrossButton closeButton = new() { Anchor = Place.TopRight, Position = new(-56, 70) };
     private readonly Particles confetti = Confetti.New();
@@ -37,7 +41,7 @@ public sealed partial class PanelHandlerLuckySpin
                 Anchor = Place.Top, Position = new(0, 62), Size = new(96, 60), FontSize = 50, MaxLines = 1, Style = Colors[i].TextStyle,
             });
         }
-        closeButton.Clicked = HidePanel;
+        (closeButton.Clicked, advertisement.Value) = (HidePanel, LocalizationManager.PopupShopLuckySpinInfo());
         return new()
         {
             Size = GameHost.CanvasSize,
@@ -55,12 +59,7 @@ public sealed partial class PanelHandlerLuckySpin
                 {
                     Color = PanelColor.Night, Position = new(0, 312), Size = new(460, 160), Radius = 36, Children = { goods, multiplier },
                 },
-                new Text
-                {
-                    Value = LocalizationManager.PopupShopLuckySpinInfo(), Style = PanelColor.Orange.TextStyle, FontSize = 28,
-                    Position = new(0, 436), Size = new(440, 76),
-                },
-                spinButton, closeButton, confetti,
+                advertisement, spinButton, closeButton, confetti,
             },
         };
     }

@@ -41,7 +41,7 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
     public void PlaySpinAnimation()
     {
         if (isWheelSpinning || !IsVisible) return;
-        (isWheelSpinning, closeButton.IsActive, spinButton.IsOffered) = (true, false, false);
+        (isWheelSpinning, closeButton.IsActive, advertisement.IsActive, spinButton.IsOffered) = (true, false, false, false);
         spinButton.ShowFree(HidePanel, LocalizationManager.DailySpinSpin());
         var show = NewSequence();
         for (int blink = 0; blink < 5; blink++)
@@ -62,7 +62,8 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
 
     private void SetPanel(PlayerProduct offer)
     {
-        (isFromPurchase, closeButton.IsActive, spinButton.IsOffered, multiplier.Value) = (false, true, true, "x?");
+        (isFromPurchase, spinButton.IsOffered, multiplier.Value) = (false, true, "x?");
+        closeButton.IsActive = advertisement.IsActive = true;
         wheel.ShowSlice(0);
         for (int i = 0; i < SliceCount; i++)
             rewardTexts[i].Value = i < LuckySpinConfig.WheelValues.Count ? $"x{LuckySpinConfig.WheelValues[i]}" : "";

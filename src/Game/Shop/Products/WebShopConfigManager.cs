@@ -13,6 +13,7 @@ public sealed class WebShopConfigManager : HttpClientBase
 
     public ShopConfigReader ShopConfigReader = null!;
     public GameEvent ResponseShopConfigOutOfEnergy = null!;
+    public IntVariable PlayerEnergy = null!;
 
     private long lastAskedInFrame = -1;
 
@@ -25,13 +26,18 @@ public sealed class WebShopConfigManager : HttpClientBase
         SendGetRequest(ApiPath, ApiVersion, isSequential: true, ResponseShopPricesConfig);
     }
 
+    /// <summary>Who can still spin with a lower bet is told so, and is offered nothing.</summary>
     [Hears("OutOfEnergy")]
-    public void RequestShopPricesConfigOutOfEnergy() => SendGetRequest($"{ApiPath}?isFromOutOfEnergy", ApiVersion, isSequential: true,
-        LockUntilReply<IapConfigV7Dto>(LockTypes.WebRequest, config =>
-        {
-            ShopConfigReader.ParseShopConfig(config.IapProducts);
-            ShopConfigReader.CheckAndParseCouponConfig(config.ShopCoupon);
-        }, ResponseShopConfigOutOfEnergy));
+    public void RequestShopPricesConfigOutOfEnergy()
+    {
+        if (PlayerEnergy.Value > 0) return;
+        SendGetRequest($"{ApiPath}?isFromOutOfEnergy", ApiVersion, isSequential: true,
+            LockUntilReply<IapConfigV7Dto>(LockTypes.WebRequest, config =>
+            {
+                ShopConfigReader.ParseShopConfig(config.IapProducts);
+                ShopConfigReader.CheckAndParseCouponConfig(config.ShopCoupon);
+            }, ResponseShopConfigOutOfEnergy));
+    }
 
     private void ResponseShopPricesConfig(ServerReply reply)
     {

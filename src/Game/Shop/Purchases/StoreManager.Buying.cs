@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Platform;
 using Bistro.Wire;
 
@@ -13,6 +14,7 @@ public sealed partial class StoreManager
 {
     private static readonly BaseObjectID BaseObjectID = new(nameof(StoreManager));
 
+    public LocalizationManager LocalizationManager = null!;
     public LockStateController LockStateController = null!;
     public PurchaseDetails PurchaseDetails = null!;
     public PurchaseAnalytics PurchaseAnalytics = null!;
@@ -95,8 +97,22 @@ public sealed partial class StoreManager
         var details = Describe(offer);
         // The store will turn this purchase down if the tier has an open order, whose entry must stay.
         if (OpenOrderOf(tier) == null) LatestPlayerProductMap.Put(tier, details);
-        StoreService.InitiatePurchase(tier, note: JsonSerializer.Serialize(details));
+        StoreService.InitiatePurchase(tier, note: JsonSerializer.Serialize(details), NameOf(offer), offer.Rewards);
     }
+
+    /// <summary>For what is more than its first rewards. Null for a plain bundle.</summary>
+    private string? NameOf(PlayerProduct offer) => offer.StoreProductLabel switch
+    {
+        StoreProductLabel.OfferProgressPack => LocalizationManager.AchievementTitle("progress_pack"),
+        StoreProductLabel.OfferProgressMultipack => LocalizationManager.AchievementTitle("progress_multipack"),
+        StoreProductLabel.SeasonPassGoldenPass => LocalizationManager.AchievementTitle("golden_pass"),
+        StoreProductLabel.OfferPremiumCalendar => LocalizationManager.PopupGenericOfferTitle($"premium_calendar_{offer.Name[^1]}"),
+        StoreProductLabel.OfferPiggyBank => LocalizationManager.PopupGenericOfferTitle("piggy_bank"),
+        StoreProductLabel.MiniGameDailySpin => LocalizationManager.DailySpinBonus(),
+        _ when offer.Name == "LuckySpin" => LocalizationManager.PopupShopLuckySpinTitle(),
+        _ when offer.IsPersonalized => LocalizationManager.PopupGenericOfferTitle("offer_personalized"),
+        _ => null,
+    };
 
     private PrePurchaseDetails Describe(PlayerProduct offer) => new()
     {

@@ -23,7 +23,6 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     public GameEvent AutoSpinEnabled = null!, AutoSpinDisabled = null!;
 
     private PressResult pressResult;
-    private bool isHeldByKeyboard;
     private float secondsUntilShine;
 
     /// <summary>What the present press has done so far.</summary>
@@ -62,7 +61,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
 
     protected override void Update()
     {
-        FollowKeyboard();
+        base.Update();
         if (IsButtonPressedDown) Hold();
         // Behind a popup it would shine through what stands in the same place.
         holdHint.IsActive =
@@ -101,19 +100,6 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         UpdateSpinButtonColor();
         MoveKey(ButtonBasePosY, 0.15f);
         IsSwipeLocked.Value = false;
-    }
-
-    /// <summary>The space bar does what a finger does, but holding it never starts automatic spins.</summary>
-    private void FollowKeyboard()
-    {
-        if (Game.Input.IsPressed(Key.Space) && IsWithinReach)
-        {
-            isHeldByKeyboard = true;
-            Press();
-        }
-        if (!isHeldByKeyboard || Game.Input.IsHeld(Key.Space)) return;
-        isHeldByKeyboard = false;
-        Release();
     }
 
     private void Press()

@@ -14,6 +14,7 @@ public sealed class PlayButtonController : AutoSpinButtonController
     public FeatureUnlockController FeatureUnlockController = null!;
     public BoosterConfig BoosterConfigCoinCraze = null!;
     public IntVariable PlayerEnergy = null!, BetMultiplier = null!;
+    public BoolVariable AreRewardsFlying = null!;
     public GameEvent OutOfEnergy = null!, LoadingScreenHid = null!, AnimationEndCoinCraze = null!;
 
     /// <summary>A craze that begins while the player watches waits for its drop.</summary>
@@ -84,8 +85,9 @@ public sealed class PlayButtonController : AutoSpinButtonController
 
     protected override void Update()
     {
-        if (FollowShow(LockStateController.IsAnyAnimationPlaying.Value && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value))
-            UpdateSpinButtonColor();
+        // What was won elsewhere flies past it in a moment: the key stays as it was.
+        bool isShowOn = LockStateController.IsAnyAnimationPlaying.Value && !AreRewardsFlying.Value;
+        if (FollowShow(isShowOn && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value)) UpdateSpinButtonColor();
         base.Update();
     }
 

@@ -39,7 +39,7 @@ public abstract partial class SpinButtonController
     }
 
     /// <summary>A finger could press the button now: it is on the screen, and nothing lies over it.</summary>
-    protected bool IsWithinReach => Game.Scenes.Pick(Object.ToCanvas(Object.Size / 2))?.IsBelow(Object) == true;
+    private bool IsWithinReach => Game.Scenes.Pick(Object.ToCanvas(Object.Size / 2))?.IsBelow(Object) == true;
 
     protected void SetLook(SurfaceColor color, string text)
     {

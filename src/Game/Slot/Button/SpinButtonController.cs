@@ -17,6 +17,7 @@ public abstract partial class SpinButtonController : Component
     private const float DimAfter = 0.5f;
 
     private float secondsHeldUp;
+    private bool isHeldByKeyboard;
 
     public enum ButtonState { Clickable, HalfClickable, NotClickable, PressedStuck }
 
@@ -74,6 +75,20 @@ public abstract partial class SpinButtonController : Component
     {
         MoveKey(ButtonMaxDownWhileSpinningPosY, 0.1f);
         ButtonTrigger.MoveTo(KeyPosition(ButtonBasePosY), 0.25f).Delay(0.15f);
+    }
+
+    /// <summary>The space bar does what a finger does, but holding it never starts automatic spins.</summary>
+    protected override void Update()
+    {
+        if (Game.Input.IsPressed(Key.Space) && IsWithinReach)
+        {
+            isHeldByKeyboard = true;
+            OnPointerDown();
+            IsButtonPressedDown = false;
+        }
+        if (!isHeldByKeyboard || Game.Input.IsHeld(Key.Space)) return;
+        isHeldByKeyboard = false;
+        OnPointerUp();
     }
 
     /// <summary>To be told in every frame whether a press would be in vain. Says when the button has to change its look.</summary>

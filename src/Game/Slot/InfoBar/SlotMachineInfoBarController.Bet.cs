@@ -43,6 +43,7 @@ public sealed partial class SlotMachineInfoBarController
     public void ReceivedOutOfEnergy()
     {
         if (BetMultipliers.Contains(BetMultiplier.Value)) SetBetMultiplier(BetMultiplier.Value);
+        if (PlayerEnergy.Value > 0) NotificationControllerLocator.ObjectHeld?.DisplayNotificationLowerBet();
     }
 
     /// <summary>The first spin with a raised bet says what it is good for.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
@@ -41,7 +42,12 @@ public sealed partial class SlotMachineInfoBarController
         ShowEnergyAtOnce();
 
         var cup = new RewardShowcase("Energy") { Amount = $"+{EnergyConfig.Extra}" };
-        var dark = new Backdrop { Name = "ExtraEnergy", Layer = Layers.Tutorial, Children = { cup } };
+        var words = new Title
+        {
+            Value = LocalizationManager.MapFeatureExtraEnergy(), FontSize = 60, Size = new(600, 90),
+            Position = RewardShowcase.Middle - new Vector2(0, 210),
+        };
+        var dark = new Backdrop { Name = "ExtraEnergy", Layer = Layers.Tutorial, Children = { words, cup } };
         Object.Parent!.Children.Add(dark);
         fillBar.Layer = Layers.Tutorial + 1;
         cup.Show();
@@ -56,6 +62,7 @@ public sealed partial class SlotMachineInfoBarController
                 ShowEnergyAtOnce();
                 fillBar.PunchScale(0.2f, 0.8f, swings: 2);
             })
+            .Insert(ExtraSpinEndAt - 0.25f, words.FadeTo(0, 0.25f))
             .Insert(ExtraSpinEndAt - 0.25f, dark.DimTo(0, 0.25f))
             .Call(ExtraSpinEndAt, () =>
             {

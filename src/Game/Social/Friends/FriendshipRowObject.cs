@@ -18,6 +18,9 @@ public sealed partial class FriendshipRowObject : PlayerRow
     public GameEvent RequestAcceptFriend = null!, RequestRejectFriend = null!;
     public GameEvent CheckFriendRemovePanelCondition = null!, ToggleGiftSelectionRows = null!;
 
+    /// <summary>What the row stands for: a person, or the heading of a group.</summary>
+    public string Subject => Seperator.IsActive ? SeparatorText.Value : CurrentPlayerID;
+
     private bool CanBeRemoved => NameButton.IsActive;
 
     public void UpdateContent(FriendshipDataObject item)

@@ -41,7 +41,11 @@ public sealed partial class PanelHandlerFriends : PanelHandler
     {
         if (!IsVisible) return;
         UpdatePanel(FriendPanelType.Normal);
-        RecyclableScrollRect.RefreshCells();
+        ((UnevenVerticalRecyclingSystem)RecyclableScrollRect.RecyclingSystem!).Rearrange(static row => ((FriendshipRowObject)row).Subject);
+
+        // Else a second tap on the tick would visit whoever slides under it.
+        ContentBlocker.IsActive = true;
+        Invoke(() => ContentBlocker.IsActive = false, UnevenVerticalRecyclingSystem.SlideSeconds);
     }
 
     /// <summary>A visit has covered the screen.</summary>

@@ -21,7 +21,7 @@ public sealed class TutorialRivals : Asset
 
     /// <summary>"Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
     public StringVariable HeistPlayerId = null!, HeistPlayerFullname = null!, HeistPlayerFullName = null!, HeistPlayerImage = null!;
-    public LongVariable SabotageCoinAmount = null!, HeistCoinAmount = null!;
+    public LongVariable SabotageCoinAmount = null!, HeistCoinAmount = null!, HeistPlayerCoin = null!;
     public MetaData SabotagePlayerMeta = null!, HeistPlayerMeta = null!;
     public IntVariable SabotageAvailableNumberOfAttacks = null!;
     public BoolVariable IsSabotageSuccessful = null!, IsPerfectHeist = null!;
@@ -82,7 +82,8 @@ public sealed class TutorialRivals : Asset
     private void SetHeistVictim(Rival rival, long loot)
     {
         Announce(rival.Card);
-        (HeistPlayerFullname.Value, IsPerfectHeist.Value, heistLoot, OpenedCases) = (rival.Name, loot > 0, loot, 0);
+        (HeistPlayerFullname.Value, HeistPlayerCoin.Value) = (rival.Name, rival.Coins);
+        (IsPerfectHeist.Value, heistLoot, OpenedCases) = (loot > 0, loot, 0);
         HeistSafeStatus.SetValue([false, false, false]);
         rival.WriteTo(HeistPlayerMeta);
     }

@@ -113,8 +113,10 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
     public void UpdateTimer()
     {
         long seconds = Config.CountdownData.RemainingTimeCountdown;
-        backgroundTimer.IsActive = Design.HasTimer && IsActive && seconds > 0;
-        if (backgroundTimer.IsActive) timerText.Value = LocalizationManager.ToDH(seconds);
+        bool isCounted = Config.HasLimitedCount && !Design.HasTimer;
+        backgroundTimer.IsActive = IsActive && (isCounted || (Design.HasTimer && seconds > 0));
+        if (backgroundTimer.IsActive)
+            timerText.Value = isCounted ? $"{Config.GetCount()}/{Config.GetMaxCount()}" : LocalizationManager.ToDH(seconds);
         else if (Design.HasTimer) ToggleFloatingIcon(false);
     }
 
@@ -132,7 +134,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
     {
         unlocksAnimationEnd = Game.Time.Now + ShakeSeconds;
         AudioSourceHolder.PlaySFX(LockSFX);
-        lockIcon.ShakeLock();
+        lockIcon.ShakeLock(sound: "");
     }
 
     public void SetWidgetText(string text) => widget.Text = text;

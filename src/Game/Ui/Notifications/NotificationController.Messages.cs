@@ -5,11 +5,12 @@ namespace Bistro.Game.Ui;
 /// <summary>What the game says this way.</summary>
 public sealed partial class NotificationController
 {
-    public void DisplayNotificationBetUnlock() => DisplayNotification(LocalizationManager.NotificationBetLocked());
+    public void DisplayNotificationBetUnlock() => DisplayNotification(LocalizationManager.NotificationBetLocked(), isSilent: true);
+    public void DisplayNotificationLowerBet() => DisplayNotification(LocalizationManager.NotificationLowerBet());
     public void DisplayNotificationNotEnoughCoins() => DisplayNotification(LocalizationManager.NotificationNotEnoughCoins());
 
     public void DisplayNotificationFloatingIconUnlock(string level) =>
-        DisplayNotification(LocalizationManager.GeneralUnlocksAtLevel(level));
+        DisplayNotification(LocalizationManager.GeneralUnlocksAtLevel(level), isSilent: true);
 
     public void DisplayNotificationTeamFull() => DisplayNotification(LocalizationManager.NotificationTeamFull());
     public void DisplayNotificationAlreadyAppliedToTeam() => DisplayNotification(LocalizationManager.NotificationAlreadyAppliedToTeam());

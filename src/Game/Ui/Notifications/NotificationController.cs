@@ -20,10 +20,11 @@ public sealed partial class NotificationController : Component
 
     private readonly ToastPlate PanelBaseNotification = new() { IsActive = false };
 
-    public void DisplayNotification(string message)
+    /// <summary>Silent where what the player has tapped makes a sound of its own, as a padlock does.</summary>
+    public void DisplayNotification(string message, bool isSilent = false)
     {
         if (PanelBaseNotification.IsActive) return;
-        AudioSourceHolder.PlaySFX(Toast);
+        if (!isSilent) AudioSourceHolder.PlaySFX(Toast);
         PanelBaseNotification.Text = message;
         PanelBaseNotification.IsActive = true;
         (PanelBaseNotification.Scale, PanelBaseNotification.Position) = (Vector2.Zero, Vector2.Zero);

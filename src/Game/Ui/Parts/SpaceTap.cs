@@ -7,15 +7,20 @@ public sealed class SpaceTap : Component
 {
     private bool isHeld;
 
+    /// <summary>For a button: the enter key then presses it too.</summary>
+    public bool TakesEnter { get; init; }
+
     /// <summary>Nothing lies over the words but what they speak of.</summary>
     private bool IsWithinReach => Game.Scenes.Pick(Object.CanvasPosition) is not { } touched || Object.IsBelow(touched.Parent ?? touched);
 
     protected override void Update()
     {
-        if (isHeld && !Game.Input.IsHeld(Key.Space)) Release();
-        if (!Game.Input.IsPressed(Key.Space) || Game.Input.Pointer.IsDown || !IsWithinReach) return;
+        var input = Game.Input;
+        if (isHeld && !input.IsHeld(Key.Space) && !input.IsHeld(Key.Enter)) Release();
+        bool isPressed = input.IsPressed(Key.Space) || (TakesEnter && input.IsPressed(Key.Enter));
+        if (!isPressed || input.Pointer.IsDown || !IsWithinReach) return;
         isHeld = true;
-        Game.Input.PointerDown(Game.Input.Viewport.ToWindow(Object.CanvasPosition));
+        input.PointerDown(input.Viewport.ToWindow(Object.CanvasPosition));
     }
 
     protected override void OnDisable() => Release();

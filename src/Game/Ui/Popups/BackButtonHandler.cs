@@ -4,7 +4,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// The back key closes what is open. Where nothing is, it leads back from a side screen, or asks whether the player wants to leave.
+/// The back key closes what is open. Where nothing is, it leads back from a side screen or page, or asks whether the player wants to
+/// leave.
 /// </summary>
 public sealed class BackButtonHandler : Component
 {
@@ -27,7 +28,9 @@ public sealed class BackButtonHandler : Component
 
     private void Leave()
     {
+        var wayBack = Game.Scenes.Loaded.SelectMany(scene => scene.GetAll<BackTap>()).FirstOrDefault(way => way.IsWithinReach);
         if (OnButtonClickedTopBarBack.EventListeners.Count > 0) TopBarLocator.ObjectHeld?.OnButtonClickReceivedTopBarBack();
+        else if (wayBack != null) wayBack.Press();
         else PopupOpener.Open(ID_Popup_LeaveApp);
     }
 }

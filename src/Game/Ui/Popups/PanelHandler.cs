@@ -254,7 +254,7 @@ public abstract partial class PanelHandler : Component
         backButtonDelay = Invoke(RevertBackButtonClickability, BackButtonFunctionalityDelay);
         if (AutoCloseDuration > 0) HideWithDelay(AutoCloseDuration + MoveInAnimationDuration);
         if (SkipAnimation) yield break;
-        if (!IsSilent) AudioSourceHolder.PlaySFX(PopupOpen);
+        if (!IsSilent && !VisiblePanels.IsOneLeaving) AudioSourceHolder.PlaySFX(PopupOpen);
         openingEnd = Invoke(PostOpeningEvent, MoveInAnimationDuration);
         UIPanelOpening?.Raise();
     }

@@ -13,6 +13,9 @@ public sealed class VisiblePanels : Asset
     public bool HasOneBelow(PanelHandler panel) =>
         panels.TakeWhile(other => other != panel).Any(other => other.CurrentPanelStatus == PanelStatus.Visible);
 
+    /// <summary>One popup makes way for the next: its sound is that of the change.</summary>
+    public bool IsOneLeaving => panels.Exists(static panel => panel.CurrentPanelStatus == PanelStatus.Hidden);
+
     public void HideAll()
     {
         foreach (var panel in panels.ToArray()) panel.HidePanel();

@@ -106,8 +106,14 @@ public sealed class PopupPriorityQueueManager : Component
     public void ReceivedPendingRewardStepEvent()
     {
         isWaitingForPurchaseRewardsToBeCollected = false;
-        // Those who hear the same event may start the next batch of rewards.
-        if (isAdvanceDue) Invoke(AdvanceIfDue, 0);
+        if (!isAdvanceDue) return;
+        // Those who hear the same event may start the next batch of rewards. Until that is known, nothing behind the popups can be tapped.
+        LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.Popup);
+        Invoke(() =>
+        {
+            LockStateController.RestorePreservedLockStates(BaseObjectID);
+            AdvanceIfDue();
+        }, 0);
     }
 
     [Hears("CheckCouponForQueue")]

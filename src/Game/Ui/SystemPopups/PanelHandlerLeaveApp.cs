@@ -40,6 +40,18 @@ public sealed class PanelHandlerLeaveApp : PanelHandler
     {
         Title = LocalizationManager.LeaveAppTitle(), Info = LocalizationManager.LeaveAppInfo(), Closed = HidePanel,
         Content = { Children = { chef } },
-        Button = { Text = LocalizationManager.LeaveAppButton(), Color = ButtonColor.Red, Clicked = LeaveApp },
+        Children =
+        {
+            new PushButton
+            {
+                Name = "Stay", Text = LocalizationManager.LeaveAppStay(), Anchor = Place.Bottom, Position = new(132, 82),
+                Size = new(248, 108), Clicked = HidePanel, Components = { new SpaceTap { TakesEnter = true } },
+            },
+        },
+        Button =
+        {
+            Text = LocalizationManager.LeaveAppButton(), Color = ButtonColor.Red, Position = new(-132, 82), Size = new(248, 108),
+            Clicked = LeaveApp,
+        },
     };
 }

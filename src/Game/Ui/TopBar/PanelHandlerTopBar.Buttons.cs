@@ -11,7 +11,7 @@ public sealed partial class PanelHandlerTopBar
     public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_Shop = null!, ID_Popup_HamburgerMenu = null!;
     public EnumVariable GameStateShop = null!;
-    public GameEvent OnButtonClickedTopBarBack = null!, UIDisabledButtonClick = null!;
+    public GameEvent OnButtonClickedTopBarBack = null!, UIDisabledButtonClick = null!, ResetShopContentPositionToCoins = null!;
     public RestaurantNews RestaurantNews = null!;
     public MenuBadge MenuBadge = null!;
     public VideoPackConfig VideoPackConfig = null!;
@@ -39,7 +39,12 @@ public sealed partial class PanelHandlerTopBar
     public void ShowNotificationDots() =>
         hamburgerMenuNotificationDot.Show(true, hamburgerMenuNotificationDot.Text is "" or "0" ? "!" : hamburgerMenuNotificationDot.Text);
 
-    private void OnButtonClickedShop() => Open(ID_Popup_Shop);
+    /// <summary>Who asks for coins sees them first.</summary>
+    private void OnButtonClickedShop()
+    {
+        Open(ID_Popup_Shop);
+        ResetShopContentPositionToCoins.Raise();
+    }
 
     private void OnButtonClickedMenu() => Open(ID_Popup_HamburgerMenu);
 

@@ -105,6 +105,6 @@ public sealed partial class AchievementRowObject
     {
         (notificationIcon.IsActive, notificationIcon.Color, notificationText.Value, notificationText.Style) =
             (true, color, words, color.TextStyle);
-        notificationIcon.Position = progressBar.IsActive ? new(0, -Object.Size.Y / 2 - 14) : progressBar.Position;
+        notificationIcon.Position = progressBar.IsActive ? new(0, 2 - Object.Size.Y / 2) : progressBar.Position;
     }
 }

@@ -120,6 +120,7 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
 
     protected override void Update()
     {
+        base.Update();
         if (!IsButtonPressedDown || !CanBePressed) return;
         ClickDuration += Game.Time.Delta;
         if (ClickDuration > ClickEnableAutoThreshold && isSlotSpinnedOnThisClick && !isAutoSpinChangedOnThisClick && CanPayBet)

@@ -8,19 +8,21 @@ namespace Bistro.Game.Slot;
 
 public sealed partial class PanelHandlerMagicalQuestGameSaga
 {
-    /// <summary>The way winds upwards.</summary>
+    /// <summary>The way winds upwards, and its last piece leads on to the grand prize.</summary>
     private static readonly Vector2[] NodePlaces =
     [
         new(-180, 305), new(0, 315), new(180, 280), new(180, 110), new(0, 135),
         new(-180, 100), new(-180, -75), new(0, -45), new(180, -90), new(60, -235),
     ];
 
+    private static readonly Vector2 GrandPrizePlace = new(-10, -480);
+
     private readonly Picture ImageBackground = new() { Size = new(560, 1208) };
     private readonly Title TextTitle = new();
     private readonly Panel PanelRewardsTop = new() { Size = new(420, 180), Radius = 28 };
     private readonly SceneObject PanelRewardsMap = new(), PanelMapPath = new();
     private readonly Node[] nodes = [.. NodePlaces.Select(static (place, index) => new Node(index) { Position = place })];
-    private readonly Panel[] MapPathImages = [.. NodePlaces.Zip(NodePlaces.Skip(1), NewPath)];
+    private readonly Panel[] MapPathImages = [.. NodePlaces.Zip(NodePlaces.Skip(1).Append(GrandPrizePlace), NewPath)];
     private readonly UIRewardBackground UIRewardHolderGreatPrize = new()
     {
         Position = new(0, 12), Size = new(365, 110), CellSize = new(80), CellSpacing = new(30, 15), HaloSkin = "Yellow",
@@ -40,7 +42,7 @@ public sealed partial class PanelHandlerMagicalQuestGameSaga
         return new PopupFrame
         {
             Name = "Saga", Closed = HidePanel, Position = new(0, 30), Size = new(580, 1140),
-            Content = { Children = { window, TextTitle, PanelRewardsTop, PanelRewardsMap } },
+            Content = { Children = { window, TextTitle, PanelRewardsMap, PanelRewardsTop } },
         };
     }
 

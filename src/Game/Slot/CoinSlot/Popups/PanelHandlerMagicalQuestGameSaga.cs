@@ -44,7 +44,7 @@ public sealed partial class PanelHandlerMagicalQuestGameSaga : PanelHandler
             var reward = rewards.ElementAtOrDefault(i);
             nodes[i].IsActive = reward != null;
             if (reward != null) nodes[i].Show(reward, MagicalQuestConfig.CurrentMissionIndex, () => ShowReward(reward));
-            if (i > 0) MapPathImages[i - 1].Color = i <= MagicalQuestConfig.CurrentMissionIndex ? ButtonColor.Green : PanelColor.Night;
+            MapPathImages[i].Color = i < MagicalQuestConfig.CurrentMissionIndex ? ButtonColor.Green : PanelColor.Night;
         }
 
         UIRewardHolderGreatPrize.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);

@@ -22,7 +22,8 @@ public sealed partial class PanelTeamCreateEdit
             isEditing ? ("SaveTeam", (Action)OnButtonClickedTeamEdit) : ("CreateTeam", OnButtonClickedTeamCreate);
         Object.Children.Add(new PopupFrame
         {
-            Size = new(590, 1010), Position = new(0, isEditing ? 50 : 110), IsTouchable = true,
+            // While it is edited it covers the team's own sheet, cross and all.
+            Size = isEditing ? new(600, 1070) : new(590, 1010), Position = new(0, isEditing ? 30 : 110), IsTouchable = true,
             Title = isEditing ? LocalizationManager.TeamEdit() : "",
             Closed = isEditing ? screen.OnButtonClickedHideTeamInfoEditPopup : null,
             Content =

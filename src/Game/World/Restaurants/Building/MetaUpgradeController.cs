@@ -36,7 +36,10 @@ public sealed partial class MetaUpgradeController : Component
     /// <summary>Stars in the air, and builds without a request that have yet to send theirs.</summary>
     private int runningAnimations;
 
-    private int starsBeforeRequest;
+    /// <summary>
+    /// What each item showed when the player paid for it. The reply to the build before may have told that it was wrecked meanwhile.
+    /// </summary>
+    private readonly int[] starsWhenPaid = new int[MetaData.MetaBuildingCount];
     private bool isHeadBuilt;
     private bool waitingForRestaurantBuildResponse, waitingForSingleAddressableBuildOperationCompletion;
 
@@ -54,6 +57,7 @@ public sealed partial class MetaUpgradeController : Component
             return;
         }
         Pay(metaIdx);
+        starsWhenPaid[metaIdx] = MetaSkinController.StarsShownOf(metaIdx);
         upgradeItemQueue.Add(metaIdx);
         HideItem(metaIdx, LoadHeadWhenDue);
         if (upgradeItemQueue.Count == 1) RequestHead();
@@ -116,7 +120,6 @@ public sealed partial class MetaUpgradeController : Component
     private void RequestHead()
     {
         (waitingForRestaurantBuildResponse, isHeadBuilt, MetaIndexToUpgrade.Value) = (true, false, upgradeItemQueue[0]);
-        starsBeforeRequest = StarsOf(upgradeItemQueue[0]);
         RequestMetaUpgrade.Raise();
     }
 
@@ -142,7 +145,7 @@ public sealed partial class MetaUpgradeController : Component
     {
         int head = upgradeItemQueue[0];
         // A refused build earns no star.
-        if (StarsOf(head) > starsBeforeRequest) PlayBuildParticleAnimationOnIndex(head);
+        if (StarsOf(head) > starsWhenPaid[head]) PlayBuildParticleAnimationOnIndex(head);
         // The coins have only repaired what somebody had wrecked unseen.
         else if (isHeadBuilt) NotificationControllerLocator.ObjectHeld?.DisplayNotificationRepairedInstead();
         upgradeItemQueue.RemoveAt(0);

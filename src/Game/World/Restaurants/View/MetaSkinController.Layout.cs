@@ -15,6 +15,7 @@ public sealed partial class MetaSkinController
     private readonly CrossButton buttonCloseVisiting = new()
     {
         Name = "CloseVisit", Layer = Layers.TopBar, Anchor = Place.TopRight, Position = new(-56, 66), IsActive = false,
+        Components = { new BackTap() },
     };
 
     public MetaItemObject[] MetaItems { get; } = [new(0), new(1), new(2), new(3)];

@@ -133,6 +133,9 @@ public sealed partial class MetaSkinController : Component
         if (size > 0) MetaSkinControllerDetectedAddressablesToDownload.Raise();
     }
 
+    /// <summary>It changes when the item is drawn anew, however much sooner the server has told of it.</summary>
+    public int StarsShownOf(int index) => MetaData.GetItemStar(shownCodes[index]);
+
     private void SetMetaItemSkin(int index, int level, string code, bool isHeist, Action? ended)
     {
         int number = fullSetNumber;
