@@ -130,6 +130,7 @@ public sealed class WebLoginManager : HttpClientBase
         RememberKind(player.LoginType);
         facebookRefusals = 0;
         DrovanelConstants.FailedLoginRestarts = 0;
+        GameChoice.GameId = null;
         if (login.IsPlayerCreated) LoginAnalytics.AppsflyerCompleteRegistration();
         ResponsePlayerLogin.Raise();
     }

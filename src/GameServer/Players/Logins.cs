@@ -42,6 +42,9 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     /// <summary>What a player gets for connecting an account of the social network, once.</summary>
     private static List<RewardDataObject> ConnectRewards => [new("energy", 50)];
 
+    /// <summary>This login has ended a game that was to be deleted, and its player begins anew.</summary>
+    private bool hasDeleted;
+
     public static void Offer(Rulebook rules)
     {
         rules.Get("apple-account/delete", 1, DeleteAccount);
@@ -66,8 +69,8 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         string? guest = store.FindByKey("guest", request.DeviceId ?? "");
         string? owner = request.AccessToken is { } token ? store.FindByKey("facebook", KeyOf(VerifiedAccount(token), request)) : null;
         var games = GamesOf(request);
-        if (owner != null && !games.Exists(player => player.Id == owner) && world.Records.Find<PlayerRecord>(owner) is { } other)
-            games.Add(other);
+        if (owner != null && !games.Exists(player => player.Id == owner)
+            && world.Records.Find<PlayerRecord>(owner) is { Profile.IsDeletionRequested: false } other) games.Add(other);
         return new(games.ConvertAll(player => new GameHere(player.Id, player.Profile.FullName, player.Profile.Image,
             player.Restaurant.Level, player.Id == guest, player.Id == owner)));
     }
@@ -94,7 +97,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     {
         string? refreshed = Load(store.FindByKey("refresh", request.RefreshToken ?? ""))?.Id;
         string key = type == LoginTypes.Guest ? account : KeyOf(account, request);
-        var player = Load(store.FindByKey(kind, key)) ?? GameToGoOnWith(request);
+        var player = Load(store.FindByKey(kind, key)) ?? GameToGoOnWith(request, refreshed);
         bool isCreated = player == null;
         player ??= NewPlayers.Create(world, request.FullName, request.Language).Player;
         store.AddKey(kind, key, player.Id);
@@ -117,12 +120,17 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
 
     private string KeyOf(string account, LoginRequest request) => options.IsShared ? $"{account} on {request.DeviceId}" : account;
 
-    /// <summary>Who comes with an account or a device that opens no game yet has mostly played here before. Null begins a new game.</summary>
-    private PlayerRecord? GameToGoOnWith(LoginRequest request)
+    /// <summary>
+    /// Who comes with an account or a device that opens no game yet has mostly played here before. Null begins a new game.
+    /// Where several have played, and none of them was logged in just before, only he can say who he is.
+    /// </summary>
+    private PlayerRecord? GameToGoOnWith(LoginRequest request, string? refreshed)
     {
         if (request.GameId == GameHere.New) return null;
         var games = GamesOf(request);
-        return games.Find(player => player.Id == request.GameId) ?? games.FirstOrDefault();
+        if (games.Find(player => player.Id == request.GameId) is { } chosen) return chosen;
+        if (hasDeleted) return null;
+        return games.Count <= 1 || games[0].Id == refreshed ? games.FirstOrDefault() : throw new RefusedException(409);
     }
 
     /// <summary>
@@ -184,6 +192,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
 
     private void Delete(PlayerRecord player)
     {
+        hasDeleted = true;
         world.Rules.OnDelete?.Invoke(world.TurnOf(player.Id)!);
         world.Records.Remove<PlayerRecord>(player.Id);
         // At once, because the account's keys go with him, and the next player gets some of them in this very request.

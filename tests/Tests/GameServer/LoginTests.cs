@@ -62,7 +62,26 @@ public class LoginTests
         var second = new FacebookLoginRequest { AccessToken = "test:bob", DeviceId = device, GameId = GameHere.New };
         Assert.NotEqual(his, LogIn(api, "facebook", second));
         var third = new FacebookLoginRequest { AccessToken = "test:eve", DeviceId = device, GameId = his };
-        Assert.Equal(isKnown, LogIn(api, "facebook", third) == his);
+        Assert.Equal(isKnown, api.Answer(new("POST", "/api/v2/login/facebook", WireJson.Write(third))).Body.Contains(his));
+    }
+
+    /// <summary>Brothers at one computer: one of them deletes his game, then only the other's save comes to a new computer.</summary>
+    [Fact]
+    public void NobodyIsTakenIntoAnothersGameUnasked()
+    {
+        using var api = new GameApi(new() { ClientAuthToken = "", IsOwn = true });
+        string brothers = LogIn(api, "facebook", new FacebookLoginRequest { AccessToken = "test:ann", DeviceId = "old" });
+        var his = new GuestLoginRequest { DeviceId = "old", GameId = GameHere.New };
+        string deleted = LogIn(api, "guest", his);
+        api.Act(deleted, turn => turn.Player.Profile.IsDeletionRequested = true);
+        his.GameId = null;
+        string anew = LogIn(api, "guest", his);
+        Assert.False(anew == brothers || anew == deleted);
+
+        var elsewhere = new GuestLoginRequest { DeviceId = "new" };
+        Assert.Equal(409, api.Answer(new("POST", "/api/v2/login/guest", WireJson.Write(elsewhere))).Status);
+        elsewhere.GameId = anew;
+        Assert.Equal(anew, LogIn(api, "guest", elsewhere));
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using Bistro.Game;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
+using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.Tests.Ui;
 
@@ -96,7 +97,6 @@ public sealed class SignInTests : IDisposable
             game.Advance(0.2);
             Assert.True(File.Exists(face.Source));
         }
-
     }
 
     /// <summary>
@@ -139,6 +139,34 @@ public sealed class SignInTests : IDisposable
             game.WaitForMainScene();
             return game.PlayerId;
         }
+    }
+
+    /// <summary>Whatever gets lost between his choice and his new game: he doesn't end up in his brother's, under his own name.</summary>
+    [Theory]
+    [InlineData("login/games")]
+    [InlineData("login/facebook")]
+    public void ANewGameIsOnesOwnAlsoAfterALostRequest(string lost)
+    {
+        game.StartAsGuest();
+        var (brother, name) = (game.PlayerId, game.ValueOf("FullName"));
+        game.ConfirmsGuest = false;
+        game.Restart();
+        game.Advance(1);
+        game.Choose("ConfirmFacebook");
+        game.Server.Script = path => path == lost ? new(200, "") { IsCut = true } : null;
+        game.Choose("Account_otto");
+        if (lost == "login/facebook") game.Choose("NewGame");
+        game.Advance(1);
+        Assert.IsType<PanelHandlerNoInternet>(game.Top);
+
+        game.Server.Script = static _ => null;
+        if (lost == "login/facebook") game.Restart();
+        else ((PanelHandlerNoInternet)game.Top).RetryConnectionClicked();
+        game.Advance(1);
+        if (lost == "login/games") game.Choose("NewGame");
+        game.WaitForMainScene();
+        Assert.NotEqual(brother, game.PlayerId);
+        Assert.Equal(name, game.Server.Api.Act(brother, turn => turn.Player.Profile.FullName.Split(' ')[0]));
     }
 
     [Fact]

@@ -12,6 +12,6 @@ public sealed record LevelLight(string Sky, SKColor Ground, SKColor Items)
         Sunset = new("sunset", new(0xFFFFC9A0), new(0xFFFFE9D4)),
         Moonlight = new("moonlight", new(0xFFA2AEF4), new(0xFFDCE2FF)),
         Dawn = new("dawn", new(0xFFFFD6E8), new(0xFFFFF0F6)),
-        Gala = new("gala", new(0xFFD2A8F0), new(0xFFF8E8FF)),
+        Gala = new("gala", new(0xFFD6D2FF), new(0xFFF8E8FF)),
         Aurora = new("aurora", new(0xFF9CD4DE), new(0xFFE2FAF4));
 }

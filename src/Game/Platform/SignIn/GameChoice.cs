@@ -13,22 +13,41 @@ namespace Bistro.Game.Platform;
 /// </summary>
 public sealed class GameChoice : Asset
 {
+    private const string GameIdKey = "GameChoice";
+
     public ServerConnection ServerConnection = null!;
     public DrovanelConstants DrovanelConstants = null!;
     public StringVariable Jwt = null!;
-    public GameEvent GuestLoginConfirmed = null!;
+    public GameEvent GuestLoginConfirmed = null!, FailedToSendLastRequest = null!;
 
-    /// <summary>For the next login. Null leaves it to the server.</summary>
-    public string? GameId { get; private set; }
+    private bool isRetryDue;
+
+    /// <summary>For the next login, which may only succeed after a restart. Null leaves it to the server.</summary>
+    public string? GameId
+    {
+        get => Game.Preferences.Get(GameIdKey, "") is { Length: > 0 } gameId ? gameId : null;
+        set => Game.Preferences.Set(GameIdKey, value ?? "");
+    }
+
+    [Hears("ResendLastWebRequest")]
+    public void Retry() => isRetryDue = true;
 
     /// <summary>A guest has no token. Answers whether to log in, which needs no question on a server that doesn't know it.</summary>
     public IEnumerator<Wait> Ask(string? accessToken, Action<bool> answered)
     {
         GameId = null;
-        var call = ServerConnection.Send(Question(accessToken));
-        yield return Wait.Frame;
-        yield return call.WaitForEnd();
-        var games = Read(call.Result);
+        ServerCall call;
+        while (true)
+        {
+            call = ServerConnection.Send(Question(accessToken));
+            yield return Wait.Frame;
+            yield return call.WaitForEnd();
+            if (call.Result.End == ServerCallEnd.Reply) break;
+            isRetryDue = false;
+            FailedToSendLastRequest.Raise();
+            yield return Wait.Until(() => isRetryDue);
+        }
+        var games = Read(call.Result.Reply);
         var (guests, accounts) = (games.Find(game => game.IsGuests), games.Find(game => game.IsAccounts));
         bool isPlaying = Jwt.Value != "";
         if (accounts != null && guests != null && accounts != guests)
@@ -51,11 +70,11 @@ public sealed class GameChoice : Asset
         }
     }
 
-    private static List<GameHere> Read(ServerCallResult result)
+    private static List<GameHere> Read(ServerReply reply)
     {
         try
         {
-            return result is { End: ServerCallEnd.Reply, Reply.IsSuccess: true } ? result.Reply.Read<GamesHereDto>().Games ?? [] : [];
+            return reply.IsSuccess ? reply.Read<GamesHereDto>().Games ?? [] : [];
         }
         catch (JsonException)
         {
