@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Bistro.Engine;
 using SDL;
@@ -46,6 +47,7 @@ internal sealed unsafe class GameWindow : IDisposable
     private readonly WindowPlace? place;
     private readonly WindowPicture picture;
     private readonly FrameLog frameLog = new();
+    private GCHandle self;
     private GameHost game = null!;
     private long frameStart = Stopwatch.GetTimestamp();
     private DateTime frameDate = DateTime.UtcNow;
@@ -83,6 +85,8 @@ internal sealed unsafe class GameWindow : IDisposable
         if (!OperatingSystem.IsWindows()) ShowIcon();
         place?.Restore(window);
         SDL_ShowWindow(window);
+        self = GCHandle.Alloc(this);
+        SDL_AddEventWatch(&PlayWhileHeld, GCHandle.ToIntPtr(self));
     }
 
     /// <summary>Shows a game that isn't played yet, for one frame and then until that is enough.</summary>
@@ -93,11 +97,7 @@ internal sealed unsafe class GameWindow : IDisposable
         {
             HandleEvents();
             AwaitFrame();
-            double seconds = BeginFrame();
-            game.Frame(seconds);
-            Draw();
-            picture.Present();
-            frameLog.Count(seconds);
+            PlayFrame();
         }
         while (!isClosed && !isEnough());
     }
@@ -141,7 +141,7 @@ internal sealed unsafe class GameWindow : IDisposable
             picture.Present();
             frameLog.Count(seconds);
         }
-        place?.Save();
+        place?.Save(game.Files);
         // The game still saves, which the player needn't watch.
         SDL_HideWindow(window);
     }
@@ -167,9 +167,36 @@ internal sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
+        SDL_RemoveEventWatch(&PlayWhileHeld, GCHandle.ToIntPtr(self));
+        self.Free();
         picture.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();
+    }
+
+    /// <summary>
+    /// While the player holds the title bar or drags an edge, Windows and macOS keep the thread inside HandleEvents, and ask here for
+    /// each picture.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool PlayWhileHeld(IntPtr user, SDL_Event* happened)
+    {
+        if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 == 1)
+        {
+            var held = (GameWindow)GCHandle.FromIntPtr(user).Target!;
+            held.picture.Uncover();
+            held.PlayFrame();
+        }
+        return true;
+    }
+
+    private void PlayFrame()
+    {
+        double seconds = BeginFrame();
+        game.Frame(seconds);
+        Draw();
+        picture.Present();
+        frameLog.Count(seconds);
     }
 
     /// <summary>As high as the screen allows, in the shape of the canvas. Not shown yet.</summary>
@@ -295,6 +322,8 @@ internal sealed unsafe class GameWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 game.Input.LetGo();
+                // Who shuts the system down turns to it first, and it may then end the game without a word.
+                place?.Save(game.Files);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
             case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:

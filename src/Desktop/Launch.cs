@@ -14,6 +14,10 @@ internal sealed class Launch : IDisposable
 {
     private static readonly string ContentFolder = Path.Combine(AppContext.BaseDirectory, "content");
 
+    /// <summary>What nobody can play without, beside the program.</summary>
+    private static readonly string[] Parts =
+        ["fonts", "content/chefs", "content/levels", "content/pictures", "content/required", "content/sounds", "content/texts"];
+
     private readonly LaunchOptions options;
     private readonly Task<GameHost> preparing;
     private readonly Lazy<Task<(GameSettings, LocalGameServer?)>> serving;
@@ -68,6 +72,13 @@ internal sealed class Launch : IDisposable
         IsOwn = IsOwn(options, settings),
         FaultsOverHttp = options.IsServerOnly,
     };
+
+    /// <summary>Somebody has unpacked half of the game, or moved the program out of its folder.</summary>
+    public static void EnsureComplete()
+    {
+        string? missing = Array.Find(Parts, static part => !Directory.Exists(Path.Combine(AppContext.BaseDirectory, part)));
+        if (missing != null) throw new FileNotFoundException($"There is no folder {missing}");
+    }
 
     /// <summary>What was copied from a disc or a backup may still be read-only, as it was there.</summary>
     public static void Unlock(string dataFolder)

@@ -57,8 +57,12 @@ internal sealed class OnlyWindow : IDisposable
         catch (IOException) { return null; }
     }
 
-    private static string DoorOf(string dataFolder) =>
-        "Bistro-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(dataFolder)), 0, 8);
+    /// <summary>Only Linux takes a folder in other case for another folder.</summary>
+    private static string DoorOf(string dataFolder)
+    {
+        string folder = OperatingSystem.IsLinux() ? dataFolder : dataFolder.ToUpperInvariant();
+        return "Bistro-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder)), 0, 8);
+    }
 
     /// <summary>Also one that another user of the machine has left behind, or whose path is too long for the system.</summary>
     private static bool IsClosedDoor(Exception exception) =>

@@ -1,38 +1,79 @@
+using System.Data.Common;
 using System.Globalization;
+using System.Net.Sockets;
+using System.Text.Json;
 using System.Text.RegularExpressions;
+using Bistro.Game;
 using Bistro.Game.Localization;
+using Bistro.GameServer.Players;
 using Microsoft.Data.Sqlite;
-using SDL;
-using static SDL.SDL3;
 
 namespace Bistro.Desktop;
 
 /// <summary>
-/// What keeps the game from starting is told in a box of the system as well: who starts it from an icon sees no console.
+/// Whatever keeps the game from starting or going on is told in the player's language: on the console, in errors.txt, and in a box,
+/// since who starts it from an icon sees no console.
 /// </summary>
-internal static unsafe class StartTrouble
+internal static class StartTrouble
 {
+    private const int CannotRun = 1, WrongSettings = 2;
     private const long LeastSpace = 1_000_000;
 
-    /// <summary>What fails then says so in many ways.</summary>
-    public static bool IsDiskFull(string folder) => Directory.Exists(folder) && new DriveInfo(folder).AvailableFreeSpace < LeastSpace;
+    /// <summary>What crashes while a box is open waits until the player has read it.</summary>
+    private static readonly Lock Telling = new();
 
-    /// <summary>Somebody looks at the save in another program, and has left it open there.</summary>
-    public static bool IsSaveInUse(Exception problem)
+    /// <summary>The result is the program's.</summary>
+    public static int Tell(Exception problem, LaunchOptions options, Complaints complaints)
     {
-        const int busy = 5;
-        return problem is SqliteException { SqliteErrorCode: busy };
+        var cause = problem.GetBaseException();
+        var (key, place) = Explain(cause, options);
+        // What follows the first line, such as all places where a library isn't, is for errors.txt.
+        string reason = cause.Message.Trim().Split('\n')[0].Trim();
+        string text = string.Join("\n\n", new[] { Sentence(key), place, reason }.Where(static part => part != ""));
+        lock (Telling)
+        {
+            Console.Error.WriteLine(text);
+            complaints.Keep(problem.ToString());
+            // Not every system breaks long lines.
+            if (options.IsPlayed) MessageBox.Show(Regex.Replace(text, "(.{50,80}) ", "$1\n"));
+        }
+        return key == "Settings" ? WrongSettings : CannotRun;
     }
 
-    /// <summary>The details are the file or folder to look at, and the reason.</summary>
-    public static void Show(string textKey, params string[] details)
+    /// <summary>What to say, and the file or folder to look at.</summary>
+    private static (string Key, string Place) Explain(Exception cause, LaunchOptions options)
+    {
+        const int busy = 5;
+        string folder = options.DataFolder;
+        return cause switch
+        {
+            JsonException or InvalidSettingException => ("Settings", Settings.PathIn(folder)),
+            NewerSaveException newer => ("NewerSave", newer.File),
+            FrozenWindowException => ("Frozen", ""),
+            NoWindowException => ("Window", ""),
+            SocketException => ("Port", $"127.0.0.1:{options.Port}"),
+            // Of the program itself, or of a library that it brings along.
+            FileNotFoundException or FileLoadException or BadImageFormatException or TypeLoadException =>
+                ("Files", AppContext.BaseDirectory),
+            SqliteException { SqliteErrorCode: busy } => ("SaveInUse", folder),
+            IOException or UnauthorizedAccessException or DbException => (IsDiskFull(folder) ? "FullDisk" : "Folder", folder),
+            _ => ("Unexpected", Complaints.FileIn(folder)),
+        };
+    }
+
+    /// <summary>What fails then says so in many ways. Windows can't tell it of a network folder.</summary>
+    private static bool IsDiskFull(string folder)
+    {
+        try { return Directory.Exists(folder) && new DriveInfo(folder).AvailableFreeSpace < LeastSpace; }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException) { return false; }
+    }
+
+    private static string Sentence(string key)
     {
         string language = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
         if (!LocalizationManager.AvailableLocales.Contains(language)) language = LocalizationManager.AvailableLocales[0];
         var texts = new StringTables(Path.Combine(AppContext.BaseDirectory, "content", "texts", language), static _ => { });
-        string text = string.Join("\n\n", details.Prepend(texts["TablePopupGeneral"][textKey]));
-        // Not every system breaks long lines.
-        text = Regex.Replace(text, "(.{50,80}) ", "$1\n");
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Bistro", text, null);
+        string sentence = texts["TablePopupGeneral"][$"StartTrouble_{key}"];
+        return sentence == StringTable.NotFound ? "The game can't run, and its texts are missing." : sentence;
     }
 }

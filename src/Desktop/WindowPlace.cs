@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Bistro.Engine;
 using SDL;
 using static SDL.SDL3;
@@ -15,6 +16,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
     /// <summary>While it filled no screen.</summary>
     private SDL_Rect area;
     private SDL_WindowFlags filling;
+    private string saved = "";
 
     /// <summary>Where its screen has gone or shrunk, the window opens as it did the first time.</summary>
     public void Restore(SDL_Window* window)
@@ -43,11 +45,10 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         area = new SDL_Rect { x = x, y = y, w = width, h = height };
     }
 
-    public void Save()
+    public void Save(FileQueue files)
     {
         string text = string.Create(CultureInfo.InvariantCulture, $"{area.x} {area.y} {area.w} {area.h} {(ulong)filling}");
-        try { File.WriteAllText(path, text); }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "Window"); }
+        if (text != saved) files.Write(path, Encoding.UTF8.GetBytes(saved = text));
     }
 
     /// <summary>The middle of the title bar must be within reach.</summary>

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Runtime.InteropServices;
 using System.Text;
 using Bistro.GameServer.Players;
 using Bistro.Wire;
@@ -67,15 +66,7 @@ public sealed class LocalGameServer : IDisposable
         using var server = Start(options);
         Console.WriteLine($"The game server listens on {server.BaseUrl}");
         using var end = new ManualResetEventSlim();
-        void End(PosixSignalContext signal)
-        {
-            signal.Cancel = true;
-            end.Set();
-        }
-        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-        using var closeTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
-        using var quit = PosixSignalRegistration.Create(PosixSignal.SIGQUIT, End);
+        using var requests = new EndRequests(end.Set);
         end.Wait();
     }
 

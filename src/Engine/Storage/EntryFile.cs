@@ -28,8 +28,8 @@ public sealed class EntryFile(string path, IEnumerable<string>? copies = null)
         string temporaryPath = path + ".new";
         Write(temporaryPath, entries);
         // A damaged file must not take the place of the last good one.
-        if (current != null) File.Move(path, previousPath, overwrite: true);
-        File.Move(temporaryPath, path, overwrite: true);
+        if (current != null) WholeFile.Replace(previousPath, path);
+        WholeFile.Replace(path, temporaryPath);
         return entries;
     }
 

@@ -14,6 +14,9 @@ public sealed class FileQueue(GameHost game) : IDisposable
     /// <summary>What will stand in the files. Null stands for one that will be gone.</summary>
     private readonly Dictionary<string, byte[]?> contents = [];
 
+    /// <summary>Ends when all is written that was waiting so far. No thread waits for that.</summary>
+    private Task written = Task.CompletedTask;
+
     /// <summary>Null when there is no such file.</summary>
     public byte[]? Read(string path)
     {
@@ -26,10 +29,7 @@ public sealed class FileQueue(GameHost game) : IDisposable
     public void Write(string path, byte[] content, bool isPrivate = false) =>
         Change(path, content, () => WholeFile.Write(path, content, isPrivate));
 
-    public void Delete(string path) => Change(path, null, () =>
-    {
-        if (File.Exists(path)) File.Delete(path);
-    });
+    public void Delete(string path) => Change(path, null, () => WholeFile.Delete(path));
 
     /// <summary>Waits until all is on the disk: for what mustn't be lost, whatever happens next.</summary>
     public void Finish()
@@ -48,8 +48,8 @@ public sealed class FileQueue(GameHost game) : IDisposable
             try { write(); }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "Storage"); }
         });
-        if (game.WorksInBackground) Task.Run(Finish);
-        else Finish();
+        if (!game.WorksInBackground) Finish();
+        else lock (changing) written = written.ContinueWith(_ => Finish(), TaskScheduler.Default);
     }
 
     private void Change(string path, byte[]? content, Action write)

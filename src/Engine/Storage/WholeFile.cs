@@ -3,6 +3,8 @@ namespace Bistro.Engine;
 /// <summary>Files that have their whole content or aren't there, whatever happens while they are written.</summary>
 public static class WholeFile
 {
+    private const int Attempts = 40, MillisecondsBetween = 50;
+
     /// <summary>
     /// Nobody but the user can read a private one. A replaceable one doesn't wait for the disk:
     /// who reads it checks it, and can have it again.
@@ -21,13 +23,39 @@ public static class WholeFile
                 // A power cut would else leave the name and not the content.
                 file.Flush(flushToDisk: !isReplaceable);
             }
-            File.Move(temporaryPath, path, overwrite: true);
+            Replace(path, temporaryPath);
         }
         catch
         {
             // On a full disk, what is left of it would take the last room.
-            File.Delete(temporaryPath);
+            Delete(temporaryPath);
             throw;
+        }
+    }
+
+    /// <summary>The finished draft takes the file's place.</summary>
+    public static void Replace(string path, string draft) => Patiently(() => File.Move(draft, path, overwrite: true));
+
+    public static void Delete(string path)
+    {
+        if (File.Exists(path)) Patiently(() => File.Delete(path));
+    }
+
+    /// <summary>On Windows a virus scanner looks at every new file, and holds it for a moment.</summary>
+    private static void Patiently(Action change)
+    {
+        for (int attempt = 1; ; attempt++)
+        {
+            try
+            {
+                change();
+                return;
+            }
+            catch (Exception held) when (
+                held is IOException or UnauthorizedAccessException && OperatingSystem.IsWindows() && attempt < Attempts)
+            {
+                Thread.Sleep(MillisecondsBetween);
+            }
         }
     }
 }

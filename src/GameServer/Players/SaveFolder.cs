@@ -109,23 +109,36 @@ internal sealed partial class SaveFolder : IDisposable
     }
 
     /// <summary>Writes the tables beside the file, and then puts them in its place. Whatever happens meanwhile, one of the two is there.</summary>
-    private static void Replace(string file, SqliteConnection tables, string? oldName = null, int attempts = 20)
+    private static void Replace(string file, SqliteConnection tables, string? oldName = null)
     {
         string draft = file + ".new";
-        try
+        Patiently(() => File.Delete(draft));
+        if (!OperatingSystem.IsWindows()) CreatePrivate(draft).Dispose();
+        SaveTables.Run(tables, "VACUUM INTO $1", draft);
+        // A power cut would else leave the name and not the content.
+        Patiently(() =>
         {
-            CreatePrivate(draft).Dispose();
-            SaveTables.Run(tables, "VACUUM INTO $1", draft);
-            // A power cut would else leave the name and not the content.
-            using (var content = File.OpenHandle(draft, access: FileAccess.Write)) RandomAccess.FlushToDisk(content);
+            using var content = File.OpenHandle(draft, access: FileAccess.Write);
+            RandomAccess.FlushToDisk(content);
+        });
+        Patiently(() =>
+        {
             if (oldName != null && File.Exists(file)) File.Replace(draft, file, oldName);
             else File.Move(draft, file, overwrite: true);
+        });
+    }
+
+    /// <summary>On Windows a virus scanner looks at every new file, and holds it for a moment.</summary>
+    private static void Patiently(Action change, int attempts = 40)
+    {
+        try
+        {
+            change();
         }
         catch (Exception failure) when (attempts > 1 && failure is IOException or UnauthorizedAccessException)
         {
-            // On Windows a virus scanner looks at every new file, and holds it for a moment.
             Thread.Sleep(50);
-            Replace(file, tables, oldName, attempts - 1);
+            Patiently(change, attempts - 1);
         }
     }
 

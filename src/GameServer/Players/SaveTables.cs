@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Runtime.InteropServices;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Bistro.GameServer.Players;
 
@@ -41,12 +42,19 @@ internal static class SaveTables
     /// SQLite shares an index of the log with all who use the file, as memory of that disk, which some disks can't give. So this program
     /// keeps the index to itself and locks others out. Whatever else in it opens and closes the same file would end that lock.
     /// </summary>
-    public static SqliteConnection Connect(string file)
+    public static SqliteConnection Connect(string file, int attempts = 20)
     {
         var place = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = SecondsForOthers };
         if (!OperatingSystem.IsWindows()) place.Vfs = "unix-excl";
         var database = new SqliteConnection(place.ToString());
         database.Open();
+        if (OperatingSystem.IsWindows() && attempts > 1 && raw.sqlite3_db_readonly(database.Handle, "main") == 1)
+        {
+            // A virus scanner holds the new file for a moment, and SQLite makes do with reading it.
+            database.Dispose();
+            Thread.Sleep(50);
+            return Connect(file, attempts - 1);
+        }
         database.CreateFunction<string, string, bool>("can_read", SharedRecords.CanRead, isDeterministic: true);
         return database;
     }

@@ -133,6 +133,25 @@ public sealed class StorageTests : IDisposable
         Assert.Equal((2, null, "new"), (next.Files.Read(path)!.Single(), next.Files.Read(old), next.Secrets.Get("token")));
     }
 
+    [WindowsFact]
+    public void AVirusScannerThatHoldsEachNewFileCostsNothing()
+    {
+        string path = Path.Combine(folder, "note"), old = Path.Combine(folder, "old");
+        using (new VirusScanner(folder))
+        using (var game = Start())
+        {
+            game.Files.Write(old, [1]);
+            game.Files.Delete(old);
+            for (byte i = 1; i <= 3; i++)
+            {
+                game.Files.Write(path, [i]);
+                game.Secrets.Set("token", $"{i}");
+            }
+        }
+        using var next = Start();
+        Assert.Equal((3, null, "3"), (next.Files.Read(path)!.Single(), next.Files.Read(old), next.Secrets.Get("token")));
+    }
+
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     private GameHost Start() => new(new HostOptions { DataFolder = folder, ContentFolder = folder });

@@ -108,6 +108,16 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(copy, File.ReadAllBytes(Copies[0]));
     }
 
+    [WindowsFact]
+    public void AVirusScannerThatHoldsEachNewFileStopsNobody()
+    {
+        using var scanner = new VirusScanner(folder);
+        Play(keepsCopy: true);
+        using var player = Open();
+        Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair?.Rest, player.State.Wallet!.Energy));
+        Assert.True(scanner.FilesHeld > 1);
+    }
+
     /// <summary>Whatever the copies hold, and however the program ends.</summary>
     [Fact]
     public void AnOlderSaveThatThePlayerPutsBackStays()

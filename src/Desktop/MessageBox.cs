@@ -1,0 +1,41 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using SDL;
+
+namespace Bistro.Desktop;
+
+/// <summary>A box of the system, which needs no window. Where there is no screen, nothing happens.</summary>
+internal static unsafe partial class MessageBox
+{
+    private const string Title = "Bistro";
+
+    /// <summary>Returns when it is closed.</summary>
+    public static void Show(string text)
+    {
+        try { SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Title, text, null); }
+        catch (Exception missing) when (missing is TypeLoadException or BadImageFormatException) { ShowWithoutSdl(text); }
+    }
+
+    /// <summary>SDL itself may be what is missing.</summary>
+    private static void ShowWithoutSdl(string text)
+    {
+        const uint error = 0x10;
+        if (OperatingSystem.IsWindows())
+        {
+            _ = MessageBoxW(0, text, Title, error);
+            return;
+        }
+        var box = OperatingSystem.IsMacOS()
+            ? new ProcessStartInfo("osascript", ["-e", "on run texts", "-e", "display alert (item 1 of texts)", "-e", "end run", text])
+            : new ProcessStartInfo("zenity", ["--error", "--no-markup", $"--title={Title}", $"--text={text}"]);
+        try { Process.Start(box)?.WaitForExit(); }
+        catch (Win32Exception)
+        {
+            // Not every desktop has it. The console and errors.txt say it too.
+        }
+    }
+
+    [LibraryImport("user32.dll", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBoxW(nint owner, string text, string title, uint type);
+}
