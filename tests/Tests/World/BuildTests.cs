@@ -192,6 +192,17 @@ public sealed class BuildTests : IDisposable
     }
 
     [Fact]
+    public void OnTheBottomOfTheSeaDamageBubblesInsteadOfBurning()
+    {
+        var skin = game.Screen.Skin;
+        foreach (int level in (int[])[24, 25, 65])
+        {
+            skin.SetMetaSkinSpritesForLevel(level, game.Asset<MetaData>("VisitPlayerMetaData"));
+            Assert.Equal(level != 24, skin.DamagedItemAnimations[0].IsUnderWater);
+        }
+    }
+
+    [Fact]
     public void AfterARepairForCoinsTheVideoIsOfferedForTheNextDamagedItem()
     {
         game.HaveBuilt(31, 31, 0, 0);

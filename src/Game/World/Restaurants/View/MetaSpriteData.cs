@@ -6,7 +6,7 @@ namespace Bistro.Game.World;
 
 /// <summary>Where things stand in one look of the restaurants: from the middle of the page, by item index.</summary>
 public sealed class MetaSpriteData(
-    int metaIndex, string metaName, Vector2[] itemPositions, SkyMotion skyMotion, Footing front = Footing.Ground)
+    int metaIndex, string metaName, Vector2[] itemPositions, SkyMotion skyMotion, Footing front = Footing.Ground, bool isUnderWater = false)
 {
     /// <summary>The building's drawing is larger than the others'. In all of them the ground lies this far above the lower edge.</summary>
     public const float FootHeight = 30;
@@ -18,6 +18,9 @@ public sealed class MetaSpriteData(
 
     /// <summary>How the thing moves that is seen over the slot machine.</summary>
     public SkyMotion SkyMotion => skyMotion;
+
+    /// <summary>Nothing burns on the bottom of the sea.</summary>
+    public bool IsUnderWater => isUnderWater;
 
     public Vector2[] ButtonPositions { get; } = Array.ConvertAll(itemPositions, foot => foot + new Vector2(0, 58));
 
@@ -34,7 +37,7 @@ public sealed class MetaSpriteData(
 
     private string Folder => $"levels/{MetaLevelMapDictionary.LabelOf(metaIndex)}";
 
-    public MetaSpriteData SeenAgain(int index) => new(index, $"{metaName}, later", itemPositions, skyMotion, front);
+    public MetaSpriteData SeenAgain(int index) => new(index, $"{metaName}, later", itemPositions, skyMotion, front, isUnderWater);
 
     public static Vector2 SizeOfItem(int index) => index == 0 ? new(440, 440) : new(300, 300);
 
@@ -92,7 +95,7 @@ public sealed class MetaSpriteDataCollection : Asset
         new(19, "Fondue", RoadInFront, SkyMotion.Flies), new(20, "Honey", FarmOnTheRight, SkyMotion.Floats),
         new(21, "Dumplings", RoadInFront, SkyMotion.Floats), new(22, "Lemonade", FarmOnTheRight, SkyMotion.Flies, Footing.Sky),
         new(23, "Pretzel", RoadInFront, SkyMotion.Flies), new(24, "Soup", FarmOnTheRight, SkyMotion.Flies),
-        new(25, "Prawns", RoadInFront, SkyMotion.Floats), new(26, "Popcorn", FarmOnTheRight, SkyMotion.Flies),
+        new(25, "Prawns", RoadInFront, SkyMotion.Floats, isUnderWater: true), new(26, "Popcorn", FarmOnTheRight, SkyMotion.Flies),
         new(27, "Waffles", RoadInFront, SkyMotion.Flies), new(28, "Sandwich", FarmOnTheRight, SkyMotion.Flies),
         new(29, "HotDog", RoadInFront, SkyMotion.Flies), new(30, "Watermelon", FarmOnTheRight, SkyMotion.Flies),
         new(31, "Lollipop", RoadInFront, SkyMotion.Flies), new(32, "Jelly", FarmOnTheRight, SkyMotion.Floats),
