@@ -55,6 +55,10 @@ internal sealed unsafe class GameWindow : IDisposable
     private bool isClosed, isCovered;
     private TextField? typedInto;
 
+    /// <summary>Where the mouse is pressed though SDL doesn't tell it.</summary>
+    private Vector2? untoldPress;
+    private bool isReleaseLost;
+
     /// <summary>With a place, the window comes back to where it was left.</summary>
     public GameWindow(string title, WindowPlace? place)
     {
@@ -62,8 +66,8 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_SetAppMetadata(title, null, title);
         // Windows would else only let the button in its task bar blink when the game is to come to the front.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1");
-        // There, the click that brings a window to the front also counts in it. On a Mac it doesn't.
-        if (OperatingSystem.IsWindows()) SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        // The click that brings a window to the front also counts in it. On a Mac it doesn't.
+        if (!OperatingSystem.IsMacOS()) SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         // A game that waits for its player mustn't keep the screen lit and unlocked.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         // The keys of the number pad do what is written on them, with and without NumLock.
@@ -290,6 +294,7 @@ internal sealed unsafe class GameWindow : IDisposable
     {
         SDL_Event happened;
         while (SDL_PollEvent(&happened)) Handle(happened);
+        FindUntoldPress();
         place?.Follow(window);
         // Who asks for a closed window gets a new one.
         if (isClosed || Interlocked.Exchange(ref wantedForward, null) is not { } shown) return;
@@ -333,7 +338,7 @@ internal sealed unsafe class GameWindow : IDisposable
                 game.Input.PointerDown(ToPixels(happened.button.x, happened.button.y), happened.button.clicks, selects: IsShiftHeld);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                game.Input.PointerUp(ToPixels(happened.button.x, happened.button.y));
+                game.Input.PointerUp(untoldPress ?? ToPixels(happened.button.x, happened.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 game.Input.PointerMove(ToPixels(happened.motion.x, happened.motion.y));
@@ -355,6 +360,27 @@ internal sealed unsafe class GameWindow : IDisposable
                 game.Input.Type(happened.text.GetText() ?? "");
                 break;
         }
+    }
+
+    /// <summary>
+    /// When the player turns to another window and lets go of the mouse there, SDL takes the button for pressed until it is released once
+    /// more. So it tells neither that he presses it again nor where. The system does.
+    /// </summary>
+    private void FindUntoldPress()
+    {
+        float x, y;
+        untoldPress = null;
+        bool isThoughtDown = (SDL_GetMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
+        bool isDown = isThoughtDown && (SDL_GetGlobalMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
+        isReleaseLost = isThoughtDown && (isReleaseLost || !isDown);
+        if (!isReleaseLost || !isDown || (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0) return;
+        int left, top, width, height;
+        SDL_GetWindowPosition(window, &left, &top);
+        SDL_GetWindowSize(window, &width, &height);
+        if (x < left || y < top || x >= left + width || y >= top + height) return;
+        untoldPress = ToPixels(x - left, y - top);
+        game.Input.PointerDown(untoldPress.Value);
+        game.Input.PointerMove(untoldPress.Value);
     }
 
     /// <summary>

@@ -71,7 +71,7 @@ internal sealed class Launch : IDisposable
         Scenario = options.Scenario,
         IsShared = options.IsServerOnly,
         IsOwn = IsOwn(options, settings),
-        FaultsOverHttp = options.IsServerOnly,
+        FaultsOverHttp = options.TakesFaults,
     };
 
     /// <summary>Somebody has unpacked half of the game, or moved the program out of its folder.</summary>

@@ -24,6 +24,7 @@ internal sealed record LaunchOptions
           --data folder       keep everything there that the game saves ({UsualFolder})
           --server-only       run the local game server without the game
           --port number       where that server listens (any free port)
+          --faults            let everybody who reaches that server break it with "PUT /faults"
           --level number      a new player starts on that level, 1 to {LastLevel}, past the tutorial (local server only)
           --arena             a new player starts on the arena, in its first restaurant (local server only)
           --days number       set the server's clock that many days ahead; it never goes back (local server only)
@@ -38,6 +39,7 @@ internal sealed record LaunchOptions
 
     public bool IsServerOnly { get; private init; }
     public bool IsLogged { get; private init; }
+    public bool TakesFaults { get; private init; }
     public int Port { get; private init; }
     public Scenario Scenario { get; private init; } = Scenario.Real;
     public string Scene { get; private init; } = SceneNames.Splash;
@@ -66,6 +68,7 @@ internal sealed record LaunchOptions
                 "--data" => options with { DataFolder = FolderAt(Value()), IsDataFolderChosen = true },
                 "--server-only" => options with { IsServerOnly = true },
                 "--log" => options with { IsLogged = true },
+                "--faults" => options with { TakesFaults = true },
                 "--port" => options with { Port = Number<ushort>(Value()) },
                 "--level" => options.StartingOn(Level(Value())),
                 "--arena" => options.StartingOn(LastLevel, isOnArena: true),

@@ -41,7 +41,7 @@ try
         return 0;
     }
     Launch.EnsureWritable(playerFolder);
-    using var only = options.IsPlayed ? OnlyWindow.Claim(playerFolder) : null;
+    using var only = options.IsPlayed ? OnlyWindow.Claim(Settings.WindowFolder(options.DataFolder, settings)) : null;
     if (options.IsPlayed && only == null)
     {
         Console.WriteLine("The game is running already, and comes to the front");

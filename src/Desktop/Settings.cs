@@ -41,7 +41,11 @@ internal static class Settings
     /// and finds his own game as it was when he comes back.
     /// </summary>
     public static string PlayerFolder(string dataFolder, GameSettings settings) =>
-        settings.ApiBaseUrl == "" ? dataFolder : ServerFolders.Find(Path.Combine(dataFolder, "servers"), settings);
+        settings.ApiBaseUrl == "" ? dataFolder : ServerFolders.Latest(dataFolder, settings);
+
+    /// <summary>Where one window stands for all that the game may remember of the server.</summary>
+    public static string WindowFolder(string dataFolder, GameSettings settings) =>
+        settings.ApiBaseUrl == "" ? dataFolder : ServerFolders.Oldest(dataFolder, settings);
 
     private static JsonObject Parse(string text) => JsonNode.Parse(text) as JsonObject ?? throw new JsonException("They are no object.");
 }

@@ -6,32 +6,51 @@ using static SDL.SDL3;
 
 namespace Bistro.Desktop;
 
-/// <summary>Plays the game's mix on the system's sound device. Without one the game goes on in silence.</summary>
+/// <summary>
+/// Plays the game's mix on the system's sound device. Without one the game goes on in silence. In the background it lets go of the device,
+/// which can keep the machine awake even while it is silent.
+/// </summary>
 internal sealed unsafe class SoundOutput : IDisposable
 {
     private const int Channels = 2;
 
     private readonly Mixer mixer;
     private readonly float[] part = new float[1024 * Channels];
-    private readonly SDL_AudioStream* stream;
+    private SDL_AudioStream* stream;
     private GCHandle self;
 
     public SoundOutput(Mixer mixer)
     {
         this.mixer = mixer;
         self = GCHandle.Alloc(this);
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = Mixer.SampleRate };
-        if (SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO))
-            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(self));
-        mixer.HasDevice = stream != null && SDL_ResumeAudioStreamDevice(stream);
+        if (SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO)) Open();
         if (!mixer.HasDevice) Log.Write($"No sound: {SDL_GetError()}", "Audio");
+        mixer.HeldChanged = isHeld =>
+        {
+            if (isHeld) Close();
+            else Open();
+        };
     }
 
     public void Dispose()
     {
+        mixer.HeldChanged = null;
         mixer.HasDevice = false;
-        if (stream != null) SDL_DestroyAudioStream(stream);
+        Close();
         self.Free();
+    }
+
+    private void Open()
+    {
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = Mixer.SampleRate };
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(self));
+        mixer.HasDevice = stream != null && SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    private void Close()
+    {
+        if (stream != null) SDL_DestroyAudioStream(stream);
+        stream = null;
     }
 
     /// <summary>Called on the device's thread when it wants more.</summary>

@@ -23,6 +23,8 @@ internal static class WindowKeys
             input.KeyDown(end, selects, goesFar: pressed.key is SDLK_UP or SDLK_DOWN);
         else if ((ToEdit(pressed) ?? ToKey(pressed.key)) is { } key)
             input.KeyDown(key, selects, goesFar);
+        else if (pressed.key is > SDLK_SPACE and < SDLK_DELETE || (pressed.key > SDLK_DELETE && pressed.key < (SDL_Keycode)SDLK_EXTENDED_MASK))
+            input.KeyOfLetter();
     }
 
     public static void Release(Input input, in SDL_KeyboardEvent released)
@@ -48,6 +50,7 @@ internal static class WindowKeys
             (false, SDLK_INSERT) when isShifted => Key.Paste,
             (false, SDLK_DELETE) when isShifted => Key.Cut,
             (false, SDLK_RETURN) when isShifted => Key.NewLine,
+            (false, SDLK_TAB or SDLK_LEFT_TAB) when !Has(pressed, Control | Alt | Command) => Key.Tab,
             _ => null,
         };
     }

@@ -37,7 +37,9 @@ internal sealed unsafe class WindowPlace(string dataFolder)
     {
         var flags = SDL_GetWindowFlags(window);
         if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;
-        filling = flags & Filling;
+        // In full screen it doesn't tell, either, whether it will be maximised after that.
+        bool isFullscreen = (flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        filling = (flags & Filling) | (isFullscreen ? filling : 0);
         if (filling != 0) return;
         int x, y, width, height;
         SDL_GetWindowPosition(window, &x, &y);

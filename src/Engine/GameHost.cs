@@ -29,16 +29,16 @@ public sealed class GameHost : IDisposable
         Wallpaper = new Wallpaper(this);
     }
 
-    public HostOptions Options { get; }
+    public HostOptions Options { get; private set; }
     public Time Time { get; }
     public AssetStore Assets { get; }
     public Scenes Scenes { get; }
     public Tweens Tweens { get; } = new();
     public Input Input { get; }
     public Mixer Mixer { get; } = new();
-    public Preferences Preferences { get; }
+    public Preferences Preferences { get; private set; }
     public FileQueue Files { get; }
-    public SecretStore Secrets { get; }
+    public SecretStore Secrets { get; private set; }
     public Pictures Pictures { get; }
     public Wallpaper Wallpaper { get; }
     public Random Random => Options.Random;
@@ -139,6 +139,15 @@ public sealed class GameHost : IDisposable
         Assets.Clear();
         posted.Clear();
         Time.Scale = 1;
+    }
+
+    /// <summary>For a game that has just been emptied: what it keeps lies in another folder from now on.</summary>
+    public void MoveTo(string dataFolder)
+    {
+        Preferences.Dispose();
+        Options = Options with { DataFolder = dataFolder, SecretsCopies = [] };
+        Secrets = new SecretStore(dataFolder, Options.SecretsCopies, Files);
+        Preferences = new Preferences(dataFolder, Secrets);
     }
 
     /// <summary>Ends the program. The window says how; without one nothing happens.</summary>

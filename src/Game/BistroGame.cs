@@ -29,12 +29,13 @@ public static class BistroGame
     }
 
     /// <summary>Starts again as if the program had just been opened. Nothing of the player so far is left in memory.</summary>
-    public static void StartAnew(GameHost game, string firstScene = SceneNames.Splash)
+    public static void StartAnew(GameHost game, string firstScene = SceneNames.Splash, string? dataFolder = null)
     {
         var settings = game.Assets.Get<ServerConnection>().Settings;
         game.Post(() =>
         {
             game.Clear();
+            if (dataFolder != null) game.MoveTo(dataFolder);
             Start(game, settings, firstScene);
         });
     }

@@ -191,21 +191,13 @@ public sealed class GameApi : IDisposable
         Check(request.AuthToken, options.ClientAuthToken);
         return (request.Method, path.Version, string.Join('/', path.Parts)) switch
         {
-            ("GET", 1, WorldDto.Path) => Introduce(world),
-            ("POST", 1, "version-check") => CheckVersion(),
+            ("POST", 1, "version-check") => CheckVersion(world),
             ("POST", 1, GamesHereRequest.Path) => logins.GamesHere(request.Read<GamesHereRequest>()),
             ("POST", 2, "login/guest") => logins.AsGuest(request.Read<GuestLoginRequest>()),
             ("POST", 2, "login/facebook") => logins.WithFacebook(request.Read<FacebookLoginRequest>()),
             ("POST", 3, "login/apple") => logins.WithApple(request.Read<AppleLoginRequest>()),
             _ => throw new RefusedException(404),
         };
-    }
-
-    /// <summary>A game keeps a folder for this id, also if its player doesn't log in this time.</summary>
-    private WorldDto Introduce(GameWorld world)
-    {
-        store.KeepWorld();
-        return new(world.Id);
     }
 
     private static void Check(string? token, string? expected)
@@ -216,13 +208,19 @@ public sealed class GameApi : IDisposable
     private static bool IsSame(string? token, string expected) =>
         CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token ?? ""), Encoding.UTF8.GetBytes(expected));
 
-    private VersionCheckResponse CheckVersion() => new()
+    private VersionCheckResponse CheckVersion(GameWorld world)
     {
-        MustUpdate = Faults.MustUpdate,
-        CanUpdate = Faults.MustUpdate || Faults.CanUpdate,
-        UnderMaintenance = Faults.Maintenance,
-        MaxLevelByVersion = World.Restaurants.LevelCount,
-    };
+        // A game keeps a folder for this id, also if its player doesn't log in this time.
+        store.KeepWorld();
+        return new()
+        {
+            MustUpdate = Faults.MustUpdate,
+            CanUpdate = Faults.MustUpdate || Faults.CanUpdate,
+            UnderMaintenance = Faults.Maintenance,
+            MaxLevelByVersion = World.Restaurants.LevelCount,
+            World = world.Id,
+        };
+    }
 
     private string OfPlayer(GameWorld world, ApiPath path, ApiRequest request)
     {

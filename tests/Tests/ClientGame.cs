@@ -22,7 +22,7 @@ public class ClientGame : TestGame
     }
 
     /// <summary>A second window on the same server: somebody else's, or with his identity the same player's.</summary>
-    public ClientGame(InProcessServer server, SecretStore? identity)
+    public ClientGame(InProcessServer server, SecretStore? identity, string? dataFolder = null) : base(dataFolder)
     {
         Server = server;
         if (identity != null)

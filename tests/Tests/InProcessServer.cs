@@ -17,7 +17,8 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
     private readonly List<(DateTimeOffset Due, Action Deliver)> onTheirWay = [];
     private string playerId = "";
 
-    public GameApi Api { get; } = new(new GameServerOptions
+    /// <summary>Another one stands for another world that answers at the same address.</summary>
+    public GameApi Api { get; set; } = new(new GameServerOptions
     {
         ClientAuthToken = ClientAuthToken,
         ImpersonationAuthToken = DeveloperToken,

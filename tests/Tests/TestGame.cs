@@ -216,6 +216,8 @@ public partial class TestGame : IDisposable
         Host = new GameHost(new HostOptions
         {
             DataFolder = dataFolder.FullName,
+            // One in a folder "servers" is played on a friend's.
+            WholeFolder = dataFolder.Parent is { Name: "servers", Parent: { } whole } ? whole.FullName : dataFolder.FullName,
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
             Calendar = Calendar,
             Random = new Random(1),

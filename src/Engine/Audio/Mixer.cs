@@ -21,7 +21,18 @@ public sealed class Mixer
     /// <summary>Set by the window when its sound device runs.</summary>
     public bool HasDevice { get; set; }
 
-    internal bool IsHeld { get; set; }
+    /// <summary>Told when the game goes into the background, where nobody wants the mix, and when it comes back.</summary>
+    public Action<bool>? HeldChanged { get; set; }
+
+    internal bool IsHeld
+    {
+        get;
+        set
+        {
+            field = value;
+            HeldChanged?.Invoke(value);
+        }
+    }
 
     /// <summary>Fills the output with the next part of the mix: left, right, left, ...</summary>
     public void Mix(Span<float> output)

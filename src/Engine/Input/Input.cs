@@ -5,7 +5,7 @@ namespace Bistro.Engine;
 /// <summary>Keys that the game reacts to. The window translates its own.</summary>
 public enum Key
 {
-    Back, Enter, Space, Left, Right, Up, Down, Backspace, Delete, Home, End, NewLine, SelectAll, Copy, Cut, Paste, Undo, Redo,
+    Back, Enter, Tab, Space, Left, Right, Up, Down, Backspace, Delete, Home, End, NewLine, SelectAll, Copy, Cut, Paste, Undo, Redo,
 }
 
 /// <summary>The one pointer of the game: mouse or finger. Places are on the canvas.</summary>
@@ -49,6 +49,9 @@ public sealed class Input(GameHost game)
     private readonly HashSet<Key> pressed = [];
     private double lastTurnTime = double.NegativeInfinity;
 
+    /// <summary>The last thing that the player did was to write a letter, whether a field took it or not.</summary>
+    private bool isWriting;
+
     public Pointer Pointer { get; } = new();
     public Viewport Viewport { get; internal set; } = new(Vector2.Zero, 1);
 
@@ -86,7 +89,14 @@ public sealed class Input(GameHost game)
     public void PointerMove(Vector2 windowPoint) => waiting.Enqueue(() => Move(Viewport.ToCanvas(windowPoint)));
     public void PointerUp(Vector2 windowPoint) => waiting.Enqueue(() => Release(Viewport.ToCanvas(windowPoint)));
     public void Wheel(Vector2 amount) => waiting.Enqueue(() => Turn(amount));
-    public void Type(string text) => waiting.Enqueue(() => Focus?.OnText(text));
+    public void KeyOfLetter() => waiting.Enqueue(() => isWriting = true);
+
+    public void Type(string text) => waiting.Enqueue(() =>
+    {
+        isWriting = true;
+        Focus?.OnText(text);
+    });
+
     public void KeyUp(Key key) => waiting.Enqueue(() => held.Remove(key));
 
     /// <summary>
@@ -95,8 +105,11 @@ public sealed class Input(GameHost game)
     /// </summary>
     public void KeyDown(Key key, bool selects = false, bool goesFar = false) => waiting.Enqueue(() =>
     {
+        // Who writes on though his field has closed, as while the window was away, means nothing else by the space between two words.
+        bool isBetweenWords = isWriting && key == Key.Space;
+        isWriting = false;
         if (Focus != null) Focus.OnKey(key, selects, goesFar);
-        else if (held.Add(key)) pressed.Add(key);
+        else if (held.Add(key) && !isBetweenWords) pressed.Add(key);
     });
 
     /// <summary>The player has turned to another window: what he releases there is reported to nobody.</summary>
@@ -123,6 +136,7 @@ public sealed class Input(GameHost game)
 
     private void Press(Vector2 point)
     {
+        isWriting = false;
         if (Pointer.IsDown) return;
         (Pointer.Position, Pointer.Start, Pointer.IsDown, Pointer.WentDown) = (point, point, true, true);
         Pointer.Owner = game.Scenes.Pick(point);

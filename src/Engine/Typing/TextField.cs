@@ -94,6 +94,9 @@ public class TextField : SceneObject
                 LoseFocus();
                 Cancelled?.Invoke();
                 break;
+            case Key.Tab:
+                FieldBeside(isBefore: selects)?.Focus();
+                break;
             case Key.Enter:
             case Key.NewLine when !IsMultiline:
                 LoseFocus();
@@ -145,6 +148,19 @@ public class TextField : SceneObject
         Fill(painter, SKRect.Create(text.Position.X + caretPlace.X, text.Position.Y + caretPlace.Y, CaretWidth, LineHeight), 1);
     }
 
+    /// <summary>The next field that a tap would reach, from top to bottom, and from the last one to the first.</summary>
+    private TextField? FieldBeside(bool isBefore)
+    {
+        SceneObject root = this;
+        while (root.Parent != null) root = root.Parent;
+        List<TextField> fields = [.. FieldsIn(root).OrderBy(field => field.ToCanvas(Vector2.Zero).Y)];
+        int next = fields.IndexOf(this) + (isBefore ? -1 : 1);
+        return fields.Count == 0 ? null : fields[(next + fields.Count) % fields.Count];
+
+        IEnumerable<TextField> FieldsIn(SceneObject parent) => parent.Children.Where(child => child.IsLive).SelectMany(child =>
+            child is TextField field ? Game.Scenes.Pick(field.ToCanvas(field.Size / 2)) == field ? [field] : [] : FieldsIn(child));
+    }
+
     private void Edit(Key key, bool selects, bool goesFar)
     {
         switch (key)
@@ -180,7 +196,7 @@ public class TextField : SceneObject
 
     private void Insert(string typed)
     {
-        typed = typed.ReplaceLineEndings(IsMultiline ? "\n" : " ");
+        typed = typed.ReplaceLineEndings(IsMultiline ? "\n" : " ").Replace('\t', ' ');
         edited.Insert(string.Concat(typed.Where(character => character == '\n' || !char.IsControl(character))));
     }
 

@@ -117,4 +117,7 @@ public sealed class AnalyticsOfRun : Asset
     public bool IsFailed { get; set; }
 
     public bool IsConversionDataSent { get; set; }
+
+    /// <summary>The attribution service has the token by which it notices that the game was removed.</summary>
+    public bool IsUninstallRegistered { get; set; }
 }

@@ -36,6 +36,9 @@ public sealed class ServerConnection : Asset
 
     public bool IsServerLocal { get; private set; }
 
+    /// <summary>The world that has answered this start. Null if the server doesn't tell.</summary>
+    public string? World { get; set; }
+
     public DateTimeOffset LoggedInAt { get; set; }
 
     /// <summary>True while requests have a chance: the server is on this machine, or a network is there.</summary>

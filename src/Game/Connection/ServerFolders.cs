@@ -1,63 +1,57 @@
-using System.Text.Json;
-using Bistro.Wire;
+using Bistro.Engine;
 
 namespace Bistro.Game.Connection;
 
 /// <summary>
-/// What the game remembers of the player on servers other than its own has a folder for each of them, named by the server's address.
+/// What the game remembers of the player on servers other than its own has a folder for each world. It is named by the server's address, at
+/// which several worlds may answer one after the other, as through a tunnel or when the host starts another: then the id tells them apart.
 /// </summary>
 public static class ServerFolders
 {
     private const string IdFile = "server";
-    private static readonly TimeSpan LongestQuestion = TimeSpan.FromSeconds(3);
 
     /// <summary>What leads to this machine, however it is written, as it stands in the names of folders.</summary>
     private static readonly string[] ThisMachine = ["localhost", "127.0.0.1", "--1"];
 
-    /// <summary>The folder of the server that the settings name, which is asked for its id.</summary>
-    public static string Find(string root, GameSettings settings)
+    /// <summary>Of the world at that address that was played on last. Which one answers this time is told by its first reply.</summary>
+    public static string Latest(string wholeFolder, GameSettings settings)
     {
-        var server = ServerConnection.Checked(settings.ApiBaseUrl);
-        return Find(root, server, AskForWorld(server, settings));
+        var (root, server) = Place(wholeFolder, settings);
+        return FoldersOf(root, server).FirstOrDefault()?.FullName ?? Path.Combine(root, FreeName(server, []));
+    }
+
+    /// <summary>One for all worlds at that address, which stays the same.</summary>
+    public static string Oldest(string wholeFolder, GameSettings settings)
+    {
+        var (root, server) = Place(wholeFolder, settings);
+        return FoldersOf(root, server).MinBy(folder => folder.Name, StringComparer.Ordinal)!.FullName;
     }
 
     /// <summary>
-    /// The folder of the server at that address. Several can have been reached there, as through a tunnel: then the id tells them apart.
-    /// It never leads to another address's folder. A server that doesn't tell its id is taken for the one that was played on last.
+    /// Of the world that answers now, which becomes the latest. It never leads to another address's folder. A server that doesn't tell its
+    /// id is taken for the one that was played on last, and the player's own game has only one folder.
     /// </summary>
-    public static string Find(string root, Uri server, string? id)
+    public static string Enter(HostOptions options, GameSettings settings, string? world)
     {
-        var folders = Directory.Exists(root)
-            ? new DirectoryInfo(root).GetDirectories().Where(folder => IsOf(server, folder.Name))
-                .OrderByDescending(folder => folder.LastWriteTimeUtc).ToList()
-            : [];
-        var found = id == null ? folders.FirstOrDefault() : folders.Find(folder => IdOf(folder) == id) ?? folders.Find(HasNoId);
-        string path = found?.FullName ?? Path.Combine(root, FreeName(server, folders));
-        if (id == null || (found != null && !HasNoId(found))) return path;
+        if (options.DataFolder == options.WholeFolder || world == null) return options.DataFolder;
+        var (root, server) = Place(options.WholeFolder, settings);
+        var folders = FoldersOf(root, server);
+        var known = folders.Find(folder => IdOf(folder) == world) ?? folders.Find(folder => IdOf(folder) == null);
+        string path = known?.FullName ?? Path.Combine(root, FreeName(server, folders));
         Directory.CreateDirectory(path);
-        File.WriteAllText(Path.Combine(path, IdFile), id);
+        File.WriteAllText(Path.Combine(path, IdFile), world);
+        Directory.SetLastWriteTimeUtc(path, DateTime.UtcNow);
         return path;
     }
 
-    /// <summary>Null if the server can't be reached or doesn't know the question.</summary>
-    private static string? AskForWorld(Uri server, GameSettings settings)
-    {
-        try
-        {
-            var way = settings.HttpHandler ?? ServerConnection.WayTo(server);
-            using var http = new HttpClient(way, disposeHandler: way != settings.HttpHandler) { Timeout = LongestQuestion };
-            using var request = new HttpRequestMessage(HttpMethod.Get, $"{settings.ApiBaseUrl.TrimEnd('/')}/api/v1/{WorldDto.Path}");
-            request.Headers.Add("auth-token", settings.ClientAuthToken);
-            using var reply = http.Send(request);
-            if (!reply.IsSuccessStatusCode) return null;
-            using var reader = new StreamReader(reply.Content.ReadAsStream());
-            return WireJson.Read<WorldDto>(reader.ReadToEnd()).Id;
-        }
-        catch (Exception problem) when (problem is HttpRequestException or OperationCanceledException or IOException or JsonException)
-        {
-            return null;
-        }
-    }
+    private static (string Root, Uri Server) Place(string wholeFolder, GameSettings settings) =>
+        (Path.Combine(wholeFolder, "servers"), ServerConnection.Checked(settings.ApiBaseUrl));
+
+    /// <summary>The last one played on comes first.</summary>
+    private static List<DirectoryInfo> FoldersOf(string root, Uri server) => !Directory.Exists(root) ? [] :
+    [
+        .. new DirectoryInfo(root).GetDirectories().Where(folder => IsOf(server, folder.Name)).OrderByDescending(folder => folder.LastWriteTimeUtc),
+    ];
 
     private static string[] NamesOf(Uri server) =>
         [.. (server.IsLoopback ? ThisMachine : [server.IdnHost.Replace(':', '-')]).Select(host => $"{host}-{server.Port}")];
@@ -77,6 +71,4 @@ public static class ServerFolders
 
     private static string? IdOf(DirectoryInfo folder) =>
         Path.Combine(folder.FullName, IdFile) is var file && File.Exists(file) ? File.ReadAllText(file) : null;
-
-    private static bool HasNoId(DirectoryInfo folder) => IdOf(folder) == null;
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net;
 using System.Runtime.InteropServices;
 using Bistro.Engine;
 using Bistro.Game.Framework;
@@ -14,7 +15,7 @@ public sealed class WebLoginManager : HttpClientBase
     private const string ImpersonateLoginApiPath = "login/impersonate", AppleAccountDeleteApiPath = "apple-account/delete";
     private const int GuestLoginApiVersion = 2, FacebookLoginApiVersion = 2, AppleLoginApiVersion = 3;
     private const int ImpersonateLoginApiVersion = 1, AppleAccountDeleteApiVersion = 1;
-    private const int ServerError = 500, MostRestarts = 2;
+    private const int AnotherWorld = (int)HttpStatusCode.MisdirectedRequest, ServerError = 500, MostRestarts = 2;
 
     public LoginAnalytics LoginAnalytics = null!;
     public DrovanelConstants DrovanelConstants = null!;
@@ -87,10 +88,11 @@ public sealed class WebLoginManager : HttpClientBase
         request.FullName = FullName.Value;
         request.RefreshToken = refreshToken == "" ? null : refreshToken;
         request.GameId = GameChoice.GameId;
+        request.World = ServerConnection.World;
         SendPostRequestToAuth(path, version, WireJson.Write(request), isSequential: true, reply =>
         {
             if (reply.IsSuccess) TakeEssential<LoginResponse>(reply, Welcome);
-            else if (reply.StatusCode >= ServerError) StartAnew();
+            else if (reply.StatusCode is AnotherWorld or >= ServerError) StartAnew();
             else refused();
         });
     }

@@ -34,6 +34,13 @@ public sealed class WebVersionManager : HttpClientBase
 
     private void Take(VersionCheckResponse answer)
     {
+        string folder = ServerFolders.Enter(Game.Options, ServerConnection.Settings, answer.World);
+        if (folder != Game.Options.DataFolder)
+        {
+            SceneLoader.LoadSplashFrom(folder);
+            return;
+        }
+        ServerConnection.World = answer.World;
         CanUpdateApp.Value = answer.CanUpdate;
         MustUpdateApp.Value = answer.MustUpdate;
         MaxMetaCount.Value = answer.MaxLevelByVersion;

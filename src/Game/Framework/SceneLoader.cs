@@ -24,6 +24,13 @@ public sealed class SceneLoader : Asset
     /// </summary>
     public void LoadSplash() => BistroGame.StartAnew(Game);
 
+    /// <summary>The same with what the game keeps in another folder, as another world has answered than the one it knows from here.</summary>
+    public void LoadSplashFrom(string dataFolder)
+    {
+        GuestRestart.IsExpected = false;
+        BistroGame.StartAnew(Game, dataFolder: dataFolder);
+    }
+
     /// <summary>The same in the middle of play: a guest comes back without being asked again who he is.</summary>
     public void Restart()
     {

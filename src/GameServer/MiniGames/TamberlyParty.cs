@@ -63,13 +63,13 @@ public static class TamberlyParty
 
     private static List<PartyCell> PartyCells(Turn turn, ScheduledEvent run) => Deal(
         turn,
-        Prizes.Coins(turn, 10), new("energy", 12), new("chest", ChestTypes.Common),
-        ShellGame.Prize(turn), new("energy", 35), Prizes.Coins(turn, 30),
-        new("energy", 8), new("chest", ChestTypes.Deluxe), Tokens(turn, run));
+        Prizes.Coins(turn, 8), new("energy", 15), new("chest", ChestTypes.Common),
+        ShellGame.Prize(turn), new("energy", 60), Prizes.Coins(turn, 30),
+        new("energy", 8), new("chest", ChestTypes.Magical), Tokens(turn, run));
 
     private static List<PartyCell> HuntCells(Turn turn, ScheduledEvent run) => Deal(
         turn,
-        new("energy", 30), new("chest", ChestTypes.Magical), EagleGame.Prize(turn), Prizes.Coins(turn, 35),
+        new("energy", 60), new("chest", ChestTypes.Magical), EagleGame.Prize(turn), Prizes.Coins(turn, 35),
         Tokens(turn, run), new("chest", ChestTypes.Deluxe), new("energy", 10), Prizes.Coins(turn, 10));
 
     /// <summary>Each is as likely to come first as the others.</summary>

@@ -1,3 +1,4 @@
+using Bistro.GameServer.Players;
 using Bistro.GameServer.World;
 using Bistro.Wire;
 
@@ -27,6 +28,10 @@ public static class Rivals
         if (SimulatedPlayers.IndexOf(id) is { } index) return WithHarm(turn, new SimulatedPlayers(turn.World)[index]);
         return turn.Of(id) is { } other ? Describe(other) : null;
     }
+
+    /// <summary>The other real players of this server, as they were when they last played.</summary>
+    public static List<Turn> RealOthers(Turn turn) => turn.Shared.All<PlayerRecord>()
+        .FindAll(player => player.Id != turn.Player.Id && !player.Profile.IsDeletionRequested).ConvertAll(player => new Turn(player, turn.World));
 
     /// <summary>
     /// A simulated player near the player's level. His restaurant is another than those that the player has raided last, raids now and

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 using System.Text;
 using Bistro.GameServer.Opponents;
@@ -95,6 +96,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
 
     private LoginResponse LogIn(int type, string kind, string account, LoginRequest request)
     {
+        if (request.World != null && request.World != world.Id) throw new RefusedException((int)HttpStatusCode.MisdirectedRequest);
         string? refreshed = Load(store.FindByKey("refresh", request.RefreshToken ?? ""))?.Id;
         string key = type == LoginTypes.Guest ? account : KeyOf(account, request);
         var player = Load(store.FindByKey(kind, key)) ?? GameToGoOnWith(request, refreshed);

@@ -1,5 +1,4 @@
 using Bistro.GameServer.Opponents;
-using Bistro.GameServer.Players;
 using Bistro.GameServer.Social;
 using Bistro.Wire;
 
@@ -7,6 +6,7 @@ namespace Bistro.GameServer.Raids;
 
 /// <summary>
 /// Puts the player among others: by stars in the world, his country and among his friends, or by score in an event's room.
+/// A tie goes to the player.
 /// </summary>
 public static class Rankings
 {
@@ -15,17 +15,26 @@ public static class Rankings
     public static void Offer(Rulebook rules) => rules.Get("leaderboard", 2, ByStars);
 
     public static List<LeaderboardElementV2> OfRoom(Turn turn, Room room, int ownScore, Action<LeaderboardElementV2, int> writeScore) =>
-        Rows(room.Standings(turn).Select(row => (row.Rival, (int)row.Score)), (Rivals.Describe(turn), ownScore), writeScore);
+    [
+        .. room.Standings(turn).Select(row => (row.Rival, Score: (int)row.Score)).Prepend((Rival: Rivals.Describe(turn), Score: ownScore))
+            .OrderByDescending(entry => entry.Score).Take(ListLength).Select((entry, place) =>
+            {
+                var row = Row(entry.Rival, place + 1);
+                writeScore(row, entry.Score);
+                return row;
+            }),
+    ];
 
     private static LeaderboardGetResponseV2 ByStars(Turn turn)
     {
-        var (people, own, friends, real) = (new SimulatedPlayers(turn.World), Rivals.Describe(turn), Friendships.FriendsOf(turn), Others(turn));
+        var (people, own, friends) = (new SimulatedPlayers(turn.World), Rivals.Describe(turn), Friendships.FriendsOf(turn));
+        List<Rival> real = [.. Rivals.RealOthers(turn).Select(Rivals.Describe).OrderByDescending(other => other.Stars)];
         int amongFriends = 1 + CountAhead(friends), realAhead = CountAhead(real);
         return new()
         {
-            Global = RowsOf([.. people.Best(ListLength), .. real]),
-            Country = RowsOf([.. people.Best(ListLength, own.Country), .. real]),
-            Friends = RowsOf(friends),
+            Global = BestAndReal(),
+            Country = BestAndReal(own.Country),
+            Friends = Best(friends),
             Player = new()
             {
                 Id = own.Id, FullName = own.Name, Image = own.Image, Country = own.Country, Star = own.Stars, Crown = own.Crowns,
@@ -36,30 +45,26 @@ public static class Rankings
 
         int CountAhead(List<Rival> others) => others.Count(other => other.Stars > own.Stars);
 
-        List<LeaderboardElementV2> RowsOf(List<Rival> others)
+        List<LeaderboardElementV2> Best(IEnumerable<Rival> others) =>
+            [.. others.Prepend(own).OrderByDescending(who => who.Stars).Take(ListLength).Select((who, place) => StarRow(who, place + 1))];
+
+        // The other real players, who all live in one country, follow below the best with their true ranks. So friends find each other.
+        List<LeaderboardElementV2> BestAndReal(string? country = null)
         {
-            var crowns = others.Prepend(own).ToDictionary(other => other.Id, other => other.Crowns);
-            return Rows(others.Select(other => (other, other.Stars)), (own, own.Stars),
-                (row, stars) => (row.Star, row.TotalCrown) = (stars, crowns[row.Id!]));
+            var best = Best([.. real, .. people.Best(ListLength, country)]);
+            var below = real.Select((who, ahead) =>
+                StarRow(who, people.RankOf(who.Stars, country) + ahead + (own.Stars >= who.Stars ? 1 : 0)));
+            return [.. best, .. below.Where(row => row.Rank > ListLength)];
         }
     }
 
-    /// <summary>The other real players of this server, who all live in one country.</summary>
-    private static List<Rival> Others(Turn turn) =>
-        turn.Shared.All<PlayerRecord>().FindAll(player => player.Id != turn.Player.Id).ConvertAll(player => Rivals.Describe(new(player, turn.World)));
+    private static LeaderboardElementV2 StarRow(Rival who, int rank)
+    {
+        var row = Row(who, rank);
+        (row.Star, row.TotalCrown) = (who.Stars, who.Crowns);
+        return row;
+    }
 
-    /// <summary>A tie goes to the player.</summary>
-    private static List<LeaderboardElementV2> Rows(
-        IEnumerable<(Rival Who, int Score)> others, (Rival Who, int Score) own, Action<LeaderboardElementV2, int> writeScore) =>
-    [
-        .. others.Prepend(own).OrderByDescending(entry => entry.Score).Take(ListLength).Select((entry, place) =>
-        {
-            var row = new LeaderboardElementV2
-            {
-                Id = entry.Who.Id, Rank = place + 1, Name = entry.Who.Name, Image = entry.Who.Image, Country = entry.Who.Country,
-            };
-            writeScore(row, entry.Score);
-            return row;
-        }),
-    ];
+    private static LeaderboardElementV2 Row(Rival who, int rank) =>
+        new() { Id = who.Id, Rank = rank, Name = who.Name, Image = who.Image, Country = who.Country };
 }

@@ -53,25 +53,34 @@ public static class Acquaintances
         string FirstName(int index) => people.NameOf(index).Split(' ')[0];
     }
 
+    /// <summary>Whoever really plays here comes first: he may be the friend that the player looks for.</summary>
     internal static List<FriendSuggestionDtoExternal> Describe(Turn turn) =>
     [
-        .. turn.Player.Friends.Suggested.Select(id => Rivals.Find(turn, id)!).Select(other => new FriendSuggestionDtoExternal
-        {
-            PlayerId = other.Id,
-            CommonFriendCount = Friendships.IdsOfFriends(turn).Count(friend => KnowEachOther(turn, friend, other.Id)),
-            Player = new(other.Image, other.Name),
-        }).OrderByDescending(suggestion => suggestion.CommonFriendCount),
+        .. RealStrangers(turn).Take(Suggestions).Concat(turn.Player.Friends.Suggested).Select(id => Rivals.Find(turn, id)!)
+            .Select(other => new FriendSuggestionDtoExternal
+            {
+                PlayerId = other.Id,
+                CommonFriendCount = Friendships.IdsOfFriends(turn).Count(friend => KnowEachOther(turn, friend, other.Id)),
+                Player = new(other.Image, other.Name),
+            })
+            .OrderBy(suggestion => SimulatedPlayers.IndexOf(suggestion.PlayerId) != null)
+            .ThenByDescending(suggestion => suggestion.CommonFriendCount),
     ];
 
-    private static bool KnowEachOther(Turn turn, string friend, string simulated) =>
-        SimulatedPlayers.IndexOf(friend) is { } one && SimulatedPlayers.IndexOf(simulated) is { } other
-            ? turn.World.DiceFor("know each other", Math.Min(one, other), Math.Max(one, other)).NextDouble() < KnowEachOtherShare
-            : turn.Of(friend) is { } real && Friendships.AreFriends(real, simulated);
+    /// <summary>Who has played last comes first, since on a server of many years some don't come back.</summary>
+    private static IEnumerable<string> RealStrangers(Turn turn) => Rivals.RealOthers(turn).Select(other => other.Player)
+        .Where(other => Friendships.Find(turn, other.Id) == null && !turn.Player.Friends.Hidden.Contains(other.Id))
+        .OrderByDescending(other => other.Profile.LastDay).Select(other => other.Id);
+
+    private static bool KnowEachOther(Turn turn, string friend, string other) =>
+        SimulatedPlayers.IndexOf(friend) is { } one && SimulatedPlayers.IndexOf(other) is { } two
+            ? turn.World.DiceFor("know each other", Math.Min(one, two), Math.Max(one, two)).NextDouble() < KnowEachOtherShare
+            : turn.Of(friend) is { } real ? Friendships.AreFriends(real, other) : Friendships.AreFriends(turn.Of(other)!, friend);
 
     private static HideFriendSuggestionResponse Hide(Turn turn, string id)
     {
         // The day may have brought other suggestions than those that the player still sees.
-        if (SimulatedPlayers.IndexOf(id) == null) return new();
+        if (Rivals.Find(turn, id) == null) return new();
         turn.Player.Friends.Suggested.Remove(id);
         turn.Player.Friends.Hidden.Add(id);
         return new() { IsSuccess = true };

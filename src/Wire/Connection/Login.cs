@@ -20,6 +20,9 @@ public class LoginRequest
 
     /// <summary>What the player has chosen of the GamesHereDto. Null leaves it to the server.</summary>
     public string? GameId { get; set; }
+
+    /// <summary>The world that these keys belong to. Another one refuses them, where a new game would else take their place.</summary>
+    public string? World { get; set; }
 }
 
 /// <summary>Asked before a login: which games it could mean.</summary>

@@ -15,4 +15,10 @@ public sealed class VersionCheckResponse
 
     /// <summary>The highest restaurant level this version can show.</summary>
     public int MaxLevelByVersion { get; set; }
+
+    /// <summary>
+    /// Which world the server holds. What the game remembers of its player belongs to it, and not to the address, at which another may answer
+    /// tomorrow.
+    /// </summary>
+    public string? World { get; set; }
 }

@@ -1,57 +1,71 @@
 using Bistro.Game;
 using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.GameServer;
 
 namespace Bistro.Tests.Connection;
 
 public sealed class ServerFoldersTests : IDisposable
 {
-    private readonly string root = Directory.CreateTempSubdirectory().FullName;
+    private readonly string whole = Directory.CreateTempSubdirectory().FullName;
 
-    public void Dispose() => Directory.Delete(root, recursive: true);
+    public void Dispose() => Directory.Delete(whole, recursive: true);
 
     [Fact]
     public void EachServerHasOneFolderHoweverItsAddressIsWritten()
     {
         // As earlier versions have left them. The last one played on is taken over.
+        string root = Path.Combine(whole, "servers");
         Directory.CreateDirectory(Path.Combine(root, "localhost-5000"));
         string used = Directory.CreateDirectory(Path.Combine(root, "127.0.0.1-5000")).FullName;
         Directory.SetLastWriteTimeUtc(Path.Combine(root, "localhost-5000"), DateTime.UtcNow.AddDays(-1));
 
-        Assert.Equal(used, Find("http://localhost:5000", "ann's"));
-        Assert.Equal(used, Find("http://127.0.0.1:5000/", "ann's"));
-        string other = Find("http://[::1]:5000", "bob's");
+        Assert.Equal(used, Enter("http://localhost:5000", "ann's"));
+        Assert.Equal(used, Enter("http://127.0.0.1:5000/", "ann's"));
+        string other = Enter("http://[::1]:5000", "bob's");
         Assert.NotEqual(used, other);
-        Assert.Equal(used, Find("http://localhost:5000", "ann's"));
-        Assert.Equal(other, Find("http://localhost:5000", "bob's"));
-        Assert.NotEqual(Find("http://localhost:5000", "carl's"), other);
-        Assert.DoesNotContain(Find("http://localhost:50001", "ann's"), new[] { used, other });
-        Assert.DoesNotContain(Find("https://example.org:5000", "ann's"), new[] { used, other });
+        Assert.Equal(other, ServerFolders.Latest(whole, At("http://localhost:5000")));
+        Assert.Equal(used, Enter("http://localhost:5000", "ann's"));
+        Assert.Equal(used, ServerFolders.Latest(whole, At("http://localhost:5000")));
+        Assert.Equal(other, Enter("http://localhost:5000", "bob's"));
+        Assert.NotEqual(Enter("http://localhost:5000", "carl's"), other);
+        Assert.DoesNotContain(Enter("http://localhost:50001", "ann's"), new[] { used, other });
+        Assert.DoesNotContain(Enter("https://example.org:5000", "ann's"), new[] { used, other });
+        Assert.Throws<InvalidSettingException>(() => ServerFolders.Latest(whole, At("http://example.org")));
     }
 
-    /// <summary>The question carries the key that the login needs, too.</summary>
+    /// <summary>The host has started the wrong world, or a tunnel leads to another friend.</summary>
     [Fact]
-    public void AServerIsAskedForItsIdOnlyWhereTheGameWouldAlsoLogIn()
+    public void AnEveningsGameWaitsWhileAnotherWorldAnswersAtItsAddress()
     {
-        var asked = new Questions();
-        GameSettings Settings(string address) => new() { ApiBaseUrl = address, ClientAuthToken = "key", HttpHandler = asked };
-        Assert.Throws<InvalidSettingException>(() => ServerFolders.Find(root, Settings("http://example.org")));
-        ServerFolders.Find(root, Settings("https://example.org/"));
-        Assert.Equal(["https://example.org/api/v1/world"], asked.Addresses);
-    }
-
-    private string Find(string address, string? id) => ServerFolders.Find(root, new(address), id);
-
-    private sealed class Questions : HttpMessageHandler
-    {
-        public List<string> Addresses { get; } = [];
-
-        protected override HttpResponseMessage Send(HttpRequestMessage request, CancellationToken cancellationToken)
+        string folder = ServerFolders.Latest(whole, At(InProcessServer.BaseUrl));
+        Directory.CreateDirectory(folder);
+        using var server = new InProcessServer(new TestClock());
+        using var game = new ClientGame(server, identity: null, folder);
+        game.StartInMainScene();
+        string player = game.Asset<StringVariable>("PlayerId").Value;
+        var world = server.Api;
+        using var other = server.Api = new GameApi(new()
         {
-            Addresses.Add($"{request.RequestUri}");
-            return new(System.Net.HttpStatusCode.NotFound);
-        }
+            ClientAuthToken = InProcessServer.ClientAuthToken, ContentFolder = game.Host.Options.ContentFolder,
+        });
 
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-            Task.FromResult(Send(request, cancellationToken));
+        // As from a login screen that was open when the worlds changed. It tells what it has learned before.
+        game.LogIn();
+        game.Advance(2);
+        Assert.NotEqual(folder, game.Host.Options.DataFolder);
+        game.Tap("GuestButton");
+        game.Advance(7);
+        Assert.NotEqual(player, game.Asset<StringVariable>("PlayerId").Value);
+
+        server.Api = world;
+        game.Asset<SceneLoader>().Restart();
+        game.Advance(9);
+        Assert.Equal((folder, player), (game.Host.Options.DataFolder, game.Asset<StringVariable>("PlayerId").Value));
     }
+
+    private static GameSettings At(string address) => new() { ApiBaseUrl = address };
+
+    private string Enter(string address, string world) =>
+        ServerFolders.Enter(new() { DataFolder = "", WholeFolder = whole, ContentFolder = "" }, At(address), world);
 }

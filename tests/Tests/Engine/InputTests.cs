@@ -50,6 +50,31 @@ public class InputTests
         }
     }
 
+    /// <summary>The window was away, and the field that he wrote in has closed.</summary>
+    [Fact]
+    public void WhoWritesOnWithoutAFieldPressesNoButtonBetweenTheWords()
+    {
+        using var game = new TestGame();
+        var field = game.Show(new TextField { Size = new Vector2(300, 60) });
+        var input = game.Host.Input;
+        game.Tap(field);
+        input.Type("one");
+        field.Destroy();
+        Assert.False(SpaceIsPressed());
+        input.KeyOfLetter();
+        Assert.False(SpaceIsPressed());
+        Assert.True(SpaceIsPressed());
+
+        bool SpaceIsPressed()
+        {
+            input.KeyDown(Key.Space);
+            game.Advance(0.01);
+            bool isPressed = input.IsPressed(Key.Space);
+            input.KeyUp(Key.Space);
+            return isPressed;
+        }
+    }
+
     [Fact]
     public void TheWheelScrollsTheListAndSidewaysTurnsOnePageInIt()
     {

@@ -268,7 +268,7 @@ public sealed class SaveTests : IDisposable
         string AskForId()
         {
             using var api = new GameApi(new() { ClientAuthToken = "", DataFolder = folder });
-            return WireJson.Read<WorldDto>(api.Answer(new("GET", $"/api/v1/{WorldDto.Path}")).Body).Id;
+            return WireJson.Read<VersionCheckResponse>(api.Answer(new("POST", "/api/v1/version-check", "{}")).Body).World!;
         }
     }
 

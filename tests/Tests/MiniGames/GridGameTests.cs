@@ -14,11 +14,11 @@ namespace Bistro.Tests.MiniGames;
 
 public sealed class GridGameTests
 {
-    private const int PartyEnergy8 = 6, PartyEnergy12 = 1, PartyEnergy35 = 4, PartyChest = 2, PartyShellGame = 3;
+    private const int PartyEnergy8 = 6, PartyEnergy15 = 1, PartyEnergy60 = 4, PartyChest = 2, PartyShellGame = 3;
 
     /// <summary>What the first price buys in the shop.</summary>
     private const int PaidEnergy = 45;
-    private const int HuntEnergy10 = 6, HuntEnergy30 = 0, HuntCoins = 7, HuntEagleGame = 2;
+    private const int HuntEnergy10 = 6, HuntEnergy60 = 0, HuntCoins = 7, HuntEagleGame = 2;
     private const double PartyClaimSeconds = 7.5, HuntClaimSeconds = 4.5, ArcadePlaySeconds = 11;
 
     [Fact]
@@ -33,18 +33,18 @@ public sealed class GridGameTests
         game.Advance(PartyClaimSeconds);
         Assert.Equal((energy + 8, 1), (game.EnergyOnServer, Ticks(game)));
 
-        Rig(game, PartyEnergy12);
+        Rig(game, PartyEnergy15);
         Watch(game);
         game.Advance(PartyClaimSeconds);
 
         game.Tap("Buy");
         game.AnswerStore("StoreCancel");
         game.ClosePurchaseResult();
-        Rig(game, PartyEnergy35);
+        Rig(game, PartyEnergy60);
         game.Tap("Buy");
         game.AnswerStore();
         game.Advance(PartyClaimSeconds);
-        Assert.Equal((energy + 55 + PaidEnergy, 3), (game.EnergyOnServer, Ticks(game)));
+        Assert.Equal((energy + 83 + PaidEnergy, 3), (game.EnergyOnServer, Ticks(game)));
         Assert.Contains("1.99", ((PushButton)game.Find("Buy")).Text);
         Assert.Collection(game.Reported("tamberly_party_step"),
             free => Assert.Contains("type=0 result_index=6", free), video => Assert.Contains("type=1", video),
@@ -126,7 +126,7 @@ public sealed class GridGameTests
         using var game = Start(EventKind.RewardHunt);
         game.Server.Act(turn => turn.Player.Party.NextClaimAt = turn.Now + TamberlyParty.Wait);
         Refresh(game);
-        Rig(game, HuntEnergy30);
+        Rig(game, HuntEnergy60);
         int energy = game.EnergyOnServer;
         game.Server.Api.Faults.Always = new() { Path = "shop/purchase", Status = 503, DelaySeconds = 20 };
         game.Tap("Buy");
@@ -139,8 +139,8 @@ public sealed class GridGameTests
         game.ClaimRewards();
         TapIcon(game, MiniGameIds.RewardHunt);
 
-        Assert.Equal(energy + 30 + PaidEnergy, game.EnergyOnServer);
-        Assert.Equal([HuntEnergy30], OpenPlates(game));
+        Assert.Equal(energy + 60 + PaidEnergy, game.EnergyOnServer);
+        Assert.Equal([HuntEnergy60], OpenPlates(game));
     }
 
     [Fact]
@@ -150,20 +150,20 @@ public sealed class GridGameTests
         int energy = game.EnergyOnServer;
 
         OpenPlate(game, 4, HuntEnergy10);
-        OpenPlate(game, 1, HuntEnergy30);
+        OpenPlate(game, 1, HuntEnergy60);
         Assert.Equal([4], OpenPlates(game));
 
         // The video outlasts the closing of the popup.
         Watch(game);
         game.Press("CloseButton");
         TapIcon(game, MiniGameIds.RewardHunt);
-        OpenPlate(game, 4, HuntEnergy30);
-        OpenPlate(game, 1, HuntEnergy30);
+        OpenPlate(game, 4, HuntEnergy60);
+        OpenPlate(game, 1, HuntEnergy60);
 
         game.Tap("Buy");
         game.AnswerStore();
         OpenPlate(game, 5, HuntCoins);
-        Assert.Equal(energy + 40 + PaidEnergy, game.EnergyOnServer);
+        Assert.Equal(energy + 70 + PaidEnergy, game.EnergyOnServer);
         Assert.Equal(3, game.Reported("tamberly_party_step").Count(step => step.Contains("gameType=rirodoDodi")));
 
         game.Restart();

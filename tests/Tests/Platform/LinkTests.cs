@@ -40,6 +40,14 @@ public sealed class LinkTests : IDisposable
         Assert.Equal(["local_notification_clicked id=1071"], game.Reported("local_notification_clicked"));
     }
 
+    [Fact]
+    public void TheUninstallTokenIsHandedOverOnceHoweverOftenTheGameStartsAnew()
+    {
+        game.StartAsGuest();
+        game.StartAsGuest();
+        Assert.Single(game.Journal, entry => entry.Name == "uninstall_token");
+    }
+
     [Theory]
     [InlineData("deep_link_sub1=ann&af_sub1=bob", true, "ann", true)]
     [InlineData("af_sub1=bob", false, "bob", false)]

@@ -22,9 +22,10 @@ public sealed class FriendRuleTests : IDisposable
     public void ANewPlayerHasCompanyAndMeetsMoreEveryDayButNeverWhomHeHid()
     {
         Assert.Equal([Friends, Friends, Friends, Pending], List.Friends!.Select(friend => friend.Status));
+        Hide(Id(bob));
         var suggested = List.FriendSuggestions!.ConvertAll(other => other.PlayerId);
         Assert.Equal(5, suggested.Count);
-        Assert.True(server.Post<HideFriendSuggestionResponse>($"friend-suggestions/{suggested[0]}/hide", 1, "").IsSuccess);
+        Hide(suggested[0]);
         Assert.Equal(suggested[1..], List.FriendSuggestions!.Select(other => other.PlayerId));
 
         // Nearly everybody is hidden, so a draw that overlooked it would show.
@@ -36,6 +37,25 @@ public sealed class FriendRuleTests : IDisposable
             Assert.All(List.FriendSuggestions!, other => Assert.Equal(0, SimulatedPlayers.IndexOf(other.PlayerId) % 5));
         }
         Assert.InRange(List.Friends!.Count(friend => friend.Status == Pending), 2, 4);
+    }
+
+    [Fact]
+    public void RealPlayersFindEachOtherAmongTheSuggestionsAndBelowTheBest()
+    {
+        server.Api.Act(Id(bob), turn => turn.Player.Wallet.Star = 30);
+        Assert.Equal(Id(bob), List.FriendSuggestions![0].PlayerId);
+        var ranking = server.Get<LeaderboardGetResponseV2>("leaderboard", 2);
+        server.Login = bob;
+        var his = server.Get<LeaderboardGetResponseV2>("leaderboard", 2);
+        foreach (var (list, rank) in new[] { (ranking.Global, his.Player!.Ranks!.Global), (ranking.Country, his.Player.Ranks.Country) })
+        {
+            Assert.Equal((101, Id(bob), rank), (list!.Count, list[^1].Id, list[^1].Rank));
+            Assert.True(rank > 100);
+        }
+
+        server.Login = ann;
+        Hide(Id(bob));
+        Assert.DoesNotContain(List.FriendSuggestions!, other => other.PlayerId == Id(bob));
     }
 
     /// <summary>Friends are often called by their first names only.</summary>
@@ -147,6 +167,9 @@ public sealed class FriendRuleTests : IDisposable
     private static string Id(LoginResponse login) => login.Player!.Id!;
 
     private bool Add(string id) => server.Get<AddFriendResponseDto>($"friend/add/{id}", 1).Status;
+
+    private void Hide(string id) =>
+        Assert.True(server.Post<HideFriendSuggestionResponse>($"friend-suggestions/{id}/hide", 1, "").IsSuccess);
 
     private bool Accept(string id) => server.Get<AcceptFriendResponseDto>($"friend/accept/{id}", 1).IsSuccess;
 

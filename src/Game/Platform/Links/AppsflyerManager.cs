@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Analytics;
 using Bistro.Game.Framework;
 using Bistro.Game.Tutorial;
 
@@ -15,6 +16,7 @@ public sealed class AppsflyerManager : Component
 
     public AttributionService AttributionService = null!;
     public LinkAnalytics LinkAnalytics = null!;
+    public AnalyticsOfRun AnalyticsOfRun = null!;
     public LockStateController LockStateController = null!;
     public StringVariable PlayerId = null!, FcmToken = null!, AppsflyerConversionData = null!;
     public StringVariable FriendInviteLink = null!, ReferrerId = null!, RedeemCode = null!;
@@ -47,9 +49,12 @@ public sealed class AppsflyerManager : Component
 
     private IEnumerator<Wait> RegisterUninstallToken()
     {
+        if (AnalyticsOfRun.IsUninstallRegistered) yield break;
         for (int retry = 0; retry < TokenRetries && !IsPushNotificationTokenReceived.Value; retry++)
             yield return Wait.RealSeconds(TokenRetrySeconds);
-        if (IsPushNotificationTokenReceived.Value) AttributionService.UpdateUninstallToken(FcmToken.Value);
+        if (!IsPushNotificationTokenReceived.Value) yield break;
+        AttributionService.UpdateUninstallToken(FcmToken.Value);
+        AnalyticsOfRun.IsUninstallRegistered = true;
     }
 
     private void OnConversionDataSuccess(string json)

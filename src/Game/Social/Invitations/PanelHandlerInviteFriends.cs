@@ -90,7 +90,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
     {
         yield return Wait.FrameEnd;
         string path = Path.Combine(StandIn.FolderIn(Game.Options.DataFolder), "shared img.png");
-        WholeFile.Write(path, Game.CaptureScreen());
+        WholeFile.Write(path, Game.CaptureScreen(), isReplaceable: true);
         NativeShare.ShareFile(path, "Subject goes here", "Hello world!", GameAddress.Write(GameAddress.Open, []));
     }
 

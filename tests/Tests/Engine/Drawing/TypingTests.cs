@@ -13,6 +13,7 @@ public sealed class TypingTests : IDisposable
     [Theory]
     [InlineData(false, "one two", "one two")]
     [InlineData(false, "one\r\ntwo\a", "one two")]
+    [InlineData(false, "one\ttwo", "one two")]
     [InlineData(true, "one\r\ntwo", "one\ntwo")]
     [InlineData(false, "123456789😀", "123456789")]
     public void WhatIsPastedIsCutToWhatTheFieldTakes(bool isMultiline, string copied, string expected)
@@ -25,6 +26,23 @@ public sealed class TypingTests : IDisposable
         game.Tap(field);
         game.PressKey(Key.Paste);
         Assert.Equal(expected, field.Value);
+    }
+
+    [Fact]
+    public void TabLeadsToTheNextFieldThatATapWouldReach()
+    {
+        var panel = new SceneObject();
+        foreach (var (name, y) in new[] { ("Last", 400f), ("Covered", 200), ("First", 0) })
+            panel.Children.Add(new TextField { Name = name, Size = new(300, 90), Position = new(0, y) });
+        panel.Children.Add(new SceneObject { Size = new(300, 90), Position = new(0, 200), IsTouchable = true });
+        game.Show(panel);
+        game.Tap("First");
+        foreach (var (selects, next) in new[] { (false, "Last"), (false, "First"), (true, "Last"), (true, "First") })
+        {
+            game.Host.Input.KeyDown(Key.Tab, selects);
+            game.Advance(0.02);
+            Assert.Equal(next, game.Host.Input.Focus?.Name);
+        }
     }
 
     /// <summary>The caret begins at the end. "+" before a key selects, "^" goes far, and what is no key is typed.</summary>
