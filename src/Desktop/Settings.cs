@@ -33,7 +33,7 @@ internal static class Settings
         if (entries.Count == 0) return new GameSettings { ApiBaseUrl = "" };
         entries[nameof(GameSettings.ApiBaseUrl)] ??= "";
         try { return entries.Deserialize<GameSettings>(Json)!; }
-        catch (InvalidOperationException wrongKind) { throw new InvalidSettingException(wrongKind.Message); }
+        catch (JsonException wrongKind) { throw new InvalidSettingException(wrongKind.Message); }
     }
 
     /// <summary>
