@@ -203,7 +203,7 @@ public sealed class GridGameTests
         Rig(game, wonGame);
         game.Tap(claim);
         game.Advance(5);
-        game.Tap("CloseCard");
+        game.PressKey(Key.Back);
         game.Advance(3);
         Assert.Equal(1, Ticks(game));
 

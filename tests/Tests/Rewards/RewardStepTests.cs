@@ -42,4 +42,20 @@ public class RewardStepTests
         Assert.False(game.IsLocked);
         Assert.Equal(step, awaited & step);
     }
+
+    [Fact]
+    public void TheBackKeyPutsAWonGameOff()
+    {
+        using var game = new RewardGame(new() { Level = 12 });
+        game.Grant(Trigger.EventReward, new RewardDataObject("shell_game", 1));
+        game.Controller.CheckPendingRewardsLiveEvent();
+        game.Advance(1.1);
+        game.PressKey(Key.Space);
+        game.Advance(5);
+        Assert.NotNull(game.TryFind("CloseCard"));
+        game.PressKey(Key.Back);
+        game.Advance(3);
+        Assert.Null(game.Top);
+        Assert.Null(game.TryFind("CloseCard"));
+    }
 }

@@ -26,7 +26,10 @@ public sealed partial class MiniGameSplashAnimationController
     ];
     private readonly Title titleText = new() { Size = new(520, 110), Position = new(0, -372), Arch = 24 };
     private readonly PushButton startButton = new() { Name = "Start", Size = new(340, 112), Position = new(0, 370) };
-    private readonly CrossButton closeButton = new() { Name = "CloseCard", Position = new(256, -540) };
+    private readonly CrossButton closeButton = new()
+    {
+        Name = "CloseCard", Position = new(256, -540), Components = { new BackTap() },
+    };
 
     protected override void Layout()
     {
