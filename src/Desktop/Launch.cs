@@ -80,11 +80,17 @@ internal sealed class Launch : IDisposable
         if (missing != null) throw new FileNotFoundException($"There is no folder {missing}");
     }
 
-    /// <summary>What was copied from a disc or a backup may still be read-only, as it was there.</summary>
+    /// <summary>
+    /// What was copied from a disc or a backup may still be read-only, as it was there, and then the game's own files are. Else nothing is
+    /// touched: whoever names a folder with other things in it may have locked them on purpose.
+    /// </summary>
     public static void Unlock(string dataFolder)
     {
         var folder = new DirectoryInfo(dataFolder);
-        if (!folder.Exists) return;
+        string[] ownFiles = ["players.db", "preferences.json", "window.open"];
+        FileSystemInfo[] own = [folder, .. ownFiles.Select(name => new FileInfo(Path.Combine(dataFolder, name)))];
+        if (!Array.Exists(own, static entry => entry.Exists && entry.Attributes.HasFlag(FileAttributes.ReadOnly))) return;
+
         var everything = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
         foreach (var entry in folder.EnumerateFileSystemInfos("*", everything).Prepend(folder))
         {

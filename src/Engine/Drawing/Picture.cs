@@ -31,6 +31,11 @@ public class Picture : SceneObject
 
     public bool IsGray { get; set => Set(ref field, value); }
 
+    /// <summary>
+    /// Colours the picture as a Tint does, but once, when its image is drawn: for a colour that stays. What is grey stays grey.
+    /// </summary>
+    public SKColor Dye { get; set => Set(ref field, value); } = SKColors.White;
+
     /// <summary>How much of the picture is shown, from 0 to 1, and from where it fills up.</summary>
     public float Filled { get; set; } = 1;
     public FillDirection FillDirection { get; set; }
@@ -50,7 +55,7 @@ public class Picture : SceneObject
 
     /// <summary>What is shown: the file, unless a kind of picture draws itself.</summary>
     protected virtual Drawing? CreateDrawing() =>
-        Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight: 0, ShownLayers);
+        Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight: 0, ShownLayers) { Dye = Dye };
 
     /// <summary>The look changed and is drawn anew.</summary>
     protected void Redraw() => drawing = null;

@@ -18,6 +18,8 @@ public enum PictureFit
 internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit Fit, bool IsGray, float BlurHeight, string Layers = "")
     : Drawing
 {
+    public SKColor Dye { get; init; } = SKColors.White;
+
     public override bool IsSlow => true;
 
     public override void Draw(SKCanvas canvas, SKSize size)
@@ -39,10 +41,10 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
 
     private SKPaint? LayerPaint()
     {
-        if (!IsGray && BlurHeight <= 0) return null;
+        if (!IsGray && Dye == SKColors.White && BlurHeight <= 0) return null;
         return new SKPaint
         {
-            ColorFilter = IsGray ? Gray : null,
+            ColorFilter = IsGray ? Gray : SKColorFilter.CreateBlendMode(Dye, SKBlendMode.Modulate),
             ImageFilter = BlurHeight > 0 ? SKImageFilter.CreateBlur(0, BlurHeight) : null,
         };
     }

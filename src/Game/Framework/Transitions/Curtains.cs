@@ -84,7 +84,7 @@ internal sealed class CloudCurtain : Curtain
         {
             puffs[i] = new Picture
             {
-                Source = "frame/CurtainCloud", Size = new(600, 420), Scale = new(Side(i), 1), Tint = Shades[i % Shades.Length],
+                Source = "frame/CurtainCloud", Size = new(600, 420), Scale = new(Side(i), 1), Dye = Shades[i % Shades.Length],
             };
         }
         for (int depth = 0; depth < Shades.Length; depth++)
@@ -152,7 +152,7 @@ internal sealed class ClothCurtain : Curtain
 
         Picture Half(Vector2 side) => new()
         {
-            Source = "frame/CurtainCloth", Tint = look.Cloth, Size = new(HalfWidth, GameHost.CanvasSize.Y), Anchor = side, Pivot = side,
+            Source = "frame/CurtainCloth", Dye = look.Cloth, Size = new(HalfWidth, GameHost.CanvasSize.Y), Anchor = side, Pivot = side,
         };
     }
 

@@ -30,7 +30,7 @@ internal sealed class EagleGameClouds : SceneObject
             puffs.Children.Add(new Picture
             {
                 Source = "frame/CurtainCloud", Size = new(660, 462), Scale = new(side, 1), Position = new(side * 190, (i - 2) * RowHeight),
-                Tint = i % 3 == 0 ? new SKColor(0xFFDCEBFF) : SKColors.White,
+                Dye = i % 3 == 0 ? new SKColor(0xFFDCEBFF) : SKColors.White,
             });
         }
     }

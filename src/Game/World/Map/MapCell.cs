@@ -152,7 +152,7 @@ public sealed partial class MapCell : Component
     private void ShowLight()
     {
         var light = IsLit && !IsArenaCard ? MetaLevelMapDictionary.LightOf(LevelNumber) : LevelLight.Day;
-        (mapCard.ShownLayers, mapCard.Tint) = (light == LevelLight.Day ? "" : "building", light.Items);
+        (mapCard.ShownLayers, mapCard.Dye) = (light == LevelLight.Day ? "" : "building", light.Items);
         landscape.Show(light == LevelLight.Day ? "" : mapCard.Source, light);
     }
 }

@@ -30,6 +30,16 @@ public sealed class PictureVariantTests : IDisposable
         Assert.Equal([SKColors.White, SKColors.Blue], ColorsAt(270, 370));
     }
 
+    [Fact]
+    public void ADyeColoursThePictureUntilItIsGrey()
+    {
+        var picture = game.Show(new Picture { Source = file, Size = new(200, 100) });
+        picture.Dye = SKColors.Yellow;
+        Assert.Equal([SKColors.Red, SKColors.Yellow], ColorsAt(270, 370));
+        picture.IsGray = true;
+        Assert.Equal(SKColors.White, ColorsAt(370)[0]);
+    }
+
     /// <summary>In a window of that width, the canvas ends within a pixel.</summary>
     [Fact]
     public void ACoveringPictureFillsTheLastPixel()

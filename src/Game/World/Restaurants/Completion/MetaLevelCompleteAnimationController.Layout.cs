@@ -96,7 +96,7 @@ public sealed partial class MetaLevelCompleteAnimationController
         newSeason.Value = IsNewSeason ? LocalizationManager.PopupGeneralNewSeasonButton() : "";
         foreach (var star in stars) star.Source = FeatureUnlockController.HasReachedArena() ? "Rewards_crown" : "Star";
         var light = IsNewSeason ? LevelLight.Day : MetaLevelMapDictionary.LightOf(LevelAdvance.ShownLevel);
-        building.Tint = light.Items;
+        building.Dye = light.Items;
         building.ShownLayers = IsNewSeason ? "" : MetaItemObject.LayersOf(KitchenConfig.MaxItemLevel);
         var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel);
         building.Show(IsNewSeason ? "arena/ArenaHall" : ContentStore.Find(look.GetSpriteAddressForMetaItem(0)));

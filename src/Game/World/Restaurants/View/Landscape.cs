@@ -28,7 +28,7 @@ public sealed class Landscape : SceneObject
     {
         IsActive = source != "";
         sky.IsActive = lights.IsActive = light.Sky != "";
-        (sky.ShownLayers, ground.ShownLayers, ground.Tint) = (light.Sky, sky.IsActive ? "land" : "", light.Ground);
+        (sky.ShownLayers, ground.ShownLayers, ground.Dye) = (light.Sky, sky.IsActive ? "land" : "", light.Ground);
         ground.Show(source);
         lights.Show(sky.IsActive ? source : "");
     }

@@ -85,7 +85,7 @@ public sealed class MetaItemObject : SceneObject
         if (!body.IsActive) return;
         body.Show(sprite.Source);
         body.ShownLayers = LayersOf(sprite.DrawnStars);
-        (body.Tint, body.Rotation) = sprite.IsDamaged ? (Soot, DamagedTilt) : (sprite.Light, 0);
+        (body.Dye, body.Rotation) = sprite.IsDamaged ? (Soot, DamagedTilt) : (sprite.Light, 0);
         // The clouds before somebody else's restaurant soon open.
         body.Prepare();
     }
