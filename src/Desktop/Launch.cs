@@ -51,6 +51,7 @@ internal sealed class Launch : IDisposable
 
     public void StartGame()
     {
+        Text.LoadFonts();
         (var settings, server) = serving.Value.GetAwaiter().GetResult();
         Game.Assets.Get<SaveNews>().Unread = server?.Api.SaveRepair;
         server?.Api.SaveReplaced = () => Game.Post(() => Game.Assets.Get<SaveNews>().Tell(new(SaveRest.Replaced)));

@@ -32,7 +32,8 @@ internal static class Settings
         // The usual case, in which the start needn't wait for the serializer to get ready.
         if (entries.Count == 0) return new GameSettings { ApiBaseUrl = "" };
         entries[nameof(GameSettings.ApiBaseUrl)] ??= "";
-        return entries.Deserialize<GameSettings>(Json)!;
+        try { return entries.Deserialize<GameSettings>(Json)!; }
+        catch (JsonException wrongKind) { throw new InvalidSettingException(wrongKind.Message); }
     }
 
     /// <summary>

@@ -80,7 +80,7 @@ public sealed class ServerConnection : Asset
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Host == "")
             throw new InvalidSettingException($"{url} is no address of a server, as http://localhost:5000 is");
         if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback)
-            throw new InvalidSettingException($"{url} isn't encrypted: use https for a server that isn't on this machine");
+            throw new InvalidSettingException($"{address.Host} isn't encrypted: use https for a server that isn't on this machine");
         return address;
     }
 

@@ -81,7 +81,11 @@ internal sealed class FontFace
         }
     }
 
-    private static FontFace Load(string file) => new(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", file)));
+    private static FontFace Load(string file)
+    {
+        string path = Path.Combine(AppContext.BaseDirectory, "fonts", file);
+        return new(SKTypeface.FromFile(path) ?? throw new FileNotFoundException($"There is no font {path}"));
+    }
 
     private static uint Tag(string name) => (uint)(name[0] << 24 | name[1] << 16 | name[2] << 8 | name[3]);
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Bistro.Engine;
@@ -98,6 +99,9 @@ public class Text : SceneObject
         BreakAt(maxWidth / FontSize, layout);
         return layout;
     }
+
+    /// <summary>Reads the fonts now, or tells why not. Later, each text would only log that and leave a gap.</summary>
+    public static void LoadFonts() => RuntimeHelpers.RunClassConstructor(typeof(FontFace).TypeHandle);
 
     /// <summary>What is left when the tags have done their work: the letters, and the sources of the pictures between them.</summary>
     public (string Words, string[] Pictures) ReadMarkup()
