@@ -23,6 +23,7 @@ public sealed partial class LocalizationManager
 
     public string SignInTitle() => TableServices["SignIn_Title"];
     public string SignInPlatformTitle() => TableServices["SignIn_PlatformTitle"];
+    public string SignInReplaces() => TableServices["SignIn_Replaces"];
     public string InviteSheetTitle() => TableServices["Invite_Title"];
     public string InviteSent() => TableServices["Invite_Sent"];
     public string ShareCopied() => TableServices["Share_Copied"];

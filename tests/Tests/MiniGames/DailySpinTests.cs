@@ -46,6 +46,9 @@ public sealed class DailySpinTests : IDisposable
         Collect(Energy);
 
         Assert.Equal(Price, Offer);
+        game.PressKey(Key.Space);
+        game.Advance(2);
+        Assert.False(game.Shows("StorePay"));
         Rig(4, Data.SuperItems);
         game.Press(SpinButton);
         game.AnswerStore();

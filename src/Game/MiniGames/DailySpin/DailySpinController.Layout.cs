@@ -119,6 +119,7 @@ public sealed partial class DailySpinController
             Offer.Gold => (ButtonColor.Green, DailySpinData.PlayerStoreProduct.PriceText),
             _ => (ButtonColor.Green, LocalizationManager.DailySpinSpin()),
         };
+        dailySpinButton.AnswersSpaceBar = shownOffer == Offer.Free;
         // A pressed button keeps its words while its spin runs, though the next video may not be ready yet.
         if (phase is not (Phase.Asking or Phase.Spinning)) dailySpinButton.Show(color, text);
         if (phase == Phase.Offering && CanBeTaken) dailySpinButton.SetButtonStateClickable();

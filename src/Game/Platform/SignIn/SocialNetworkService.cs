@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 using Bistro.Wire;
@@ -22,6 +23,7 @@ public sealed class SocialNetworkService : StandIn
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public SocialNetworkOfRun SocialNetworkOfRun = null!;
     public GameChoice GameChoice = null!;
+    public StringVariable FullName = null!;
 
     public bool IsInitialized => SocialNetworkOfRun.IsInitialized;
 
@@ -45,6 +47,7 @@ public sealed class SocialNetworkService : StandIn
             return;
         }
         string asked = LocalizationManager.SignInPermissions(string.Join(',', permissions));
+        if (FullName.Value != "") asked += $" {LocalizationManager.SignInReplaces()}";
         ServiceSheet.Show(Game, new AccountSheet(LocalizationManager.SignInTitle(), asked, account =>
         {
             if (account == null) answer(new(IsCancelled: true));

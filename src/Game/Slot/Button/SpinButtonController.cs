@@ -32,6 +32,9 @@ public abstract partial class SpinButtonController : Component
     /// <summary>Off, it doesn't even move.</summary>
     public bool IsSpinButtonActive { get; set; } = true;
 
+    /// <summary>Off while the button starts a video or a purchase, which who only spins on didn't ask for.</summary>
+    public bool AnswersSpaceBar { get; set; } = true;
+
     /// <summary>Seconds that the present press has lasted.</summary>
     protected float ClickDuration { get; set; }
 
@@ -80,7 +83,7 @@ public abstract partial class SpinButtonController : Component
     /// <summary>The space bar does what a finger does, but holding it never starts automatic spins.</summary>
     protected override void Update()
     {
-        if (Game.Input.IsPressed(Key.Space) && IsWithinReach)
+        if (AnswersSpaceBar && Game.Input.IsPressed(Key.Space) && IsWithinReach)
         {
             isHeldByKeyboard = true;
             OnPointerDown();
