@@ -1,8 +1,10 @@
 using System.Net.Http.Headers;
 using System.Net.NetworkInformation;
 using System.Text;
+using System.Text.Json;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
@@ -65,8 +67,17 @@ public sealed class ServerConnection : Asset
 
     public ServerCall Send(BaseRequest request, string playerId, string jwt) => new(SendAsync(Build(request, playerId, jwt)));
 
-    /// <summary>For what the server answers beside the game's requests. Nothing is sent again or reported.</summary>
-    public ServerCall Send(HttpRequestMessage message) => new(SendAsync(message));
+    /// <summary>
+    /// For what the server answers beside the game's requests. Before a login there is no token. Nothing is sent again or reported.
+    /// </summary>
+    public ServerCall Send(string path, object? body, string? jwt = null)
+    {
+        var message = new HttpRequestMessage(body == null ? HttpMethod.Get : HttpMethod.Post, $"{Settings.ApiBaseUrl}/{path}");
+        var (header, token) = jwt == null ? ("auth-token", Settings.ClientAuthToken) : ("X-JWT-Token", jwt);
+        message.Headers.TryAddWithoutValidation(header, token);
+        if (body != null) message.Content = new StringContent(WireJson.Write(body), Encoding.UTF8, "application/json");
+        return new(SendAsync(message));
+    }
 
     /// <summary>
     /// Follows nobody who points elsewhere. A proxy that this machine uses for the web doesn't know the server on this machine.
@@ -135,7 +146,15 @@ public sealed class ServerConnection : Asset
     }
 }
 
-public readonly record struct ServerCallResult(ServerCallEnd End, ServerReply Reply, string Error = "");
+public readonly record struct ServerCallResult(ServerCallEnd End, ServerReply Reply, string Error = "")
+{
+    /// <summary>Null without an answer, and for one that refuses or makes no sense.</summary>
+    public T? ReadOrNull<T>() where T : class
+    {
+        try { return End == ServerCallEnd.Reply && Reply.IsSuccess ? Reply.Read<T>() : null; }
+        catch (JsonException) { return null; }
+    }
+}
 
 /// <summary>A request on its way.</summary>
 public sealed class ServerCall(Task<ServerCallResult> task)

@@ -23,7 +23,7 @@ public sealed class PlayerCard : Panel
 
     private static Text Line(string words, float y, float fontSize, SKColor color) => new()
     {
-        Value = words, Position = new(68, y), Size = new(280, 54), FontSize = fontSize, MaxLines = 1,
+        Value = words, Position = new(68, y), Size = new(280, 54), FontSize = fontSize, MaxLines = 1, IsRich = false,
         Style = TextStyle.Plain(color, isBold: true),
     };
 }

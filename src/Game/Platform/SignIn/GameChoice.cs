@@ -1,5 +1,3 @@
-using System.Text;
-using System.Text.Json;
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
@@ -39,7 +37,7 @@ public sealed class GameChoice : Asset
         ServerCall call;
         while (true)
         {
-            call = ServerConnection.Send(Question(accessToken));
+            call = ServerConnection.Send($"api/v1/{GamesHereRequest.Path}", Question(accessToken));
             yield return Wait.Frame;
             yield return call.WaitForEnd();
             if (call.Result.End == ServerCallEnd.Reply) break;
@@ -47,7 +45,7 @@ public sealed class GameChoice : Asset
             FailedToSendLastRequest.Raise();
             yield return Wait.Until(() => isRetryDue);
         }
-        var games = Read(call.Result.Reply);
+        var games = call.Result.ReadOrNull<GamesHereDto>()?.Games ?? [];
         var (guests, accounts) = (games.Find(game => game.IsGuests), games.Find(game => game.IsAccounts));
         bool isPlaying = Jwt.Value != "";
         if (accounts != null && guests != null && accounts != guests)
@@ -70,29 +68,8 @@ public sealed class GameChoice : Asset
         }
     }
 
-    private static List<GameHere> Read(ServerReply reply)
+    private GamesHereRequest Question(string? accessToken) => new()
     {
-        try
-        {
-            return reply.IsSuccess ? reply.Read<GamesHereDto>().Games ?? [] : [];
-        }
-        catch (JsonException)
-        {
-            return [];
-        }
-    }
-
-    private HttpRequestMessage Question(string? accessToken)
-    {
-        var question = new GamesHereRequest
-        {
-            DeviceId = DrovanelConstants.DeviceId, RefreshToken = DrovanelConstants.RefreshToken, AccessToken = accessToken,
-        };
-        var message = new HttpRequestMessage(HttpMethod.Post, $"{ServerConnection.Settings.ApiBaseUrl}/api/v1/{GamesHereRequest.Path}")
-        {
-            Content = new StringContent(WireJson.Write(question), Encoding.UTF8, "application/json"),
-        };
-        message.Headers.TryAddWithoutValidation("auth-token", ServerConnection.Settings.ClientAuthToken);
-        return message;
-    }
+        DeviceId = DrovanelConstants.DeviceId, RefreshToken = DrovanelConstants.RefreshToken, AccessToken = accessToken,
+    };
 }

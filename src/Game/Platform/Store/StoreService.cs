@@ -1,5 +1,3 @@
-using System.Text;
-using System.Text.Json;
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
@@ -86,12 +84,6 @@ public sealed class StoreService : StandIn
         Call("confirm", new StoreConfirmRequest(orderId), failed: _ => Later(() => ConfirmPendingPurchase(orderId), LookAgainSeconds));
     }
 
-    private static StoreReply? Read(ServerCallResult result)
-    {
-        try { return result is { End: ServerCallEnd.Reply, Reply.IsSuccess: true } ? result.Reply.Read<StoreReply>() : null; }
-        catch (JsonException) { return null; }
-    }
-
     private void TakeAnswer(StoreAnswer answer, string productId, string note)
     {
         if (answer == StoreAnswer.Cancel) Fail(productId, PurchaseFailureReason.UserCancelled);
@@ -129,10 +121,10 @@ public sealed class StoreService : StandIn
 
     private IEnumerator<Wait> Calling(string path, object? body, Action<StoreReply>? answered, Action<string>? failed)
     {
-        var call = ServerConnection.Send(Request(path, body));
+        var call = ServerConnection.Send($"store/{PlayerId.Value}/{path}", body, Jwt.Value);
         yield return Wait.Frame;
         yield return call.WaitForEnd();
-        if (Read(call.Result) is not { OpenOrders: not null, Products: not null } reply)
+        if (call.Result.ReadOrNull<StoreReply>() is not { OpenOrders: not null, Products: not null } reply)
         {
             failed?.Invoke("The store doesn't answer");
             yield break;
@@ -140,15 +132,6 @@ public sealed class StoreService : StandIn
         OpenOrders = reply.OpenOrders.FindAll(order => !confirmed.Contains(order.OrderId));
         answered?.Invoke(reply);
         DeliverWhatIsPaid();
-    }
-
-    private HttpRequestMessage Request(string path, object? body)
-    {
-        string address = $"{ServerConnection.Settings.ApiBaseUrl}/store/{PlayerId.Value}/{path}";
-        var request = new HttpRequestMessage(body == null ? HttpMethod.Get : HttpMethod.Post, address);
-        request.Headers.TryAddWithoutValidation("X-JWT-Token", Jwt.Value);
-        if (body != null) request.Content = new StringContent(WireJson.Write(body), Encoding.UTF8, "application/json");
-        return request;
     }
 
     /// <summary>Not while the player is buying: an older order would be taken for his answer.</summary>

@@ -9,12 +9,10 @@ namespace Bistro.GameServer.LiveOps;
 /// <summary>The missions and prizes of one game. The same game always gets the same deal.</summary>
 public sealed class MissionDeals(JoinedGame game)
 {
-    public const int Columns = 3;
-
     /// <summary>The diamonds that a mission asks the player to spend.</summary>
     public const int CheapestWare = 8;
 
-    private const int Week = 7, PassMilestoneCount = 30, PassMilestoneGoal = 100, TournamentTop = 25;
+    private const int Week = 7, PassColumns = 3, PassMilestoneCount = 30, PassMilestoneGoal = 100, TournamentTop = 25;
     private const int FirstOffer = 40, FirstPassMilestone = 50, FirstPassMission = 100;
 
     /// <summary>Of the pass's 28 days 25 are enough to reach its end.</summary>
@@ -207,7 +205,7 @@ public sealed class MissionDeals(JoinedGame game)
         {
             Achievements =
             [
-                .. Enumerable.Range(0, game.Day + 1).SelectMany(day => Enumerable.Range(1, Columns).Select(column =>
+                .. Enumerable.Range(0, game.Day + 1).SelectMany(day => Enumerable.Range(1, PassColumns).Select(column =>
                     Mission(PassAction(column, day), 1 + day * 0.02, day % 2 == 0 ? Energy(5) : Coins(6))
                         with { Column = column, PassPoints = PassPoints })),
             ],

@@ -26,7 +26,7 @@ public static class MissionSales
     {
         if (turn.Player.Achievements.Find(game => game.Run.Id == sale.Product.OfferId) is not { Progress.IsPaid: false } game) return false;
         int column = game.GameType != AchievementGameTypes.Multipack ? Whole
-            : Enumerable.Range(1, MissionDeals.Columns).Single(column => MissionDeals.ProductOf(column) == sale.Product.Id);
+            : Enumerable.Range(1, ColumnPrices.Length).Single(column => MissionDeals.ProductOf(column) == sale.Product.Id);
         if (column == Whole) game.Progress.IsPaid = true;
         else if (game.HasBought(column)) return false;
         else (game.Progress.PurchasedColumns ??= []).Add(column);
