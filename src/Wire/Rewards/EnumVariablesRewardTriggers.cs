@@ -84,6 +84,7 @@ public static class EnumVariablesRewardTriggers
         ZuvoWheelJackpot = 75,
         TeamOfferGift = 76,
         PurchaseRemainder = 77,
+        PurchasedMission = 78,
         Merchant = 1001,
     }
 
@@ -93,5 +94,6 @@ public static class EnumVariablesRewardTriggers
     /// </summary>
     public static bool AreCoinsWon(int? trigger) => (Enums?)trigger
         is not (Enums.IAP or Enums.CoinShopIAP or Enums.PiggyBank or Enums.Merchant or Enums.LadderStep or Enums.LadderMilestone
-            or Enums.PremiumCalendar or Enums.LevelUpReward or Enums.RewardedAdHeistRecover);
+            or Enums.PremiumCalendar or Enums.PurchasedMission or Enums.AchievementColumnReward
+            or Enums.LevelUpReward or Enums.RewardedAdHeistRecover);
 }

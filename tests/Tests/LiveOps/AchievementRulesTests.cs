@@ -187,6 +187,24 @@ public sealed class AchievementRulesTests
         }
     }
 
+    [Theory]
+    [InlineData(EventKind.ProgressPack, "ProgressPack", 4.99)]
+    [InlineData(EventKind.ProgressMultipack, "ProgressMultipack2", 4.99)]
+    public void CoinsOfMissionsThatWereBoughtWinNoRace(EventKind kind, string product, double price)
+    {
+        using var player = new ServerPlayer(new() { Level = 30, Events = [kind] });
+        Assert.True(player.Buy(price, product).IsSuccess);
+        player.Act(turn =>
+        {
+            foreach (var action in Enum.GetValues<PlayerAction>()) turn.Count(action, 10_000);
+        });
+        player.Clock.Now += TimeSpan.FromDays(28);
+        player.LogInAgain();
+        var withCoins = player.State.PendingRewards!.Where(bundle => bundle.Value!.Any(won => won.Name == "coin")).ToList();
+        Assert.NotEmpty(withCoins);
+        Assert.All(withCoins, bundle => Assert.False(EnumVariablesRewardTriggers.AreCoinsWon(bundle.RewardTrigger)));
+    }
+
     [Fact]
     public void EndedGamesLeaveNothingBehindAndTheirIdsNeverComeAgain()
     {

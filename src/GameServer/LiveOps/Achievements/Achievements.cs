@@ -75,7 +75,7 @@ public static class Achievements
         if (isLastDay) ClaimPassMilestones(turn, game);
         var earned = pending[before..];
         pending.RemoveRange(before, earned.Count);
-        if (earned.Count > 0) PendingRewards.Grant(turn, Trigger.Achievement, [.. earned.SelectMany(prize => prize.ContainedRewards)]);
+        if (earned.Count > 0) PendingRewards.Grant(turn, TriggerOf(game), [.. earned.SelectMany(prize => prize.ContainedRewards)]);
     }
 
     private static void ClaimPassMilestones(Turn turn, JoinedGame game)
@@ -153,7 +153,7 @@ public static class Achievements
 
             // The merchant's tokens are spent in the same popup, so they can't wait until it closes.
             if (game.GameType == AchievementGameTypes.Merchant) Prizes.Credit(turn, Trigger.Achievement, mission.Rewards!);
-            else Grant(turn, Trigger.Achievement, mission.Rewards, mission.TieredRewards);
+            else Grant(turn, TriggerOf(game), mission.Rewards, mission.TieredRewards);
             AddPoints(turn, game, deal, mission.Points);
             if (deal.PassMilestones != null) AdvancePass(game.Progress, deal.PassMilestones, mission);
             GrantColumnPrize(turn, game, deal, mission.Column);
@@ -161,6 +161,10 @@ public static class Achievements
         }
         return false;
     }
+
+    /// <summary>Coins of missions that pay only who has bought them win no race.</summary>
+    private static Trigger TriggerOf(JoinedGame game) =>
+        game.GameType is AchievementGameTypes.ProgressPack or AchievementGameTypes.Multipack ? Trigger.PurchasedMission : Trigger.Achievement;
 
     /// <summary>The first card among the tiers that the player lacks takes the place of the usual rewards.</summary>
     private static void Grant(Turn turn, Trigger trigger, List<RewardDataObject>? rewards, List<RewardDataObject>? tiers)
