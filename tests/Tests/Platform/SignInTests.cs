@@ -61,6 +61,7 @@ public sealed class SignInTests : IDisposable
     {
         using var greeted = new TestGame();
         var popup = new BaseObjectID("Popup");
+        greeted.Show(new PopupLayer());
         greeted.Asset<IntVariable>("PlayerLevel").Value = 2;
         greeted.Locks.PreserveCurrentLockStates(popup, LockTypes.Popup);
         greeted.Put(new PushNotificationManager()).SetUp();
@@ -74,6 +75,9 @@ public sealed class SignInTests : IDisposable
         greeted.Locks.RestorePreservedLockStates(popup);
         greeted.Advance(2);
         Assert.True(greeted.Shows("AllowNotifications"));
+        greeted.PressKey(Key.Back);
+        greeted.Advance(0.5);
+        Assert.Equal((false, false), (greeted.Shows("AllowNotifications"), greeted.Asset<PushService>().IsPermitted));
     }
 
     [Fact]

@@ -26,8 +26,11 @@ public sealed class BackButtonHandler : Component
     private bool IsPopupOnItsWay => LockStateController.IsAnyObjectIdLocking() && !IsChestOpeningActive.Value
         && (IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle || IsPopupOpening);
 
-    private bool IsPopupOpening => Game.Scenes.Loaded.Append(Game.Scenes.Persistent)
-        .SelectMany(scene => scene.GetAll<PanelHandler>()).Any(popup => popup.IsOpening);
+    private bool IsPopupOpening => AllScenes.SelectMany(scene => scene.GetAll<PanelHandler>()).Any(popup => popup.IsOpening);
+
+    private BackTap? WayBack => AllScenes.SelectMany(scene => scene.GetAll<BackTap>()).FirstOrDefault(way => way.IsWithinReach);
+
+    private IEnumerable<SceneObject> AllScenes => Game.Scenes.Loaded.Append(Game.Scenes.Persistent);
 
     protected override void Update()
     {
@@ -37,14 +40,14 @@ public sealed class BackButtonHandler : Component
     public void ObserveOnButtonBack()
     {
         if (VisiblePanels.Top is not { } top) Leave();
-        else if (top.ClosesOnBack && top.PopupTypeID != ID_Popup_LeaveApp) top.OnBackKey();
+        else if (!top.ClosesOnBack) WayBack?.Press();
+        else if (top.PopupTypeID != ID_Popup_LeaveApp) top.OnBackKey();
     }
 
     private void Leave()
     {
-        var wayBack = Game.Scenes.Loaded.SelectMany(scene => scene.GetAll<BackTap>()).FirstOrDefault(way => way.IsWithinReach);
         if (OnButtonClickedTopBarBack.EventListeners.Count > 0) TopBarLocator.ObjectHeld?.OnButtonClickReceivedTopBarBack();
-        else if (wayBack != null) wayBack.Press();
+        else if (WayBack is { } wayBack) wayBack.Press();
         else if (!IsPopupOnItsWay) PopupOpener.Open(ID_Popup_LeaveApp);
     }
 }
