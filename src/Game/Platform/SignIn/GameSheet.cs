@@ -11,7 +11,7 @@ namespace Bistro.Game.Platform;
 public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<string?> answered) : ServiceSheet
 {
     private const int MostInSight = 3;
-    private const float CardHeight = 170, Gap = 20, ButtonHeight = 92, Edge = 48;
+    private const float Gap = 20, ButtonHeight = 92, Edge = 48;
 
     public PlayerPictures PlayerPictures = null!;
 
@@ -23,7 +23,7 @@ public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<
 
     protected override SceneObject CreatePanel()
     {
-        float listHeight = Math.Min(games.Count, MostInSight) * (CardHeight + Gap);
+        float listHeight = Math.Min(games.Count, MostInSight) * (PlayerCard.CardSize.Y + Gap);
         var list = new Scroll { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 176), Size = new(490, listHeight) };
         ((Column)list.Content).Spacing = Gap;
         list.Content.Children.Add([.. games.Select(Card)]);
@@ -50,7 +50,7 @@ public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<
 
     private FlatButton Card(GameHere game) => new()
     {
-        Name = $"Game_{game.Level}", Size = new(450, CardHeight), Clicked = () => Choose(game.GameId),
+        Name = $"Game_{game.Level}", Size = PlayerCard.CardSize, Clicked = () => Choose(game.GameId),
         Children = { new PlayerCard(PlayerPictures, LocalizationManager, (game.FullName.Split(' ')[0], game.Image, game.Level)) },
     };
 

@@ -28,7 +28,8 @@ public sealed class BackButtonHandler : Component
 
     private void Leave()
     {
-        var wayBack = Game.Scenes.Loaded.SelectMany(scene => scene.GetAll<BackTap>()).FirstOrDefault(way => way.IsWithinReach);
+        var waysBack = Game.Scenes.Loaded.SelectMany(scene => scene.GetAll<BackTap>());
+        var wayBack = waysBack.FirstOrDefault(way => Game.Scenes.IsWithinReach(way.Object));
         if (OnButtonClickedTopBarBack.EventListeners.Count > 0) TopBarLocator.ObjectHeld?.OnButtonClickReceivedTopBarBack();
         else if (wayBack != null) wayBack.Press();
         else PopupOpener.Open(ID_Popup_LeaveApp);
