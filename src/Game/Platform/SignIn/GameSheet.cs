@@ -11,7 +11,7 @@ namespace Bistro.Game.Platform;
 public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<string?> answered) : ServiceSheet
 {
     private const int MostInSight = 3;
-    private const float CardHeight = 170, Gap = 20, ButtonHeight = 92, Edge = 48, InfoEnd = 176, WarningHeight = 116;
+    private const float Gap = 20, ButtonHeight = 92, Edge = 48, InfoEnd = 176, WarningHeight = 116;
 
     public PlayerPictures PlayerPictures = null!;
 
@@ -26,7 +26,7 @@ public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<
 
     protected override SceneObject CreatePanel()
     {
-        float listHeight = Math.Min(games.Count, MostInSight) * (CardHeight + Gap);
+        float listHeight = Math.Min(games.Count, MostInSight) * (PlayerCard.CardSize.Y + Gap);
         float listStart = InfoEnd + (IsNameAtStake ? WarningHeight : 0);
         var list = new Scroll { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, listStart), Size = new(490, listHeight) };
         ((Column)list.Content).Spacing = Gap;
@@ -55,7 +55,7 @@ public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<
 
     private FlatButton Card(GameHere game) => new()
     {
-        Name = $"Game_{game.Level}", Size = new(450, CardHeight), Clicked = () => Choose(game.GameId),
+        Name = $"Game_{game.Level}", Size = PlayerCard.CardSize, Clicked = () => Choose(game.GameId),
         Children = { new PlayerCard(PlayerPictures, LocalizationManager, (game.FullName.Split(' ')[0], game.Image, game.Level)) },
     };
 

@@ -7,9 +7,5 @@ namespace Bistro.Game.Ui;
 /// </summary>
 public sealed class BackTap : Component
 {
-    /// <summary>A finger could press the button now.</summary>
-    internal bool IsWithinReach =>
-        Game.Scenes.Pick(Object.CanvasPosition) is { } touched && (touched == Object || touched.IsBelow(Object));
-
     internal void Press() => ((Button)Object).Click();
 }

@@ -28,7 +28,8 @@ public sealed class BackButtonHandler : Component
 
     private bool IsPopupOpening => AllScenes.SelectMany(scene => scene.GetAll<PanelHandler>()).Any(popup => popup.IsOpening);
 
-    private BackTap? WayBack => AllScenes.SelectMany(scene => scene.GetAll<BackTap>()).FirstOrDefault(way => way.IsWithinReach);
+    private BackTap? WayBack => AllScenes.SelectMany(scene => scene.GetAll<BackTap>())
+        .FirstOrDefault(way => Game.Scenes.IsWithinReach(way.Object));
 
     private IEnumerable<SceneObject> AllScenes => Game.Scenes.Loaded.Append(Game.Scenes.Persistent);
 
