@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using SkiaSharp;
@@ -19,8 +18,7 @@ public class Text : SceneObject
 
     private readonly List<Picture> sprites = [];
     private TextInk? ink;
-    private SKImage? image;
-    private SKRect imageArea;
+    private Raster? raster;
     private Sharpness sharpness;
     private int lastChange = int.MinValue / 2;
     private int lastShown;
@@ -120,12 +118,7 @@ public class Text : SceneObject
         if (ink == null || sharpness.HasChanged) LayOut();
         isCounting &= Game.Time.FrameCount - lastChange < CountingFrames;
         if (isCounting) DrawDirectly(painter);
-        else
-        {
-            lastShown = Game.Time.FrameCount;
-            if (image == null) Rasterize();
-            painter.DrawImage(image, imageArea, sharpness.IsResting);
-        }
+        else DrawImage(painter);
     }
 
     protected override void OnResized() => Change();
@@ -138,10 +131,10 @@ public class Text : SceneObject
 
     private void DropImage()
     {
-        if (image == null) return;
+        if (raster == null) return;
         Game.Pictures.TextImages.Remove(this);
-        image.Dispose();
-        image = null;
+        raster.Drop();
+        raster = null;
     }
 
     private void Set<T>(ref T field, T value)
@@ -238,18 +231,27 @@ public class Text : SceneObject
         painter.EndGroup(outer);
     }
 
-    [MemberNotNull(nameof(image))]
-    private void Rasterize()
+    private void DrawImage(Painter painter)
     {
+        lastShown = Game.Time.FrameCount;
         var area = ink!.Bounds;
-        float pixels = Raster.LimitPixels(sharpness.PixelsPerUnit, area.Width, area.Height);
-        int width = Raster.ToPixels(area.Width * pixels), height = Raster.ToPixels(area.Height * pixels);
-        using var surface = SKSurface.Create(new SKImageInfo(width, height));
-        surface.Canvas.Scale(pixels);
-        surface.Canvas.Translate(-area.Left, -area.Top);
-        ink.Draw(surface.Canvas);
-        imageArea = SKRect.Create(area.Left, area.Top, width / pixels, height / pixels);
-        image = surface.Snapshot();
-        Game.Pictures.TextImages.Add(this, 4L * width * height);
+        if (raster == null)
+        {
+            raster = new Raster(new InkDrawing(ink), new Vector2(area.Width, area.Height), sharpness.PixelsPerUnit);
+            Game.Pictures.TextImages.Add(this, raster.Bytes);
+        }
+        Game.Pictures.Draw(raster, canWait: painter.IsAhead);
+        if (raster.IsAwaited) painter.Late = this;
+        if (raster.Image is not { } image) return;
+        painter.DrawImage(image, SKRect.Create(area.Left, area.Top, raster.Extent.X, raster.Extent.Y), sharpness.IsResting);
+    }
+
+    private sealed record InkDrawing(TextInk Ink) : Drawing
+    {
+        public override void Draw(SKCanvas canvas, SKSize size)
+        {
+            canvas.Translate(-Ink.Bounds.Left, -Ink.Bounds.Top);
+            Ink.Draw(canvas);
+        }
     }
 }
