@@ -100,11 +100,7 @@ public sealed class Pictures : IDisposable
     {
         if (!raster.IsAwaited) return;
         if (!LoadsInBackground || !(canWait || raster.IsSlow)) raster.Draw(game);
-        else if (!raster.IsOnItsWay)
-        {
-            raster.IsOnItsWay = true;
-            Loader.Now(() => raster.Draw(game));
-        }
+        else if (!raster.IsOnItsWay) DrawBeside(raster);
     }
 
     /// <summary>
@@ -173,6 +169,12 @@ public sealed class Pictures : IDisposable
         paint.Color = SKColors.White;
         canvas.DrawLine(12, 12, 52, 52, paint);
         canvas.DrawLine(52, 12, 12, 52, paint);
+    }
+
+    private void DrawBeside(Raster raster)
+    {
+        raster.IsOnItsWay = true;
+        Loader.Now(() => raster.Draw(game));
     }
 
     private void MakeRoom(long needed)
