@@ -94,9 +94,9 @@ public class Picture : SceneObject
         {
             drawing ??= CreateDrawing();
             if (drawing == null) return null;
-            wanted = Game.Pictures.Get(drawing, sharpness.Size, sharpness.PixelsPerUnit, canWait);
+            wanted = Game.Pictures.Find(drawing, sharpness.Size, sharpness.PixelsPerUnit);
         }
-        Game.Pictures.Draw(wanted, canWait);
+        Game.Pictures.Draw(wanted, canWait || shown?.CanStandInFor(wanted) == true);
         if (wanted.Image != null) shown = wanted;
         shown ??= wanted;
         wanted.LastFrame = shown.LastFrame = Game.Time.FrameCount;

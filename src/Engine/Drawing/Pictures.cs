@@ -82,14 +82,20 @@ public sealed class Pictures : IDisposable
     /// <summary>The image of a drawing for that size in units. Ask again when it was dropped.</summary>
     internal Raster Get(Drawing drawing, Vector2 size, float pixelsPerUnit, bool canWait = false)
     {
-        var key = (drawing, Raster.SizeToDraw(drawing, size, pixelsPerUnit), pixelsPerUnit);
-        if (!rasters.TryGetValue(key, out var raster))
-        {
-            raster = rasters[key] = new Raster(drawing, key.Item2, pixelsPerUnit) { LastFrame = game.Time.FrameCount };
-            RasterCount++;
-            MakeRoom(raster.Bytes);
-        }
+        var raster = Find(drawing, size, pixelsPerUnit);
         Draw(raster, canWait);
+        return raster;
+    }
+
+    /// <summary>The same, but it may still have to be drawn.</summary>
+    internal Raster Find(Drawing drawing, Vector2 size, float pixelsPerUnit)
+    {
+        var key = (drawing, Raster.SizeToDraw(drawing, size, pixelsPerUnit), pixelsPerUnit);
+        if (rasters.TryGetValue(key, out var known)) return known;
+
+        var raster = rasters[key] = new Raster(drawing, key.Item2, pixelsPerUnit) { LastFrame = game.Time.FrameCount };
+        RasterCount++;
+        MakeRoom(raster.Bytes);
         return raster;
     }
 

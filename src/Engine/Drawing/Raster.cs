@@ -38,6 +38,10 @@ internal sealed class Raster
 
     public bool Shows(Drawing other) => image != null && drawing.Equals(other);
 
+    /// <summary>The other one only has more or fewer pixels, and so can wait.</summary>
+    public bool CanStandInFor(Raster other) =>
+        Shows(other.drawing) && (size.X == other.size.X || drawing.Borders.X > 0) && (size.Y == other.size.Y || drawing.Borders.Y > 0);
+
     public long Bytes => (long)pixels.Width * pixels.Height * 4;
 
     /// <summary>Whoever shows it can do without it for some frames.</summary>

@@ -18,7 +18,9 @@ public class Text : SceneObject
 
     private readonly List<Picture> sprites = [];
     private TextInk? ink;
-    private Raster? raster;
+
+    /// <summary>The image for the pixels that the text takes now, and one for others that is shown until it is there.</summary>
+    private Raster? wanted, older;
     private Sharpness sharpness;
     private int lastChange = int.MinValue / 2;
     private int lastShown;
@@ -115,7 +117,7 @@ public class Text : SceneObject
     {
         if (Value == "" && sprites.Count == 0) return;
         sharpness.Follow(painter, Size);
-        if (ink == null || sharpness.HasChanged) LayOut();
+        if (ink == null) LayOut();
         isCounting &= Game.Time.FrameCount - lastChange < CountingFrames;
         if (isCounting) DrawDirectly(painter);
         else DrawImage(painter);
@@ -131,10 +133,11 @@ public class Text : SceneObject
 
     private void DropImage()
     {
-        if (raster == null) return;
+        if (wanted == null) return;
         Game.Pictures.TextImages.Remove(this);
-        raster.Drop();
-        raster = null;
+        DropOlder();
+        wanted.Drop();
+        wanted = null;
     }
 
     private void Set<T>(ref T field, T value)
@@ -234,16 +237,33 @@ public class Text : SceneObject
     private void DrawImage(Painter painter)
     {
         lastShown = Game.Time.FrameCount;
-        var area = ink!.Bounds;
-        if (raster == null)
+        if (wanted == null || sharpness.HasChanged) wanted = NewImage();
+        Game.Pictures.Draw(wanted, canWait: painter.IsAhead || older != null);
+        if (!wanted.IsAwaited) DropOlder();
+        var shown = older ?? wanted;
+        if (shown.IsAwaited) painter.Late = this;
+        if (shown.Image is not { } image) return;
+        painter.DrawImage(image, SKRect.Create(ink!.Bounds.Left, ink.Bounds.Top, shown.Extent.X, shown.Extent.Y), sharpness.IsResting);
+    }
+
+    private Raster NewImage()
+    {
+        if (wanted?.Image != null)
         {
-            raster = new Raster(new InkDrawing(ink), new Vector2(area.Width, area.Height), sharpness.PixelsPerUnit);
-            Game.Pictures.TextImages.Add(this, raster.Bytes);
+            DropOlder();
+            older = wanted;
         }
-        Game.Pictures.Draw(raster, canWait: painter.IsAhead);
-        if (raster.IsAwaited) painter.Late = this;
-        if (raster.Image is not { } image) return;
-        painter.DrawImage(image, SKRect.Create(area.Left, area.Top, raster.Extent.X, raster.Extent.Y), sharpness.IsResting);
+        else wanted?.Drop();
+        var image = new Raster(new InkDrawing(ink!), new Vector2(ink!.Bounds.Width, ink.Bounds.Height), sharpness.PixelsPerUnit);
+        Game.Pictures.TextImages.Remove(this);
+        Game.Pictures.TextImages.Add(this, image.Bytes);
+        return image;
+    }
+
+    private void DropOlder()
+    {
+        older?.Drop();
+        older = null;
     }
 
     private sealed record InkDrawing(TextInk Ink) : Drawing

@@ -112,7 +112,13 @@ public sealed class ChangesTests : IDisposable
         Refresh();
         Assert.Equal(Environment.CurrentManagedThreadId, painter);
         Assert.Equal(before, game.Host.Scenes.Late);
+
+        // What has come to rest in another size only gets sharper.
+        (painter, popup.Scale) = (0, new(2));
+        Play();
+        Assert.Equal((0, before), (painter, game.Host.Scenes.Late));
         isFree.Set();
+        Assert.True(SpinWait.SpinUntil(() => painter != 0, TimeSpan.FromMinutes(1)));
     }
 
     [Fact]
