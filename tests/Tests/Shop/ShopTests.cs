@@ -63,8 +63,10 @@ public class ShopTests
         var queues = game.Hear("PopupPriorityQueueManagerEnded");
         game.CloseShop();
         Assert.Equal(isOnSale ? 0 : 1, queues.Count);
-        game.Asset<IDToInstantiatorDictionary>().Get<PanelHandlerLuckySpin>().HidePanelInstant();
-        Assert.False(spin.IsAvailable);
+        game.Advance(1);
+        game.PressKey(Key.Back);
+        game.Advance(0.5);
+        Assert.False(spin.IsAvailable || game.Popup<PanelHandlerLuckySpin>().IsVisible);
     }
 
     [Fact]
