@@ -262,6 +262,7 @@ public abstract partial class PanelHandler : Component
     private void PostOpeningEvent()
     {
         IsVisibilityAnimationOngoing = CurrentPanelStatus != PanelStatus.Visible && IsVisible;
+        shield.IsActive = IsVisibilityAnimationOngoing;
         PanelPostOpenEvent?.Invoke();
     }
 
