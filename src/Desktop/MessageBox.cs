@@ -13,7 +13,12 @@ internal static unsafe partial class MessageBox
     /// <summary>Returns when it is closed.</summary>
     public static void Show(string text)
     {
-        try { SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Title, text, null); }
+        try
+        {
+            // SDL looks the player's locale up for this box, and where it isn't installed, each line ends before its first accent.
+            if (OperatingSystem.IsLinux()) SDL3.SDL_setenv_unsafe("LC_ALL", "C.UTF-8", 1);
+            SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Title, text, null);
+        }
         catch (Exception missing) when (missing is TypeLoadException or BadImageFormatException) { ShowWithoutSdl(text); }
     }
 

@@ -64,6 +64,8 @@ public sealed class LocalGameServer : IDisposable
     public static void Run(GameServerOptions options)
     {
         using var server = Start(options);
+        server.Api.SaveReplaced = static () => Console.Error.WriteLine(
+            "Another program has replaced the save. Please end the server: what is played now is only kept in the folder \"copies\".");
         Console.WriteLine($"The game server listens on {server.BaseUrl}");
         using var end = new ManualResetEventSlim();
         using var requests = new EndRequests(end.Set);

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text;
 using Bistro.Tests.Shop;
 using Xunit.Abstractions;
 using Xunit.Sdk;
@@ -21,6 +22,8 @@ public static class Program
     /// </summary>
     private static int RunTests(string[] nameParts)
     {
+        // Else Windows prints names in which the next run doesn't find its tests.
+        Console.OutputEncoding = Encoding.UTF8;
         HashSet<string> finished = [];
         if (nameParts is ["--after", var earlier, .. var rest]) (finished, nameParts) = ([.. File.ReadLines(earlier)], rest);
         var assembly = Assembly.GetExecutingAssembly();

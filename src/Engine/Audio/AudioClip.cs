@@ -32,7 +32,7 @@ public sealed class AudioClip : Asset
     {
         get
         {
-            if (samples == null) StartDecoding();
+            if (samples == null) decoding ??= Task.Run(Decode);
             return samples;
         }
     }
@@ -43,7 +43,18 @@ public sealed class AudioClip : Asset
     /// <summary>Null for an effect, which has its Samples.</summary>
     internal SoundStream? OpenStream() => path == null ? null : new SoundStream(path);
 
-    internal Task StartDecoding() => decoding ??= Task.Run(Decode);
+    /// <summary>Waits until nobody wants a picture, unless the clip is to be heard before.</summary>
+    internal Task DecodeAhead()
+    {
+        var ending = new TaskCompletionSource();
+        Game.Pictures.Loader.Ahead(() =>
+        {
+            decoding ??= ending.Task;
+            if (decoding == ending.Task) Decode();
+            ending.SetResult();
+        });
+        return ending.Task;
+    }
 
     private void Decode()
     {

@@ -57,13 +57,13 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>One clip after the other: all at once would keep the cores from starting the game.</summary>
+    /// <summary>One clip after the other, and pictures first: all at once would keep the cores from starting the game.</summary>
     internal void DecodeAhead(AudioClip clip) => undecoded.Enqueue(clip);
 
     internal void Update(float seconds)
     {
         if (!HasDevice) PassInSilence(seconds);
-        else if (decoding.IsCompleted && undecoded.TryDequeue(out var clip)) decoding = clip.StartDecoding();
+        else if (decoding.IsCompleted && undecoded.TryDequeue(out var clip)) decoding = clip.DecodeAhead();
     }
 
     private void PassInSilence(float seconds)

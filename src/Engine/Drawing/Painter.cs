@@ -287,7 +287,7 @@ public sealed class Painter
     {
         if (!sceneObject.IsLive || sceneObject.IsOutOfSight || sceneObject.Layer > layer) return;
         // What hasn't faded in yet is drawn ahead with all that it shows.
-        if (sceneObject.Alpha <= 0 && !IsAhead) return;
+        if ((sceneObject.Alpha <= 0 || sceneObject.Tint.Alpha == 0) && !IsAhead) return;
         if (sceneObject == awaitedCover) awaitedCover = null;
         if (awaitedCover?.IsBelow(sceneObject) == false || LayerOrder.IsOffScreen(sceneObject)) return;
         var (outerMatrix, outerScrolled, outerAlpha, outerTint, outerSaves) = (matrix, scrolled, Alpha, Tint, canvas.SaveCount);

@@ -71,7 +71,7 @@ public class Picture : SceneObject
     {
         if (Filled <= 0) return;
         sharpness.Follow(painter, Size);
-        if (FindRaster() is not { } found) return;
+        if (FindRaster(canWait: painter.IsAhead) is not { } found) return;
         if (wanted!.IsAwaited && !found.Shows(drawing!)) painter.Late = this;
         if (Filled >= 1)
         {
@@ -88,14 +88,15 @@ public class Picture : SceneObject
         Contains(canvasPoint) && (shown?.AlphaAt(ToLocal(canvasPoint), Size) ?? 1) >= 0.5f;
 
     /// <summary>The image for the present look, or the one before as long as that isn't ready.</summary>
-    private Raster? FindRaster()
+    private Raster? FindRaster(bool canWait)
     {
         if (drawing == null || wanted is null or { IsDropped: true } || sharpness.HasChanged)
         {
             drawing ??= CreateDrawing();
             if (drawing == null) return null;
-            wanted = Game.Pictures.Get(drawing, sharpness.Size, sharpness.PixelsPerUnit);
+            wanted = Game.Pictures.Find(drawing, sharpness.Size, sharpness.PixelsPerUnit);
         }
+        Game.Pictures.Draw(wanted, canWait || shown?.CanStandInFor(wanted) == true);
         if (wanted.Image != null) shown = wanted;
         shown ??= wanted;
         wanted.LastFrame = shown.LastFrame = Game.Time.FrameCount;

@@ -79,11 +79,16 @@ public sealed class Pictures : IDisposable
     /// <summary>Drops all images that aren't on the screen.</summary>
     public void DropUnseen() => DropUnseen(downTo: 0);
 
-    /// <summary>
-    /// The image of a drawing for that size in units. Ask again when it was dropped.
-    /// One that can wait is drawn beside the game, as slow drawings always are.
-    /// </summary>
+    /// <summary>The image of a drawing for that size in units. Ask again when it was dropped.</summary>
     internal Raster Get(Drawing drawing, Vector2 size, float pixelsPerUnit, bool canWait = false)
+    {
+        var raster = Find(drawing, size, pixelsPerUnit);
+        Draw(raster, canWait);
+        return raster;
+    }
+
+    /// <summary>The same, but it may still have to be drawn.</summary>
+    internal Raster Find(Drawing drawing, Vector2 size, float pixelsPerUnit)
     {
         var key = (drawing, Raster.SizeToDraw(drawing, size, pixelsPerUnit), pixelsPerUnit);
         if (rasters.TryGetValue(key, out var known)) return known;
@@ -91,9 +96,17 @@ public sealed class Pictures : IDisposable
         var raster = rasters[key] = new Raster(drawing, key.Item2, pixelsPerUnit) { LastFrame = game.Time.FrameCount };
         RasterCount++;
         MakeRoom(raster.Bytes);
-        if (LoadsInBackground && (canWait || drawing.IsSlow)) DrawBeside(raster);
-        else raster.Draw(game);
         return raster;
+    }
+
+    /// <summary>
+    /// Makes the image, unless it is there. One that can wait is drawn beside the game, as slow drawings always are.
+    /// </summary>
+    internal void Draw(Raster raster, bool canWait)
+    {
+        if (!raster.IsAwaited) return;
+        if (!LoadsInBackground || !(canWait || raster.IsSlow)) raster.Draw(game);
+        else if (!raster.IsOnItsWay) DrawBeside(raster);
     }
 
     /// <summary>
@@ -164,7 +177,11 @@ public sealed class Pictures : IDisposable
         canvas.DrawLine(52, 12, 12, 52, paint);
     }
 
-    private void DrawBeside(Raster raster) => Loader.Now(() => raster.Draw(game));
+    private void DrawBeside(Raster raster)
+    {
+        raster.IsOnItsWay = true;
+        Loader.Now(() => raster.Draw(game));
+    }
 
     private void MakeRoom(long needed)
     {

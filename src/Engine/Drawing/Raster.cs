@@ -16,6 +16,7 @@ internal sealed class Raster
     private readonly Vector2 size;
     private readonly float pixelsPerUnit;
     private readonly SKSizeI pixels;
+    private readonly Lock drawingLock = new();
     private volatile SKImage? image;
     private volatile bool isDropped, isDone;
 
@@ -37,8 +38,23 @@ internal sealed class Raster
 
     public bool Shows(Drawing other) => image != null && drawing.Equals(other);
 
+    /// <summary>The other one only has more or fewer pixels, and so can wait.</summary>
+    public bool CanStandInFor(Raster other) =>
+        Shows(other.drawing) && (size.X == other.size.X || drawing.Borders.X > 0) && (size.Y == other.size.Y || drawing.Borders.Y > 0);
+
     public long Bytes => (long)pixels.Width * pixels.Height * 4;
+
+    /// <summary>Whoever shows it can do without it for some frames.</summary>
+    public bool IsSlow => drawing.IsSlow;
+
+    /// <summary>The place that the image takes, in units. It may be a little larger than what was drawn.</summary>
+    public Vector2 Extent => new Vector2(pixels.Width, pixels.Height) / pixelsPerUnit;
+
     public int LastFrame { get; set; }
+
+    /// <summary>The thread beside the game has been asked to draw it.</summary>
+    public bool IsOnItsWay { get; set; }
+
     public bool IsDropped => isDropped;
 
     /// <summary>The size that a drawing needs to be drawn at to fill the wanted one.</summary>
@@ -51,23 +67,27 @@ internal sealed class Raster
     }
 
     /// <summary>What fills the largest screens gets fewer pixels for each unit than they have.</summary>
-    public static float LimitPixels(float pixelsPerUnit, float width, float height) =>
+    private static float LimitPixels(float pixelsPerUnit, float width, float height) =>
         Math.Min(pixelsPerUnit, MostPixels / Math.Max(width, height));
 
-    public static int ToPixels(float length) => Math.Max(1, (int)MathF.Ceiling(length - 0.01f));
+    private static int ToPixels(float length) => Math.Max(1, (int)MathF.Ceiling(length - 0.01f));
 
+    /// <summary>Makes the image, or waits for the thread that is at it already.</summary>
     public void Draw(GameHost game)
     {
-        if (IsDropped) return;
-        try
+        lock (drawingLock)
         {
-            image = CreateImage();
+            if (!IsAwaited) return;
+            try
+            {
+                image = CreateImage();
+            }
+            catch (Exception exception)
+            {
+                game.Post(() => game.Report(exception));
+            }
+            isDone = true;
         }
-        catch (Exception exception)
-        {
-            game.Post(() => game.Report(exception));
-        }
-        isDone = true;
         if (IsDropped) Drop();
     }
 
@@ -84,7 +104,7 @@ internal sealed class Raster
         }
         var stretch = shownSize / size;
         var corner = -margin * stretch;
-        var extent = new Vector2(pixels.Width, pixels.Height) * stretch / pixelsPerUnit;
+        var extent = Extent * stretch;
         painter.DrawImage(image, SKRect.Create(corner.X, corner.Y, extent.X, extent.Y), isResting);
     }
 

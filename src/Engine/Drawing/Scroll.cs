@@ -8,7 +8,7 @@ public class Scroll : Mask
     private const float DragDistance = 12, WheelStep = 110, PageSeconds = 0.5f, PageDistance = 30;
 
     /// <summary>Units a second. What is slower creeps on by single pixels.</summary>
-    private const float SlowestGlide = 30;
+    private const float SlowestGlide = 60;
 
     /// <summary>Shares of speed, overshoot and wheel distance that are left after a second.</summary>
     private const float GlideLeft = 0.08f, OvershootLeft = 1e-6f, WheelLeft = 1e-6f;

@@ -168,6 +168,10 @@ public sealed class Scenes
         return order.Pick(point);
     }
 
+    /// <summary>A finger could press it now: it is on the screen, and nothing lies over its middle.</summary>
+    public bool IsWithinReach(SceneObject sceneObject) =>
+        Pick(sceneObject.ToCanvas(sceneObject.Size / 2)) is { } touched && (touched == sceneObject || touched.IsBelow(sceneObject));
+
     private void Open(string name, SceneMode mode)
     {
         if (!builders.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene {name}");

@@ -158,7 +158,7 @@ public class TextField : SceneObject
         return fields.Count == 0 ? null : fields[(next + fields.Count) % fields.Count];
 
         IEnumerable<TextField> FieldsIn(SceneObject parent) => parent.Children.Where(child => child.IsLive).SelectMany(child =>
-            child is TextField field ? Game.Scenes.Pick(field.ToCanvas(field.Size / 2)) == field ? [field] : [] : FieldsIn(child));
+            child is TextField field ? Game.Scenes.IsWithinReach(field) ? [field] : [] : FieldsIn(child));
     }
 
     private void Edit(Key key, bool selects, bool goesFar)

@@ -21,6 +21,7 @@ public sealed class FeatureUnlockController : Asset
     public EnumVariableHolder CurrentArenaStatus = null!;
     public EnumVariable ArenaStatusOnCurrentArena = null!, ArenaStatusOnPastArena = null!, ArenaStatusOnCurrentArenaCompleted = null!;
     public BoolVariable IsFBLoggedIn = null!;
+    public StringVariable FacebookId = null!;
     public PlayerShieldConfig PlayerShieldConfig = null!;
     public PlayerEnergyConfig PlayerEnergyConfig = null!;
     public ArenaConfig ArenaConfig = null!;
@@ -49,8 +50,10 @@ public sealed class FeatureUnlockController : Asset
     public bool IsExtraEnergyUnlocked() => IsReached(PlayerEnergyConfig.LevelToUnlock) || IsOnArena();
 
     public bool IsTopBarHamburgerMenuEnabled() => Level >= HamburgerMenuMinLevel;
-    public bool IsFacebookLoginButtonEnabled() =>
-        Level is >= FacebookLoginPopupMinLevel and <= FacebookLoginPopupMaxLevel && !IsOnArena() && !IsFBLoggedIn.Value;
+
+    /// <summary>A guest may have connected an account before. Only the first brings anything.</summary>
+    public bool IsFacebookLoginButtonEnabled() => Level is >= FacebookLoginPopupMinLevel and <= FacebookLoginPopupMaxLevel
+        && !IsOnArena() && !IsFBLoggedIn.Value && FacebookId.Value == "";
 
     public bool IsDiamondEnabled() => IsDiamondFeatureEnabled;
 

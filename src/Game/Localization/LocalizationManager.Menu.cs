@@ -35,6 +35,7 @@ public sealed partial class LocalizationManager
     public string GuestWaiting() => TablePrompts["Guest_Waiting"];
     public string GameChoiceTitle() => TablePrompts["GameChoice_Title"];
     public string GameChoiceInfo() => TablePrompts["GameChoice_Info"];
+    public string GameChoiceReplaces() => TablePrompts["GameChoice_Replaces"];
     public string GameChoiceTaken() => TablePrompts["GameChoice_Taken"];
     public string GameChoiceNew() => TablePrompts["GameChoice_New"];
     public string DeleteAccountButton() => TablePrompts["Delete_Button"];

@@ -28,6 +28,8 @@ public abstract class ServiceSheet : PanelHandler
     public Action? Closed { get; init; }
 
     protected override Vector2? MoveInStartPosition => new(0, GameHost.CanvasSize.Y);
+    protected override float MoveInAnimationDuration => 0.3f;
+    protected override bool TakesTapsWhileMovingIn => false;
     protected override bool ShouldDestroyOnHide => true;
 
     public static T Show<T>(GameHost game, T sheet) where T : ServiceSheet

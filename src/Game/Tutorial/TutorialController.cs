@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game.Tutorial;
 
@@ -20,6 +21,7 @@ public sealed class TutorialController : Component
 
     public LockStateController LockStateController = null!;
     public TutorialAnalytics TutorialAnalytics = null!;
+    public VisiblePanels VisiblePanels = null!;
     public IntVariable TutorialIndex = null!;
     public BoolVariable IsTutorialActive = null!, IsTutorialCompleted = null!, IsAutoSpinUnlocked = null!, IsBetMultiplierEnabled = null!;
 
@@ -29,6 +31,9 @@ public sealed class TutorialController : Component
 
     /// <summary>Whole ones, so that an absence is as long when it is worked out as it was.</summary>
     private long Milliseconds => (long)Math.Round(1000 * Game.Time.RealNow);
+
+    /// <summary>The tap is for what lies over the lesson, such as the question whether to leave.</summary>
+    private bool IsCovered => VisiblePanels.Top is { Object.Layer: > Layers.Tutorial };
 
     private Action? completed;
     private StepState state;
@@ -245,7 +250,7 @@ public sealed class TutorialController : Component
     /// <summary>A tap is a press and a release that both fall into the time in which the step takes input.</summary>
     private void ObservePress(Pointer pointer)
     {
-        if (pointer.WentDown) isTapStarted = state == StepState.Accepting && !Overlay.IsOnCornerButtons(pointer.Start);
+        if (pointer.WentDown) isTapStarted = state == StepState.Accepting && !IsCovered && !Overlay.IsOnCornerButtons(pointer.Start);
         if (pointer.WentUp && isTapStarted) ReceivedTap();
     }
 

@@ -73,7 +73,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         if (owner != null && !games.Exists(player => player.Id == owner)
             && world.Records.Find<PlayerRecord>(owner) is { Profile.IsDeletionRequested: false } other) games.Add(other);
         return new(games.ConvertAll(player => new GameHere(player.Id, player.Profile.FullName, player.Profile.Image,
-            player.Restaurant.Level, player.Id == guest, player.Id == owner)));
+            player.Restaurant.Level, player.Id == guest, player.Id == owner, player.Profile.FacebookId != null)));
     }
 
     /// <summary>A developer looks at somebody's account.</summary>

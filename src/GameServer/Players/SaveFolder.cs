@@ -186,7 +186,8 @@ internal sealed partial class SaveFolder : IDisposable
         bool hasPlayers = SaveTables.HasPlayers(tables);
         // The players of a copy go with its teams.
         if (!hasPlayers) SaveTables.Clear(tables);
-        _ = Array.Exists(own, copy => SaveTables.Add(tables, copy));
+        foreach (string copy in own)
+            if (SaveTables.Add(tables, copy)) break;
         if (hasPlayers) return new(SaveRest.Part);
         return SaveTables.HasPlayers(tables) ? new(SaveRest.Copy, SaveTables.LastPlayed(tables)) : new(SaveRest.Nothing);
     }

@@ -59,13 +59,20 @@ internal static class SaveTables
         return database;
     }
 
-    /// <summary>From now on a change is on the disk when it is made: in the log, until MoveLog.</summary>
+    /// <summary>
+    /// From now on a change is on the disk when it is made: in the log, until MoveLog. Where there can be none, in the save itself, beside
+    /// which a journal undoes what a crash cuts short.
+    /// </summary>
     public static void BeginLog(SqliteConnection database)
     {
         Run(database, "PRAGMA journal_mode = MEMORY");
         // No two saves count alike, even if one began as the other's copy.
         Run(database, $"BEGIN; PRAGMA user_version = {Version}; PRAGMA application_id = {Random.Shared.Next()}; COMMIT");
-        Run(database, "PRAGMA journal_mode = WAL");
+        if (Run(database, "PRAGMA journal_mode = WAL") is not "wal")
+        {
+            Console.Error.WriteLine("The save can't have a log here, and is written without one.");
+            Run(database, "PRAGMA journal_mode = TRUNCATE");
+        }
         Run(database, "PRAGMA synchronous = FULL; PRAGMA cache_spill = OFF; PRAGMA wal_autocheckpoint = 0");
     }
 

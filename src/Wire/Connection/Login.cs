@@ -37,8 +37,11 @@ public sealed class GamesHereRequest : LoginRequest
 /// <summary>The games that this device may go on with, the likeliest first.</summary>
 public sealed record GamesHereDto(List<GameHere> Games);
 
-/// <summary>IsGuests: it opens to this device's guest. IsAccounts: to the account that was asked about.</summary>
-public sealed record GameHere(string GameId, string FullName, string Image, int Level, bool IsGuests, bool IsAccounts)
+/// <summary>
+/// IsGuests: it opens to this device's guest. IsAccounts: to the account that was asked about. HasAccount: to any, whose name and picture
+/// it bears, so that a further one changes neither.
+/// </summary>
+public sealed record GameHere(string GameId, string FullName, string Image, int Level, bool IsGuests, bool IsAccounts, bool HasAccount)
 {
     /// <summary>Stands for a game that is still to begin.</summary>
     public const string New = "new";

@@ -85,6 +85,7 @@ public static class EnumVariablesRewardTriggers
         TeamOfferGift = 76,
         PurchaseRemainder = 77,
         PurchasedMission = 78,
+        PurchasedPassMilestone = 79,
         Merchant = 1001,
     }
 
@@ -94,6 +95,6 @@ public static class EnumVariablesRewardTriggers
     /// </summary>
     public static bool AreCoinsWon(int? trigger) => (Enums?)trigger
         is not (Enums.IAP or Enums.CoinShopIAP or Enums.PiggyBank or Enums.Merchant or Enums.LadderStep or Enums.LadderMilestone
-            or Enums.PremiumCalendar or Enums.PurchasedMission or Enums.AchievementColumnReward
+            or Enums.PremiumCalendar or Enums.PurchasedMission or Enums.PurchasedPassMilestone or Enums.AchievementColumnReward
             or Enums.LevelUpReward or Enums.RewardedAdHeistRecover);
 }

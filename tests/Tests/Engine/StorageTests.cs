@@ -98,7 +98,7 @@ public sealed class StorageTests : IDisposable
         game.Preferences.Set("second", 2);
 
         // On a busy machine the first try may come late, and succeed without the second change.
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(PreferencesPath) && File.ReadAllText(PreferencesPath).Contains("second"), 30_000));
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(PreferencesPath) && Read(PreferencesPath).Contains("second"), 30_000));
         using var next = Start();
         Assert.Equal((1, 2), (next.Preferences.Get("first", 0), next.Preferences.Get("second", 0)));
     }
@@ -153,6 +153,13 @@ public sealed class StorageTests : IDisposable
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    /// <summary>Also while the game replaces it, which Windows would else refuse to one of them.</summary>
+    private static string Read(string file)
+    {
+        using var reader = new StreamReader(File.Open(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+        return reader.ReadToEnd();
+    }
 
     private GameHost Start() => new(new HostOptions { DataFolder = folder, ContentFolder = folder });
 }

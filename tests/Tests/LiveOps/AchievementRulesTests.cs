@@ -205,6 +205,22 @@ public sealed class AchievementRulesTests
         Assert.All(withCoins, bundle => Assert.False(EnumVariablesRewardTriggers.AreCoinsWon(bundle.RewardTrigger)));
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void OfThePassesPrizesOnlyTheFreeOnesWinARace(bool isClaimed)
+    {
+        using var player = new ServerPlayer(new() { Level = 30, Events = [EventKind.GoldenPass] });
+        Assert.True(player.Buy(9.99, "GoldenPass").IsSuccess);
+        player.Act(turn => turn.Player.Achievements.Single().Progress.PassMilestoneIndex = 2);
+        var milestone = GameOf(player, GoldenPass).PassMilestones![1];
+        foreach (int kind in isClaimed ? new[] { ClaimedPassMilestone.Free, ClaimedPassMilestone.Paid } : [])
+            Assert.True(Claim(player, "achievements/claim-pass-milestone", new ClaimedPassMilestone(milestone.Id, kind)));
+        if (!isClaimed) player.Clock.Now += TimeSpan.FromDays(28);
+        var coins = player.State.PendingRewards!
+            .Where(bundle => bundle.Value!.Any(won => won.Name == "coin"))
+            .ToDictionary(bundle => EnumVariablesRewardTriggers.AreCoinsWon(bundle.RewardTrigger), bundle => bundle.Value!.Last().Value);
+        Assert.Equal((milestone.FreeReward!.Value, milestone.IapReward!.Value), (coins[true], coins[false]));
+    }
+
     [Fact]
     public void EndedGamesLeaveNothingBehindAndTheirIdsNeverComeAgain()
     {

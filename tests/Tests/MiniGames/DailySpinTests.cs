@@ -323,7 +323,7 @@ public sealed class DailySpinTests : IDisposable
         game.Advance(1);
         game.Advance(6.2);
         Assert.Equal(slice, ((PrizeWheel)game.Find("DailyWheel")).SliceUnderPointer);
-        game.Tap("CollectSpin");
+        game.PressKey(Key.Space);
         game.Advance(5.2);
     }
 }

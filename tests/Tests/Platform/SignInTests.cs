@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Platform;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
@@ -60,6 +61,7 @@ public sealed class SignInTests : IDisposable
     {
         using var greeted = new TestGame();
         var popup = new BaseObjectID("Popup");
+        greeted.Show(new PopupLayer());
         greeted.Asset<IntVariable>("PlayerLevel").Value = 2;
         greeted.Locks.PreserveCurrentLockStates(popup, LockTypes.Popup);
         greeted.Put(new PushNotificationManager()).SetUp();
@@ -73,10 +75,13 @@ public sealed class SignInTests : IDisposable
         greeted.Locks.RestorePreservedLockStates(popup);
         greeted.Advance(2);
         Assert.True(greeted.Shows("AllowNotifications"));
+        greeted.PressKey(Key.Back);
+        greeted.Advance(0.5);
+        Assert.Equal((false, false), (greeted.Shows("AllowNotifications"), greeted.Asset<PushService>().IsPermitted));
     }
 
     [Fact]
-    public void AGuestWhoConnectsKeepsTheGameAndGetsNamePortraitAndEnergyOnce()
+    public void AGuestWhoConnectsKeepsTheGameAndIsPromisedAndGivenNamePortraitAndEnergyOnce()
     {
         game.StartAsGuest();
         string guest = game.PlayerId;
@@ -97,6 +102,18 @@ public sealed class SignInTests : IDisposable
             game.Advance(0.2);
             Assert.True(File.Exists(face.Source));
         }
+
+        game.Asset<DrovanelConstants>().LogOut();
+        game.StartAsGuest();
+        long owned = EnergyOwnedAndWaiting();
+        Assert.False(game.Asset<FeatureUnlockController>().IsFacebookLoginButtonEnabled());
+        game.Choose("Menu");
+        Assert.DoesNotContain("+50", game.Find("MenuConnect").Words());
+        game.Choose("MenuConnect");
+        Assert.DoesNotContain(game.Asset<LocalizationManager>().SignInReplaces(), game.Top!.Object.Words());
+        game.Choose("Account_yuna");
+        game.WaitForMainScene();
+        Assert.Equal((guest, "Mara", owned), (game.PlayerId, game.ValueOf("FullName"), EnergyOwnedAndWaiting()));
     }
 
     /// <summary>
@@ -111,7 +128,7 @@ public sealed class SignInTests : IDisposable
         game.Restart();
         game.WaitForMainScene();
 
-        string brothers = ComeBack("Account_otto", "NewGame");
+        string brothers = ComeBack("Account_otto", "NewGame", isNameAtStake: true);
         Assert.NotEqual(his, brothers);
         Assert.Equal(brothers, ComeBack("Account_otto", "Game_2"));
         Assert.Equal(his, ComeBack("Account_otto", "Game_34"));
@@ -122,10 +139,10 @@ public sealed class SignInTests : IDisposable
         game.Choose("Account_otto");
         game.Choose("Game_34");
         Assert.Equal((his, false), (game.PlayerId, game.IsOn("IsFBLoggedIn")));
-        Assert.Equal(his, ComeBack("Account_yuna", "Game_34"));
+        Assert.Equal(his, ComeBack("Account_yuna", "Game_34", isNameAtStake: true));
         Assert.Equal("Yuna", game.ValueOf("FullName"));
 
-        string ComeBack(string account, string choice)
+        string ComeBack(string account, string choice, bool isNameAtStake = false)
         {
             game.ConfirmsGuest = false;
             game.Asset<DrovanelConstants>().LogOut();
@@ -135,6 +152,7 @@ public sealed class SignInTests : IDisposable
             game.Choose("ConfirmFacebook");
             game.Choose(account);
             Assert.Contains(name, game.Find("Game_34").Words());
+            Assert.Equal(isNameAtStake, game.Top!.Object.Words().Contains(game.Asset<LocalizationManager>().GameChoiceReplaces()));
             game.Choose(choice);
             game.WaitForMainScene();
             return game.PlayerId;

@@ -53,9 +53,10 @@ public sealed class RaidGame : ClientGame
 
     public void AwaitWin() => Until(() => TryFind("RaidContinue") != null);
 
-    public void GoHome()
+    public void GoHome(bool byKey = false)
     {
-        Tap("RaidContinue");
+        if (byKey) PressKey(Key.Back);
+        else Tap("RaidContinue");
         AwaitCurtain();
         Advance(1);
     }

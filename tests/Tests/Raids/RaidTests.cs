@@ -112,7 +112,7 @@ public sealed class RaidTests
         game.Tap("HeistCase1");
         game.AwaitWin();
         Assert.Equal("0", game.AmountShown);
-        game.GoHome();
+        game.GoHome(byKey: true);
         Assert.Equal("GameStateCore", game.State);
     }
 

@@ -33,7 +33,10 @@ public class RewardStepTests
         {
             game.Advance(1 / 60.0);
             awaited |= game.Machine.Awaited;
-            if (frame % 60 == 0 && wayOut != null && game.TryFind(wayOut) is { } button) game.Tap(button);
+            if (frame % 60 != 0 || wayOut == null || game.TryFind(wayOut) is not { } button) continue;
+            // What the merchant is refused is gone, so he wants to be told by hand.
+            if (wayOut == "RefuseMerchant") game.Tap(button);
+            else game.PressKey(Key.Back);
         }
         game.Advance(3);
 

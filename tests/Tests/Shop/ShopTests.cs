@@ -51,6 +51,19 @@ public class ShopTests
         Assert.False(game.Find("ShopEnergy1").Find("FirstPurchase")!.IsLive);
     }
 
+    [Fact]
+    public void TheSecondClickOfADoubleClickPaysNothing()
+    {
+        using var game = ShopGame.InShop();
+        game.TapPrice("ShopEnergy1");
+        game.Until(() => game.Shows("StorePay"));
+        for (int clicks = 0; clicks < 5; clicks++) game.Tap("StorePay", 0.04);
+        game.Advance(1);
+        Assert.True(game.Shows("StorePay"));
+        game.AnswerStore();
+        Assert.Equal("Thank you!", game.Result);
+    }
+
     /// <summary>Its sale has ended, or its price doesn't come. Only where it shows does it take the place of the queue's popups.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void ALuckySpinThatCannotBeBoughtIsForgotten(bool isOnSale)
@@ -63,8 +76,10 @@ public class ShopTests
         var queues = game.Hear("PopupPriorityQueueManagerEnded");
         game.CloseShop();
         Assert.Equal(isOnSale ? 0 : 1, queues.Count);
-        game.Asset<IDToInstantiatorDictionary>().Get<PanelHandlerLuckySpin>().HidePanelInstant();
-        Assert.False(spin.IsAvailable);
+        game.Advance(1);
+        game.PressKey(Key.Back);
+        game.Advance(0.5);
+        Assert.False(spin.IsAvailable || game.Popup<PanelHandlerLuckySpin>().IsVisible);
     }
 
     [Fact]

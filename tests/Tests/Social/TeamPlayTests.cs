@@ -37,7 +37,10 @@ public sealed class TeamPlayTests : IDisposable
         Start();
         game.Choose(Icon);
         Search("zz");
-        Search("nobody");
+        // The next word goes on in the same field.
+        game.Host.Input.Type("nobody");
+        game.PressKey(Key.Enter);
+        game.Advance(0.3);
         Assert.Equal(2, game.Server.Requests.Count(path => path == "team/search"));
         Assert.Equal(SimulatedTeams.Count, ((RecyclableScrollRect)game.Find("Teams")).DataSource!.GetItemCount());
 

@@ -48,6 +48,23 @@ public sealed class TutorialTests
         Assert.True(game.IsOn("IsSlotSpinning"));
     }
 
+    [Theory, InlineData(Key.Space), InlineData(null)]
+    public void WhoStaysHasNotYetReadWhatTheChefSays(Key? key)
+    {
+        using var game = TutorialGame.Start();
+        game.PlayUntil("praise");
+        game.Advance(2);
+        game.PressKey(Key.Back);
+        game.Advance(0.5);
+        if (key is { } pressed) game.PressKey(pressed);
+        else game.Tap("CloseButton");
+        game.Advance(0.5);
+        Assert.Equal((null, "praise"), (game.Top, game.StepName));
+        game.PressKey(Key.Space);
+        game.Advance(0.5);
+        Assert.NotEqual("praise", game.StepName);
+    }
+
     [Fact]
     public void AStepThatWaitsForThePlayerAllocatesNothing()
     {

@@ -138,6 +138,7 @@ public sealed class IconTests : IDisposable
         icon.UpdateProgressBar();
         game.Advance(0.6);
         Assert.InRange(icon.UIProgressBarController!.Object.CanvasPosition.X, 340, 550);
+        Assert.True(icon.UIProgressBarController.Object.CanvasPosition.Y > 400, "The bar covers the name of the restaurant");
         game.Advance(4);
 
         Assert.Single(filled);

@@ -200,6 +200,33 @@ public sealed class PanelHandlerTests : IDisposable
         Assert.Empty(reply.EventListeners);
     }
 
+    /// <summary>The waiting circle leaves without a sound, so it can't speak for the popup that it makes way for.</summary>
+    [Fact]
+    public void EveryChangeOfPopupsIsHeardOnce()
+    {
+        game.Put(new AudioManager());
+        game.Put(new PanelHandlerWaitingCircle());
+        Action reply = null!;
+        var popup = game.Put(new NotePopup { WaitsFor = wait => reply = wait.Callback() });
+        popup.ShowPanel();
+        game.Advance(1);
+        reply();
+        Assert.Equal(["PopupOpen"], Sounds());
+
+        popup.HidePanel();
+        game.Put(new NotePopup()).ShowPanel();
+        Assert.Equal(["PopupClose"], Sounds());
+
+        string[] Sounds()
+        {
+            game.Advance(0.05);
+            var playing = game.Asset<AudioSourceHolder>().List.Where(source => source.IsPlaying).ToArray();
+            string[] names = [.. playing.Select(source => source.Clip!.Name)];
+            foreach (var source in playing) source.Stop();
+            return names;
+        }
+    }
+
     [Theory]
     [InlineData("refused", true)]
     [InlineData("silence", true)]

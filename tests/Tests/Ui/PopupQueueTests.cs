@@ -154,6 +154,39 @@ public sealed class PopupQueueTests : IDisposable
         Assert.Equal([1, 5], greetings.Index().Where(greeting => greeting.Item.Contains("gift")).Select(greeting => greeting.Index + 1));
     }
 
+    [Fact]
+    public void TheGameIsHeldBetweenTwoPopupsHoweverManyBatchesOfRewardsEnd()
+    {
+        Line("Login", "a", "b");
+        game.Raise(RewardsShown);
+        game.Advance(1);
+        game.Raise("PurchaseStarted");
+        Popup.HidePanel();
+        game.Advance(1);
+        game.Raise(BatchDone);
+        game.Raise(BatchDone);
+        for (; !Popup.IsVisible; game.Advance(0.01)) Assert.True(game.IsLocked);
+        Assert.Equal("b", PlayThrough());
+    }
+
+    /// <summary>Who closes one popup after the other by the back key may press it once too often.</summary>
+    [Fact]
+    public void TheBackKeyAsksNothingBetweenTwoPopups()
+    {
+        Line("Login", "a", "b");
+        game.Raise(RewardsShown);
+        game.Advance(1);
+        Popup.HidePanel();
+        while (Popup.PopupTypeID!.Value == "a" || !Popup.IsVisible)
+        {
+            game.PressKey(Key.Back);
+            Assert.False(game.Top is PanelHandlerLeaveApp);
+        }
+        Assert.Equal("b", PlayThrough());
+        game.PressKey(Key.Back);
+        Assert.IsType<PanelHandlerLeaveApp>(game.Top);
+    }
+
     private void Line(string moment, params string[] ids) =>
         game.Asset<StringVariableListVariable>($"StringVariableList{moment}Queue").SetValue([.. ids.Select(game.Asset<StringVariable>)]);
 

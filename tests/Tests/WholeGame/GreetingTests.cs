@@ -135,6 +135,9 @@ public class GreetingTests
         {
             base.BeforeFrame();
             if (IsOn("IsPriorityQueueActive") && Top?.PopupTypeID is { } id) Greeted.Add(id.Value);
+            bool isPlaying = Host.Scenes.Loaded.Any(scene => scene.GetAll<MiniGameScene>().Any());
+            if (IsOn("IsPriorityQueueActive") && !isPlaying && !Locks.IsSpinLocked())
+                Assert.Fail($"One could spin under the next popup: {Describe()}");
             if (Top == last || Top is PanelHandlerWaitingCircle) return;
             // Where a prize has a look of its own, that lies over the screen on which it is taken.
             if (Top is PanelHandlerRewardCompletion) shown[^1] = Top.GetType();
@@ -142,7 +145,6 @@ public class GreetingTests
             // The card that lay in a friend's gift.
             if (last is PanelHandlerCardGiftsCollection && Top is PanelHandlerCollectibleCardDetail) return;
             last = Top;
-            bool isPlaying = Host.Scenes.Loaded.Any(scene => scene.GetAll<MiniGameScene>().Any());
             if (Top is not (null or PanelHandlerAreYouSure or PanelHandlerRewardCompletion) && !isPlaying) shown.Add(Top.GetType());
         }
     }

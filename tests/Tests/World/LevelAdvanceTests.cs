@@ -70,7 +70,7 @@ public class LevelAdvanceTests
         var returns = game.Hear("GoingFromMapLevelAdvancementToCoreCovered");
         game.BuildLastStar();
         game.Advance(7);
-        game.Tap("NextLevel");
+        game.PressKey(Key.Back);
         game.Until(() => returns.Count == 1);
         game.Advance(2);
         Assert.Null(game.Asset<TransitionStateMachine>().Current);

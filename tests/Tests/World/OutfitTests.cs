@@ -98,7 +98,8 @@ public sealed class OutfitTests
         using var game = ChefGame.Start(level: 25);
         Win(game, 2001, "ContinueChef");
         Assert.Equal(("Wingo", false), (game.TextOf("WonName"), game.Shows("WearOutfit")));
-        game.Choose("ContinueChef");
+        game.PressKey(Key.Back);
+        game.Advance(0.6);
         Assert.Equal((true, 1, false), (game.Chefs().GetChefWithId(2).IsChefAvailable, game.Chefs().CurrentChefId, game.IsLocked));
     }
 

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using SkiaSharp;
@@ -19,8 +18,9 @@ public class Text : SceneObject
 
     private readonly List<Picture> sprites = [];
     private TextInk? ink;
-    private SKImage? image;
-    private SKRect imageArea;
+
+    /// <summary>The image for the pixels that the text takes now, and one for others that is shown until it is there.</summary>
+    private Raster? wanted, older;
     private Sharpness sharpness;
     private int lastChange = int.MinValue / 2;
     private int lastShown;
@@ -117,15 +117,10 @@ public class Text : SceneObject
     {
         if (Value == "" && sprites.Count == 0) return;
         sharpness.Follow(painter, Size);
-        if (ink == null || sharpness.HasChanged) LayOut();
+        if (ink == null) LayOut();
         isCounting &= Game.Time.FrameCount - lastChange < CountingFrames;
         if (isCounting) DrawDirectly(painter);
-        else
-        {
-            lastShown = Game.Time.FrameCount;
-            if (image == null) Rasterize();
-            painter.DrawImage(image, imageArea, sharpness.IsResting);
-        }
+        else DrawImage(painter);
     }
 
     protected override void OnResized() => Change();
@@ -138,10 +133,11 @@ public class Text : SceneObject
 
     private void DropImage()
     {
-        if (image == null) return;
+        if (wanted == null) return;
         Game.Pictures.TextImages.Remove(this);
-        image.Dispose();
-        image = null;
+        DropOlder();
+        wanted.Drop();
+        wanted = null;
     }
 
     private void Set<T>(ref T field, T value)
@@ -238,18 +234,44 @@ public class Text : SceneObject
         painter.EndGroup(outer);
     }
 
-    [MemberNotNull(nameof(image))]
-    private void Rasterize()
+    private void DrawImage(Painter painter)
     {
-        var area = ink!.Bounds;
-        float pixels = Raster.LimitPixels(sharpness.PixelsPerUnit, area.Width, area.Height);
-        int width = Raster.ToPixels(area.Width * pixels), height = Raster.ToPixels(area.Height * pixels);
-        using var surface = SKSurface.Create(new SKImageInfo(width, height));
-        surface.Canvas.Scale(pixels);
-        surface.Canvas.Translate(-area.Left, -area.Top);
-        ink.Draw(surface.Canvas);
-        imageArea = SKRect.Create(area.Left, area.Top, width / pixels, height / pixels);
-        image = surface.Snapshot();
-        Game.Pictures.TextImages.Add(this, 4L * width * height);
+        lastShown = Game.Time.FrameCount;
+        if (wanted == null || sharpness.HasChanged) wanted = NewImage();
+        Game.Pictures.Draw(wanted, canWait: painter.IsAhead || older != null);
+        if (!wanted.IsAwaited) DropOlder();
+        var shown = older ?? wanted;
+        if (shown.IsAwaited) painter.Late = this;
+        if (shown.Image is not { } image) return;
+        painter.DrawImage(image, SKRect.Create(ink!.Bounds.Left, ink.Bounds.Top, shown.Extent.X, shown.Extent.Y), sharpness.IsResting);
+    }
+
+    private Raster NewImage()
+    {
+        if (wanted?.Image != null)
+        {
+            DropOlder();
+            older = wanted;
+        }
+        else wanted?.Drop();
+        var image = new Raster(new InkDrawing(ink!), new Vector2(ink!.Bounds.Width, ink.Bounds.Height), sharpness.PixelsPerUnit);
+        Game.Pictures.TextImages.Remove(this);
+        Game.Pictures.TextImages.Add(this, image.Bytes);
+        return image;
+    }
+
+    private void DropOlder()
+    {
+        older?.Drop();
+        older = null;
+    }
+
+    private sealed record InkDrawing(TextInk Ink) : Drawing
+    {
+        public override void Draw(SKCanvas canvas, SKSize size)
+        {
+            canvas.Translate(-Ink.Bounds.Left, -Ink.Bounds.Top);
+            Ink.Draw(canvas);
+        }
     }
 }

@@ -12,6 +12,10 @@ internal sealed class TextInk : IDisposable
     private readonly TextStyle style;
     private readonly float fontSize;
 
+    /// <summary>The text may change while another thread still draws it.</summary>
+    private readonly Lock drawing = new();
+    private bool isDisposed;
+
     public TextInk(TextLayout layout, TextStyle style, float fontSize, Vector2 corner, float alignX, float arch, float typed)
     {
         (this.style, this.fontSize) = (style, fontSize);
@@ -57,18 +61,26 @@ internal sealed class TextInk : IDisposable
     public void Draw(SKCanvas canvas)
     {
         float depth = style.Depth * fontSize;
-        if (lowered.Color.Alpha > 0 && depth > 0) DrawLayer(canvas, lowered, depth, isFill: false);
-        if (outline.Color.Alpha > 0) DrawLayer(canvas, outline, 0, isFill: false);
-        DrawLayer(canvas, fill, 0, isFill: true);
+        lock (drawing)
+        {
+            if (isDisposed) return;
+            if (lowered.Color.Alpha > 0 && depth > 0) DrawLayer(canvas, lowered, depth, isFill: false);
+            if (outline.Color.Alpha > 0) DrawLayer(canvas, outline, 0, isFill: false);
+            DrawLayer(canvas, fill, 0, isFill: true);
+        }
     }
 
     public void Dispose()
     {
-        foreach (var run in runs) run.Blob.Dispose();
-        fill.Dispose();
-        outline.Dispose();
-        lowered.Dispose();
-        gradient?.Dispose();
+        lock (drawing)
+        {
+            isDisposed = true;
+            foreach (var run in runs) run.Blob.Dispose();
+            fill.Dispose();
+            outline.Dispose();
+            lowered.Dispose();
+            gradient?.Dispose();
+        }
     }
 
     private void DrawLayer(SKCanvas canvas, SKPaint paint, float lowerBy, bool isFill)

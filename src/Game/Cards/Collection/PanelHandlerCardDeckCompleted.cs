@@ -20,7 +20,7 @@ public sealed class PanelHandlerCardDeckCompleted : PanelHandlerRewardCompletion
     private readonly Title textCardDeckName = new() { Name = "DeckName", Position = new(0, 196), Size = new(560, 76), FontSize = 56 };
     private readonly SceneObject deck = new(), words = new();
     private readonly UIRewardBackground rewards = new() { Name = "DeckPrize", Size = new(560, 190), CellSpacing = new(70, 20) };
-    private readonly PushButton collect = new() { Name = "CollectDeckPrize", Size = new(380, 112) };
+    private readonly PushButton collect = new() { Name = "CollectDeckPrize", Size = new(380, 112), Components = { new BackTap() } };
     private readonly Particles confetti = Confetti.New();
     private Sequence? entrance;
 

@@ -10,9 +10,11 @@ namespace Bistro.Game.Connection;
 /// <summary>Face, name and level of somebody who plays here.</summary>
 public sealed class PlayerCard : Panel
 {
+    public static readonly Vector2 CardSize = new(450, 170);
+
     public PlayerCard(PlayerPictures pictures, LocalizationManager texts, (string FirstName, string Image, int Level) player)
     {
-        (Name, Size, Radius) = ("PlayerCard", new Vector2(450, 170), 36);
+        (Name, Size, Radius) = ("PlayerCard", CardSize, 36);
         var avatar = new Avatar { Position = new(-144, -4), Size = new(122, 128) };
         pictures.SetSpriteToImage(avatar.Face, player.Image);
         Children.Add(

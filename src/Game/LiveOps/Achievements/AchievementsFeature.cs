@@ -18,7 +18,7 @@ public sealed class AchievementsFeature : Feature
     private static readonly Trigger[] Prizes =
     [
         Trigger.Achievement, Trigger.AchievementMilestone, Trigger.PassMilestoneReward, Trigger.AchievementMerchantOffer,
-        Trigger.AchievementColumnReward, Trigger.PurchasedMission,
+        Trigger.AchievementColumnReward, Trigger.PurchasedMission, Trigger.PurchasedPassMilestone,
     ];
 
     public Table<int, AchievementConfig> AchievementConfigs = null!;

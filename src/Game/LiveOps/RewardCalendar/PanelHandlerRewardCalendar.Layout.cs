@@ -52,7 +52,10 @@ public sealed partial class PanelHandlerRewardCalendar
         top.Children.Add(
             new Panel { Color = PanelColor.Plum, Position = new(0, 4), Size = new(576, 184), Radius = 28 }, headerImage, ribbonImage,
             progressBar);
-        var screen = new Button { Name = "Calendar", RelativeSize = Vector2.One, Clicked = RewardCalendarClaim, Children = { top } };
+        var screen = new Button
+        {
+            Name = "Calendar", RelativeSize = Vector2.One, Clicked = RewardCalendarClaim, Children = { top }, Components = { new BackTap() },
+        };
         screen.Children.Add(streakDays);
         screen.Children.Add(tapToClaimText, expireTimeText, waveAnimation, redCheckAnimation, exitButton);
         return screen;

@@ -26,7 +26,7 @@ public sealed partial class EagleGameController
     private readonly UIInventory inventory = new() { Object = { Position = new(-220, 590) } };
     private readonly PushButton leaveButton = new()
     {
-        Name = "LeaveGame", Color = ButtonColor.Blue, Position = new(90, 590), Size = new(340, 92),
+        Name = "LeaveGame", Color = ButtonColor.Blue, Position = new(90, 590), Size = new(340, 92), Components = { new BackTap() },
     };
 
     protected override void CreateScene()

@@ -36,7 +36,10 @@ public sealed partial class PanelHandlerMiniGameCompleted
         Position = new(0, 520), Size = new(560, 60), FontSize = 40, MaxLines = 1, Style = PanelColor.Night.TextStyle,
         Components = { new SpaceTap() },
     };
-    private Button BackButton { get; } = new() { Name = "LeaveCompletedGame", RelativeSize = Vector2.One };
+    private Button BackButton { get; } = new()
+    {
+        Name = "LeaveCompletedGame", RelativeSize = Vector2.One, Components = { new BackTap() },
+    };
 
     protected override byte BackgroundImageMaxAlphaValue => Darkest;
     protected override bool ScaleAnimation => false;

@@ -57,11 +57,6 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 
     public void SetButton(bool isEnabled) => BackButton.IsInteractable = isEnabled;
 
-    protected override void Update()
-    {
-        if (IsVisible && Game.Input.IsPressed(Key.Back)) BackButton.Click();
-    }
-
     private void OnButtonClickBack()
     {
         SetButton(false);

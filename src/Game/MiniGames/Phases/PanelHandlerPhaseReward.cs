@@ -23,7 +23,7 @@ public abstract class PanelHandlerPhaseReward : PanelHandler
     {
         Name = "PhaseWinnings", Position = new(0, 270), Size = new(600, 170), ColumnCount = 7, HaloSkin = "Yellow",
     };
-    private readonly FlatButton button = new() { Name = "ClaimPhase", RelativeSize = Vector2.One };
+    private readonly FlatButton button = new() { Name = "ClaimPhase", RelativeSize = Vector2.One, Components = { new BackTap() } };
 
     protected Picture HaloImage { get; } = new() { Position = FindPosition, Size = new(620) };
     protected Picture FindImage { get; } = new() { Size = new(300) };

@@ -56,7 +56,7 @@ public sealed partial class ShellGameController
     private readonly UIInventory inventory = new() { Object = { Position = new(-220, 570) } };
     private readonly PushButton leaveWithRewardsButton = new()
     {
-        Name = "LeaveGame", Color = ButtonColor.Blue, Position = new(90, 570), Size = new(340, 92),
+        Name = "LeaveGame", Color = ButtonColor.Blue, Position = new(90, 570), Size = new(340, 92), Components = { new BackTap() },
     };
 
     protected override void CreateScene()

@@ -18,7 +18,7 @@ public sealed class ZuvoWheelSlice(int index) : Component
 
     private const string Overlay = "wheel/CocoSliceWhite";
     private static readonly string[] SliceSprites = ["wheel/CocoSlice", "wheel/CocoSliceGrand", "wheel/CocoSliceJackpot"];
-    private static readonly SKColor[] PlainTints = [new(0xFFFFF4DC), new(0xFF4FD6D0)];
+    private static readonly SKColor[] PlainColors = [new(0xFFFFF4DC), new(0xFF4FD6D0)];
     private static readonly SKColor Clear = new(147, 147, 147, 0), WonEarlier = new(147, 147, 147, 160), WonNow = new(160, 160, 160, 160);
 
     private readonly Picture backgroundSprite = Wedge(""), backgroundSpriteGray = Wedge(Overlay), backgroundSpriteWhite = Wedge(Overlay);
@@ -43,7 +43,7 @@ public sealed class ZuvoWheelSlice(int index) : Component
         var item = config.Levels.ElementAtOrDefault(config.CurrentLevel - 1)?.Items.ElementAtOrDefault(index);
         (IsGrandPrize, IsJackpot) = (item?.IsGrandPrize == true, item?.IsJackpot == true);
         backgroundSprite.Source = SliceSprites[IsGrandPrize ? 1 : IsJackpot ? 2 : 0];
-        backgroundSprite.Tint = IsGrandPrize || IsJackpot ? SKColors.White : PlainTints[(index + 1) % PlainTints.Length];
+        backgroundSprite.Dye = IsGrandPrize || IsJackpot ? SKColors.White : PlainColors[(index + 1) % PlainColors.Length];
     }
 
     public void PlayShineAnimation()

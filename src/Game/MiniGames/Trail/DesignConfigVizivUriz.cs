@@ -62,6 +62,9 @@ public sealed class LevelDesignConfigVizivUrizBase(string palette, params string
     /// <summary>The layer of the background that holds the road.</summary>
     public string SpriteRoad => $"{palette}Road";
 
+    /// <summary>The layer of the temple that closes the board from edge to edge.</summary>
+    public string TempleWall => $"{palette}Wall";
+
     public VizivUrizBaseAssetPlacement[][] BaseDesigns { get; init; } = Array.ConvertAll(Layouts, layout => Array.ConvertAll(layout, at =>
         new VizivUrizBaseAssetPlacement($"{EnvironmentAssetsFolder}/Trail{scenery[at.Piece]}", YUp.World(at.X, at.Y), Scales[at.Piece])));
 }

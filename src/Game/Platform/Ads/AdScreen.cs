@@ -16,7 +16,7 @@ public sealed partial class AdScreen(AdClip clip, bool isMuted) : ServiceSheet
     public required Action Clicked { get; init; }
     public required Action Watched { get; init; }
 
-    protected override bool IsSilent => true;
+    protected internal override bool IsSilent => true;
 
     public override void ShowPanel()
     {

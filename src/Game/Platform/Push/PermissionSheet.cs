@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Asks whether the game may send notifications. As on a phone, only its two buttons answer.</summary>
+/// <summary>Asks whether the game may send notifications. As on a phone, only its two buttons answer; the back key refuses.</summary>
 public sealed class PermissionSheet(Action<bool> answered) : ServiceSheet
 {
     private bool isAllowed;
@@ -12,10 +12,15 @@ public sealed class PermissionSheet(Action<bool> answered) : ServiceSheet
 
     protected override void OnPanelPostClose() => answered(isAllowed);
 
-    protected override SceneObject CreatePanel() => Sheet(
-        LocalizationManager.PushPermissionTitle(),
-        new Picture { Source = "Bell", Size = new(170) },
-        Paragraph(LocalizationManager.PushPermissionInfo(), height: 90),
-        Answer("AllowNotifications", LocalizationManager.PushAllow(), ButtonColor.Green, () => isAllowed = true),
-        Answer("DenyNotifications", LocalizationManager.PushDeny(), ButtonColor.Grey));
+    protected override SceneObject CreatePanel()
+    {
+        var refusal = Answer("DenyNotifications", LocalizationManager.PushDeny(), ButtonColor.Grey);
+        refusal.Components.Add(new BackTap());
+        return Sheet(
+            LocalizationManager.PushPermissionTitle(),
+            new Picture { Source = "Bell", Size = new(170) },
+            Paragraph(LocalizationManager.PushPermissionInfo(), height: 90),
+            Answer("AllowNotifications", LocalizationManager.PushAllow(), ButtonColor.Green, () => isAllowed = true),
+            refusal);
+    }
 }

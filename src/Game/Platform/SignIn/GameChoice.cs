@@ -53,7 +53,10 @@ public sealed class GameChoice : Asset
         else if (accounts != null || games.Count == 0 || (accessToken == null ? guests != null : isPlaying))
             answered(true);
         else
-            ServiceSheet.Show(Game, new GameSheet(games, isAccountTaken: false, Choose));
+            ServiceSheet.Show(Game, new GameSheet(games, isAccountTaken: false, Choose)
+            {
+                IsNameAtStake = accessToken != null && games.Exists(game => !game.HasAccount),
+            });
 
         void ChooseOwner(string? gameId)
         {

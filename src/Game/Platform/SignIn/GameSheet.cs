@@ -11,11 +11,14 @@ namespace Bistro.Game.Platform;
 public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<string?> answered) : ServiceSheet
 {
     private const int MostInSight = 3;
-    private const float CardHeight = 170, Gap = 20, ButtonHeight = 92, Edge = 48;
+    private const float Gap = 20, ButtonHeight = 92, Edge = 48, InfoEnd = 176, WarningHeight = 116;
 
     public PlayerPictures PlayerPictures = null!;
 
     private string? chosen;
+
+    /// <summary>The account's name and picture may replace those of a game that he picks.</summary>
+    public bool IsNameAtStake { get; init; }
 
     protected override Vector2? MoveInStartPosition => null;
 
@@ -23,14 +26,15 @@ public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<
 
     protected override SceneObject CreatePanel()
     {
-        float listHeight = Math.Min(games.Count, MostInSight) * (CardHeight + Gap);
-        var list = new Scroll { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 176), Size = new(490, listHeight) };
+        float listHeight = Math.Min(games.Count, MostInSight) * (PlayerCard.CardSize.Y + Gap);
+        float listStart = InfoEnd + (IsNameAtStake ? WarningHeight : 0);
+        var list = new Scroll { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, listStart), Size = new(490, listHeight) };
         ((Column)list.Content).Spacing = Gap;
         list.Content.Children.Add([.. games.Select(Card)]);
         var frame = new PopupFrame
         {
             Title = LocalizationManager.GameChoiceTitle(), Closed = HidePanel,
-            Size = new(560, 176 + listHeight + Edge + (isAccountTaken ? 0 : ButtonHeight + Gap)),
+            Size = new(560, listStart + listHeight + Edge + (isAccountTaken ? 0 : ButtonHeight + Gap)),
             Content =
             {
                 Children =
@@ -45,13 +49,20 @@ public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<
             },
         };
         if (!isAccountTaken) frame.Children.Add(NewGameButton());
+        if (IsNameAtStake) frame.Content.Children.Add(Warning());
         return frame;
     }
 
     private FlatButton Card(GameHere game) => new()
     {
-        Name = $"Game_{game.Level}", Size = new(450, CardHeight), Clicked = () => Choose(game.GameId),
+        Name = $"Game_{game.Level}", Size = PlayerCard.CardSize, Clicked = () => Choose(game.GameId),
         Children = { new PlayerCard(PlayerPictures, LocalizationManager, (game.FullName.Split(' ')[0], game.Image, game.Level)) },
+    };
+
+    private Text Warning() => new()
+    {
+        Value = LocalizationManager.GameChoiceReplaces(), Style = Ink, FontSize = 26, Anchor = Place.Top,
+        Position = new(0, InfoEnd + WarningHeight / 2 - 10), Size = new(470, WarningHeight - 20),
     };
 
     private PushButton NewGameButton() => new()

@@ -23,7 +23,7 @@ public sealed class SocialNetworkService : StandIn
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public SocialNetworkOfRun SocialNetworkOfRun = null!;
     public GameChoice GameChoice = null!;
-    public StringVariable FullName = null!;
+    public StringVariable FullName = null!, FacebookId = null!;
 
     public bool IsInitialized => SocialNetworkOfRun.IsInitialized;
 
@@ -47,7 +47,7 @@ public sealed class SocialNetworkService : StandIn
             return;
         }
         string asked = LocalizationManager.SignInPermissions(string.Join(',', permissions));
-        if (FullName.Value != "") asked += $" {LocalizationManager.SignInReplaces()}";
+        if (FullName.Value != "" && FacebookId.Value == "") asked += $" {LocalizationManager.SignInReplaces()}";
         ServiceSheet.Show(Game, new AccountSheet(LocalizationManager.SignInTitle(), asked, account =>
         {
             if (account == null) answer(new(IsCancelled: true));

@@ -43,7 +43,7 @@ public sealed class PanelHandlerArena : PanelHandler
                 new PushButton
                 {
                     Name = "EnterArena", Text = LocalizationManager.WildContinue(), Anchor = Place.Bottom, Position = new(0, 76),
-                    Size = new(340, 104), Clicked = ObserveOnButtonClickCloseArenaPopup,
+                    Size = new(340, 104), Clicked = ObserveOnButtonClickCloseArenaPopup, Components = { new BackTap() },
                 },
             },
         },

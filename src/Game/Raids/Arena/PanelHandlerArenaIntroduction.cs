@@ -18,7 +18,10 @@ public sealed class PanelHandlerArenaIntroduction : PanelHandler
     private readonly Picture Background = new() { RelativeSize = Vector2.One }, Ribbon = new() { Size = new(620, 170) };
     private readonly Picture BuildIcon = Icon(), LeaderboardIcon = Icon(), ChestIcon = Icon();
     private readonly Picture[] Rows = [Row(), Row(), Row()], Arrows = [Arrow(-128), Arrow(152)];
-    private readonly FlatButton ButtonContinue = new() { Name = "ArenaContinue", RelativeSize = Vector2.One };
+    private readonly FlatButton ButtonContinue = new()
+    {
+        Name = "ArenaContinue", RelativeSize = Vector2.One, Components = { new BackTap() },
+    };
     private readonly Text tapToContinue = new()
     {
         Position = new(0, 490), Size = new(560, 60), FontSize = 36, Style = PanelColor.Night.TextStyle,

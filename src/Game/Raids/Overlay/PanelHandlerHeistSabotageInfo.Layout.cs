@@ -57,7 +57,10 @@ public sealed partial class PanelHandlerHeistSabotageInfo
     private readonly Backdrop panelInfo = new() { Name = "RaidWin", IsInteractable = false, IsActive = false };
     private readonly SceneObject winPopupHolder = new();
     private readonly HeistSabotageRewardPopup rewardPopup = new();
-    private readonly Button tapToContinueButton = new() { Name = "RaidContinue", RelativeSize = Vector2.One };
+    private readonly Button tapToContinueButton = new()
+    {
+        Name = "RaidContinue", RelativeSize = Vector2.One, Components = { new BackTap() },
+    };
 
     protected override void Layout()
     {

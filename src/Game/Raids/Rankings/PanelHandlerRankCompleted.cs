@@ -89,7 +89,7 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
         var collect = new PushButton
         {
             Name = "CollectPrize", Text = LocalizationManager.PopupClaimButton(), Position = new(0, 470), Size = new(340, 108),
-            Clicked = () => Claim(),
+            Clicked = () => Claim(), Components = { new BackTap() },
         };
         return new SceneObject
         {

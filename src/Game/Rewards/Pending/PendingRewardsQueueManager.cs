@@ -102,7 +102,7 @@ public sealed class PendingRewardsQueueManager : Component
     public void StartAchievementPendingRewardQueue() => StartQueue(announcesEnd: false,
     [
         Trigger.Achievement, Trigger.AchievementMilestone, Trigger.PassMilestoneReward, Trigger.AchievementMerchantOffer,
-        Trigger.AchievementColumnReward, Trigger.PurchasedMission,
+        Trigger.AchievementColumnReward, Trigger.PurchasedMission, Trigger.PurchasedPassMilestone,
     ]);
 
     [Hears("StartPremiumCalendarPendingRewardQueue")]

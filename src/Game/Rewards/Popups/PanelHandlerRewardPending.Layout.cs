@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerRewardPending
         CurrentDisplayType == RewardDisplayType.WithArenaCompletionPopup ? (byte)160 : Darkest;
     protected override bool ScaleAnimation => false;
     protected override bool FadeAnimation => true;
-    protected override bool IsSilent => true;
+    protected internal override bool IsSilent => true;
 
     protected override SceneObject CreatePanel()
     {

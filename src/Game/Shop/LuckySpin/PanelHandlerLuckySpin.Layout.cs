@@ -25,7 +25,10 @@ public sealed partial class PanelHandlerLuckySpin
         Style = PanelColor.Orange.TextStyle, FontSize = 28, Position = new(0, 436), Size = new(440, 76),
     };
     private readonly PriceButton spinButton = new() { Position = new(0, 540), Size = new(380, 116) };
-    private readonly CrossButton closeButton = new() { Anchor = Place.TopRight, Position = new(-56, 70) };
+    private readonly CrossButton closeButton = new()
+    {
+        Anchor = Place.TopRight, Position = new(-56, 70), Components = { new BackTap() },
+    };
     private readonly Particles confetti = Confetti.New();
 
     protected internal override bool IsBackButtonFunctional => false;

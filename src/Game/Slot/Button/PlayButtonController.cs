@@ -52,10 +52,11 @@ public sealed class PlayButtonController : AutoSpinButtonController
         else UpdateSpinButtonColor();
     }
 
-    /// <summary>A coin falls on the key and gilds it.</summary>
+    /// <summary>A coin falls on the key and gilds it. Nobody spins meanwhile: another popup may be next.</summary>
     [Hears("StartAnimationCoinCraze", Always = true)]
     public void AnimateCoinCrazeOnButton()
     {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.AnimationPopup);
         var coin = new Picture { Source = "Coin", Size = new(130), Position = new(0, -300), Scale = Vector2.Zero };
         var splash = new Particles
         {
@@ -79,6 +80,7 @@ public sealed class PlayButtonController : AutoSpinButtonController
             .Call(DropEndAt, () =>
             {
                 drop.Destroy();
+                LockStateController.RestorePreservedLockType(this, LockTypes.AnimationPopup);
                 AnimationEndCoinCraze.Raise();
             });
     }

@@ -38,9 +38,6 @@ public abstract partial class SpinButtonController
         ButtonTrigger.Children.Add(body, new Mask { RelativeSize = Vector2.One, Radius = KeySize.Y / 2, Children = { shine } }, label);
     }
 
-    /// <summary>A finger could press the button now: it is on the screen, and nothing lies over it.</summary>
-    private bool IsWithinReach => Game.Scenes.Pick(Object.ToCanvas(Object.Size / 2))?.IsBelow(Object) == true;
-
     protected void SetLook(SurfaceColor color, string text)
     {
         body.Color = color;

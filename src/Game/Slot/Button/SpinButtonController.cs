@@ -83,7 +83,7 @@ public abstract partial class SpinButtonController : Component
     /// <summary>The space bar does what a finger does, but holding it never starts automatic spins.</summary>
     protected override void Update()
     {
-        if (AnswersSpaceBar && Game.Input.IsPressed(Key.Space) && IsWithinReach)
+        if (AnswersSpaceBar && Game.Input.IsPressed(Key.Space) && Game.Scenes.IsWithinReach(Object))
         {
             isHeldByKeyboard = true;
             OnPointerDown();

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 
@@ -9,6 +8,9 @@ public sealed partial class FloatingIcon
 {
     /// <summary>From the icon's middle to the bar's right end.</summary>
     private const float ProgressBarShowPosX = -92.1f, ProgressBarHidePosX = 520, BarSlideSeconds = 0.5f, BarLeavesAfter = 0.3f;
+
+    /// <summary>Beside an icon further up the bar hangs lower, clear of the restaurant's name over the slot machine.</summary>
+    private const float ProgressBarHighestPosY = 412;
 
     private bool shouldProgressBarSlideIn = true;
     private Tween? barSlide;
@@ -36,6 +38,7 @@ public sealed partial class FloatingIcon
         barSlide?.Kill();
         bar.Object.IsActive = true;
         bar.SetRewards(bar.ProgressConfig.PreviousRewardData);
+        bar.Object.CanvasPosition = bar.Object.CanvasPosition with { Y = Math.Max(Object.CanvasPosition.Y, ProgressBarHighestPosY) };
         barSlide = SlideBar(bar, ProgressBarShowPosX);
         Invoke(() => bar.UpdateProgressBarWithTournamentConfig(), BarSlideSeconds);
     }
@@ -49,7 +52,7 @@ public sealed partial class FloatingIcon
     }
 
     private static Tween SlideBar(UIProgressBarController bar, float x) =>
-        bar.Object.MoveTo(new Vector2(x, 0), BarSlideSeconds).Ease(Ease.OutQuad);
+        bar.Object.MoveTo(bar.Object.Position with { X = x }, BarSlideSeconds).Ease(Ease.OutQuad);
 
     private void SetProgressBar()
     {

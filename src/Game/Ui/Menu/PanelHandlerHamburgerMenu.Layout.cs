@@ -19,9 +19,10 @@ public sealed partial class PanelHandlerHamburgerMenu
     private readonly PushButton PlayerEditProfileButton = HeaderButton("EditProfile", "Edit");
     private readonly PushButton PlayerRefreshProfilePictureButton = HeaderButton("RefreshPicture", "Retry");
     private readonly PushButton FacebookLoginButton = new() { Name = "MenuConnect", Color = ButtonColor.Blue, Size = new(InnerWidth, 112) };
+    private readonly SceneObject facebookLabel = new(), facebookReward = new() { Position = new(160, 0), Size = new(150, 100) };
     private readonly Text TextFacebookReward = new()
     {
-        Position = new(126, -7), Size = new(84, 60), FontSize = 38, MaxLines = 1, Style = Title.Golden,
+        Position = new(-34, -7), Size = new(84, 60), FontSize = 38, MaxLines = 1, Style = Title.Golden,
     };
     private readonly Badge helpshiftNotificationDot = new() { Position = new(-16, 10) };
     private readonly Scroll buttons = new()
@@ -84,15 +85,15 @@ public sealed partial class PanelHandlerHamburgerMenu
     private PushButton SocialOffer()
     {
         FacebookLoginButton.Clicked = LoginFacebookFromMain.Raise;
-        FacebookLoginButton.Children.Add(
+        facebookLabel.Children.Add(
             new Picture { Source = "MenuConnect", Position = new(-176, -8), Size = new(92) },
             new Text
             {
                 Value = LocalizationManager.MenuConnect(), Position = new(-22, -7), Size = new(200, 60), FontSize = 40, MaxLines = 1,
                 Style = ButtonColor.Blue.TextStyle,
-            },
-            TextFacebookReward,
-            new Picture { Source = "Energy", Position = new(196, -8), Size = new(62) });
+            });
+        facebookReward.Children.Add(TextFacebookReward, new Picture { Source = "Energy", Position = new(36, -8), Size = new(62) });
+        FacebookLoginButton.Children.Add(facebookLabel, facebookReward);
         return FacebookLoginButton;
     }
 

@@ -43,7 +43,6 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
         CheckForNotification();
         CheckForHelpshiftNotification();
         SetProfileData();
-        TextFacebookReward.Value = $"+{RewardDataConnectWithFacebook.Value.GetEnergyReward()}";
         buttons.Offset = 0;
         base.ShowPanel();
     }
@@ -73,6 +72,7 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
         PlayerStarCounter.ShowPlain(PlayerStar.Value);
         ProfilePicture.Show(isSocial ? (lacksAccount ? "" : Image.Value) : $"a:{PlayerPictures.AvatarNumber(Image.Value)}");
         FacebookLoginButton.IsActive = !isSocial || lacksAccount;
+        SetFacebookReward();
         PlayerEditProfileButton.IsActive = !isSocial;
         PlayerRefreshProfilePictureButton.IsActive = isSocial;
     }
@@ -80,6 +80,14 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
     [Hears("HelpshiftUnreadMessageCountReceived")]
     public void CheckForHelpshiftNotification() =>
         helpshiftNotificationDot.Show(HelpshiftUnreadMessageCount.Value > 0 || HelpshiftNotificationCount.Value > 0);
+
+    /// <summary>A guest may have connected an account before. Only the first brings energy.</summary>
+    private void SetFacebookReward()
+    {
+        facebookReward.IsActive = FacebookId.Value == "";
+        facebookLabel.Position = new(facebookReward.IsActive ? 0 : facebookReward.Size.X / 2, 0);
+        TextFacebookReward.Value = $"+{RewardDataConnectWithFacebook.Value.GetEnergyReward()}";
+    }
 
     private void SetFeatureButtons()
     {

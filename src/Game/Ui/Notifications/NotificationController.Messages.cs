@@ -53,8 +53,13 @@ public sealed partial class NotificationController
         DisplayNotification(LocalizationManager.NotificationPremiumCalendarPurchase());
 
     public void DisplayNotificationCardsForChest() => DisplayNotification(LocalizationManager.NotificationCardForChest());
-    public void DisplayNotificationNeedPurchaseMultipack() => DisplayNotification(LocalizationManager.NotificationNeedPurchaseMultipack());
+
+    public void DisplayNotificationNeedPurchaseMultipack() =>
+        DisplayNotification(LocalizationManager.NotificationNeedPurchaseMultipack(), isSilent: true);
+
     public void DisplaySelectAllPersonalizedOffers() => DisplayNotification(LocalizationManager.NotificationSelectAllPersonalizedOffers());
     public void DisplayNotificationMerchantMadnessResource() => DisplayNotification(LocalizationManager.MerchantMadnessNotification());
-    public void DisplayNotificationProgressPackPurchase() => DisplayNotification(LocalizationManager.ProgressPackNotification());
+
+    public void DisplayNotificationProgressPackPurchase() =>
+        DisplayNotification(LocalizationManager.ProgressPackNotification(), isSilent: true);
 }

@@ -2,12 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Belongs to a button that leads back: where no popup is open, the back key presses it.</summary>
+/// <summary>
+/// Belongs to a button that leads back: the back key presses it where no popup is open, or one that a tap beside it doesn't close.
+/// </summary>
 public sealed class BackTap : Component
 {
-    /// <summary>A finger could press the button now.</summary>
-    internal bool IsWithinReach =>
-        Game.Scenes.Pick(Object.CanvasPosition) is { } touched && (touched == Object || touched.IsBelow(Object));
-
     internal void Press() => ((Button)Object).Click();
 }

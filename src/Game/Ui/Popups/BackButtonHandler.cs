@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
 
 namespace Bistro.Game.Ui;
 
@@ -14,6 +15,23 @@ public sealed class BackButtonHandler : Component
     public StringVariable ID_Popup_LeaveApp = null!;
     public GameEvent OnButtonClickedTopBarBack = null!;
     public TopBarLocator TopBarLocator = null!;
+    public LockStateController LockStateController = null!;
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public BoolVariable IsPriorityQueueActive = null!, IsChestOpeningActive = null!;
+
+    /// <summary>
+    /// Popups and prizes follow each other, and who closes them may press once too often. Between them the game is held;
+    /// a mini-game among the prizes is free, and a chest waits for the player.
+    /// </summary>
+    private bool IsPopupOnItsWay => LockStateController.IsAnyObjectIdLocking() && !IsChestOpeningActive.Value
+        && (IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle || IsPopupOpening);
+
+    private bool IsPopupOpening => AllScenes.SelectMany(scene => scene.GetAll<PanelHandler>()).Any(popup => popup.IsOpening);
+
+    private BackTap? WayBack => AllScenes.SelectMany(scene => scene.GetAll<BackTap>())
+        .FirstOrDefault(way => Game.Scenes.IsWithinReach(way.Object));
+
+    private IEnumerable<SceneObject> AllScenes => Game.Scenes.Loaded.Append(Game.Scenes.Persistent);
 
     protected override void Update()
     {
@@ -23,14 +41,14 @@ public sealed class BackButtonHandler : Component
     public void ObserveOnButtonBack()
     {
         if (VisiblePanels.Top is not { } top) Leave();
-        else if (top.ClosesOnBack && top.PopupTypeID != ID_Popup_LeaveApp) top.OnBackKey();
+        else if (!top.ClosesOnBack) WayBack?.Press();
+        else if (top.PopupTypeID != ID_Popup_LeaveApp) top.OnBackKey();
     }
 
     private void Leave()
     {
-        var wayBack = Game.Scenes.Loaded.SelectMany(scene => scene.GetAll<BackTap>()).FirstOrDefault(way => way.IsWithinReach);
         if (OnButtonClickedTopBarBack.EventListeners.Count > 0) TopBarLocator.ObjectHeld?.OnButtonClickReceivedTopBarBack();
-        else if (wayBack != null) wayBack.Press();
-        else PopupOpener.Open(ID_Popup_LeaveApp);
+        else if (WayBack is { } wayBack) wayBack.Press();
+        else if (!IsPopupOnItsWay) PopupOpener.Open(ID_Popup_LeaveApp);
     }
 }

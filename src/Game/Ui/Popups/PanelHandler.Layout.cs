@@ -32,6 +32,9 @@ public abstract partial class PanelHandler
     protected virtual byte BackgroundImageMaxAlphaValue =>
         PanelContent is PopupFrame || VisiblePanels.HasOneBelow(this) ? Dark : (byte)160;
 
+    /// <summary>False where the second click of a double click would do harm: the buttons then wait until the popup stands.</summary>
+    protected virtual bool TakesTapsWhileMovingIn => true;
+
     /// <summary>There at once and gone at once.</summary>
     protected virtual bool SkipAnimation => false;
 
@@ -108,7 +111,7 @@ public abstract partial class PanelHandler
     private void PlayOpening(bool startsHidden)
     {
         backdrop.IsActive = PanelContent.IsActive = true;
-        shield.IsActive = false;
+        shield.IsActive = !TakesTapsWhileMovingIn && !SkipAnimation;
         StopMotions();
         if (FadeAnimation) PanelContent.Alpha = 1;
         if (SkipAnimation)

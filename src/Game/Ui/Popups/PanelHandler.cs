@@ -80,7 +80,7 @@ public abstract partial class PanelHandler : Component
     protected virtual bool ShouldCloseOnApplicationPauseReturn => false;
 
     /// <summary>Comes and goes without a sound.</summary>
-    protected virtual bool IsSilent => false;
+    protected internal virtual bool IsSilent => false;
 
     /// <summary>Built anew for every opening: for popups that are rarely needed.</summary>
     protected virtual bool ShouldDestroyOnHide => false;
@@ -262,6 +262,7 @@ public abstract partial class PanelHandler : Component
     private void PostOpeningEvent()
     {
         IsVisibilityAnimationOngoing = CurrentPanelStatus != PanelStatus.Visible && IsVisible;
+        shield.IsActive = IsVisibilityAnimationOngoing;
         PanelPostOpenEvent?.Invoke();
     }
 

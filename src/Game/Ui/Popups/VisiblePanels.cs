@@ -14,7 +14,7 @@ public sealed class VisiblePanels : Asset
         panels.TakeWhile(other => other != panel).Any(other => other.CurrentPanelStatus == PanelStatus.Visible);
 
     /// <summary>One popup makes way for the next: its sound is that of the change.</summary>
-    public bool IsOneLeaving => panels.Exists(static panel => panel.CurrentPanelStatus == PanelStatus.Hidden);
+    public bool IsOneLeaving => panels.Exists(static panel => panel.CurrentPanelStatus == PanelStatus.Hidden && !panel.IsSilent);
 
     public void HideAll()
     {

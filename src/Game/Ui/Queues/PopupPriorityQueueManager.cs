@@ -109,11 +109,7 @@ public sealed class PopupPriorityQueueManager : Component
         if (!isAdvanceDue) return;
         // Those who hear the same event may start the next batch of rewards. Until that is known, nothing behind the popups can be tapped.
         LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.Popup);
-        Invoke(() =>
-        {
-            LockStateController.RestorePreservedLockStates(BaseObjectID);
-            AdvanceIfDue();
-        }, 0);
+        Invoke(LookAgain, 0);
     }
 
     [Hears("CheckCouponForQueue")]
@@ -163,6 +159,14 @@ public sealed class PopupPriorityQueueManager : Component
         AdvanceQueue();
     }
 
+    /// <summary>Several batches may end in one frame. Once the run goes on, the lock is that of its pause.</summary>
+    private void LookAgain()
+    {
+        if (!isAdvanceDue) return;
+        LockStateController.RestorePreservedLockStates(BaseObjectID);
+        AdvanceIfDue();
+    }
+
     private void AdvanceIfDue()
     {
         if (!isAdvanceDue || isWaitingForPurchaseRewardsToBeCollected || !PendingRewardsStateMachine.IsIdle) return;
@@ -174,6 +178,7 @@ public sealed class PopupPriorityQueueManager : Component
     /// <summary>The list of friends leads to their restaurants: the rest of the run waits until the player is home again.</summary>
     private IEnumerator<Wait> AdvanceAfterVisit()
     {
+        LockStateController.RestorePreservedLockStates(BaseObjectID);
         while (IsVisiting) yield return Wait.Frame;
         ReceivedPriorityPopupClosedEvent();
     }

@@ -13,7 +13,7 @@ public sealed class PanelHandlerWaitingCircle : PanelHandler
     private SceneObject? PanelContentWaitingCircleCorgi;
 
     protected internal override bool IsBackButtonFunctional => false;
-    protected override bool IsSilent => true;
+    protected internal override bool IsSilent => true;
     protected override byte BackgroundImageMaxAlphaValue => 110;
 
     /// <summary>Most replies come sooner, and a circle that flashes up only makes the game look slow.</summary>

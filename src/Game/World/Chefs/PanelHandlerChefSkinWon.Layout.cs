@@ -27,9 +27,12 @@ public sealed partial class PanelHandlerChefSkinWon
     private readonly PushButton dressButton = new() { Name = "WearOutfit", Size = new(270, 100), Position = new(146, 0) };
     private readonly PushButton collectButton = new()
     {
-        Name = "CollectOutfit", Color = ButtonColor.Blue, Size = new(270, 100), Position = new(-146, 0),
+        Name = "CollectOutfit", Color = ButtonColor.Blue, Size = new(270, 100), Position = new(-146, 0), Components = { new BackTap() },
     };
-    private readonly Button continueButton = new() { Name = "ContinueChef", RelativeSize = Vector2.One };
+    private readonly Button continueButton = new()
+    {
+        Name = "ContinueChef", RelativeSize = Vector2.One, Components = { new BackTap() },
+    };
 
     protected override byte BackgroundImageMaxAlphaValue => Dark;
 

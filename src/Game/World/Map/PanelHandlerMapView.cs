@@ -29,7 +29,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     private ILookup<int, MapFriend> friendLevelDictionary = null!;
     private bool isLevelAdvance;
 
-    protected override bool IsSilent => isLevelAdvance;
+    protected internal override bool IsSilent => isLevelAdvance;
 
     [Hears("ShowMapView")]
     public void ShowPopup() =>

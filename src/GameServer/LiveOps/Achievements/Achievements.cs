@@ -66,7 +66,10 @@ public static class Achievements
         }
     }
 
-    /// <summary>What the player has earned and can't claim any more is his all the same, as one prize for collecting.</summary>
+    /// <summary>
+    /// What the player has earned and can't claim any more is his all the same, as one prize for collecting; or as two, since bought
+    /// coins win no race.
+    /// </summary>
     private static void PayUnclaimed(Turn turn, JoinedGame game, bool isLastDay)
     {
         var pending = turn.Player.Rewards.Pending;
@@ -75,7 +78,11 @@ public static class Achievements
         if (isLastDay) ClaimPassMilestones(turn, game);
         var earned = pending[before..];
         pending.RemoveRange(before, earned.Count);
-        if (earned.Count > 0) PendingRewards.Grant(turn, TriggerOf(game), [.. earned.SelectMany(prize => prize.ContainedRewards)]);
+        foreach (var prizes in earned.GroupBy(prize => EnumVariablesRewardTriggers.AreCoinsWon(prize.RewardTrigger)))
+        {
+            var trigger = prizes.Key ? Trigger.Achievement : Trigger.PurchasedMission;
+            PendingRewards.Grant(turn, trigger, [.. prizes.SelectMany(prize => prize.ContainedRewards)]);
+        }
     }
 
     private static void ClaimPassMilestones(Turn turn, JoinedGame game)
@@ -211,7 +218,8 @@ public static class Achievements
         };
         if (prize == null) return false;
         pass.ClaimedMilestones.Add(claim);
-        PendingRewards.Grant(turn, Trigger.PassMilestoneReward, prize);
+        bool isBought = claim.RewardType == ClaimedPassMilestone.Paid;
+        PendingRewards.Grant(turn, isBought ? Trigger.PurchasedPassMilestone : Trigger.PassMilestoneReward, prize);
         return true;
     }
 

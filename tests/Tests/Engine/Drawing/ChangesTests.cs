@@ -95,6 +95,33 @@ public sealed class ChangesTests : IDisposable
     }
 
     [Fact]
+    public void WhatMayAppearLaterIsDrawnBesideTheGame_ButWhatIsSeenLacksNothing()
+    {
+        using var isFree = new ManualResetEventSlim();
+        var before = new Painting(() => isFree.Wait(TimeSpan.FromMinutes(1))) { Size = new(100) };
+        int painter = 0;
+        var panel = new Painting(() => painter = Environment.CurrentManagedThreadId, isSlow: false) { Size = new(100) };
+        var popup = new SceneObject { Alpha = 0, Children = { panel, new Text { Value = "7", Size = new(100) } } };
+        game.Host.Pictures.LoadsInBackground = true;
+        game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { before, popup } });
+        Refresh();
+        Assert.False(popup.IsDrawn());
+        Assert.Equal(0, painter);
+
+        popup.Alpha = 1;
+        Refresh();
+        Assert.Equal(Environment.CurrentManagedThreadId, painter);
+        Assert.Equal(before, game.Host.Scenes.Late);
+
+        // What has come to rest in another size only gets sharper.
+        (painter, popup.Scale) = (0, new(2));
+        Play();
+        Assert.Equal((0, before), (painter, game.Host.Scenes.Late));
+        isFree.Set();
+        Assert.True(SpinWait.SpinUntil(() => painter != 0, TimeSpan.FromMinutes(1)));
+    }
+
+    [Fact]
     public void ScrolledThingsMoveByWholePixelsTogether_AndAreDrawnAsIfTheyDidNot()
     {
         var card = new Picture
@@ -176,14 +203,14 @@ public sealed class ChangesTests : IDisposable
                 Assert.Fail($"At {i / 4 % Width}, {i / 4 / Width} stands {actual[i]} in place of {expected[i]}");
     }
 
-    private sealed class Painting(Action painted) : Picture
+    private sealed class Painting(Action painted, bool isSlow = true) : Picture
     {
-        protected override Drawing CreateDrawing() => new Red(painted);
+        protected override Drawing CreateDrawing() => new Red(painted, isSlow);
     }
 
-    private sealed record Red(Action Painted) : Drawing
+    private sealed record Red(Action Painted, bool IsAnySlow) : Drawing
     {
-        public override bool IsSlow => true;
+        public override bool IsSlow => IsAnySlow;
 
         public override void Draw(SKCanvas canvas, SKSize size)
         {

@@ -100,11 +100,12 @@ public sealed partial class AchievementRowObject
         (progressBar.Position, progressBar.Size) = (progressBar.Position with { X = x }, progressBar.Size with { X = width });
     }
 
-    /// <summary>"Collect" takes the bar's place; "New" sits on the corner.</summary>
+    /// <summary>"Collect" takes the bar's place; "New" sits on the upper edge, small enough to leave the mission's picture free.</summary>
     private void ShowBadge(string words, SurfaceColor color)
     {
         (notificationIcon.IsActive, notificationIcon.Color, notificationText.Value, notificationText.Style) =
             (true, color, words, color.TextStyle);
-        notificationIcon.Position = progressBar.IsActive ? new(0, 2 - Object.Size.Y / 2) : progressBar.Position;
+        (notificationIcon.Position, notificationIcon.Scale) =
+            progressBar.IsActive ? (new(0, -4 - Object.Size.Y / 2), new(0.75f)) : (progressBar.Position, Vector2.One);
     }
 }

@@ -53,7 +53,7 @@ public sealed class VizivUrizBaseEnding : Component
 
     private void UpdateTempleSprite(LevelDesignConfigVizivUrizBase design)
     {
-        (spriteRendererTemple.Source, spriteRendererTemple.ShownLayers) = (design.EndTemple, design.Palette);
+        (spriteRendererTemple.Source, spriteRendererTemple.ShownLayers) = (design.EndTemple, $"{design.TempleWall} {design.Palette}");
         spriteRendererTemple.Prepare();
     }
 

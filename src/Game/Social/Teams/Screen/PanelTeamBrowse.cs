@@ -71,7 +71,11 @@ public sealed class PanelTeamBrowse : Component
     {
         Object.RelativeSize = Vector2.One;
         (InputFieldTeamSearch.Placeholder, InputFieldTeamSearch.MaxLength) = (LocalizationManager.TeamSearchHint(), TeamLimits.LongestName);
-        InputFieldTeamSearch.Done = OnButtonClickedTeamSearch;
+        InputFieldTeamSearch.Done = () =>
+        {
+            OnButtonClickedTeamSearch();
+            InputFieldTeamSearch.Focus();
+        };
         SearchResultsBackground.Children.Add(RecyclableScrollRectTeams);
         Object.Children.Add(SearchResultsBackground, searchBox, new PushButton
         {

@@ -33,7 +33,10 @@ public sealed partial class MetaLevelCompleteAnimationController
     private readonly Picture[] stars = [NewStar(), NewStar(), NewStar(), NewStar(), NewStar()];
     private readonly Title newSeason = new() { Size = new(420, 70), Position = new(0, 200), FontSize = 50, MaxLines = 1 };
     private readonly Title prizeText = new() { Name = "LevelPrize", Size = new(240, 80), Position = new(0, 92) };
-    private readonly PushButton nextLevelButton = new() { Name = "NextLevel", Size = new(470, 112), Position = new(0, 530), FontSize = 42 };
+    private readonly PushButton nextLevelButton = new()
+    {
+        Name = "NextLevel", Size = new(470, 112), Position = new(0, 530), FontSize = 42, Components = { new BackTap() },
+    };
 
     private readonly Particles fireworkAnimation = new()
     {
