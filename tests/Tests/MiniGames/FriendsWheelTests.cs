@@ -223,7 +223,7 @@ public sealed class FriendsWheelTests : IDisposable
         int cell = Wheel.Cells.FindIndex(place => place.Type == CollectWithFriendsConfig.CellType.Friend == hitsFriend);
         game.Server.Act(turn => turn.Player.FriendsWheel.FriendCells = hitsFriend ? [.. Enumerable.Range(0, 12)] : []);
         game.Server.Tamper = (_, body) => System.Text.RegularExpressions.Regex.Replace(body, "\"cellIndex\":\\d+", $"\"cellIndex\":{cell}");
-        game.Tap("SpinFriends");
+        game.PressKey(Key.Space);
         game.Advance(6.4 + 0.2 * cell);
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class CollectWithFriendsController
     private readonly WorldRewardHolder worldRewardHolder = new() { Name = "FullBarPrize", Position = new(254, -378), Size = new(116) };
     private readonly PushButton spinButton = new()
     {
-        Name = "SpinFriends", Position = new(0, 520), Size = new(340, 124), IsInteractable = false,
+        Name = "SpinFriends", Position = new(0, 520), Size = new(340, 124), IsInteractable = false, Components = { new SpaceTap() },
     };
     private readonly Title coinText = new() { Name = "Pot", Position = new(0, 104), Size = new(270, 56), FontSize = 44 };
     private readonly Picture hammer = new()
