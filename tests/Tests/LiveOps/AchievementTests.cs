@@ -371,9 +371,12 @@ public sealed class AchievementTests
         }
         Assert.Equal(0, pass.CollectibleAmount.Value);
         int energy = game.Energy;
+        var shown = game.Hear("DisplayQueuedPendingRewardsEvent");
         Close(game);
         game.CollectFor(12);
         Assert.Equal(energy + 3 * 5 + 10 + 40, game.Energy);
+        // The missions' prizes, and then all of the pass.
+        Assert.Equal(2, shown.Count);
     }
 
     [Fact]

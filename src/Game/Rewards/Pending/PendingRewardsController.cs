@@ -100,7 +100,9 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsCollectWithFriendsMultiplier() => Collect(Trigger.CollectWithFriendsMultiplier);
     public void CheckPendingRewardsSeasonalAlbumCompleted() => Show(Trigger.SeasonalAlbumCompleted);
     public void CheckPendingRewardsAchievementColumnReward() => Show(Trigger.AchievementColumnReward);
-    public void CheckPendingRewardsPassMilestone() => Show(Trigger.PassMilestoneReward);
+
+    public void CheckPendingRewardsPassMilestone() =>
+        PendingRewardsStateMachine.Display([Trigger.PassMilestoneReward, Trigger.PurchasedPassMilestone]);
 
     [Hears("ResponseTeamOfferClaim")]
     public void CheckPendingRewardsTeamOfferClaim() => Show(Trigger.TeamOfferGift);

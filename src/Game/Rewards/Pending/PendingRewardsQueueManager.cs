@@ -27,6 +27,14 @@ public sealed class PendingRewardsQueueManager : Component
     /// </summary>
     private static readonly Trigger[] OnNewDay = [.. AtLogin.Except([Trigger.PvPReward, Trigger.PvPReward2, Trigger.ArenaEndReward])];
 
+    /// <summary>What one popup can tell of. The player needn't know which of his prizes were bought.</summary>
+    private static readonly Trigger[][] ShownTogether =
+    [
+        PanelHandlerRewardPending.Refunds,
+        [Trigger.Achievement, Trigger.PurchasedMission],
+        [Trigger.PassMilestoneReward, Trigger.PurchasedPassMilestone],
+    ];
+
     private static readonly Trigger[] PendingPurchaseRewardsList =
         [Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.DailySpin, Trigger.TamberlyParty, Trigger.PiggyBank];
 
@@ -211,10 +219,9 @@ public sealed class PendingRewardsQueueManager : Component
             // Off the list first: a batch that turns out empty ends before the call returns.
             var trigger = currentPendingRewardQueueToBeCollected[0];
             currentPendingRewardQueueToBeCollected.RemoveAt(0);
-            var refunds = PanelHandlerRewardPending.Refunds;
-            bool isRefund = refunds.Contains(trigger);
-            if (isRefund) currentPendingRewardQueueToBeCollected.RemoveAll(refunds.Contains);
-            PendingRewardsStateMachine.Display(isRefund ? refunds : [trigger]);
+            var together = Array.Find(ShownTogether, triggers => triggers.Contains(trigger));
+            if (together != null) currentPendingRewardQueueToBeCollected.RemoveAll(together.Contains);
+            PendingRewardsStateMachine.Display(together ?? [trigger]);
         }
         else if (!isLastPendingChestsCollectionDone)
         {
