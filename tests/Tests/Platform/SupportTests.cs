@@ -24,10 +24,10 @@ public sealed class SupportTests : IDisposable
         game.Choose("CloseSupport");
 
         StartAs("bob");
-        game.Advance(10);
+        game.Advance(3);
         StartAs("ann");
         Assert.Equal(0, Unread);
-        game.Advance(10);
+        game.Advance(4);
         Assert.Equal(1, Unread);
         StartAs("bob");
         Assert.Equal(0, Unread);

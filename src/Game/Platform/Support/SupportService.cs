@@ -17,7 +17,7 @@ public sealed record SupportMessage(bool IsFromPlayer, string Text);
 public sealed class SupportService : StandIn
 {
     private const string MemoryFile = "support.json";
-    private const int AnswerSeconds = 20, AnswerCount = 2;
+    private const int AnswerSeconds = 6, AnswerCount = 2;
 
     public LocalizationManager LocalizationManager = null!;
 
