@@ -18,7 +18,7 @@ public class LevelAdvanceTests
         Assert.Equal(("50", "7. The Salty Sardine"), (game.TextOf("LevelPrize"), game.TextOf("KitchenName")));
         Assert.StartsWith("level_up level=7", game.Reported("level_up").Single());
 
-        game.Tap("NextLevel");
+        game.PressKey(Key.Space);
         game.Until(() => game.TryFind("MapCell8") != null);
         var (finished, next) = (game.Find("MapCell7").Get<MapCell>()!, game.Find("MapCell8").Get<MapCell>()!);
         Assert.Equal((true, false), (finished.IsLit, next.IsLit));

@@ -10,8 +10,10 @@ public sealed class SpaceTap : Component
     /// <summary>For a button: the enter key then presses it too.</summary>
     public bool TakesEnter { get; init; }
 
-    /// <summary>Nothing lies over the words but what they speak of.</summary>
-    private bool IsWithinReach => Game.Scenes.Pick(Object.CanvasPosition) is not { } touched || Object.IsBelow(touched.Parent ?? touched);
+    /// <summary>Nothing lies over the words but what they speak of, and nothing over a button.</summary>
+    private bool IsWithinReach => Object is Button
+        ? Game.Scenes.IsWithinReach(Object)
+        : Game.Scenes.Pick(Object.CanvasPosition) is not { } touched || Object.IsBelow(touched.Parent ?? touched);
 
     protected override void Update()
     {

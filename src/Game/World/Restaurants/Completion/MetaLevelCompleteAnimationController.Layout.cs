@@ -35,7 +35,7 @@ public sealed partial class MetaLevelCompleteAnimationController
     private readonly Title prizeText = new() { Name = "LevelPrize", Size = new(240, 80), Position = new(0, 92) };
     private readonly PushButton nextLevelButton = new()
     {
-        Name = "NextLevel", Size = new(470, 112), Position = new(0, 530), FontSize = 42, Components = { new BackTap() },
+        Name = "NextLevel", Size = new(470, 112), Position = new(0, 530), FontSize = 42, Components = { new BackTap(), new SpaceTap() },
     };
 
     private readonly Particles fireworkAnimation = new()
