@@ -1,3 +1,4 @@
+using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
@@ -123,6 +124,16 @@ public sealed class LiveEventTests
         game.SkipTo(game.Asset<BoosterConfig>("BoosterConfigEventBlast").CountdownData.EndTime, secondsBefore: 2);
         game.Advance(5);
         Assert.Equal((false, null), (popup.IsVisible, game.TryFind("Blast")));
+    }
+
+    [Fact]
+    public void ASwipeMayBeginOnTheBarAndOpensNothing()
+    {
+        using var game = new LiveOpsGame(EventKind.LiveEvent);
+        var bar = game.Find("LiveEventBar").CanvasPosition;
+        game.Drag(bar, bar - new System.Numerics.Vector2(120, 0));
+        game.Advance(1);
+        Assert.Equal(((int)GamePage.Restaurant, null), (game.Amount("ScreenIndex"), game.Top));
     }
 
     [Fact]

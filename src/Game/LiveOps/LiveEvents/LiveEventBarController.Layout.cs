@@ -13,7 +13,10 @@ public sealed partial class LiveEventBarController
 
     public GameObjectLocator LiveEventTarget = null!;
 
-    private readonly Button bar = new() { Name = "LiveEventBar", Size = new(Width + 50, 64), IsActive = false, Scale = Vector2.Zero };
+    private readonly Button bar = new()
+    {
+        Name = "LiveEventBar", Size = new(Width + 50, 64), IsActive = false, Scale = Vector2.Zero, Components = { new YieldsToSwipe() },
+    };
     private readonly ProgressBar slider = new() { Size = new(Width, 50) };
     private readonly Panel contentEventBlast = new()
     {

@@ -6,7 +6,7 @@ namespace Bistro.Game.Ui;
 
 /// <summary>
 /// Lets the strip of pages follow a drag, and decides at its end between the next page and the one it left.
-/// A drag that begins on a button or a list belongs to that.
+/// A drag that begins on a button or a list belongs to that, unless it yields.
 /// </summary>
 public sealed class PanelHandlerSwipeSelection : Component
 {
@@ -52,7 +52,8 @@ public sealed class PanelHandlerSwipeSelection : Component
     protected override void Update()
     {
         var pointer = Game.Input.Pointer;
-        if (pointer.IsDown && !isPointerPressed && pointer.Owner == null && isSwipeInitiallyActivated && CurrentGameState.IsOnAPage)
+        bool isFree = pointer.Owner == null || pointer.Owner.Get<YieldsToSwipe>() != null;
+        if (pointer.IsDown && !isPointerPressed && isFree && isSwipeInitiallyActivated && CurrentGameState.IsOnAPage)
             (IsSwiping.Value, firstPressX) = (true, pointer.Start.X);
         isPointerPressed = pointer.IsDown;
         if (!IsSwiping.Value)
@@ -87,6 +88,7 @@ public sealed class PanelHandlerSwipeSelection : Component
         ScreenPageSwipedAmount.Value =
             Target == ScreenIndex.Value ? 0 : Math.Clamp(difference - Math.Sign(difference) * DeadZone, -width, width);
         IsPanelsMovingBySwipe.Value |= ScreenPageSwipedAmount.Value != 0;
+        if (IsPanelsMovingBySwipe.Value && Game.Input.Pointer.Owner != null) Game.Input.Pointer.Capture(Strip);
         Strip.Position = new Vector2(-width * ScreenIndex.Value - ScreenPageSwipedAmount.Value, 0);
     }
 
