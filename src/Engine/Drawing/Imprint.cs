@@ -3,7 +3,8 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// An object with all below it as one image, for windows without a graphics card: while it only moves, nothing of it is drawn anew.
+/// An object with all below it as one image, for windows without a graphics card: while only it moves, or something behind it,
+/// nothing of it is drawn anew.
 /// </summary>
 internal sealed class Imprint : IDisposable
 {
@@ -12,13 +13,13 @@ internal sealed class Imprint : IDisposable
 
     private long? look;
     private SKPointI scrolled;
-    private bool isMoving;
+    private bool isMoving, isDrawn, wasDrawn;
 
     /// <summary>It looks as it did in the frame before.</summary>
     public bool IsSteady { get; private set; }
 
-    /// <summary>One that stands still needs no image: it is hardly ever drawn.</summary>
-    public bool IsUseful => IsSteady && (isMoving || Image != null);
+    /// <summary>One that is drawn now and then needs no image.</summary>
+    public bool IsUseful => IsSteady && (isMoving || wasDrawn || Image != null);
 
     /// <summary>The pixels that it takes, as if nothing had been scrolled.</summary>
     public SKRectI Area { get; private set; }
@@ -31,8 +32,12 @@ internal sealed class Imprint : IDisposable
     {
         IsSteady = newLook != null && newLook == look && area == Area && (long)area.Width * area.Height <= MostPixels;
         (look, Area, isMoving, scrolled) = (newLook, area, newScrolled != scrolled, newScrolled);
+        (wasDrawn, isDrawn) = (isDrawn, false);
         if (!IsSteady) Dispose();
     }
+
+    /// <summary>A part of it has to be drawn in this frame.</summary>
+    public void NoteDrawing() => isDrawn = true;
 
     public SKSurface CreateSurface() => SKSurface.Create(new SKImageInfo(Area.Width, Area.Height));
 

@@ -300,7 +300,7 @@ public sealed class Painter
         {
             if (sceneObject.Imprint is not { } imprint) DrawWhole(sceneObject);
             else if (changes != null) Look(sceneObject, imprint);
-            else if (IsSecondTime && imprint.IsUseful) DrawPrinted(sceneObject, imprint);
+            else if (IsSecondTime && imprint.IsSteady) DrawPrinted(sceneObject, imprint);
             else DrawWhole(sceneObject);
         }
         catch (Exception exception)
@@ -341,11 +341,18 @@ public sealed class Painter
 
     private void DrawPrinted(SceneObject sceneObject, Imprint imprint)
     {
-        // What covers the screen may stand in the image, and is reached with it.
-        if (awaitedCover?.IsBelow(sceneObject) == true) awaitedCover = null;
         canvas.SetMatrix(OnScreen(SKMatrix.Identity));
         isMatrixSet = false;
-        if (canvas.QuickReject(imprint.Area)) return;
+        bool isDrawn = !canvas.QuickReject(imprint.Area);
+        if (isDrawn) imprint.NoteDrawing();
+        if (isDrawn && !imprint.IsUseful)
+        {
+            DrawWhole(sceneObject);
+            return;
+        }
+        // What covers the screen may stand in the image, and is reached with it.
+        if (awaitedCover?.IsBelow(sceneObject) == true) awaitedCover = null;
+        if (!isDrawn) return;
         if (imprint.Image == null)
         {
             var (outerCanvas, outerScrolled) = (canvas, scrolled);

@@ -81,6 +81,11 @@ public partial class SceneObject
     /// <summary>The row of a scrolled list has one: it moves more often than it changes.</summary>
     internal Imprint? Imprint { get; set; }
 
+    /// <summary>
+    /// For what is made of many pictures and mostly stands still, while much moves behind it: it is then drawn as a single one.
+    /// </summary>
+    public bool IsOnePicture { init => Imprint = value ? new() : null; }
+
     /// <summary>Its drawing failed once. What lies below it is still shown.</summary>
     internal bool IsUndrawable { get; set; }
 

@@ -37,6 +37,7 @@ public sealed class PrizeWheel : SceneObject
     /// <summary>The colours go round in turn. Slice 1 comes to the pointer next, unless the slices are counted clockwise.</summary>
     public PrizeWheel(int sliceCount, SurfaceColor[] colors, bool countsClockwise = false)
     {
+        IsOnePicture = true;
         direction = countsClockwise ? 1 : -1;
         sharp = new(new WheelDrawing(sliceCount, colors, direction, IsBlurred: false)) { RelativeSize = Vector2.One };
         blurred = new(new WheelDrawing(sliceCount, colors, direction, IsBlurred: true)) { RelativeSize = Vector2.One, Alpha = 0 };

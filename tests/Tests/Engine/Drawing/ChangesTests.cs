@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Ui;
 using SkiaSharp;
@@ -174,6 +175,39 @@ public sealed class ChangesTests : IDisposable
             change();
             Play();
             AssertIsUpToDate();
+        }
+    }
+
+    [Fact]
+    public void AWheelBeforeAMovingLandscapeIsDrawnOnceAndThenAsOnePicture()
+    {
+        int visits = 0;
+        var wheel = new PrizeWheel(6, [PanelColor.Plum, ButtonColor.Blue]) { Size = new(400) };
+        wheel.Slices[1].Children.Add(new Visitor(() => visits++) { Size = new(60) }, new Picture { Source = "Coin", Size = new(60) });
+        var landscape = new Picture { Source = "Star", Size = new(500) };
+        game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { landscape, wheel } });
+        Play();
+        Move();
+        // Each frame only looks whether anything has changed.
+        Assert.Equal(8, Move());
+
+        wheel.Disc.Rotation = 40;
+        Move();
+        wheel.Slices[1].Children[1].Destroy();
+        Move();
+
+        int Move()
+        {
+            visits = 0;
+            for (int frame = 0; frame < 8; frame++)
+            {
+                landscape.Position += new Vector2(3, 5);
+                game.Advance(1 / 60.0);
+                Refresh();
+            }
+            int visitsInFrames = visits;
+            AssertIsUpToDate();
+            return visitsInFrames;
         }
     }
 

@@ -1,0 +1,60 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Bistro.Desktop;
+
+/// <summary>
+/// X11 reports each press twice: of the mouse, and of the pointer that all mice move. SDL heeds both. So a quick tap counted as a double
+/// click where the window manager had looked at the pointer's press until the tap was over, and who moved the window with Alt pressed what
+/// lay under the mouse, though the window manager keeps that press for itself. Now SDL hears of the pointer's presses only.
+/// </summary>
+internal static unsafe class X11Presses
+{
+    private const int ExtensionEvent = 35, ButtonPress = 4, ButtonRelease = 5;
+
+    public static void CountOnce()
+    {
+        if (OperatingSystem.IsLinux()) SDL_SetX11EventHook(&IsForSdl, 0);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool IsForSdl(IntPtr user, IntPtr happened)
+    {
+        var header = (Header*)happened;
+        if (header->Type != ExtensionEvent || header->Kind is not (ButtonPress or ButtonRelease)) return true;
+        var press = ((InputEvent*)happened)->Press;
+        return press == null || press->Device != press->Source || IsWheel(press->Button);
+    }
+
+    /// <summary>Its turns come as presses, too, and SDL takes them from the mouse.</summary>
+    private static bool IsWheel(int button) => button is >= 4 and <= 7;
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct Header
+    {
+        public int Type;
+        public nuint Serial;
+        public int IsSent;
+        public IntPtr Display;
+        public int Extension, Kind;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct InputEvent
+    {
+        public Header Header;
+        public uint Cookie;
+        public Press* Press;
+    }
+
+    /// <summary>The source is always the mouse, the device either the mouse or the pointer.</summary>
+    [StructLayout(LayoutKind.Sequential)]
+    private struct Press
+    {
+        public Header Header;
+        public nuint Time;
+        public int Device, Source, Button;
+    }
+}
