@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-using System.Security.Cryptography;
 using System.Text.RegularExpressions;
 using Bistro.GameServer.World;
 using Bistro.Wire;
@@ -8,9 +6,9 @@ namespace Bistro.GameServer;
 
 /// <summary>
 /// The pictures and sounds that the game downloads: what there is, how large it is, and where it lies.
-/// Only files that the index lists can be had.
+/// Only files that the index lists can be had. The notes are a file that keeps their hashes for the next start.
 /// </summary>
-public sealed partial class ContentFiles(string? folder)
+public sealed partial class ContentFiles(string? folder, string? notes)
 {
     private readonly record struct Listed(string Path, string Address, string Label);
 
@@ -23,8 +21,6 @@ public sealed partial class ContentFiles(string? folder)
     /// <summary>Half of the restaurants bring a place of their own. Then each place is seen again, as it is later.</summary>
     private const int Places = Restaurants.LevelCount / 2;
 
-    private static readonly ConcurrentDictionary<(string Path, long Length, DateTime Written), string> Hashes = new();
-
     private Dictionary<string, string>? files;
 
     /// <summary>Reads the folder anew, so that a drawing changed while the server runs is seen.</summary>
@@ -33,15 +29,15 @@ public sealed partial class ContentFiles(string? folder)
         var index = new ContentIndex();
         var found = new Dictionary<string, string>();
         var own = List().ToList();
+        var hashes = new ContentHashes(notes);
         foreach (var (path, address, label) in own.Concat(SeenAgain(own)))
         {
             var file = new FileInfo(path);
-            string hash = Hashes.GetOrAdd(
-                (path, file.Length, file.LastWriteTimeUtc), key => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(key.Path)), 0, 8));
-            index.Files.Add(new() { Address = address, Label = label, Size = file.Length, Hash = hash });
+            index.Files.Add(new() { Address = address, Label = label, Size = file.Length, Hash = hashes.Of(file) });
             found[address] = path;
         }
         files = found;
+        hashes.Keep();
         return index;
     }
 

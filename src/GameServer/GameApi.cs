@@ -29,7 +29,7 @@ public sealed class GameApi : IDisposable
         store = new(options.DataFolder);
         if (store.Repair is { } repair) Console.Error.WriteLine($"The save was damaged and is mended. What is left: {repair}");
         chance = new(options.Seed ?? Random.Shared.Next());
-        Content = new(options.ContentFolder);
+        Content = new(options.ContentFolder, options.DataFolder is { } folder ? Path.Combine(folder, "content.notes") : null);
     }
 
     public Faults Faults { get; set; } = new();

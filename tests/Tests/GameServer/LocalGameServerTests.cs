@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Json;
+using System.Security.Cryptography;
 using Bistro.GameServer;
 using Bistro.Wire;
 
@@ -54,6 +55,22 @@ public sealed class LocalGameServerTests : IDisposable
         Assert.Equal("face", await http.GetStringAsync($"{server.BaseUrl}/content/portraits/social/mara/picture?width=512&height=512"));
         foreach (string address in new[] { "..%2Fsecret.txt", "%2e%2e/secret.txt", "texts/en.json", "" })
             Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync($"{server.BaseUrl}/content/{address}")).StatusCode);
+    }
+
+    [Fact]
+    public void ReadsContentOnlyWhenItHasBeenWrittenSinceTheLastStart()
+    {
+        string notes = Path.Combine(content, "notes");
+        string HashOfCoin() => new ContentFiles(Path.Combine(content, "content"), notes).Index().Files.Single().Hash;
+        Write("content/required/Coin.svg", "coin");
+
+        string hash = HashOfCoin();
+        File.WriteAllText(notes, File.ReadAllText(notes).Replace(hash, "0123456789ABCDEF"));
+        Assert.Equal("0123456789ABCDEF", HashOfCoin());
+
+        File.WriteAllText(notes, "0123456789ABCDEF\t4\t63");
+        Write("content/required/Coin.svg", "two coins");
+        Assert.Equal(Convert.ToHexString(SHA256.HashData("two coins"u8), 0, 8), HashOfCoin());
     }
 
     [Fact]

@@ -69,12 +69,15 @@ public class LoginTests
     [Fact]
     public void NobodyIsTakenIntoAnothersGameUnasked()
     {
-        using var api = new GameApi(new() { ClientAuthToken = "", IsOwn = true });
+        var clock = new SteppedClock();
+        using var api = new GameApi(new() { ClientAuthToken = "", IsOwn = true, Clock = clock });
         string brothers = LogIn(api, "facebook", new FacebookLoginRequest { AccessToken = "test:ann", DeviceId = "old" });
         var his = new GuestLoginRequest { DeviceId = "old", GameId = GameHere.New };
         string deleted = LogIn(api, "guest", his);
         api.Act(deleted, turn => turn.Player.Profile.IsDeletionRequested = true);
         his.GameId = null;
+        // Ids are drawn by the time: within the same millisecond he would get the old one again.
+        clock.Now += TimeSpan.FromSeconds(1);
         string anew = LogIn(api, "guest", his);
         Assert.False(anew == brothers || anew == deleted);
 

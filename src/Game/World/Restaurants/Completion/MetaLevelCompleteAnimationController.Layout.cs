@@ -25,7 +25,8 @@ public sealed partial class MetaLevelCompleteAnimationController
     private readonly Backdrop background = new() { Name = "LevelCompleted", IsActive = false };
     private readonly SceneObject party = new() { RelativeSize = Vector2.One };
     private readonly Title textLevelCompleted = new() { Size = new(590, 170), Position = new(0, -490), FontSize = 70, MaxLines = 2 };
-    private readonly SceneObject trophy = new() { Position = new(0, -130) }, prizeHolder = new() { Position = new(0, 290) };
+    private readonly SceneObject trophy = new() { Position = new(0, -130), IsOnePicture = true };
+    private readonly SceneObject prizeHolder = new() { Position = new(0, 290) };
     private readonly Picture medal = new() { Source = "restaurant/Laurel", Size = new(620, 620) };
     private readonly Landscape landscape = new(width: 640) { Size = GameHost.CanvasSize, Position = new(0, 236) };
     private readonly Picture building = new() { Size = new(440, 440), Position = new(0, -40) };
