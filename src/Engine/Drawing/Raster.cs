@@ -102,6 +102,8 @@ internal sealed class Raster
             painter.DrawStretched(image, StretchedMiddle(), isCut ? default : solid, area, pixelsPerUnit, isResting);
             return;
         }
+        // One without a size yet would get a place that is no number.
+        if (size.X == 0 || size.Y == 0) return;
         var stretch = shownSize / size;
         var corner = -margin * stretch;
         var extent = Extent * stretch;

@@ -183,7 +183,9 @@ public sealed class ChangesTests : IDisposable
     {
         int visits = 0;
         var wheel = new PrizeWheel(6, [PanelColor.Plum, ButtonColor.Blue]) { Size = new(400) };
-        wheel.Slices[1].Children.Add(new Visitor(() => visits++) { Size = new(60) }, new Picture { Source = "Coin", Size = new(60) });
+        var withoutSize = new Picture { Source = "Star" };
+        wheel.Slices[1].Children.Add(
+            new Visitor(() => visits++) { Size = new(60) }, new Picture { Source = "Coin", Size = new(60) }, withoutSize);
         var landscape = new Picture { Source = "Star", Size = new(500) };
         game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { landscape, wheel } });
         Play();
