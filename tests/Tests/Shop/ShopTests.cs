@@ -40,7 +40,7 @@ public class ShopTests
         game.Advance(7.5);
         var spin = game.Asset<LuckySpinConfig>();
         Assert.Equal(30 * spin.RewardIndex, game.Find("WheelDisc").Rotation % 360, 0.01);
-        game.Press("Buy");
+        game.PressKey(Key.Back);
         game.ClaimRewards();
 
         Assert.Equal(before + 150 + 100 * spin.Multiplier, game.EnergyOnServer);

@@ -31,7 +31,8 @@ public sealed partial class PanelHandlerLuckySpin
     };
     private readonly Particles confetti = Confetti.New();
 
-    protected internal override bool IsBackButtonFunctional => false;
+    /// <summary>Once what it multiplied waits to be collected.</summary>
+    protected internal override bool IsBackButtonFunctional => isFromPurchase;
     protected override bool FadeAnimation => true;
     protected override float ScaleUpStartScaleSize => 0.8f;
 
