@@ -100,7 +100,7 @@ public sealed class Input(GameHost game)
     public void KeyUp(Key key) => waiting.Enqueue(() => held.Remove(key));
 
     /// <summary>
-    /// A key that is held down may be reported again and again: that moves the caret, but presses nothing anew.
+    /// A key that is held down may be reported again and again: that moves the caret, but presses and sends nothing anew.
     /// In a text, the caret can select what it passes, and go far: by words, or to the text's end in place of the line's.
     /// </summary>
     public void KeyDown(Key key, bool selects = false, bool goesFar = false) => waiting.Enqueue(() =>
@@ -108,8 +108,13 @@ public sealed class Input(GameHost game)
         // Who writes on though his field has closed, as while the window was away, means nothing else by the space between two words.
         bool isBetweenWords = isWriting && key == Key.Space;
         isWriting = false;
-        if (Focus != null) Focus.OnKey(key, selects, goesFar);
-        else if (held.Add(key) && !isBetweenWords) pressed.Add(key);
+        bool isNew = held.Add(key);
+        if (Focus == null)
+        {
+            if (isNew && !isBetweenWords) pressed.Add(key);
+        }
+        // The search for a team keeps the caret, and is to be sent once.
+        else if (isNew || key != Key.Enter) Focus.OnKey(key, selects, goesFar);
     });
 
     /// <summary>The player has turned to another window: what he releases there is reported to nobody.</summary>

@@ -39,6 +39,8 @@ public sealed class TeamPlayTests : IDisposable
         Search("zz");
         // The next word goes on in the same field.
         game.Host.Input.Type("nobody");
+        // Held down, the key is reported again.
+        game.Host.Input.KeyDown(Key.Enter);
         game.PressKey(Key.Enter);
         game.Advance(0.3);
         Assert.Equal(2, game.Server.Requests.Count(path => path == "team/search"));
