@@ -113,7 +113,7 @@ public sealed class Input(GameHost game)
         {
             if (isNew && !isBetweenWords) pressed.Add(key);
         }
-        // The search for a team keeps the caret, and is to be sent once.
+        // A field may keep the caret when it has sent its words, which are to be sent once.
         else if (isNew || key != Key.Enter) Focus.OnKey(key, selects, goesFar);
     });
 

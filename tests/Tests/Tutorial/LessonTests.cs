@@ -35,13 +35,17 @@ public sealed class LessonTests
         Assert.False(game.IsLocked);
     }
 
-    [Fact]
-    public void TheBetIsTaughtOnce()
+    [Theory, InlineData(Key.Space), InlineData(Key.Back)]
+    public void TheBetIsTaughtOnce(Key okay)
     {
         using var game = TutorialGame.Start(level: 3);
         Assert.Equal("raise_bet", game.StepName);
         game.PlayUntil("bet_raised");
         Assert.Equal(2, game.Asset<IntVariable>("BetMultiplier").Value);
+        game.Advance(2);
+        game.PressKey(okay);
+        game.Advance(1);
+        Assert.NotEqual("bet_raised", game.StepName);
         game.Restart();
         Assert.NotEqual("raise_bet", game.StepName);
     }

@@ -41,6 +41,7 @@ public sealed partial class TutorialUIController
     private readonly PushButton infoButton = new()
     {
         Name = "TutorialOk", Anchor = Place.Bottom, Position = new(0, 56), Size = new(240, 88),
+        Components = { new SpaceTap(), new BackTap() },
     };
 
     private readonly PushButton buttonToggleMusic = new()
