@@ -107,7 +107,7 @@ public sealed class WildGameTests : IDisposable
         else game.Tap("SpinButton");
         game.Until(() => game.Shows("Start"));
         game.Advance(0.6);
-        game.Tap("Start");
+        game.PressKey(Key.Space);
         game.Until(() => game.Shows("WildSpinButton"));
         game.Advance(2);
     }

@@ -25,7 +25,10 @@ public sealed partial class MiniGameSplashAnimationController
             .Select(i => new Picture { Position = new(i * 88, -232 + i * i * 35), Size = new(96), Rotation = i * 16 }),
     ];
     private readonly Title titleText = new() { Size = new(520, 110), Position = new(0, -372), Arch = 24 };
-    private readonly PushButton startButton = new() { Name = "Start", Size = new(340, 112), Position = new(0, 370) };
+    private readonly PushButton startButton = new()
+    {
+        Name = "Start", Size = new(340, 112), Position = new(0, 370), Components = { new SpaceTap() },
+    };
     private readonly CrossButton closeButton = new()
     {
         Name = "CloseCard", Position = new(256, -540), Components = { new BackTap() },
