@@ -51,6 +51,15 @@ public sealed class SystemPopupTests : IDisposable
         game.PressKey(Key.Back);
         game.Advance(0.5);
         Assert.False(IsOpen<PanelHandlerLocaleSelection>() || IsOpen<PanelHandlerLeaveApp>());
+
+        // What opens below the question doesn't go unseen.
+        game.PressKey(Key.Back);
+        game.Advance(0.5);
+        game.Asset<PopupOpener>().Open(game.Asset<StringVariable>("ID_Popup_LocaleSelection"));
+        game.Advance(0.5);
+        game.PressKey(Key.Back);
+        game.Advance(0.5);
+        Assert.True(IsOpen<PanelHandlerLocaleSelection>() && IsOpen<PanelHandlerLeaveApp>());
     }
 
     [Theory]

@@ -40,9 +40,11 @@ public sealed class BackButtonHandler : Component
 
     public void ObserveOnButtonBack()
     {
+        // A popup that opens meanwhile lies below the question: it isn't to go unseen.
+        if (VisiblePanels.Contains(ID_Popup_LeaveApp)) return;
         if (VisiblePanels.Top is not { } top) Leave();
         else if (!top.ClosesOnBack) WayBack?.Press();
-        else if (top.PopupTypeID != ID_Popup_LeaveApp) top.OnBackKey();
+        else top.OnBackKey();
     }
 
     private void Leave()

@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
@@ -8,6 +9,8 @@ public sealed class VisiblePanels : Asset
     private readonly List<PanelHandler> panels = [];
 
     public PanelHandler? Top => panels.Count == 0 ? null : panels[^1];
+
+    public bool Contains(StringVariable popup) => panels.Exists(panel => panel.PopupTypeID == popup);
 
     /// <summary>One that is on its way out doesn't count.</summary>
     public bool HasOneBelow(PanelHandler panel) =>
