@@ -68,8 +68,10 @@ public sealed class TeamPlayTests : IDisposable
         Write("ChatInput", "never mind", Key.Back);
         Write("ChatInput", "Hello <b>all</b>", Key.Enter);
         game.Host.Input.Type("Anybody here?");
-        game.PressKey(Key.Enter);
+        game.Advance(0.1);
+        game.Choose("SendMessage");
         game.Advance(0.3);
+        Assert.Null(game.TryFind("SendMessage"));
         Assert.Superset(new HashSet<string> { "Hello <b>all</b>", "Anybody here?" }, Words.ToHashSet());
         Assert.DoesNotContain("never mind", Words);
         foreach (string emote in new[] { "Emote5", "Emote3" })

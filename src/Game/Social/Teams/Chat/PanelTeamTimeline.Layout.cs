@@ -24,6 +24,8 @@ public sealed partial class PanelTeamTimeline
     private readonly PushButton energyButton = RequestButton("AskEnergy", "Energy", -150);
     private readonly PushButton cardButton = RequestButton("AskCard", "MenuCards", 150);
     private readonly TextInput inputBox = new("ChatInput") { Position = new(-50, 54), Size = new(484, 80) };
+    private readonly PushButton emoteButton = InputButton("Emotes", ButtonColor.Blue);
+    private readonly PushButton sendButton = InputButton("SendMessage", ButtonColor.Green);
 
     public TeamTournamentCurtain Curtain { get; } = new() { Object = { Anchor = Place.Top, Position = new(0, ListTop + 40) } };
     public Picture TeamBackgroundFooter { get; } = new() { Anchor = Place.Bottom, Pivot = Place.Bottom, Size = new(640, FooterHeight) };
@@ -36,17 +38,24 @@ public sealed partial class PanelTeamTimeline
         (input.Placeholder, input.MaxLength, input.IsMultiline) = (LocalizationManager.TeamChatHint(), ChatCharacterLimit, true);
         (input.Done, input.Cancelled, inputBox.Clicked) = (CheckShouldSendChatMessage, CloseKeyboard, OnButtonClickedChat);
         (energyButton.Clicked, cardButton.Clicked) = (OnButtonClickedSendResourceRequest, OnButtonClickedOpenPopupTeamRequestCard);
+        (emoteButton.Clicked, sendButton.Clicked, input.Changed) = (screen.ShowEmotePopup, CheckShouldSendChatMessage, OfferToSend);
+        emoteButton.Children.Add(new Skeleton("Dumpling") { Position = new(0, -7), Size = new(70) });
+        sendButton.Icon = "ArrowRight";
+        OfferToSend();
         Curtain.Clicked = OnButtonClickedTeamTournamentCurtain;
-        TeamBackgroundFooter.Children.Add(energyButton, cardButton, inputBox, new PushButton
-        {
-            Name = "Emotes", Color = ButtonColor.Blue, Position = new(250, 54), Size = new(88, 84), Clicked = screen.ShowEmotePopup,
-            Children = { new Skeleton("Dumpling") { Position = new(0, -7), Size = new(70) } },
-        });
+        TeamBackgroundFooter.Children.Add(energyButton, cardButton, inputBox, emoteButton, sendButton);
         Object.Children.Add(list, Curtain, LeaderboardTeamRowObject, TeamBackgroundFooter);
     }
 
     private static PushButton RequestButton(string name, string icon, float x) =>
         new() { Name = name, Icon = icon, Position = new(x, -48), Size = new(284, 88), FontSize = 28 };
+
+    /// <summary>Both lie on the same place beside the input.</summary>
+    private static PushButton InputButton(string name, SurfaceColor color) =>
+        new() { Name = name, Color = color, Position = new(250, 54), Size = new(88, 84) };
+
+    /// <summary>What is typed can be sent by hand, too. Emotes are there while nothing is.</summary>
+    private void OfferToSend() => (emoteButton.IsActive, sendButton.IsActive) = (input.Value == "", input.Value != "");
 
     private void FitListUnderCurtain()
     {

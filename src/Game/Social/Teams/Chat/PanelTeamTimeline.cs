@@ -148,6 +148,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
     {
         string text = input.Value;
         input.Value = "";
+        OfferToSend();
         input.Focus();
         if (string.IsNullOrWhiteSpace(text)) return;
         TeamChatString.Value = text;
@@ -158,6 +159,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
     {
         input.LoseFocus();
         input.Value = "";
+        OfferToSend();
     }
 
     private bool HasRow(int index) => index >= Rows.GetEarliestCellIndex() && index <= Rows.GetLatestCellIndex();
