@@ -27,6 +27,7 @@ public sealed partial class DailySpinController
     private readonly PushButton buttonCollect = new()
     {
         Name = "CollectSpin", Position = ButtonPlace, Size = new(340, 120), Scale = Vector2.Zero,
+        Components = { new SpaceTap(), new BackTap() },
     };
     private readonly CrossButton closeButton = new() { Name = "CloseWheel", Anchor = Place.TopRight, Position = CloseButtonDown };
     private readonly Panel remainingTimeHolder = new()

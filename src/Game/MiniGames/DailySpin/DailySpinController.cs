@@ -185,8 +185,6 @@ public sealed partial class DailySpinController : MiniGameScene
 
     protected override void Update()
     {
-        bool isKeyPressed = Game.Input.IsPressed(Key.Space) || Game.Input.IsPressed(Key.Back);
-        if (isKeyPressed && Game.Scenes.IsWithinReach(buttonCollect)) buttonCollect.Click();
         if (wasAdReady != IsRewardedAdReady.Value) CheckRewardedAdAvailability();
     }
 
