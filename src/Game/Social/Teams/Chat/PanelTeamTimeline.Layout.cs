@@ -38,7 +38,7 @@ public sealed partial class PanelTeamTimeline
         (input.Placeholder, input.MaxLength, input.IsMultiline) = (LocalizationManager.TeamChatHint(), ChatCharacterLimit, true);
         (input.Done, input.Cancelled, inputBox.Clicked) = (CheckShouldSendChatMessage, CloseKeyboard, OnButtonClickedChat);
         (energyButton.Clicked, cardButton.Clicked) = (OnButtonClickedSendResourceRequest, OnButtonClickedOpenPopupTeamRequestCard);
-        (emoteButton.Clicked, sendButton.Clicked, input.Changed) = (screen.ShowEmotePopup, CheckShouldSendChatMessage, OfferToSend);
+        (emoteButton.Clicked, sendButton.Clicked, input.Changed) = (OpenEmotes, CheckShouldSendChatMessage, OfferToSend);
         emoteButton.Children.Add(new Skeleton("Dumpling") { Position = new(0, -7), Size = new(70) });
         sendButton.Icon = "ArrowRight";
         OfferToSend();
@@ -56,6 +56,13 @@ public sealed partial class PanelTeamTimeline
 
     /// <summary>What is typed can be sent by hand, too. Emotes are there while nothing is.</summary>
     private void OfferToSend() => (emoteButton.IsActive, sendButton.IsActive) = (input.Value == "", input.Value != "");
+
+    /// <summary>The second click of a double click was meant for the button that has just sent.</summary>
+    private void OpenEmotes()
+    {
+        if (Game.Input.Pointer.Clicks == 1) screen.ShowEmotePopup();
+        else input.Focus();
+    }
 
     private void FitListUnderCurtain()
     {
