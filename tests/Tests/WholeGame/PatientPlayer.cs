@@ -43,7 +43,7 @@ public class PatientPlayer : ClientGame
     private readonly Dictionary<string, int> lastTapped = [];
     private int taps, tapsOnward, glancesWithoutButton;
 
-    public PatientPlayer(Scenario scenario) : base(scenario)
+    public PatientPlayer(Scenario scenario, string? dataFolder = null) : base(scenario, dataFolder)
     {
         FrameSeconds = 0.1;
         BistroGame.Start(Host, Settings);

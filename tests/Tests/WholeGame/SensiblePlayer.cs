@@ -21,7 +21,7 @@ namespace Bistro.Tests.WholeGame;
 /// Plays as well as one can without money or videos: spins, builds, enters all that runs and collects all that is free.
 /// Where a person would read the screen, he asks the server; all that he does goes through the game.
 /// </summary>
-public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
+public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : PatientPlayer(scenario, dataFolder)
 {
     /// <summary>More rounds of spinning and collecting than this would mean that the game pays for its own play.</summary>
     private const int MostRounds = 40;
