@@ -59,8 +59,8 @@ public sealed partial class LocalizationManager : Asset
     private void Speak(string locale)
     {
         SelectedLocale = locale;
-        if (CultureInfo.CurrentCulture.TwoLetterISOLanguageName == locale) return;
-        var culture = (CultureInfo)CultureInfo.GetCultureInfo(locale).Clone();
+        var device = CultureInfo.CurrentCulture;
+        var culture = (CultureInfo)(device.TwoLetterISOLanguageName == locale ? device : CultureInfo.GetCultureInfo(locale)).Clone();
         // The letters of the game have no narrow space.
         var numbers = culture.NumberFormat;
         numbers.NumberGroupSeparator = numbers.NumberGroupSeparator.Replace('\u202F', '\u00A0');

@@ -32,6 +32,9 @@ public abstract class ServiceSheet : PanelHandler
     protected override bool TakesTapsWhileMovingIn => false;
     protected override bool ShouldDestroyOnHide => true;
 
+    /// <summary>Whether the sheet plays an outside service, and says so at its foot.</summary>
+    protected virtual bool IsMakeBelieve => true;
+
     public static T Show<T>(GameHost game, T sheet) where T : ServiceSheet
     {
         sheet.Object.Layer = Layers.Sheets;
@@ -46,7 +49,7 @@ public abstract class ServiceSheet : PanelHandler
 
     protected override void OnPanelPostClose() => Closed?.Invoke();
 
-    /// <summary>The sheet itself: the title, the rows below each other, and the word that all of this is make-believe.</summary>
+    /// <summary>The sheet itself: the title, the rows below each other, and the word that all of this is make-believe, where it is.</summary>
     protected SceneObject Sheet(string title, params SceneObject[] rows)
     {
         float height = rows.Sum(row => row.Size.Y + Gap) - Gap;
@@ -69,7 +72,7 @@ public abstract class ServiceSheet : PanelHandler
                 column,
                 new Text
                 {
-                    Value = LocalizationManager.ServiceIsLocal(), Style = FaintInk, FontSize = 21, MaxLines = 1,
+                    Value = IsMakeBelieve ? LocalizationManager.ServiceIsLocal() : "", Style = FaintInk, FontSize = 21, MaxLines = 1,
                     Anchor = Place.Bottom, Position = new(0, -46), Size = new(RowWidth, 32),
                 },
             },

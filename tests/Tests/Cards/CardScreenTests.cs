@@ -21,7 +21,7 @@ public sealed class CardScreenTests
         game.Asset<CardNews>().Note([new() { Name = "1_2", IsNew = true }, new() { Name = "2_1", IsNew = true }], null);
 
         game.OpenCollection();
-        Assert.Superset(new HashSet<string> { "0/9", "10/81", "8/9", "Opens at level 9", "Opens at level 81" }, game.Words.ToHashSet());
+        Assert.Superset(new HashSet<string> { "0/9", "10/81", "8/9", "Unlocks at level 9", "Unlocks at level 81" }, game.Words.ToHashSet());
         Assert.True(game.InTop("Album_1").CanvasPosition.Y < game.InTop("Deck_001").CanvasPosition.Y);
         // An ended album was never open to him.
         Assert.DoesNotContain("Ended", game.Words);
@@ -179,7 +179,7 @@ public sealed class CardScreenTests
         game.Open("ID_Popup_CardGiftsCollection");
 
         game.Choose("AcceptGift");
-        Assert.Contains("You can use it at level 9", game.Words);
+        Assert.Contains("Unlocks at level 9", game.Words);
         var accept = (Button)game.Top!.Object.GetAll<PanelGiftsAcceptCardRow>().Last().Object.Find("AcceptGift")!;
         accept.Click();
         accept.Click();

@@ -56,6 +56,17 @@ public sealed class FormattingTests : IDisposable
     }
 
     [Theory]
+    [InlineData("fr-FR", "1\u00A0900")]
+    [InlineData("de-AT", "1\u00A0900")]
+    [InlineData("en-ZA", "1\u00A0900")]
+    public void ADeviceOfTheSameLanguageKeepsItsHabitsInLettersThatTheGameHas(string device, string price)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(device);
+        using var game = new TestGame();
+        Assert.Equal(price, 1900.ToPrice());
+    }
+
+    [Theory]
     [InlineData(0, "00", "00:00")]
     [InlineData(59, "59", "00:59")]
     [InlineData(60, "01:00", "01:00")]

@@ -6,6 +6,8 @@ namespace Bistro.Game.Platform;
 /// <summary>A short page of our own, for a link that has no address. The one on privacy shows where everything is kept.</summary>
 public sealed class PageSheet(OutsideLink link) : ServiceSheet
 {
+    protected override bool IsMakeBelieve => false;
+
     protected override SceneObject CreatePanel()
     {
         var (page, picture, height) = link switch
