@@ -104,7 +104,7 @@ public class PatientPlayer : ClientGame
             .Concat(turn.Player.Chests.Pending.Select(chest => chest.RewardTrigger)).ToList());
         if (triggers.Count > 0)
             Assert.Fail(
-                $"Still waiting: {string.Join(", ", triggers.Select(one => (EnumVariablesRewardTriggers.Enums)one))}; {Describe()}");
+                $"Still waiting: {string.Join(", ", triggers.Select(one => (Trigger)one))}; {Describe()}");
     }
 
     public string Describe() =>

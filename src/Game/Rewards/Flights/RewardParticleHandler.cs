@@ -143,7 +143,7 @@ public sealed partial class RewardParticleHandler : Component
     {
         flightsInTheAir++;
         AreRewardsFlying.Value = true;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
     }
 
     private void EndOfParticleAnimations()
@@ -151,7 +151,7 @@ public sealed partial class RewardParticleHandler : Component
         if (--flightsInTheAir > 0) return;
         AreRewardsFlying.Value = false;
         PendingRewardTypeListToPlayAnimation.Value.Clear();
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         AnimationEndPendingRewardParticles.Raise();
     }
 }
