@@ -47,7 +47,8 @@ public class EarlierVersionTests
     public void ItsSavedRecordsAreReadWithEveryValue(string version)
     {
         var lost = new List<string>();
-        using var save = new SqliteConnection($"Data Source={Path.Combine(Folder(), version, "game", "players.db")};Mode=ReadOnly;Pooling=False");
+        string file = Path.Combine(Folder(), version, "game", "players.db");
+        using var save = new SqliteConnection($"Data Source={file};Mode=ReadOnly;Pooling=False");
         save.Open();
         using var command = save.CreateCommand();
         command.CommandText = "SELECT 'PlayerRecord', record FROM players UNION ALL SELECT kind, record FROM records";

@@ -55,7 +55,7 @@ public sealed class RewardStyleScene : Component
         [
             Controls.Button("To the bag", FlyToBag), Controls.Button("Claim", () => world.Items[0].CloneRewardAndAnimate(Object)),
             Controls.Button("Event items", FlyEventItems),
-            Controls.Button("Tokens", () => flights.PlayPendingRewardParticleAnimationNew(["coin", "energy", "trident"])),
+            Controls.Button("Tokens", () => flights.PlayPendingRewardParticleAnimation(["coin", "energy", "trident"])),
         ]);
         buttons.Position = new(0, 490);
         return buttons;

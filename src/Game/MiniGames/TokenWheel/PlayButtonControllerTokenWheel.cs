@@ -13,8 +13,8 @@ public sealed class PlayButtonControllerTokenWheel : SpinButtonController
 
     public BoolVariable IsUIBlockingWorldObjects = null!, IsScreenChangeLocked = null!, IsSwipeLocked = null!;
     public BoolVariable IsWheelSpinning = null!, IsAnyAnimationPlaying = null!;
-    [Asset("PlayerWheelToken")] public IntVariable PlayerTokenWheelToken = null!;
-    [Asset("OutOfWheelTokens")] public GameEvent OutOfWheelTokens = null!;
+    public IntVariable PlayerWheelToken = null!;
+    public GameEvent OutOfWheelTokens = null!;
     public TokenWheelAudioManager TokenWheelAudioManager = null!;
     public LocalizationManager LocalizationManager = null!;
 
@@ -72,7 +72,7 @@ public sealed class PlayButtonControllerTokenWheel : SpinButtonController
 
     private void Press()
     {
-        if (PlayerTokenWheelToken.Value <= 0)
+        if (PlayerWheelToken.Value <= 0)
         {
             OutOfWheelTokens.Raise();
             ButtonSemiClickThenReturn();

@@ -198,7 +198,8 @@ public sealed partial class PanelHandlerContest : PanelHandler
         var contest = currentContestConfig;
         bool isDraw = contest.Status == PlayerContestStatus.Draw;
         contest.HasProgression = contest.HasCompletion = false;
-        SetTitle(isDraw ? LocalizationManager.ContestDraw() : HasWon ? LocalizationManager.ContestWinner() : LocalizationManager.ContestLoser(), true);
+        SetTitle(isDraw ? LocalizationManager.ContestDraw()
+            : HasWon ? LocalizationManager.ContestWinner() : LocalizationManager.ContestLoser(), true);
         if (OffersRematch) SetButtons(LocalizationManager.ContestBattleAgain(), offersRest: true);
         (PanelHandlerTimerEvent.IsActive, PanelHandlerTimerEvent.Countdown, TextYourReward.IsActive) =
             (true, contest.CountdownData, HasWon);

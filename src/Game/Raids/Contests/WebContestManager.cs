@@ -24,7 +24,8 @@ public sealed class WebContestManager : HttpClientBase
 
     [Hears("RequestContestConfig")]
     public void RequestContestConfigType() =>
-        SendGetRequest($"pvp/{ContestGameType.Value}", ApiVersion, isSequential: true, Locked<GetContestResponse>(Apply, ResponseContestGameConfig));
+        SendGetRequest($"pvp/{ContestGameType.Value}", ApiVersion, isSequential: true,
+            Locked<GetContestResponse>(Apply, ResponseContestGameConfig));
 
     [Hears("RequestContestStart")]
     public void RequestContestStartMission() => SendPostRequest($"pvp/{ContestGameType.Value}/start-mission", ApiVersion, "null",

@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerTopBar
 
     /// <summary>A shield has flown here.</summary>
     [Hears("ShieldFitPlace")]
-    public void UpdateShieldNew()
+    public void ObserveShieldFitPlace()
     {
         AudioSourceHolder.PlaySFX(ShieldFitSFX);
         if (shieldCountBefore < PlayerShield.Value) AddShield();
