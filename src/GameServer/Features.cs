@@ -24,7 +24,7 @@ public static class Features
         MiniGames.ShellGame.Offer,
         MiniGames.TokenWheel.Offer,
         MiniGames.Trail.Offer,
-        MiniGames.TamberlyParty.Offer,
+        MiniGames.PartyGame.Offer,
         Opponents.RivalRaids.Offer,
         Opponents.Rivals.Offer,
         Platform.Ads.Offer,

@@ -49,7 +49,7 @@ public static class CoinSlotBenchmark
         TakeBack();
         game.Assets.Get<LongVariable>("PlayerCoin").Value = 1_000_000_000;
         game.Assets.Get<BoolVariable>("IsCoinSlotAutoSpinEnabled").Value = true;
-        game.Everything().Select(item => item.Get<SlotMachineControllerMagicalQuest>()).First(found => found != null)!.OnButtonClickSpin();
+        game.Everything().Select(item => item.Get<SlotMachineControllerCoinSlot>()).First(found => found != null)!.OnButtonClickSpin();
         var watch = new Stopwatch();
         for (; ended < spins; frames += 60)
         {
@@ -60,7 +60,7 @@ public static class CoinSlotBenchmark
             watch.Stop();
         }
 
-        Raise(game, "MagicalCoinSlotAutoSpinTurnOff");
+        Raise(game, "CoinSlotAutoSpinTurnOff");
         game.PlayClicking(WhatToTap, seconds: 10);
         foreach (var counter in counters) counter.Disable();
         server.Requests.Clear();

@@ -119,9 +119,9 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
         for (int won = 0; won < 5; won++)
         {
             Ask("POST", 1, $"pvp/{gameType}/start-mission", "null");
-            while (Act(turn => turn.Player.Contest.Status) == PlayerPvPStatus.Playing)
+            while (Act(turn => turn.Player.Contest.Status) == PlayerContestStatus.Playing)
                 if (!Spin()) return won;
-            if (Act(turn => turn.Player.Contest.Status) != PlayerPvPStatus.FinishedWinner) return won;
+            if (Act(turn => turn.Player.Contest.Status) != PlayerContestStatus.FinishedWinner) return won;
             CollectPrizes();
         }
         return 5;

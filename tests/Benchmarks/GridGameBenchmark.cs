@@ -18,12 +18,12 @@ public static class GridGameBenchmark
         using var server = new InProcessServer(TimeProvider.System, new() { Level = 5, Events = [EventKind.Arcade, EventKind.PartyGrid] });
         using var game = Bench.NewHost();
         var popup = Enter(game, server);
-        Open(MiniGameIds.VivediDodovu);
+        Open(MiniGameIds.Arcade);
         Close();
 
         int requests = server.Requests.Count;
         double start = Measure.Milliseconds;
-        AskFor(game, MiniGameIds.VivediDodovu);
+        AskFor(game, MiniGameIds.Arcade);
         while (!popup.IsVisible) game.Frame(FrameSeconds);
         Measure.Print("opening the arcade again (at most 30 ms, no request)",
             $"{Measure.Milliseconds - start:0.0} ms, {server.Requests.Count - requests} requests");
@@ -42,9 +42,9 @@ public static class GridGameBenchmark
         game.Assets.Get<GameEvent>("RequestPlayerState").Raise();
         Advance(game, 1);
         Close();
-        Open(MiniGameIds.TamberlyParty);
+        Open(MiniGameIds.PartyGame);
         Close();
-        Open(MiniGameIds.VivediDodovu);
+        Open(MiniGameIds.Arcade);
         Measure.Print($"after {server.Requests.Count(path => path == "arcade/claim")} plays and the party (16 cells, no tweens)",
             $"{popup.CellObjects.Count} cells, {LastingTweens(game) - tweens} more tweens");
 

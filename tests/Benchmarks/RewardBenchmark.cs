@@ -18,7 +18,7 @@ public static class RewardBenchmark
         int frames = 0;
         Measure.Run("a frame with ten currencies in flight (at most 4 ms)", () =>
         {
-            if (frames++ % FramesOfAFlight == 0) flights.PlayPendingRewardParticleAnimationNew(currencies);
+            if (frames++ % FramesOfAFlight == 0) flights.PlayPendingRewardParticleAnimation(currencies);
             game.Frame(1 / 60.0);
         });
 

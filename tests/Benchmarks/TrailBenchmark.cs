@@ -16,7 +16,7 @@ public static class TrailBenchmark
     public static void Run()
     {
         using var game = Bench.NewGame();
-        var manager = new WebVizivUrizManager();
+        var manager = new WebTrailManager();
         game.Scenes.Persistent.Children.Add(manager);
         game.Frame(0.1);
         manager.ParseConfig(LongTrail());
@@ -30,10 +30,10 @@ public static class TrailBenchmark
         using var recorder = new SKPictureRecorder();
         for (int frame = 0; frame < 60; frame++) ShowFrame();
         StartMove(game, 1000);
-        while (!IsOn(game, "VizivUrizIsFastForwarding")) ShowFrame();
+        while (!IsOn(game, "TrailIsFastForwarding")) ShowFrame();
         int rasters = game.Pictures.RasterCount;
         Measure.Run("a frame of a 1,000-step flight, unpainted (4 ms)", ShowFrame);
-        while (IsOn(game, "VizivUrizIsGameStepOngoing")) ShowFrame();
+        while (IsOn(game, "TrailIsGameStepOngoing")) ShowFrame();
         Measure.Print("pictures that the flight rasterises (none)", $"{game.Pictures.RasterCount - rasters}");
         Measure.Print("objects that the flight makes (none)", $"{Count(scene.Object) - objects}");
 
@@ -52,13 +52,13 @@ public static class TrailBenchmark
         }
     }
 
-    private static VizivUrizController Build(GameHost game)
+    private static TrailController Build(GameHost game)
     {
-        var scene = new VizivUrizController();
+        var scene = new TrailController();
         game.Scenes.Persistent.Children.Add(scene);
         game.Frame(0);
-        scene.ObserveOnLoadingCompletedVizivUrizGame();
-        game.Assets.Get<GameEvent>("ResponseVizivUrizGet").Raise();
+        scene.ObserveOnLoadingCompletedTrailGame();
+        game.Assets.Get<GameEvent>("ResponseTrailGet").Raise();
         for (int frame = 0; frame < 3; frame++) game.Frame(0);
         return scene;
     }
@@ -66,16 +66,16 @@ public static class TrailBenchmark
     /// <summary>Does what the reply to a spin would.</summary>
     private static void StartMove(GameHost game, int steps)
     {
-        var config = game.Assets.Get<VizivUrizConfig>();
+        var config = game.Assets.Get<TrailConfig>();
         (config.IsSpinSuccess, config.CurrentTrailStep) = (true, config.CurrentTrailStep + steps);
-        game.Assets.Get<IntVariable>("VizivUrizOutcomeValue").Value = steps;
-        game.Assets.Get<IntVariable>("VizivUrizBonusIndex").Value = -1;
-        game.Assets.Get<GameEvent>("ResponseVizivUrizSpin").Raise();
+        game.Assets.Get<IntVariable>("TrailOutcomeValue").Value = steps;
+        game.Assets.Get<IntVariable>("TrailBonusIndex").Value = -1;
+        game.Assets.Get<GameEvent>("ResponseTrailSpin").Raise();
     }
 
     private static void EndMove(GameHost game)
     {
-        while (IsOn(game, "IsTrailGameWheelSpinning") || IsOn(game, "VizivUrizIsGameStepOngoing")) game.Frame(0.05);
+        while (IsOn(game, "IsTrailGameWheelSpinning") || IsOn(game, "TrailIsGameStepOngoing")) game.Frame(0.05);
     }
 
     private static bool IsOn(GameHost game, string flag) => game.Assets.Get<BoolVariable>(flag).Value;

@@ -18,7 +18,7 @@ public readonly record struct EventValue
     private EventValue(Kinds kind, string? text = null, long integer = 0, double number = 0) =>
         (this.kind, this.text, this.integer, this.number) = (kind, text, integer, number);
 
-    public static implicit operator EventValue(string? text) => new(Kinds.Text, text);
+    public static implicit operator EventValue(string? text) => new(Kinds.Text, SentNames.Of(text));
     public static implicit operator EventValue(long integer) => new(Kinds.Integer, integer: integer);
     public static implicit operator EventValue(bool flag) => flag ? 1 : 0;
     public static implicit operator EventValue(double number) => new(Kinds.Number, number: number);

@@ -39,5 +39,5 @@ public sealed class ScreenAnalytics : AnalyticsEvents
     public void LocalPushNotificationClicked(string id) => Send("local_notification_clicked", () => [("id", id)]);
 
     /// <summary>The stars that the player gave the game.</summary>
-    public void RateKalimbo(int point) => Send("rate", () => [("point", point)]);
+    public void RateGame(int point) => Send("rate", () => [("point", point)]);
 }

@@ -8,7 +8,7 @@ public static class CardAddresses
     private const string Root = "cards";
 
     /// <summary>From album 1 on.</summary>
-    private static readonly string[] SeasonNames = ["Baking", "ItalianTamberly", "HotelRestaurant", "Season004"];
+    private static readonly string[] SeasonNames = ["Baking", "ItalianKitchen", "HotelRestaurant", "Season004"];
 
     /// <summary>The decks of all albums by their numbers. They cook from one pantry, so an ingredient is drawn once.</summary>
     private static readonly (string Dish, string[] Ingredients)[] Recipes =

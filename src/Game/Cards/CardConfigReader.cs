@@ -50,7 +50,7 @@ public sealed class CardConfigReader : Asset
         EndAt = (album.EndAt - ServerTime.Value) / 1000,
         IsEnabled = album.StartAt < ServerTime.Value,
         IsExpired = album.EndAt < ServerTime.Value,
-        GrandPrize = new RewardData($"Album_{album.Id}", (int)EnumVariablesRewardTriggers.Enums.SeasonalAlbumCompleted, album.Rewards),
+        GrandPrize = new RewardData($"Album_{album.Id}", (int)Trigger.SeasonalAlbumCompleted, album.Rewards),
         Decks = AddDecks([], album.Decks),
     };
 

@@ -35,7 +35,7 @@ public sealed class WebCardCollectionManager : HttpClientBase
     {
         string body = WireJson.Write(new RequestExtraCardUse { Tier = CurrentCardCollectionUseStarsTier.Value });
         // The corgi waits along, as with every purchase.
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
+        LockStateController.Lock(this, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
         SendPostRequest("cards/star-shop/use", ApiVersion, body, isSequential: true,
             LockUntilTaken<UseCardExtraStarsResponse>(LockTypes.WebRequest, TakePurchase, ResponseCardCollectionUseStars));
     }

@@ -79,8 +79,8 @@ public abstract class HttpClientBase : Component
     /// <summary>The same for a request that locks the game: from now until the reply has been taken.</summary>
     protected Action<ServerReply> LockUntilTaken(LockTypes type, Action<ServerReply> take, GameEvent response, bool showsCircle = false)
     {
-        LockStateController.PreserveCurrentLockStates(this, type, requestWaitingCircle: showsCircle);
-        return ThenRaise(Finally(take, () => LockStateController.RestorePreservedLockType(this, type)), response);
+        LockStateController.Lock(this, type, requestWaitingCircle: showsCircle);
+        return ThenRaise(Finally(take, () => LockStateController.Unlock(this, type)), response);
     }
 
     protected Action<ServerReply> LockUntilTaken<T>(LockTypes type, Action<T> take, GameEvent response, bool showsCircle = false) =>
@@ -93,10 +93,10 @@ public abstract class HttpClientBase : Component
     protected Action<ServerReply> LockUntilReply(
         LockTypes type, Action<ServerReply> take, GameEvent? response = null, bool showsCircle = false)
     {
-        LockStateController.PreserveCurrentLockStates(this, type, requestWaitingCircle: showsCircle);
+        LockStateController.Lock(this, type, requestWaitingCircle: showsCircle);
         return Finally(reply =>
         {
-            LockStateController.RestorePreservedLockType(this, type);
+            LockStateController.Unlock(this, type);
             take(reply);
         }, () => response?.Raise());
     }
@@ -212,7 +212,7 @@ public abstract class HttpClientBase : Component
         catch (Exception exception)
         {
             Game.Report(exception);
-            LockStateController.RestorePreservedLockStates(request.Owner);
+            LockStateController.Unlock(request.Owner);
             if (request is { AuthType: RequestAuthType.Jwt, ApiPath: not ("state" or "init") })
                 Game.Assets.Get<GameEvent>("RequestPlayerState").Raise();
         }

@@ -7,8 +7,8 @@ namespace Bistro.Game.Connection;
 public enum InitStep
 {
     ServerTime = 1, RemoteConfig, BetMultiplier, Restaurant, Chests, TrailPlayer, TrailConfig, Cards, Tournament, Chef,
-    IapProducts, DailySpin, PiggyBank, TamberlyParty, Arcade, Ladders, CoinShop, Merchant, WildTable, Calendar, LiveEvent,
+    IapProducts, DailySpin, PiggyBank, PartyGame, Arcade, Ladders, CoinShop, Merchant, WildTable, Calendar, LiveEvent,
     ResetAds, Ads, AdSegment, FriendsMania, Energy, Shield, Arena, NewsFeed, PurchaseCounts, ConversionRates,
     Gifts, DailyFreeOffer, PearlGame, CoinSlot, HeistTarget, Teams, Emotes, Friends, FriendSuggestions, ShopCoupon,
-    AdsAgain, ZuvoWheel, PvP, Achievements, Boosters, CommunityWheel, PremiumCalendars, FloatingIcons, Rewards, State,
+    AdsAgain, TokenWheel, Contest, Achievements, Boosters, CommunityWheel, PremiumCalendars, FloatingIcons, Rewards, State,
 }

@@ -102,7 +102,7 @@ public sealed class PlayerStateHandler : Asset
         PlayerPendingRewards.List.Clear();
         foreach (var reward in rewards)
             PlayerPendingRewards.List.Add(new RewardData(reward.Id, reward.RewardTrigger, reward.Value ?? []));
-        if (rewards.Exists(reward => reward.RewardTrigger == (int)EnumVariablesRewardTriggers.Enums.ArenaEndReward))
+        if (rewards.Exists(reward => reward.RewardTrigger == (int)Trigger.ArenaEndReward))
             RequestGrandChefArenaPlayerOldResult.Raise();
     }
 }

@@ -52,7 +52,7 @@ public sealed class PlayerWallet : Asset
     /// <summary>The next wallet holds these rewards, and the trigger says what granted them.</summary>
     public void Expect(int? trigger, List<RewardDataObject> rewards)
     {
-        if (!EnumVariablesRewardTriggers.AreCoinsWon(trigger))
+        if (!Triggers.AreCoinsWon(trigger))
             confirmedCoins += rewards.Where(static reward => reward.Name == "coin").Sum(static reward => reward.Value);
     }
 

@@ -66,7 +66,7 @@ public sealed class WebConfigManager : HttpClientBase
     {
         for (float calm = 0; calm < SecondsOfCalm; calm = IsCalm ? calm + Game.Time.Delta : 0) yield return Wait.Frame;
         if (!IsRefreshDue.Value) yield break;
-        if (mustPlayerWait) LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        if (mustPlayerWait) LockStateController.Lock(this, LockTypes.WebRequest, requestWaitingCircle: true);
         RequestAllConfigs(mayRead: mustPlayerWait ? () => IsAtRest : () => IsCalm, isSequential: mustPlayerWait);
     }
 
@@ -88,13 +88,13 @@ public sealed class WebConfigManager : HttpClientBase
     private void EndRefresh()
     {
         IsRefreshDue.Value = mustPlayerWait = false;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
     }
 
     /// <summary>What was written before the player's last spin, or comes in the middle of the next, is asked for once more.</summary>
     private void Refresh(InitV5Dto init, Func<bool> mayRead)
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         if (!mayRead() || PlayerStateHandler.IsOvertaken(init.State))
         {
             PlayerStateHandler.Apply(init.State);

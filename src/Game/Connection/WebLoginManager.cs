@@ -18,7 +18,7 @@ public sealed class WebLoginManager : HttpClientBase
     private const int AnotherWorld = (int)HttpStatusCode.MisdirectedRequest, ServerError = 500, MostRestarts = 2;
 
     public LoginAnalytics LoginAnalytics = null!;
-    public DrovanelConstants DrovanelConstants = null!;
+    public DeviceLogins DeviceLogins = null!;
     public GameChoice GameChoice = null!;
 
     /// <summary>Who has invited the player, if a link has opened the game.</summary>
@@ -50,7 +50,7 @@ public sealed class WebLoginManager : HttpClientBase
     [Hears("SuccessFacebookLogin")]
     public void AuthFacebook()
     {
-        if (DrovanelConstants.AppleUserId is { } stored) AppleId.Value = stored;
+        if (DeviceLogins.AppleUserId is { } stored) AppleId.Value = stored;
         var request = new FacebookLoginRequest { AccessToken = FBAccessToken.Value, AppleId = AppleId.Value };
         Login(FacebookLoginApiPath, FacebookLoginApiVersion, request, RefuseFacebook);
     }
@@ -78,9 +78,9 @@ public sealed class WebLoginManager : HttpClientBase
 
     private void Login<T>(string path, int version, T request, Action refused) where T : LoginRequest
     {
-        string refreshToken = DrovanelConstants.RefreshToken;
+        string refreshToken = DeviceLogins.RefreshToken;
         request.AppVersion = ServerConnection.Settings.AppVersion;
-        request.DeviceId = DrovanelConstants.DeviceId;
+        request.DeviceId = DeviceLogins.DeviceId;
         request.DeviceOs = RuntimeInformation.OSDescription;
         request.DeviceModel = RuntimeInformation.ProcessArchitecture.ToString();
         request.ReferenceId = PlayerReferenceId.Value;
@@ -100,8 +100,8 @@ public sealed class WebLoginManager : HttpClientBase
     /// <summary>The server may have recovered by the next start. But the game doesn't go round for ever.</summary>
     private void StartAnew()
     {
-        bool isHopeless = SceneLoader.IsDiskFull || DrovanelConstants.FailedLoginRestarts >= MostRestarts;
-        DrovanelConstants.FailedLoginRestarts = isHopeless ? 0 : DrovanelConstants.FailedLoginRestarts + 1;
+        bool isHopeless = SceneLoader.IsDiskFull || DeviceLogins.FailedLoginRestarts >= MostRestarts;
+        DeviceLogins.FailedLoginRestarts = isHopeless ? 0 : DeviceLogins.FailedLoginRestarts + 1;
         if (isHopeless) SceneLoader.LoadTechnicalProblem();
         else SceneLoader.LoadSplash();
     }
@@ -123,15 +123,15 @@ public sealed class WebLoginManager : HttpClientBase
     {
         var player = login.Player ?? throw new InvalidDataException("The login has no player");
         UpdateJwtAndPlayerId(login.Token ?? "", player.Id ?? "");
-        if (!string.IsNullOrEmpty(login.RefreshToken)) DrovanelConstants.RefreshToken = login.RefreshToken;
+        if (!string.IsNullOrEmpty(login.RefreshToken)) DeviceLogins.RefreshToken = login.RefreshToken;
         TotalRewardedAds.Value = login.TotalRewardedAds;
         TotalPurchasePoint.Value = login.TotalPurchasePoint;
         PlayerRetentionCount.Value = login.Ret;
-        DrovanelConstants.PlayerFacebookStatus = login.FbStatus;
+        DeviceLogins.PlayerFacebookStatus = login.FbStatus;
         TakeProfile(player);
         RememberKind(player.LoginType);
         facebookRefusals = 0;
-        DrovanelConstants.FailedLoginRestarts = 0;
+        DeviceLogins.FailedLoginRestarts = 0;
         GameChoice.GameId = null;
         if (login.IsPlayerCreated) LoginAnalytics.AppsflyerCompleteRegistration();
         ResponsePlayerLogin.Raise();
@@ -154,9 +154,9 @@ public sealed class WebLoginManager : HttpClientBase
     {
         switch (loginType)
         {
-            case LoginTypes.Guest: DrovanelConstants.CountGuestLogin(); break;
-            case LoginTypes.SocialNetwork: DrovanelConstants.IsFacebookLoggedIn = true; break;
-            case LoginTypes.PlatformAccount: DrovanelConstants.IsAppleLoggedIn = true; break;
+            case LoginTypes.Guest: DeviceLogins.CountGuestLogin(); break;
+            case LoginTypes.SocialNetwork: DeviceLogins.IsFacebookLoggedIn = true; break;
+            case LoginTypes.PlatformAccount: DeviceLogins.IsAppleLoggedIn = true; break;
         }
     }
 }

@@ -10,8 +10,8 @@ public sealed class FrameworkFeature : Feature
     [
         "GameStateCore", "GameStateMetaBuilding", "GameStateHeist", "GameStateSabotage", "GameStateWild", "GameStateMapLevelAdvancement",
         "GameStateMapLevelSelection", "GameStateMapArenaLevelAdvancement", "GameStateDailySpinWheel", "GameStateShellGame",
-        "GameStateVisitingOldMeta", "GameStateVizivUrizGame", "GameStateDefaultEmpty", "GameStateShop", "GameStateMagicalQuestGame",
-        "GameStatePearlGame", "GameStateZuvoWheel", "GameStateEgyptianTreasure", "GameStateCollectWithFriends", "GameStateChefScreen",
+        "GameStateVisitingOldMeta", "GameStateTrailGame", "GameStateDefaultEmpty", "GameStateShop", "GameStateCoinSlotGame",
+        "GameStatePearlGame", "GameStateTokenWheel", "GameStateTreasureTomb", "GameStateFriendsWheel", "GameStateChefScreen",
         "GameStateEagleGame",
     ];
 

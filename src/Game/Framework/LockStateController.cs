@@ -8,7 +8,7 @@ public enum LockTypes
 {
     Tutorial = 1 << 0,
     Popup = 1 << 1,
-    ScreenChangePvP = 1 << 2,
+    ScreenChangeContest = 1 << 2,
     Button = 1 << 3,
     Animation = 1 << 4,
     WebRequest = 1 << 5,
@@ -48,7 +48,7 @@ public sealed class LockStateController : Asset
     /// <summary>
     /// Takes a lock. With requestWaitingCircle the waiting circle shows until the lock is released, with typeDefault in its usual look.
     /// </summary>
-    public void PreserveCurrentLockStates(
+    public void Lock(
         BaseObjectID baseObjectID, LockTypes lockType, bool requestWaitingCircle = false, bool typeDefault = true)
     {
         string id = baseObjectID.ID;
@@ -63,17 +63,17 @@ public sealed class LockStateController : Asset
     }
 
     /// <summary>Releases all locks of that holder.</summary>
-    public void RestorePreservedLockStates(BaseObjectID baseObjectID) => Keep(baseObjectID.ID, default);
+    public void Unlock(BaseObjectID baseObjectID) => Keep(baseObjectID.ID, default);
 
     /// <summary>Releases one lock of that holder.</summary>
-    public void RestorePreservedLockType(BaseObjectID baseObjectID, LockTypes lockType)
+    public void Unlock(BaseObjectID baseObjectID, LockTypes lockType)
     {
         var locker = lockers.GetValueOrDefault(baseObjectID.ID);
         Keep(baseObjectID.ID, new Locker(locker.Types & ~lockType, locker.Circles & ~lockType));
     }
 
     /// <summary>Releases all locks of a holder who is known by name, such as the popup queue.</summary>
-    public void RestorePreservedLockStatesForcedByStringID(string baseObjectID) => Keep(baseObjectID, default);
+    public void Unlock(string baseObjectID) => Keep(baseObjectID, default);
 
     /// <summary>Releases everybody's locks.</summary>
     public void SetInitialLockStates()

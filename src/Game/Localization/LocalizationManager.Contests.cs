@@ -31,21 +31,21 @@ public sealed partial class LocalizationManager
     public string LeaderboardCountry() => TablePopupTournament["Leaderboard_Country"];
     public string PopupTournamentGiftsCollected() => TablePopupTournament["TournamentGiftsCollected"];
 
-    private StringTable TablePvP => Tables[nameof(TablePvP)];
+    private StringTable TableContest => Tables[nameof(TableContest)];
 
-    public string PvPTitle(int type) => TablePvP[$"PVP_Title_{type}"];
-    public string PvPCollect() => TablePvP["PVP_ArenaOfPower_Info_0_0"];
-    public string PvPLevel(string level) => TablePvP.Fill("PVP_Level", ("LEVEL", level));
-    public string PvPHelp() => TablePvP["PVP_Help"];
-    public string PvPCompleted() => TablePvP["PVP_Completed"];
-    public string PvPRest() => TablePvP["PVP_Rest"];
-    public string PvPPrize() => TablePvP["PVP_Prize"];
-    public string PvPYourReward() => TablePvP["PVP_YourReward"];
-    public string PvPSearch() => TablePvP["PVP_Search"];
-    public string PvPGoal(int type, string amount) => TablePvP.Fill($"PVP_Goal_{type}", ("AMOUNT", amount));
-    public string PvPWinner() => TablePvP["PVP_Winner"];
-    public string PvPDraw() => TablePvP["PVP_Draw"];
-    public string PvPLoser() => TablePvP["PVP_Loser"];
-    public string PvPOkay() => TablePvP["PVP_Okay"];
-    public string PvPBattleAgain() => TablePvP["PVP_BattleAgain"];
+    public string ContestTitle(int type) => TableContest[$"Contest_Title_{type}"];
+    public string ContestCollect() => TableContest["Contest_ArenaOfPower_Info_0_0"];
+    public string ContestLevel(string level) => TableContest.Fill("Contest_Level", ("LEVEL", level));
+    public string ContestHelp() => TableContest["Contest_Help"];
+    public string ContestCompleted() => TableContest["Contest_Completed"];
+    public string ContestRest() => TableContest["Contest_Rest"];
+    public string ContestPrize() => TableContest["Contest_Prize"];
+    public string ContestYourReward() => TableContest["Contest_YourReward"];
+    public string ContestSearch() => TableContest["Contest_Search"];
+    public string ContestGoal(int type, string amount) => TableContest.Fill($"Contest_Goal_{type}", ("AMOUNT", amount));
+    public string ContestWinner() => TableContest["Contest_Winner"];
+    public string ContestDraw() => TableContest["Contest_Draw"];
+    public string ContestLoser() => TableContest["Contest_Loser"];
+    public string ContestOkay() => TableContest["Contest_Okay"];
+    public string ContestBattleAgain() => TableContest["Contest_BattleAgain"];
 }

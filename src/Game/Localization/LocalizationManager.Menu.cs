@@ -44,6 +44,6 @@ public sealed partial class LocalizationManager
     public string BravoTitle() => TablePrompts["Bravo_Title"];
     public string BravoInfo() => TablePrompts["Bravo_Info"];
 
-    public string EntryPopupInfo() => TableMagicalSlotGame["EntryPopup_Info"];
-    public string EntryPopupUnlock() => TableMagicalSlotGame["EntryPopup_Unlock"];
+    public string EntryPopupInfo() => TableCoinSlotGame["EntryPopup_Info"];
+    public string EntryPopupUnlock() => TableCoinSlotGame["EntryPopup_Unlock"];
 }

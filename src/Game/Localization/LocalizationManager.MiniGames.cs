@@ -13,19 +13,19 @@ public sealed partial class LocalizationManager
     public string DailySpinPurchase(string price) => TableDailySpin.Fill("DAILY_SPIN_Purchase", ("VALUE", price));
     public string DailySpinCountdown(string time) => TableDailySpin.Fill("DAILY_SPIN_Countdown", ("TIME", time));
 
-    private StringTable TableMagicalSlotGame => Tables[nameof(TableMagicalSlotGame)];
+    private StringTable TableCoinSlotGame => Tables[nameof(TableCoinSlotGame)];
 
-    public string CoinSlotTitle(string getString) => TableMagicalSlotGame[getString];
-    public string CoinSlotInfoTitle(string getString) => TableMagicalSlotGame[getString];
-    public string CoinSlotBet() => TableMagicalSlotGame["Bet"];
-    public string CoinSlotBonus() => TableMagicalSlotGame["Bonus"];
-    public string CoinSlotNewBet() => TableMagicalSlotGame["NewBet"];
-    public string CoinSlotPaysInfo() => TableMagicalSlotGame["InfoPopup_Pays"];
-    public string CoinSlotMissionReward() => TableMagicalSlotGame["Mission_Reward"];
-    public string CoinSlotGameMissionSpinXTimes(string amount) => TableMagicalSlotGame.Fill("Mission_SpinXTimes", ("AMOUNT", amount));
-    public string CoinSlotGameMissionWinXCoins(string amount) => TableMagicalSlotGame.Fill("Mission_WinXCoins", ("AMOUNT", amount));
+    public string CoinSlotTitle(string getString) => TableCoinSlotGame[getString];
+    public string CoinSlotInfoTitle(string getString) => TableCoinSlotGame[getString];
+    public string CoinSlotBet() => TableCoinSlotGame["Bet"];
+    public string CoinSlotBonus() => TableCoinSlotGame["Bonus"];
+    public string CoinSlotNewBet() => TableCoinSlotGame["NewBet"];
+    public string CoinSlotPaysInfo() => TableCoinSlotGame["InfoPopup_Pays"];
+    public string CoinSlotMissionReward() => TableCoinSlotGame["Mission_Reward"];
+    public string CoinSlotGameMissionSpinXTimes(string amount) => TableCoinSlotGame.Fill("Mission_SpinXTimes", ("AMOUNT", amount));
+    public string CoinSlotGameMissionWinXCoins(string amount) => TableCoinSlotGame.Fill("Mission_WinXCoins", ("AMOUNT", amount));
     public string CoinSlotGameMissionWinXCoinsInBonus(string amount) =>
-        TableMagicalSlotGame.Fill("Mission_WinXCoinsInBonus", ("AMOUNT", amount));
+        TableCoinSlotGame.Fill("Mission_WinXCoinsInBonus", ("AMOUNT", amount));
 
     private StringTable TablePopupMiniGameRefund => Tables[nameof(TablePopupMiniGameRefund)];
 
@@ -36,43 +36,43 @@ public sealed partial class LocalizationManager
     public string PopupMiniGameInfo2JoinText(string value, string amount) =>
         TablePopupMiniGameRefund.Fill("Info_02", ("AMOUNT", amount)).Replace("TXT_VALUE", Sprite($"Rewards_{value}"));
 
-    private StringTable TableCocosWheel => Tables[nameof(TableCocosWheel)];
+    private StringTable TableTokenWheel => Tables[nameof(TableTokenWheel)];
 
-    public string CocosWheelLevel(string level) => TableCocosWheel.Fill("Level", ("LEVEL", level));
-    public string CocosWheelMaxLevel() => TableCocosWheel["Max Level"];
-    public string CocosWheelTitle() => TableCocosWheel["Title"];
-    public string CocosWheelInfoSpin() => TableCocosWheel["Info_Spin"];
-    public string CocosWheelInfoGrandPrize() => TableCocosWheel["Info_GrandPrize"];
-    public string CocosWheelInfoMissions() => TableCocosWheel["Info_Missions"];
-    public string CocosWheelInfoJackpot() => TableCocosWheel["Info_Jackpot"];
-    public string CocosWheelRewardsUpgraded() => TableCocosWheel["RewardsUpgraded"];
-    public string CocosWheelLastWheel() => TableCocosWheel["LastWheel"];
-    public string CocosWheelJackpotUpgrade() => TableCocosWheel["JackpotUpgrade"];
-    public string CocosWheelJackpotMax() => TableCocosWheel["JackpotMax"];
+    public string TokenWheelLevel(string level) => TableTokenWheel.Fill("Level", ("LEVEL", level));
+    public string TokenWheelMaxLevel() => TableTokenWheel["Max Level"];
+    public string TokenWheelTitle() => TableTokenWheel["Title"];
+    public string TokenWheelInfoSpin() => TableTokenWheel["Info_Spin"];
+    public string TokenWheelInfoGrandPrize() => TableTokenWheel["Info_GrandPrize"];
+    public string TokenWheelInfoMissions() => TableTokenWheel["Info_Missions"];
+    public string TokenWheelInfoJackpot() => TableTokenWheel["Info_Jackpot"];
+    public string TokenWheelRewardsUpgraded() => TableTokenWheel["RewardsUpgraded"];
+    public string TokenWheelLastWheel() => TableTokenWheel["LastWheel"];
+    public string TokenWheelJackpotUpgrade() => TableTokenWheel["JackpotUpgrade"];
+    public string TokenWheelJackpotMax() => TableTokenWheel["JackpotMax"];
 
     private StringTable TablePopupMiniGameCompleted => Tables[nameof(TablePopupMiniGameCompleted)];
 
     public string PopupMiniGameCompletedCongrats() => TablePopupMiniGameCompleted["Congrats"];
     public string PopupMiniGameCompletedType(string miniGame) => TablePopupMiniGameCompleted[miniGame];
 
-    private StringTable TableEgyptianTreasure => Tables[nameof(TableEgyptianTreasure)];
+    private StringTable TableTreasureTomb => Tables[nameof(TableTreasureTomb)];
 
-    public string EgyptianTreasureTitle() => TableEgyptianTreasure["Title"];
-    public string EgyptianTreasureIdolFound() => TableEgyptianTreasure["IdolFound"];
-    public string EgyptianTreasureNextRoom() => TableEgyptianTreasure["NextRoom"];
-    public string EgyptianTreasureTopInfo() => TableEgyptianTreasure["InfoPopup_TopInfo"];
-    public string EgyptianTreasureInfo(int index) => TableEgyptianTreasure[$"InfoPopup_{index}"];
+    public string TreasureTombTitle() => TableTreasureTomb["Title"];
+    public string TreasureTombIdolFound() => TableTreasureTomb["IdolFound"];
+    public string TreasureTombNextRoom() => TableTreasureTomb["NextRoom"];
+    public string TreasureTombTopInfo() => TableTreasureTomb["InfoPopup_TopInfo"];
+    public string TreasureTombInfo(int index) => TableTreasureTomb[$"InfoPopup_{index}"];
 
     private StringTable TableEagleGame => Tables[nameof(TableEagleGame)];
 
     public string EagleGameInfo(int index) => TableEagleGame[$"EagleGame_Info{index}"];
 
-    private StringTable TableCollectWithFriends => Tables[nameof(TableCollectWithFriends)];
+    private StringTable TableFriendsWheel => Tables[nameof(TableFriendsWheel)];
 
-    public string CollectWithFriendsTitle() => TableCollectWithFriends["Title"];
-    public string CollectWithFriendsExitInfo() => TableCollectWithFriends["Exit_Info"];
-    public string CollectWithFriendsHammerInfo() => TableCollectWithFriends["HammerInfo"];
-    public string CollectWithFriendsInfo(int index) => TableCollectWithFriends[$"CollectWithFriends_Info{index}"];
+    public string FriendsWheelTitle() => TableFriendsWheel["Title"];
+    public string FriendsWheelExitInfo() => TableFriendsWheel["Exit_Info"];
+    public string FriendsWheelHammerInfo() => TableFriendsWheel["HammerInfo"];
+    public string FriendsWheelInfo(int index) => TableFriendsWheel[$"FriendsWheel_Info{index}"];
 
     public string PopupShellGameGoOn() => TablePopupGeneral["ShellGame_GoOn"];
     public string PopupShellGameLoading() => TablePopupGeneral["ShellGame_Loading"];
@@ -99,23 +99,23 @@ public sealed partial class LocalizationManager
     public string MiniGameFailTitle() => TableShellGame["FailTitle"];
     public string MiniGameFailInfo() => TableShellGame["FailInfo"];
 
-    private StringTable TableVizivUrizGame => Tables[nameof(TableVizivUrizGame)];
+    private StringTable TableTrailGame => Tables[nameof(TableTrailGame)];
 
-    public string VizivUrizGameGo() => TableVizivUrizGame["GO"];
-    public string VizivUrizGameStop() => TableVizivUrizGame["STOP"];
-    public string VizivUrizWheelBonus(int value) => TableVizivUrizGame.Fill("WheelBonus", ("VALUE", $"{value}"));
-    public string VizivUrizGameFromLevelX(string winText) => TableVizivUrizGame.Fill("FromLevelX", ("VALUE", winText));
-    public string VizivUrizNextRewardInX(string remainingStep) => TableVizivUrizGame.Fill("NextRewardInX", ("VALUE", remainingStep));
-    public string VizivUrizGameStepsRemaining(string winText) => TableVizivUrizGame.Fill("RemainingStepsN", ("VALUE", winText));
-    public string VizivUrizGameGrandPrize() => TableVizivUrizGame["GrandPrize"];
-    public string VizivUrizGameTitle(int type) => TableVizivUrizGame[$"TrailTitle_{type}"];
+    public string TrailGameGo() => TableTrailGame["GO"];
+    public string TrailGameStop() => TableTrailGame["STOP"];
+    public string TrailWheelBonus(int value) => TableTrailGame.Fill("WheelBonus", ("VALUE", $"{value}"));
+    public string TrailGameFromLevelX(string winText) => TableTrailGame.Fill("FromLevelX", ("VALUE", winText));
+    public string TrailNextRewardInX(string remainingStep) => TableTrailGame.Fill("NextRewardInX", ("VALUE", remainingStep));
+    public string TrailGameStepsRemaining(string winText) => TableTrailGame.Fill("RemainingStepsN", ("VALUE", winText));
+    public string TrailGameGrandPrize() => TableTrailGame["GrandPrize"];
+    public string TrailGameTitle(int type) => TableTrailGame[$"TrailTitle_{type}"];
 
-    private StringTable TablePopupTamberlyParty => Tables[nameof(TablePopupTamberlyParty)];
+    private StringTable TablePopupPartyGame => Tables[nameof(TablePopupPartyGame)];
 
-    public string PopupTamberlyPartyCompleted() => TablePopupTamberlyParty["TamberlyParty_Completed"];
-    public string PopupTamberlyPartyNextCook(string time) => TablePopupTamberlyParty.Fill("TamberlyParty_NextCook", ("TIME", time));
-    public string PopupRewardHuntNextHunt(string time) => TablePopupTamberlyParty.Fill("RewardHunt_NextHunt", ("TIME", time));
-    public string PopupRewardHuntPickAPlate() => TablePopupTamberlyParty["RewardHunt_PickAPlate"];
+    public string PopupPartyGameCompleted() => TablePopupPartyGame["PartyGame_Completed"];
+    public string PopupPartyGameNextCook(string time) => TablePopupPartyGame.Fill("PartyGame_NextCook", ("TIME", time));
+    public string PopupRewardHuntNextHunt(string time) => TablePopupPartyGame.Fill("RewardHunt_NextHunt", ("TIME", time));
+    public string PopupRewardHuntPickAPlate() => TablePopupPartyGame["RewardHunt_PickAPlate"];
 
     private StringTable TablePopupRouletteGame => Tables[nameof(TablePopupRouletteGame)];
 

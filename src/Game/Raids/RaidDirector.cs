@@ -20,17 +20,17 @@ public sealed class RaidDirector : Component
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public BoolVariable IsPerfectHeist = null!, IsSabotageSuccessful = null!, IsSabotageInfoPanelButtonsLocked = null!;
     public FloatVariable HeistEndingDelayDuration = null!;
-    public GameEvent SetGameStateToHeist = null!, SetGameStateToSabotage = null!, ChangeToMetaForPvP = null!;
+    public GameEvent SetGameStateToHeist = null!, SetGameStateToSabotage = null!, ChangeToMetaForContest = null!;
     public GameEvent CheckAndDownloadHeistPlayerData = null!, CheckAndDownloadSabotagePlayerData = null!;
     public GameEvent CheckAndDownloadPlayerVisitingData = null!;
 
     private PanelHandlerHeistSabotageInfo? overlay;
-    private HeistControllerNew? heist;
+    private HeistController? heist;
     private SabotageController? sabotage;
     private HeistSabotageOutcomeAnimationController? heistOutcome, sabotageOutcome;
 
     public PanelHandlerHeistSabotageInfo Overlay => overlay ??= Put(new PanelHandlerHeistSabotageInfo(), Object);
-    public HeistControllerNew Heist => heist ??= Put(new HeistControllerNew { MetaSkinController = Restaurant.Skin }, Restaurant.Stage);
+    public HeistController Heist => heist ??= Put(new HeistController { MetaSkinController = Restaurant.Skin }, Restaurant.Stage);
     public SabotageController Sabotage =>
         sabotage ??= Put(new SabotageController { MetaSkinController = Restaurant.Skin }, Restaurant.Stage);
 
@@ -80,7 +80,7 @@ public sealed class RaidDirector : Component
     public void BeginHeist()
     {
         SetGameStateToHeist.Raise();
-        ChangeToMetaForPvP.Raise();
+        ChangeToMetaForContest.Raise();
         Heist.ResetHeist();
         Overlay.ShowHeistPlayerData();
         Overlay.EnemyDataShiftDownwardsWithDelay(HeaderDelay);
@@ -110,7 +110,7 @@ public sealed class RaidDirector : Component
     public void BeginSabotage()
     {
         SetGameStateToSabotage.Raise();
-        ChangeToMetaForPvP.Raise();
+        ChangeToMetaForContest.Raise();
         Sabotage.ResetSabotage();
         Overlay.ShowSabotagePlayerData();
         Overlay.EnemyDataShiftDownwardsWithDelay(HeaderDelay);
@@ -146,7 +146,7 @@ public sealed class RaidDirector : Component
     [Hears(nameof(TransitionType.SceneTransitionToDisplayMetaVisitingClosed) + "Covered")]
     public void BeginVisit()
     {
-        ChangeToMetaForPvP.Raise();
+        ChangeToMetaForContest.Raise();
         Overlay.ShowVisitedPlayerData();
         Overlay.EnemyDataShiftDownwardsWithDelay(HeaderDelay);
     }

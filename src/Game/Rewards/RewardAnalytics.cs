@@ -4,7 +4,6 @@ using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Raids;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 

@@ -46,7 +46,7 @@ public sealed class RewardsFeature : Feature
         AddCurrency("trident", "TridentTarget", 6, 1.1f);
         AddCurrency("wheel_token", "WheelTokenTarget", 6, 1);
         AddCurrency("egypt_key", "EgyptKeyTarget", 6, 1.1f);
-        RewardFlights.AddForState("energy", "GameStateVizivUrizGame", "TopBarEnergyTarget");
+        RewardFlights.AddForState("energy", "GameStateTrailGame", "TopBarEnergyTarget");
         RewardFlights.AddForState("energy", "GameStateDailySpinWheel", "TopBarEnergyTarget");
         RewardFlights.AddForState("chef_food", "GameStateChefScreen", "ChefFoodTarget");
         RewardFlights.AddForState("chef_exp", "GameStateChefScreen", "ChefExpTarget");

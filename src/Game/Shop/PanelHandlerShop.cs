@@ -52,7 +52,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
         wallet.Open();
         PopupArtworkLoadCompleted.Raise();
         // No tap counts while the shop moves in.
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
+        LockStateController.Lock(this, LockTypes.Ad);
     });
 
     /// <summary>However the player leaves, the queue of his return may run.</summary>
@@ -93,7 +93,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     public void ReceivedPurchaseResultInfoPopupClosed() => panelContentBlocker.IsActive = isLuckySpinDue =
         IsVisible && isPurchaseHasLuckySpin && StoreManager.PurchaseDetails.IsValidationSuccess && LuckySpinConfig.IsOnSale;
 
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void ObserveRewardsShown()
     {
         if (!isLuckySpinDue || !PendingRewardsStateMachine.IsIdle || leaving is { IsRunning: true }) return;
@@ -141,7 +141,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     [Hears("ResetShopContentPositionToChests")]
     public void ResetContentPositionToChests() => Invoke(() => sectionScroll.ScrollTo(sectionScroll.MaxOffset, 0), ChestScrollDelay);
 
-    public void ReleaseAnimationLock() => LockStateController.RestorePreservedLockType(this, LockTypes.Ad);
+    public void ReleaseAnimationLock() => LockStateController.Unlock(this, LockTypes.Ad);
 
     protected override void Awake() => PanelPostOpenEvent = ReleaseAnimationLock;
 

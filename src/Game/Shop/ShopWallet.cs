@@ -32,7 +32,7 @@ public sealed class ShopWallet : Component
         EnergyTarget.GiveBack(energy.IconObject);
     }
 
-    [Hears("AnimationEndPendingRewardParticles"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("AnimationEndPendingRewardParticles"), Hears("RewardBatchEnded")]
     [Hears("ResponseIAPCoinShopPurchase"), Hears("SpecialTriggerCoinParticle"), Hears("SpecialTriggerEnergyParticle")]
     public void UpdateVar()
     {

@@ -17,10 +17,10 @@ public sealed partial class SlotMachineController
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
     public BoolVariable IsShellGameActive = null!, IsChestOpeningActive = null!, IsRefreshDue = null!;
-    public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
+    public TreasureTombConfig TreasureTombConfig = null!;
     public TournamentConfig TournamentConfig = null!;
     public TeamTournamentConfig TeamTournamentConfig = null!;
-    public PvPConfig CoinRaceConfig = null!;
+    public ContestConfig CoinRaceConfig = null!;
     public PendingRewards PlayerPendingRewards = null!;
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
 
@@ -43,7 +43,7 @@ public sealed partial class SlotMachineController
     public void ReceivedSabotageHeistWildPhaseEnd() => EndPresentation(RaidOrWild);
 
     /// <summary>Automatic spins wait for rewards and their chests.</summary>
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void ContinueAutoSpin()
     {
         if (IsAutoSpinEnabled.Value && !IsSlotSpinning.Value) CheckForAutoSpin();
@@ -61,14 +61,14 @@ public sealed partial class SlotMachineController
         if (autoSpinCheck is { IsRunning: true })
         {
             autoSpinCheck.Stop();
-            LockStateController.RestorePreservedLockStates(this);
+            LockStateController.Unlock(this);
         }
         autoSpinCheck = StartRoutine(SpinAgain());
     }
 
     protected override void SpinEnd()
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         var outcome = SpinResultHolder.Value;
         awaited = PrizesToPresent(outcome.Prizes);
         Log.Write($"SpinEnd: {outcome.ResultCode}, waits for {awaited}", LogFilter);
@@ -88,14 +88,14 @@ public sealed partial class SlotMachineController
     {
         var prizes = brought & ~SpinPrizes.Coins;
         if (PiggyBankConfig.IsProgress) prizes |= SpinPrizes.PiggyBank;
-        if ((brought & RaidOrWild) != 0 || (brought.HasFlag(SpinPrizes.Coins) && HasPvPReward())
-            || EgyptianTreasureConfig.HasProgression || LiveEventConfig.HasProgression
+        if ((brought & RaidOrWild) != 0 || (brought.HasFlag(SpinPrizes.Coins) && HasContestReward())
+            || TreasureTombConfig.HasProgression || LiveEventConfig.HasProgression
             || TournamentConfig.HasProgression || TeamTournamentConfig.HasProgression)
             prizes |= SpinPrizes.LiveEvents;
         return prizes;
     }
 
-    private bool HasPvPReward() => CoinRaceConfig is { IsAvailable: true, HasCompletion: true }
+    private bool HasContestReward() => CoinRaceConfig is { IsAvailable: true, HasCompletion: true }
         && PlayerPendingRewards.List.Exists(reward => reward.RewardTrigger == CoinRaceConfig.RewardTrigger);
 
     private void EndPresentation(SpinPrizes ended)
@@ -103,7 +103,7 @@ public sealed partial class SlotMachineController
         if ((awaited & ended) == 0) return;
         Log.Write($"{ended} presented", LogFilter);
         awaited &= ~ended;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         CheckForAutoSpin();
     }
 
@@ -119,7 +119,7 @@ public sealed partial class SlotMachineController
 
         // What a new day has changed is read between two spins.
         for (float waited = 0; IsRefreshDue.Value && waited < LongestRefreshPause; waited += Game.Time.Delta) yield return Wait.Frame;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.SlotMachineSpin);
+        LockStateController.Lock(this, LockTypes.SlotMachineSpin);
         yield return Wait.Seconds(AutoSpinDelay);
         if (IsAutoSpinEnabled.Value && PendingRewardsStateMachine.IsIdle)
         {
@@ -128,7 +128,7 @@ public sealed partial class SlotMachineController
         }
         else
         {
-            LockStateController.RestorePreservedLockStates(this);
+            LockStateController.Unlock(this);
             ChangeSlotMachineSpinSpeedConfigToNormal();
         }
     }

@@ -85,11 +85,11 @@ public sealed partial class SlotMachineController : ReelDriver
         }
         if (PlayerEnergy.Value < BetMultiplier.Value)
         {
-            LockStateController.RestorePreservedLockStates(this);
+            LockStateController.Unlock(this);
             OutOfEnergy.Raise();
             return;
         }
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.SlotMachineSpin);
+        LockStateController.Lock(this, LockTypes.SlotMachineSpin);
         SpinRequested.Raise();
         StartTimeoutCountdown();
         StartReels(SpinStartEvent);

@@ -26,7 +26,7 @@ public sealed class SlotScreen : Component
         Object.Components.Add(new CoreSpriteController { Background = background });
         Object.Components.Add(new CoreAnimationController(fireflies, MetaLevelMapDictionary.LevelsIn(LevelLight.Moonlight)));
         Object.Children.Add(
-            background, new LevelBasedGameObjectActivator(), fireflies, party.Rays, machine,
+            background, new SkyTraveller(), fireflies, party.Rays, machine,
             new SlotMachineInfoBarController { Object = { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 815) } },
             new PlayButtonController
             {

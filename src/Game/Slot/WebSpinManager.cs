@@ -58,13 +58,13 @@ public sealed partial class WebSpinManager : HttpClientBase
     {
         awaitedSpin = 0;
         waitingSpinResponse = null;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
     }
 
     [Hears("ResponseConfigLiveEvent")]
     public void ObserveResponseLiveEventConfig()
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         if (waitingSpinResponse is not { } response) return;
         waitingSpinResponse = null;
         HandleSpinResponse(response);
@@ -91,7 +91,7 @@ public sealed partial class WebSpinManager : HttpClientBase
         }
         else if (response.Event != null && !LiveEventConfig.IsAvailable)
         {
-            LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+            LockStateController.Lock(this, LockTypes.WebRequest, requestWaitingCircle: true);
             waitingSpinResponse = response;
             RequestLiveEventConfig.Raise();
         }

@@ -245,7 +245,7 @@ public sealed partial class FirstPlay : Component
     private void ShowRestaurant(int starsAnItem)
     {
         Restaurant.Buttons.SetAllMetaButtonsStarCounts(starsAnItem);
-        Restaurant.ProgressBar.SetMaxStarCountToKitchenConfixMax();
+        Restaurant.ProgressBar.SetMaxStarCountToKitchenConfigMax();
         Restaurant.InitializeMetaScene();
     }
 

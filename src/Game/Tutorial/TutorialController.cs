@@ -108,7 +108,7 @@ public sealed class TutorialController : Component
     /// <summary>Gives the screen back, also to a player who needs no tutorial.</summary>
     public void ReleasePlayer()
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         IsAutoSpinUnlocked.Value = IsBetMultiplierEnabled.Value = IsTutorialCompleted.Value = true;
         IsTutorialActive.Value = false;
     }
@@ -212,7 +212,7 @@ public sealed class TutorialController : Component
 
     private void TutorialPlayerControlLocks()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Tutorial);
+        LockStateController.Lock(this, LockTypes.Tutorial);
         (IsAutoSpinUnlocked.Value, IsBetMultiplierEnabled.Value) = (false, true);
     }
 

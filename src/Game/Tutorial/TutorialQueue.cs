@@ -99,7 +99,7 @@ public sealed partial class TutorialQueue : Component
             CheckTutorialEnergyIncrement();
         }
         if (isQueuedTutorialActive) return;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         QueuedTutorialsEnded.Raise();
     }
 
@@ -185,7 +185,7 @@ public sealed partial class TutorialQueue : Component
     private void BeginQueue()
     {
         (isWaitingForCalm, isCheckComing) = (false, true);
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Tutorial);
+        LockStateController.Lock(this, LockTypes.Tutorial);
         TurnOffAutoSpin.Raise();
         ChangeScreenToMain.Raise();
         Invoke(CheckTutorialQueue, QueueDelay);

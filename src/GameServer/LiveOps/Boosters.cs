@@ -3,7 +3,6 @@ using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Ui;
 using Bistro.Wire;
 using static Bistro.Wire.BoosterKind;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.LiveOps;
 

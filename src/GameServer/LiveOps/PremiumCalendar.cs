@@ -3,7 +3,6 @@ using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Shop;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.LiveOps;
 

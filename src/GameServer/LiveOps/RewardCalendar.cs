@@ -1,7 +1,6 @@
 using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.LiveOps;
 

@@ -2,7 +2,6 @@ using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.MiniGames;
 
@@ -87,8 +86,8 @@ public static class Arcade
     /// <summary>Tokens can be played at once. All else waits until the player leaves the machine.</summary>
     private static void Pay(Turn turn, RewardDataObject prize)
     {
-        if (prize.Name == Token) Prizes.Credit(turn, Trigger.VivediDodovuReward, prize);
-        else PendingRewards.Grant(turn, Trigger.VivediDodovuReward, prize);
+        if (prize.Name == Token) Prizes.Credit(turn, Trigger.ArcadePrize, prize);
+        else PendingRewards.Grant(turn, Trigger.ArcadePrize, prize);
     }
 
     /// <summary>The last mission stays at its goal.</summary>
@@ -96,7 +95,7 @@ public static class Arcade
     {
         var arcade = turn.Player.Arcade;
         if (++arcade.Points < Goals[arcade.Mission]) return;
-        PendingRewards.Grant(turn, Trigger.VivediDodovuMilestone, MissionPrize(run, arcade.Mission));
+        PendingRewards.Grant(turn, Trigger.ArcadeMilestone, MissionPrize(run, arcade.Mission));
         if (!IsCompleted(arcade)) (arcade.Mission, arcade.Points) = (arcade.Mission + 1, 0);
     }
 

@@ -2,7 +2,6 @@ using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Social;
 using Bistro.GameServer.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.MiniGames;
 
@@ -54,13 +53,13 @@ public static class FriendsWheel
         rules.OnInit += (turn, init) => init.Config.CommunityWheel = Deal(turn);
     }
 
-    private static CollectWithFriendsConfigDto Deal(Turn turn)
+    private static FriendsWheelConfigDto Deal(Turn turn)
     {
         var record = turn.Player.FriendsWheel;
         var friends = Friendships.FriendsOf(turn).Take(Seats.Length).ToList();
-        var cells = Enumerable.Repeat(new CollectWithFriendsCellDto(CollectWithFriendsCellType.Empty, null), CellCount).ToList();
+        var cells = Enumerable.Repeat(new FriendsWheelCellDto(FriendsWheelCellType.Empty, null), CellCount).ToList();
         foreach (var (friend, seat) in friends.Zip(Seats))
-            cells[seat] = new(CollectWithFriendsCellType.Friend, new(friend.Id, friend.Name, friend.Image));
+            cells[seat] = new(FriendsWheelCellType.Friend, new(friend.Id, friend.Name, friend.Image));
 
         bool isOpen = turn.HasOpened(OpensAt.FriendsWheel), isDue = isOpen && turn.Now >= record.NextClaim;
         bool hasFriends = friends.Count >= FriendsNeeded;
@@ -73,19 +72,19 @@ public static class FriendsWheel
         return new()
         {
             IsFeatureAvailable = isOpen, IsClaimable = isDue, HasEnoughFriends = hasFriends, NextClaim = record.NextClaim,
-            CollectWithFriendsData = new([.. Multipliers], cells, [FullBarPrize]),
-            CurrentMultiplier = 1, CurrentCoin = record.Stake, FloatingIconOrder = IconOrders.CollectWithFriends,
+            FriendsWheelData = new([.. Multipliers], cells, [FullBarPrize]),
+            CurrentMultiplier = 1, CurrentCoin = record.Stake, FloatingIconOrder = IconOrders.FriendsWheel,
         };
     }
 
-    private static CollectWithFriendsSpinDto Spin(Turn turn)
+    private static FriendsWheelSpinDto Spin(Turn turn)
     {
         var record = turn.Player.FriendsWheel;
         if (record is { FriendCells.Count: 0, Hits: 0 }) return new();
         int cell = Draw(turn, record.FriendCells);
         bool isFriend = record.FriendCells.Remove(cell);
         if (isFriend) record.Hits++;
-        var reply = new CollectWithFriendsSpinDto
+        var reply = new FriendsWheelSpinDto
         {
             IsSuccess = true, CellIndex = cell, CurrentSpin = record.Hits, CurrentCoin = Pot(record),
         };
@@ -112,8 +111,8 @@ public static class FriendsWheel
     private static void BreakBank(Turn turn)
     {
         var record = turn.Player.FriendsWheel;
-        PendingRewards.Grant(turn, Trigger.CollectWithFriends, new RewardDataObject("coin", Pot(record)));
-        if (record.Hits == Multipliers.Length) PendingRewards.Grant(turn, Trigger.CollectWithFriendsMultiplier, FullBarPrize);
+        PendingRewards.Grant(turn, Trigger.FriendsWheel, new RewardDataObject("coin", Pot(record)));
+        if (record.Hits == Multipliers.Length) PendingRewards.Grant(turn, Trigger.FriendsWheelMultiplier, FullBarPrize);
         turn.Player.FriendsWheel = new() { NextClaim = turn.Now + Pause };
     }
 }

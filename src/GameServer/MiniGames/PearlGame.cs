@@ -2,7 +2,6 @@ using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.MiniGames;
 
@@ -48,7 +47,7 @@ public static class PearlGame
         rules.Get("pearl-game/get", 1, Describe);
         rules.Post<PearlGameRequest>("pearl-game/start", 1, Start);
         rules.Get("pearl-game/step", 1, Step);
-        rules.Post("pearl-game/enter-scene", 1, turn => new EnterEgyptianTreasureResponse(States.Of(turn)));
+        rules.Post("pearl-game/enter-scene", 1, turn => new EnterTreasureTombResponse(States.Of(turn)));
         rules.OnInit += AddToInit;
     }
 
@@ -164,7 +163,7 @@ public static class PearlGame
     {
         public int LastPhase => Shells.Length - 1;
         public bool HasRelics => Kind == EventKind.TreasureGame;
-        public Trigger Winnings => HasRelics ? Trigger.EgyptianTreasureStep : Trigger.PearlGameStep;
+        public Trigger Winnings => HasRelics ? Trigger.TreasureTombStep : Trigger.PearlGameStep;
 
         public List<RewardDataObject> Prize(int phase, int level) => phase == LastPhase
             ? [new("energy", TopEnergy), Prizes.Coins(level, TopEnergy / 2.0), new("chest", TopChest)]

@@ -2,14 +2,13 @@ using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.MiniGames;
 
 public sealed class TokenWheelRecord
 {
     /// <summary>Dealt when the event begins, so that what the player is shown is what he gets.</summary>
-    public ZuvoWheelData Wheel { get; set; } = new();
+    public TokenWheelData Wheel { get; set; } = new();
     public int Level { get; set; } = 1;
     public List<int> WonSlices { get; set; } = [];
     public int Mission { get; set; }
@@ -37,19 +36,19 @@ public static class TokenWheel
         rules.Event(EventKind.TokenWheel,
             started: (turn, run) => turn.Player.TokenWheel = new() { Wheel = Deal(turn, run) },
             ended: (turn, _) => turn.Player.TokenWheel = new());
-        rules.Get("token-wheel/get", 1, turn => new ZuvoWheelConfigDto
+        rules.Get("token-wheel/get", 1, turn => new TokenWheelConfigDto
         {
             IsFeatureAvailable = Runs(turn), Player = Describe(turn), Config = turn.Player.TokenWheel.Wheel,
         });
         rules.Post("token-wheel/spin", 1, Spin);
-        rules.OnInit += (turn, init) => (init.Player.ZuvoWheel, init.Config.ZuvoWheel) = (Describe(turn), turn.Player.TokenWheel.Wheel);
+        rules.OnInit += (turn, init) => (init.Player.TokenWheel, init.Config.TokenWheel) = (Describe(turn), turn.Player.TokenWheel.Wheel);
     }
 
     private static bool Runs(Turn turn) => turn.Running(EventKind.TokenWheel) != null;
 
-    private static List<ZuvoWheelReward> SlicesOf(TokenWheelRecord record) => record.Wheel.Levels?[record.Level - 1].Rewards ?? [];
+    private static List<TokenWheelReward> SlicesOf(TokenWheelRecord record) => record.Wheel.Levels?[record.Level - 1].Rewards ?? [];
 
-    private static ZuvoWheelPlayer Describe(Turn turn)
+    private static TokenWheelPlayer Describe(Turn turn)
     {
         var record = turn.Player.TokenWheel;
         bool hasJackpots = record.Wheel.Jackpots != null;
@@ -62,9 +61,9 @@ public static class TokenWheel
         };
     }
 
-    private static ZuvoWheelSpinResponse Spin(Turn turn)
+    private static TokenWheelSpinResponse Spin(Turn turn)
     {
-        var reply = new ZuvoWheelSpinResponse { IsFeatureAvailable = Runs(turn), IsEventActive = Runs(turn), Rewards = [] };
+        var reply = new TokenWheelSpinResponse { IsFeatureAvailable = Runs(turn), IsEventActive = Runs(turn), Rewards = [] };
         if (GameTokens.TrySpend(turn, EventKind.TokenWheel))
         {
             int index = Draw(turn);
@@ -89,17 +88,17 @@ public static class TokenWheel
         record.WonSlices.Add(index);
         if (slice.IsJackpot)
         {
-            Pay(turn, Trigger.ZuvoWheelJackpot, JackpotOf(record).Reward);
+            Pay(turn, Trigger.TokenWheelJackpot, JackpotOf(record).Reward);
             (record.Jackpot, record.JackpotLevel, record.Points) = ((record.Jackpot + 1) % record.Wheel.Jackpots!.Count, 0, 0);
             return;
         }
-        Pay(turn, Trigger.ZuvoWheelSpin, slice.Rewards![0]);
+        Pay(turn, Trigger.TokenWheelSpin, slice.Rewards![0]);
         if (slice.IsGrandPrize) (record.Level, record.WonSlices) = (Math.Min(record.Level + 1, record.Wheel.Levels!.Count), []);
         if (record.Wheel.Jackpots != null) FeedJackpot(record);
         else FeedMission(turn, record);
     }
 
-    private static ZuvoWheelJackpotLevel JackpotOf(TokenWheelRecord record) =>
+    private static TokenWheelJackpotLevel JackpotOf(TokenWheelRecord record) =>
         record.Wheel.Jackpots![record.Jackpot].Levels![record.JackpotLevel];
 
     private static void FeedJackpot(TokenWheelRecord record)
@@ -111,7 +110,7 @@ public static class TokenWheel
     private static void FeedMission(Turn turn, TokenWheelRecord record)
     {
         if (record.Wheel.Missions!.ElementAtOrDefault(record.Mission) is not { } mission || ++record.Points < mission.PointGoal) return;
-        Pay(turn, Trigger.ZuvoWheelMission, mission.Rewards![0]);
+        Pay(turn, Trigger.TokenWheelMission, mission.Rewards![0]);
         (record.Mission, record.Points) = (record.Mission + 1, 0);
     }
 
@@ -122,20 +121,20 @@ public static class TokenWheel
         else PendingRewards.Grant(turn, trigger, new RewardDataObject(prize.Name!, prize.Value));
     }
 
-    private static ZuvoWheelData Deal(Turn turn, ScheduledEvent run)
+    private static TokenWheelData Deal(Turn turn, ScheduledEvent run)
     {
         bool hasJackpots = run.InTurn([false, true]);
         return new()
         {
             IsEventActive = true, EventId = run.Id, EndTime = run.EndsAt, FloatingIconOrder = IconOrders.TokenGame,
-            Levels = [.. LevelFactors.Select((factor, i) => new ZuvoWheelLevel(i + 1, Slices(turn, factor, hasJackpots)))],
+            Levels = [.. LevelFactors.Select((factor, i) => new TokenWheelLevel(i + 1, Slices(turn, factor, hasJackpots)))],
             Jackpots = hasJackpots ? Jackpots(turn) : null,
             Missions = hasJackpots ? null : Missions(turn),
         };
     }
 
     /// <summary>On the first wheel a spin brings a little more than its token is worth.</summary>
-    private static List<ZuvoWheelReward> Slices(Turn turn, double factor, bool hasJackpots)
+    private static List<TokenWheelReward> Slices(Turn turn, double factor, bool hasJackpots)
     {
         int chest = factor < 1.2 ? ChestTypes.Common : factor < 1.5 ? ChestTypes.Deluxe : ChestTypes.Magical;
         RewardDataObject[] prizes =
@@ -146,15 +145,15 @@ public static class TokenWheel
         return
         [
             .. prizes.Select((prize, index) => hasJackpots && index == JackpotSlice
-                ? new ZuvoWheelReward([], IsJackpot: true)
-                : new ZuvoWheelReward([prize], IsGrandPrize: index == GrandPrizeSlice)),
+                ? new TokenWheelReward([], IsJackpot: true)
+                : new TokenWheelReward([prize], IsGrandPrize: index == GrandPrizeSlice)),
         ];
 
         RewardDataObject Energy(int amount) => new("energy", (long)Math.Round(amount * factor));
         RewardDataObject Coins(double spins) => Prizes.Coins(turn, spins * factor);
     }
 
-    private static List<ZuvoWheelMission> Missions(Turn turn) =>
+    private static List<TokenWheelMission> Missions(Turn turn) =>
     [
         new(3, [new("energy", 10)], []),
         new(4, [new(Token, 3)], []),
@@ -164,11 +163,11 @@ public static class TokenWheel
         new(17, [new("energy", 80)], []),
     ];
 
-    private static List<ZuvoWheelJackpot> Jackpots(Turn turn)
+    private static List<TokenWheelJackpot> Jackpots(Turn turn)
     {
         return [Ladder(worth => new("energy", worth)), Ladder(worth => Prizes.Coins(turn, spins: 1.2 * worth))];
 
-        static ZuvoWheelJackpot Ladder(Func<int, RewardDataObject> prize) =>
+        static TokenWheelJackpot Ladder(Func<int, RewardDataObject> prize) =>
             new([new(3, prize(15)), new(4, prize(25)), new(5, prize(40)), new(0, prize(65))]);
     }
 }

@@ -1,6 +1,5 @@
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.MiniGames;
 
@@ -35,7 +34,7 @@ internal static class TreasureRelics
         if (IsFinished(turn, relic)) return false;
         var (_, milestone, points) = Progress(turn, relic);
         turn.Player.PearlGame.Relics[relic]++;
-        if (points + 1 == Goals[milestone]) PendingRewards.Grant(turn, Trigger.EgyptianTreasureStep, Prize(relic, milestone, level));
+        if (points + 1 == Goals[milestone]) PendingRewards.Grant(turn, Trigger.TreasureTombStep, Prize(relic, milestone, level));
         return true;
     }
 

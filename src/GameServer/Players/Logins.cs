@@ -3,7 +3,6 @@ using System.Security.Cryptography;
 using System.Text;
 using Bistro.GameServer.Opponents;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Players;
 

@@ -6,7 +6,6 @@ using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Ui;
 using Bistro.GameServer.World;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Raids;
 

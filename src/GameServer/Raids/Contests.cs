@@ -3,15 +3,14 @@ using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
-using static Bistro.Wire.PlayerPvPStatus;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+using static Bistro.Wire.PlayerContestStatus;
 
 namespace Bistro.GameServer.Raids;
 
 /// <summary>The two contests take turns, so one record serves both.</summary>
 public sealed class ContestRecord
 {
-    public PlayerPvPStatus Status { get; set; } = Waiting;
+    public PlayerContestStatus Status { get; set; } = Waiting;
     public int Mission { get; set; }
     public long Points { get; set; }
     public long StartedAt { get; set; }
@@ -29,8 +28,8 @@ public static class Contests
 
     private static readonly Kind[] Kinds =
     [
-        new(1, EventKind.CoinRace, Trigger.PvPReward, new(Heist: 0, Sabotage: 0, Coin: 1), [12, 22, 45, 80, 140]),
-        new(2, EventKind.ArenaOfPower, Trigger.PvPReward2, new(Heist: 1, Sabotage: 2, Coin: 0), [6, 12, 28, 50, 90]),
+        new(1, EventKind.CoinRace, Trigger.ContestReward, new(Heist: 0, Sabotage: 0, Coin: 1), [12, 22, 45, 80, 140]),
+        new(2, EventKind.ArenaOfPower, Trigger.ContestReward2, new(Heist: 1, Sabotage: 2, Coin: 0), [6, 12, 28, 50, 90]),
     ];
 
     private static readonly int[] Minutes = [10, 15, 20, 25, 30], EnergyPrizes = [15, 30, 60, 100, 250];
@@ -38,10 +37,10 @@ public static class Contests
     public static void Offer(Rulebook rules)
     {
         foreach (var kind in Kinds) rules.Event(kind.Event, ended: (turn, _) => End(turn, kind));
-        rules.Get("pvp", 1, turn => new GetAllPvPResponse([.. Kinds.Select(kind => Describe(turn, kind))]));
-        rules.Get("pvp/{gameType}", 1, (turn, type) => KindOf(type) is { } kind ? Describe(turn, kind) : new GetPvPResponse());
+        rules.Get("pvp", 1, turn => new GetAllContestResponse([.. Kinds.Select(kind => Describe(turn, kind))]));
+        rules.Get("pvp/{gameType}", 1, (turn, type) => KindOf(type) is { } kind ? Describe(turn, kind) : new GetContestResponse());
         rules.Post("pvp/{gameType}/start-mission", 1, (Turn turn, string type) => Start(turn, KindOf(type)));
-        rules.OnInit += (turn, init) => init.Config.PvpGames = Running(turn) is { } kind ? [Describe(turn, kind)] : null;
+        rules.OnInit += (turn, init) => init.Config.ContestGames = Running(turn) is { } kind ? [Describe(turn, kind)] : null;
         rules.OnTimePassed += DecideByTheClock;
         rules.OnCount += Count;
     }
@@ -61,7 +60,7 @@ public static class Contests
         return new(index + 1, Minutes[index], Prizes.Coins(turn.Running(kind.Event)!.Level, kind.GoalsInSpins[index]).Value, prize);
     }
 
-    private static GetAllPvPResponseStart Start(Turn turn, Kind? kind)
+    private static GetAllContestResponseStart Start(Turn turn, Kind? kind)
     {
         var record = turn.Player.Contest;
         if (kind == null || kind != Running(turn) || record.Status == Playing || record.Status == FinishedWinner && IsOnLastMission(record))
@@ -108,7 +107,7 @@ public static class Contests
             ? FinishedLoser : Draw, end);
     }
 
-    private static void Decide(Turn turn, Kind kind, PlayerPvPStatus result, long time)
+    private static void Decide(Turn turn, Kind kind, PlayerContestStatus result, long time)
     {
         var record = turn.Player.Contest;
         (record.Status, record.DecidedAt) = (result, time);
@@ -129,7 +128,7 @@ public static class Contests
     }
 
     /// <summary>One that doesn't run has no missions.</summary>
-    private static GetPvPResponse Describe(Turn turn, Kind kind)
+    private static GetContestResponse Describe(Turn turn, Kind kind)
     {
         if (turn.Running(kind.Event) is not { } run) return new() { GameType = kind.GameType };
         var record = turn.Player.Contest;

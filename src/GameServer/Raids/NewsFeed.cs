@@ -4,7 +4,6 @@ using Bistro.GameServer.Platform;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Raids;
 

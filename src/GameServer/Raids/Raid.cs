@@ -44,7 +44,7 @@ public static class Raid
     {
         long coins = EndBoth(turn);
         if (coins == 0) return;
-        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.TechnicalIssue, new RewardDataObject("coin", coins));
+        PendingRewards.Grant(turn, Trigger.TechnicalIssue, new RewardDataObject("coin", coins));
     }
 
     private static long EndBoth(Turn turn) => Heists.End(turn) + Sabotages.End(turn);

@@ -8,6 +8,10 @@ public abstract class PlayerRoutes
 {
     private readonly List<Route> routes = [];
 
+    /// <summary>All that a player's game may ask for, such as "POST v1 chefs/*/skin".</summary>
+    public IEnumerable<string> Paths =>
+        routes.Select(route => $"{route.Method} v{route.Version} {string.Join('/', route.Words.Select(word => word ?? "*"))}");
+
     public void Get(string path, int version, Func<Turn, object> answer) => Add("GET", path, version, (turn, _, _) => answer(turn));
 
     public void Get(string path, int version, Func<Turn, string, object> answer) =>

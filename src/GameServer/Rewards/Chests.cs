@@ -1,7 +1,6 @@
 using Bistro.GameServer.Cards;
 using Bistro.GameServer.LiveOps;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Rewards;
 

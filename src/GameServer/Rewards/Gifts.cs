@@ -14,7 +14,7 @@ public static class Gifts
     private static void Welcome(Turn turn)
     {
         if (!turn.World.Scenario.HasWelcomeGift) return;
-        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.WelcomeReward,
+        PendingRewards.Grant(turn, Trigger.WelcomeReward,
             new("chest", ChestTypes.Pinata), new("chest", ChestTypes.Common), new("energy", 25), Prizes.Coins(turn, spins: 5));
     }
 

@@ -17,11 +17,11 @@ public static class PendingRewards
         rules.Post<CollectManyPendingRewardsBody>("pending-rewards/collect-many", 3, CollectMany);
     }
 
-    public static void Grant(Turn turn, EnumVariablesRewardTriggers.Enums trigger, params List<RewardDataObject> rewards) =>
+    public static void Grant(Turn turn, Trigger trigger, params List<RewardDataObject> rewards) =>
         turn.Player.Rewards.Pending.Add(new(Guid.NewGuid().ToString("N"), (int)trigger, rewards));
 
     /// <summary>Credits all that still waits under the trigger.</summary>
-    public static void PayUncollected(Turn turn, EnumVariablesRewardTriggers.Enums trigger)
+    public static void PayUncollected(Turn turn, Trigger trigger)
     {
         var pending = turn.Player.Rewards.Pending;
         foreach (var bundle in pending.FindAll(bundle => bundle.RewardTrigger == (int)trigger))
@@ -47,7 +47,7 @@ public static class PendingRewards
         {
             if (pending.Find(bundle => bundle.Id == id) is not { } bundle) continue;
             pending.Remove(bundle);
-            Prizes.Credit(turn, (EnumVariablesRewardTriggers.Enums)(bundle.RewardTrigger ?? -1), bundle.ContainedRewards);
+            Prizes.Credit(turn, (Trigger)(bundle.RewardTrigger ?? -1), bundle.ContainedRewards);
             var result = new CollectPendingRewardResultExternal { Rewards = bundle.ContainedRewards };
             turn.Rules.OnCollected?.Invoke(turn, bundle, result);
             reply.Collect.Add(result);

@@ -1,6 +1,5 @@
 using Bistro.GameServer.World;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Rewards;
 
@@ -21,7 +20,7 @@ public static class Prizes
     {
         rules.Reward("coin", (turn, value, trigger) =>
         {
-            if (EnumVariablesRewardTriggers.AreCoinsWon((int)trigger)) AddCoins(turn, value);
+            if (Triggers.AreCoinsWon((int)trigger)) AddCoins(turn, value);
             else turn.Player.Wallet.Coin += value;
         });
         rules.Reward("shield", (turn, value, _) => Slot.Shields.Win(turn, checked((int)value)));

@@ -20,7 +20,7 @@ public static class RedeemCodes
         if (isGood)
         {
             used.Add(code);
-            PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.RedeemCode, gift!);
+            PendingRewards.Grant(turn, Trigger.RedeemCode, gift!);
         }
         return new() { IsSuccess = isGood, State = States.Of(turn) };
     }

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Shop;
 

@@ -1,6 +1,5 @@
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Shop;
 

@@ -2,7 +2,6 @@ using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Slot;
 
@@ -78,7 +77,7 @@ public static class CoinSlot
         var record = turn.Player.CoinSlot;
         record.Points += mission.Type == Spins ? 1 : mission.Type == Coins || spin.Code == CoinSlotRules.BonusWheel ? spin.Coin : 0;
         if (record.Points < mission.PointGoal) return;
-        PendingRewards.Grant(turn, Trigger.MagicalSlotMission, mission.Rewards!);
+        PendingRewards.Grant(turn, Trigger.CoinSlotMission, mission.Rewards!);
         turn.Count(PlayerAction.ReachCoinSlotMission);
         (record.Mission, record.Points) = (record.Mission + 1, 0);
         if (record.Mission == CoinSlotRules.Missions) turn.Count(PlayerAction.CompleteCoinSlot);

@@ -91,7 +91,7 @@ public static class Invitations
             record.Points -= PointGoal;
             earned.AddRange(Missions(turn)[record.MissionIndex++].Rewards);
         }
-        if (earned.Count > 0) PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.FriendMania, earned);
+        if (earned.Count > 0) PendingRewards.Grant(turn, Trigger.FriendMania, earned);
         return new()
         {
             IsRewardClaimed = earned.Count > 0, CurrentMissionIndex = record.MissionIndex, CurrentPoint = record.Points,

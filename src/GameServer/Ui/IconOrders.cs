@@ -13,5 +13,5 @@ public static class IconOrders
 
     // Right: games and ranks. Contest is for all that take turns with the contests. The arena's icon is mostly there before its
     // number is, and so on top.
-    public const int Arena = 0, Contest = 40, TokenGame = 55, LiveEvent = 60, CollectWithFriends = 80, Team = 90, DailySpin = 100;
+    public const int Arena = 0, Contest = 40, TokenGame = 55, LiveEvent = 60, FriendsWheel = 80, Team = 90, DailySpin = 100;
 }

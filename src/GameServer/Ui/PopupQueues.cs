@@ -1,6 +1,5 @@
 using Bistro.GameServer.Cards;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Ui;
 
@@ -77,7 +76,7 @@ public static class PopupQueues
 
     /// <summary>Rewards that wait behind a door of their own, and so don't show at the login.</summary>
     private static readonly Trigger[] ShownLater =
-        [Trigger.MagicalSlotEntry, Trigger.TeamTournamentTeamRankReward, Trigger.TeamTournamentPlayerRankReward];
+        [Trigger.CoinSlotEntry, Trigger.TeamTournamentTeamRankReward, Trigger.TeamTournamentPlayerRankReward];
 
     /// <summary>In the order in which they show. A feature adds its row.</summary>
     public static readonly QueuedPopup[] Table =
@@ -106,7 +105,7 @@ public static class PopupQueues
             HasReasonAtLogin = turn => CardCatalogue.IsSeasonEnding(turn) && !CardCollections.IsAlbumFull(turn),
         },
         new("invite_friends", Moments.Login, DailyLimit: 5) { HasReasonAtLogin = Social.Invitations.CanClaimReward },
-        .. MiniGames.TamberlyParty.QueueRows,
+        .. MiniGames.PartyGame.QueueRows,
         new("tournament", Moments.Login)
         {
             ShowsOnce = true, MostGreetingsWithout = OfRareEvents, HasReasonAtLogin = Raids.Tournaments.GreetsAtLogin,

@@ -79,7 +79,7 @@ public static class Outfits
         int owned = Add(turn, outfit).Skins.Count;
         turn.Player.Wallet.Star += outfit.Stars;
         if (owned % ShelfSize == 0)
-            PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.WardrobeReward, ShelfReward(outfit.ChefId, owned / ShelfSize));
+            PendingRewards.Grant(turn, Trigger.WardrobeReward, ShelfReward(outfit.ChefId, owned / ShelfSize));
     }
 
     /// <summary>Any outfit of a chef who isn't hired yet brings him along.</summary>

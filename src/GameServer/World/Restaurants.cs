@@ -91,7 +91,7 @@ public static class Restaurants
         // Its last star may also come from a repair for an ad, and a second time after an attack.
         if (arena.Structures.CountStars() != StarsPerLevel || arena.Completed.Contains(arena.Level)) return;
         arena.Completed.Add(arena.Level);
-        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward,
+        PendingRewards.Grant(turn, Trigger.LevelUpReward,
             new("energy", EnergyFor(turn.Level)), FirstStar(turn, arena.Completed.Count), new("chest", ChestTypes.Deluxe));
         Boosters.PayVillageMaster(turn);
     }
@@ -104,7 +104,7 @@ public static class Restaurants
         EventCalendar.Settle(turn);
         var prize = new List<RewardDataObject>();
         turn.Rules.OnLevelUp?.Invoke(turn, prize);
-        if (prize.Count > 0) PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward, prize);
+        if (prize.Count > 0) PendingRewards.Grant(turn, Trigger.LevelUpReward, prize);
     }
 
     /// <summary>No level follows the last, so its prize comes with its last star, and is larger than any other level's.</summary>
@@ -113,7 +113,7 @@ public static class Restaurants
         var restaurant = turn.Player.Restaurant;
         if (restaurant.HasLastPrize || State(turn) is not { IsLastRestaurant: true, IsRestaurantCompleted: true }) return;
         restaurant.HasLastPrize = true;
-        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward,
+        PendingRewards.Grant(turn, Trigger.LevelUpReward,
             new("energy", 500), FirstStar(turn), new("chest", ChestTypes.Magical), new("chef_food", 3));
         Boosters.PayVillageMaster(turn);
     }

@@ -4,17 +4,17 @@ namespace Bistro.Wire;
 
 public sealed partial class InitConfigV5
 {
-    public CollectWithFriendsConfigDto? CommunityWheel { get; set; }
+    public FriendsWheelConfigDto? CommunityWheel { get; set; }
 }
 
-public sealed class CollectWithFriendsConfigDto
+public sealed class FriendsWheelConfigDto
 {
     public bool IsFeatureAvailable { get; set; }
     public bool IsClaimable { get; set; }
     public bool HasEnoughFriends { get; set; }
 
     [JsonPropertyName("data")]
-    public CollectWithFriendsDataDto? CollectWithFriendsData { get; set; }
+    public FriendsWheelDataDto? FriendsWheelData { get; set; }
     public long NextClaim { get; set; }
     public int CurrentSpin { get; set; }
 
@@ -25,16 +25,16 @@ public sealed class CollectWithFriendsConfigDto
 }
 
 /// <summary>MultRewards is the prize for a full bar.</summary>
-public sealed record CollectWithFriendsDataDto(
-    List<int>? Multipliers, List<CollectWithFriendsCellDto>? Cells, List<RewardDataObject>? MultRewards);
+public sealed record FriendsWheelDataDto(
+    List<int>? Multipliers, List<FriendsWheelCellDto>? Cells, List<RewardDataObject>? MultRewards);
 
-public enum CollectWithFriendsCellType { Empty, Friend }
+public enum FriendsWheelCellType { Empty, Friend }
 
-public sealed record CollectWithFriendsCellDto(CollectWithFriendsCellType Type, CollectWithFriendsFriendDto? Friend);
+public sealed record FriendsWheelCellDto(FriendsWheelCellType Type, FriendsWheelFriendDto? Friend);
 
-public sealed record CollectWithFriendsFriendDto(string Id = "", string Name = "", string Image = "");
+public sealed record FriendsWheelFriendDto(string Id = "", string Name = "", string Image = "");
 
-public sealed class CollectWithFriendsSpinDto
+public sealed class FriendsWheelSpinDto
 {
     public bool IsSuccess { get; set; }
     public int CurrentSpin { get; set; }

@@ -68,7 +68,7 @@ public sealed record PlayerCollectibleDto(int CollectibleId, int CurrentMissionI
 
 public sealed record PearlGameRequest(int GameType);
 
-public sealed record EnterEgyptianTreasureResponse(StateDto? State);
+public sealed record EnterTreasureTombResponse(StateDto? State);
 
 public sealed class StepResponse
 {

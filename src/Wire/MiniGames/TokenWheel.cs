@@ -1,23 +1,27 @@
+using System.Text.Json.Serialization;
+
 namespace Bistro.Wire;
 
 public sealed partial class InitPlayerV5
 {
-    public ZuvoWheelPlayer? ZuvoWheel { get; set; }
+    [JsonPropertyName("zuvoWheel")]
+    public TokenWheelPlayer? TokenWheel { get; set; }
 }
 
 public sealed partial class InitConfigV5
 {
-    public ZuvoWheelData? ZuvoWheel { get; set; }
+    [JsonPropertyName("zuvoWheel")]
+    public TokenWheelData? TokenWheel { get; set; }
 }
 
-public sealed class ZuvoWheelConfigDto
+public sealed class TokenWheelConfigDto
 {
     public bool IsFeatureAvailable { get; set; }
-    public ZuvoWheelPlayer? Player { get; set; }
-    public ZuvoWheelData? Config { get; set; }
+    public TokenWheelPlayer? Player { get; set; }
+    public TokenWheelData? Config { get; set; }
 }
 
-public sealed class ZuvoWheelPlayer
+public sealed class TokenWheelPlayer
 {
     public bool IsFeatureAvailable { get; set; }
 
@@ -34,30 +38,30 @@ public sealed class ZuvoWheelPlayer
 }
 
 /// <summary>An event has either jackpots or missions.</summary>
-public sealed class ZuvoWheelData
+public sealed class TokenWheelData
 {
     public bool IsEventActive { get; set; }
     public string? EventId { get; set; }
     public long? EndTime { get; set; }
-    public List<ZuvoWheelLevel>? Levels { get; set; }
-    public List<ZuvoWheelJackpot>? Jackpots { get; set; }
-    public List<ZuvoWheelMission>? Missions { get; set; }
+    public List<TokenWheelLevel>? Levels { get; set; }
+    public List<TokenWheelJackpot>? Jackpots { get; set; }
+    public List<TokenWheelMission>? Missions { get; set; }
     public int FloatingIconOrder { get; set; }
 }
 
-public sealed record ZuvoWheelLevel(int Level, List<ZuvoWheelReward>? Rewards);
+public sealed record TokenWheelLevel(int Level, List<TokenWheelReward>? Rewards);
 
 /// <summary>One slice. A jackpot slice has no rewards of its own.</summary>
-public sealed record ZuvoWheelReward(List<RewardDataObject>? Rewards, bool IsGrandPrize = false, bool IsJackpot = false);
+public sealed record TokenWheelReward(List<RewardDataObject>? Rewards, bool IsGrandPrize = false, bool IsJackpot = false);
 
-public sealed record ZuvoWheelJackpot(List<ZuvoWheelJackpotLevel>? Levels);
+public sealed record TokenWheelJackpot(List<TokenWheelJackpotLevel>? Levels);
 
 /// <summary>The goal leads to the next level; the last one has 0.</summary>
-public sealed record ZuvoWheelJackpotLevel(int PointGoal, RewardDataObject Reward);
+public sealed record TokenWheelJackpotLevel(int PointGoal, RewardDataObject Reward);
 
-public sealed record ZuvoWheelMission(int PointGoal, List<RewardDataObject>? Rewards, List<RewardDataObject>? TieredRewards);
+public sealed record TokenWheelMission(int PointGoal, List<RewardDataObject>? Rewards, List<RewardDataObject>? TieredRewards);
 
-public sealed class ZuvoWheelSpinResponse
+public sealed class TokenWheelSpinResponse
 {
     public bool IsFeatureAvailable { get; set; }
     public bool IsEventActive { get; set; }
@@ -66,6 +70,6 @@ public sealed class ZuvoWheelSpinResponse
 
     /// <summary>Empty for a jackpot.</summary>
     public List<RewardDataObject>? Rewards { get; set; }
-    public ZuvoWheelPlayer? Player { get; set; }
+    public TokenWheelPlayer? Player { get; set; }
     public StateDto? State { get; set; }
 }

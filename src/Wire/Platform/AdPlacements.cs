@@ -6,7 +6,7 @@ public static class AdPlacements
     public const string VideoPack = "video_pack";
     public const string VideoMania = "video_mania_v2";
     public const string DailySpin = "daily_spin";
-    public const string TamberlyParty = "tamberly_party_v1";
+    public const string PartyGame = "tamberly_party_v1";
     public const string IapLadder = "ladder";
     public const string DailyChefFood = "daily_chef_food";
     public const string CoinShop = "coin_shop";

@@ -1,12 +1,15 @@
+using System.Text.Json.Serialization;
+
 namespace Bistro.Wire;
 
 public sealed partial class InitConfigV5
 {
-    public List<GetPvPResponse>? PvpGames { get; set; }
+    [JsonPropertyName("pvpGames")]
+    public List<GetContestResponse>? ContestGames { get; set; }
 }
 
 /// <summary>One contest, and the player's match in it.</summary>
-public sealed class GetPvPResponse
+public sealed class GetContestResponse
 {
     public string LiveEventId { get; set; } = "";
 
@@ -18,11 +21,11 @@ public sealed class GetPvPResponse
     public OpponentDto? Opponent { get; set; }
     public long EndAt { get; set; }
     public int MissionIndex { get; set; }
-    public PlayerPvPStatus Status { get; set; }
+    public PlayerContestStatus Status { get; set; }
     public long Points { get; set; }
 }
 
-public enum PlayerPvPStatus { Waiting = 1, Playing = 2, FinishedWinner = 3, FinishedLoser = 4, Draw = 5 }
+public enum PlayerContestStatus { Waiting = 1, Playing = 2, FinishedWinner = 3, FinishedLoser = 4, Draw = 5 }
 
 /// <summary>The points for a coin won in a heist, in a sabotage, and anywhere.</summary>
 public sealed record GamePointsDto(int Heist, int Sabotage, long Coin);
@@ -32,6 +35,6 @@ public sealed record MissionDto(int Id, int TimeLimitMinutes, long PointGoal, Li
 /// <summary>He reaches the goal so many minutes after the match's start.</summary>
 public sealed record OpponentDto(string Id, string Name, string Image, int Chef, int Skin, long Points, float CompletionTimeMinutes);
 
-public sealed record GetAllPvPResponse(List<GetPvPResponse>? PvpGames);
+public sealed record GetAllContestResponse([property: JsonPropertyName("pvpGames")] List<GetContestResponse>? ContestGames);
 
-public sealed record GetAllPvPResponseStart(bool IsSuccess, GetPvPResponse? Game);
+public sealed record GetAllContestResponseStart(bool IsSuccess, GetContestResponse? Game);

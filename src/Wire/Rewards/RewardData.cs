@@ -21,7 +21,7 @@ public sealed class RewardData
 
     public string? Id { get; set; }
 
-    /// <summary>A value of EnumVariablesRewardTriggers.Enums, or null for a bundle without a granting event.</summary>
+    /// <summary>A value of Trigger, or null for a bundle without a granting event.</summary>
     public int? RewardTrigger { get; set; }
 
     [JsonPropertyName("rewards")]

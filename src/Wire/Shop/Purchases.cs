@@ -46,7 +46,8 @@ public sealed class PurchaseV7ResponseDto : PurchaseResponse
     public bool IsSuccess { get; set; }
     public LuckySpinResult? LuckySpinResult { get; set; }
     public LuckySpinDto? LuckySpin { get; set; }
-    public TamberlyPartyDto? TamberlyParty { get; set; }
+    [JsonPropertyName("tamberlyParty")]
+    public PartyGameDto? PartyGame { get; set; }
     public PiggyBankDto? PiggyBank { get; set; }
     public SuperSpinProductMetadataDto? Metadata { get; set; }
 }

@@ -29,13 +29,13 @@ public sealed class AnalyticsTests : IDisposable
     {
         game.Asset<BoolVariable>("IsFirebaseInitialized").Value = false;
         if (startFails) game.Asset<ServiceFaults>().Switched.Add(ServiceFault.AnalyticsStart);
-        for (int i = 0; i < early; i++) game.Asset<ScreenAnalytics>().RateKalimbo(i);
+        for (int i = 0; i < early; i++) game.Asset<ScreenAnalytics>().RateGame(i);
         game.Host.Clear();
         BistroGame.Prepare(game.Host);
 
         game.Put(new FirebaseManager());
         game.Advance(0.1);
-        game.Asset<ScreenAnalytics>().RateKalimbo(early);
+        game.Asset<ScreenAnalytics>().RateGame(early);
         game.Asset<LoginAnalytics>().AppsflyerCompleteRegistration();
 
         Assert.Equal([.. Enumerable.Range(0, arrived).Select(i => $"rate point={i}"), "af_complete_registration"], Lines);

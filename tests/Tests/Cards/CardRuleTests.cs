@@ -1,7 +1,6 @@
 using Bistro.GameServer.Cards;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Cards;
 

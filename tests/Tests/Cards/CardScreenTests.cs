@@ -7,7 +7,6 @@ using Bistro.GameServer.Cards;
 using Bistro.GameServer.Rewards;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Cards;
 

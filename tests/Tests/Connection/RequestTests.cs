@@ -69,7 +69,7 @@ public class RequestTests
     {
         using var game = new ClientGame();
         var asker = Ask(game);
-        asker.LockStateController.PreserveCurrentLockStates(asker, LockTypes.WebRequest, requestWaitingCircle: true);
+        asker.LockStateController.Lock(asker, LockTypes.WebRequest, requestWaitingCircle: true);
         game.Server.Script = _ => new ApiReply(200, "[]");
 
         asker.AskForState();

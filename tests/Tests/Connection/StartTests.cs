@@ -51,7 +51,7 @@ public sealed class StartTests : IDisposable
     {
         game.Host.Preferences.SetProtected("RefreshTokenKey", "from an earlier version");
 
-        Assert.Equal("from an earlier version", game.Asset<DrovanelConstants>().RefreshToken);
+        Assert.Equal("from an earlier version", game.Asset<DeviceLogins>().RefreshToken);
         Assert.Equal("from an earlier version", game.Host.Secrets.Get("RefreshTokenKey"));
         Assert.False(game.Host.Preferences.Has("RefreshTokenKey"));
     }
@@ -118,7 +118,7 @@ public sealed class StartTests : IDisposable
     [InlineData("login/guest", true)]
     public void WhenTheServerIsSlowThePlayerSeesThatTheGameWaits(string path, bool isGuestKnown)
     {
-        game.Asset<DrovanelConstants>().IsGuestLoggedIn = isGuestKnown;
+        game.Asset<DeviceLogins>().IsGuestLoggedIn = isGuestKnown;
         Faults.Always = new Fault { DelaySeconds = 4, Path = path };
         BistroGame.StartAnew(game.Host);
         game.Advance(0.5);

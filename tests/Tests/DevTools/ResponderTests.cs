@@ -75,14 +75,14 @@ public sealed class ResponderTests
     public void TheCoinSlotStopsOnACannedLine()
     {
         using var game = new DevGame("CoinSpins");
-        var heard = game.Hear("ResponseSpinMagicalQuest", "CoinSlotSpinTimedOut");
+        var heard = game.Hear("ResponseSpinCoinSlot", "CoinSlotSpinTimedOut");
         game.Tap("Play", 10);
         game.Tap("CoinSlotStart", 2);
         game.Asset<VisiblePanels>().HideAll();
         game.Advance(1);
         game.Tap("CoinSlotSpinButton", 5);
 
-        Assert.Equal(["ResponseSpinMagicalQuest"], heard);
+        Assert.Equal(["ResponseSpinCoinSlot"], heard);
         Assert.False(game.IsOn("IsSlotSpinning"));
     }
 

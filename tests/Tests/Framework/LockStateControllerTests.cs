@@ -22,44 +22,44 @@ public sealed class LockStateControllerTests : IDisposable
     [Fact]
     public void TheFlagsAreTheUnionOfAllLocksHeld()
     {
-        locks.PreserveCurrentLockStates(A, LockTypes.Popup);
-        locks.PreserveCurrentLockStates(B, LockTypes.Animation);
+        locks.Lock(A, LockTypes.Popup);
+        locks.Lock(B, LockTypes.Animation);
         Assert.True(locks.IsUIBlockingWorldObjects.Value && locks.IsScreenChangeLocked.Value && locks.IsAnyAnimationPlaying.Value);
 
-        locks.RestorePreservedLockStates(A);
+        locks.Unlock(A);
         Assert.False(locks.IsUIBlockingWorldObjects.Value);
         Assert.True(locks.IsScreenChangeLocked.Value);
 
-        locks.RestorePreservedLockStates(B);
+        locks.Unlock(B);
         Assert.False(locks.IsScreenChangeLocked.Value || locks.IsAnyAnimationPlaying.Value);
     }
 
     [Fact]
     public void OneHolderReleasesItsLocksOneByOne()
     {
-        locks.PreserveCurrentLockStates(A, LockTypes.Popup);
-        locks.PreserveCurrentLockStates(A, LockTypes.Popup);
-        locks.PreserveCurrentLockStates(A, LockTypes.Animation);
+        locks.Lock(A, LockTypes.Popup);
+        locks.Lock(A, LockTypes.Popup);
+        locks.Lock(A, LockTypes.Animation);
 
-        locks.RestorePreservedLockType(A, LockTypes.Animation);
+        locks.Unlock(A, LockTypes.Animation);
         Assert.True(locks.IsUIBlockingWorldObjects.Value && !locks.IsAnyAnimationPlaying.Value);
-        locks.RestorePreservedLockType(A, LockTypes.Popup);
+        locks.Unlock(A, LockTypes.Popup);
         Assert.False(locks.ContainsId("A"));
     }
 
     [Fact]
     public void TheWaitingCircleShowsUntilTheLastRequestEnds()
     {
-        locks.PreserveCurrentLockStates(A, LockTypes.WebRequest, requestWaitingCircle: true);
-        locks.PreserveCurrentLockStates(A, LockTypes.Popup, requestWaitingCircle: true);
-        locks.PreserveCurrentLockStates(B, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
-        locks.RestorePreservedLockStates(B);
-        locks.RestorePreservedLockType(A, LockTypes.WebRequest);
+        locks.Lock(A, LockTypes.WebRequest, requestWaitingCircle: true);
+        locks.Lock(A, LockTypes.Popup, requestWaitingCircle: true);
+        locks.Lock(B, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
+        locks.Unlock(B);
+        locks.Unlock(A, LockTypes.WebRequest);
         Assert.Equal(["ShowWaitingCircle"], circle);
 
-        locks.RestorePreservedLockType(A, LockTypes.Popup);
-        locks.PreserveCurrentLockStates(B, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
-        locks.RestorePreservedLockStates(B);
+        locks.Unlock(A, LockTypes.Popup);
+        locks.Lock(B, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
+        locks.Unlock(B);
         Assert.Equal(["ShowWaitingCircle", "HideWaitingCircle", "ShowWaitingCircleCorgi", "HideWaitingCircle"], circle);
     }
 
@@ -67,16 +67,16 @@ public sealed class LockStateControllerTests : IDisposable
     public void EveryComponentLocksForItself()
     {
         Component first = new CountdownController(), second = new CountdownController();
-        locks.PreserveCurrentLockStates(first, LockTypes.Popup);
-        locks.PreserveCurrentLockStates(second, LockTypes.Popup);
-        locks.RestorePreservedLockStates(first);
+        locks.Lock(first, LockTypes.Popup);
+        locks.Lock(second, LockTypes.Popup);
+        locks.Unlock(first);
         Assert.True(locks.IsUIBlockingWorldObjects.Value);
     }
 
     [Fact]
     public void ButtonsWorkInTheTutorialWhateverIsLocked()
     {
-        locks.PreserveCurrentLockStates(A, LockTypes.Tutorial);
+        locks.Lock(A, LockTypes.Tutorial);
         Assert.True(locks.IsOnButtonClickLocked());
         locks.IsTutorialActive.Value = true;
         Assert.False(locks.IsOnButtonClickLocked());

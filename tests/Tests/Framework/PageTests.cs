@@ -80,8 +80,8 @@ public sealed class PageTests
             game.Host.SetInBackground(true);
             game.Host.SetInBackground(false);
         });
-        Interrupt(() => locks.PreserveCurrentLockStates(new BaseObjectID("test"), LockTypes.Popup));
-        locks.RestorePreservedLockStates(new BaseObjectID("test"));
+        Interrupt(() => locks.Lock(new BaseObjectID("test"), LockTypes.Popup));
+        locks.Unlock(new BaseObjectID("test"));
 
         game.Drag(game.Find("Button_CardCollection").CanvasPosition, new(500, 1100));
         game.Advance(0.5);

@@ -13,7 +13,7 @@ public sealed class SoundFileTests
 
     /// <summary>These are played in a loop, and end as loud as they begin.</summary>
     private static readonly string[] Loops =
-        ["SFX_Spinning", "FuseBurningSFX", "WorldReverseSpinSFX", "WheelSpiningSFX", "StewardFastRunning"];
+        ["SFX_Spinning", "FuseBurningSFX", "WorldReverseSpinSFX", "WheelSpinningSFX", "StewardFastRunning"];
 
     [Fact]
     public void EveryClipThatTheGameNamesHasAFileOfItsOwn()

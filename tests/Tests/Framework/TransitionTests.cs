@@ -172,7 +172,7 @@ public sealed class TransitionTests : IDisposable
         {
             if (IsBroken) throw new InvalidOperationException("A leg is missing");
             Object.Children.Add(new RayBackground());
-            LockStateController.PreserveCurrentLockStates(this, LockTypes.Minigame);
+            LockStateController.Lock(this, LockTypes.Minigame);
         }
     }
 }

@@ -99,7 +99,7 @@ public class CalendarTests
                 || GameTokens.TrySpend(turn, Trail, -1));
             Assert.True(GameTokens.TrySpend(turn, Trail, 20));
             Chests.Give(turn, ChestTypes.Deluxe, default);
-            Chests.Give(turn, ChestTypes.Deluxe, Bistro.Wire.EnumVariablesRewardTriggers.Enums.CoinShopIAP);
+            Chests.Give(turn, ChestTypes.Deluxe, Bistro.Wire.Trigger.CoinShopIAP);
         });
         foreach (var chest in player.State.PendingChests!)
             player.Get<Bistro.Wire.ChestOpenResultV1Dto>($"pending-chests/{chest.Id}/open", 1);

@@ -3,7 +3,6 @@ using Bistro.GameServer.Players;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Slot;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.GameServer;
 

@@ -180,7 +180,7 @@ public sealed class AchievementRulesTests
                 player.Clock.Now += TimeSpan.FromDays(28);
                 player.LogInAgain();
                 rests.Add(player.State.PendingRewards!
-                    .Where(bundle => bundle.RewardTrigger == (int)EnumVariablesRewardTriggers.Enums.PurchaseRemainder)
+                    .Where(bundle => bundle.RewardTrigger == (int)Trigger.PurchaseRemainder)
                     .Sum(bundle => bundle.Value!.Single().Value));
             }
             return Assert.Single(rests.Distinct());
@@ -202,7 +202,7 @@ public sealed class AchievementRulesTests
         player.LogInAgain();
         var withCoins = player.State.PendingRewards!.Where(bundle => bundle.Value!.Any(won => won.Name == "coin")).ToList();
         Assert.NotEmpty(withCoins);
-        Assert.All(withCoins, bundle => Assert.False(EnumVariablesRewardTriggers.AreCoinsWon(bundle.RewardTrigger)));
+        Assert.All(withCoins, bundle => Assert.False(Triggers.AreCoinsWon(bundle.RewardTrigger)));
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -217,7 +217,7 @@ public sealed class AchievementRulesTests
         if (!isClaimed) player.Clock.Now += TimeSpan.FromDays(28);
         var coins = player.State.PendingRewards!
             .Where(bundle => bundle.Value!.Any(won => won.Name == "coin"))
-            .ToDictionary(bundle => EnumVariablesRewardTriggers.AreCoinsWon(bundle.RewardTrigger), bundle => bundle.Value!.Last().Value);
+            .ToDictionary(bundle => Triggers.AreCoinsWon(bundle.RewardTrigger), bundle => bundle.Value!.Last().Value);
         Assert.Equal((milestone.FreeReward!.Value, milestone.IapReward!.Value), (coins[true], coins[false]));
     }
 

@@ -13,7 +13,6 @@ using Bistro.Tests.Ui;
 using Bistro.Wire;
 using static Bistro.Wire.AchievementGameTypes;
 using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.LiveOps;
 

@@ -3,7 +3,6 @@ using Bistro.Game.LiveOps;
 using Bistro.Game.Raids;
 using Bistro.Game.Rewards;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.LiveOps;
 
@@ -24,7 +23,7 @@ public sealed class AfterSpinTests : IDisposable
             Done, "PlayLiveEventParticleAnimation", "CheckLiveEventPendingReward", "RequestLiveEventConfig", "RequestPlayerState",
             "PlayTournamentEventProgressBarAnimation", "CheckTournamentEventMilestonePendingRewards", "RequestTournamentConfig",
             "PlayTeamTournamentEventParticleAnimation", "OpenOldTournamentLeaderboard", "CheckTournamentEndPendingRewards",
-            "OpenPanel", "RequestPvPStart");
+            "OpenPanel", "RequestContestStart");
     }
 
     private LiveEventConfig LiveEvent => game.Asset<LiveEventConfig>();
@@ -108,16 +107,16 @@ public sealed class AfterSpinTests : IDisposable
     [Fact]
     public void AContestIsStartedAndItsResultEndsTheChain()
     {
-        var contest = game.Asset<PvPConfig>("CoinRaceConfig");
-        (contest.IsAvailable, contest.GameType, contest.RewardTrigger) = (true, 1, (int)Trigger.PvPReward);
-        game.Asset<Table<StringVariable, PvPConfig>>("PvPConfigs").Elements.Clear();
-        game.Asset<Table<StringVariable, PvPConfig>>("PvPConfigs").Elements[game.Asset<StringVariable>("ID_Popup_Contest")] = contest;
+        var contest = game.Asset<ContestConfig>("CoinRaceConfig");
+        (contest.IsAvailable, contest.GameType, contest.RewardTrigger) = (true, 1, (int)Trigger.ContestReward);
+        game.Asset<Table<StringVariable, ContestConfig>>("ContestConfigs").Elements.Clear();
+        game.Asset<Table<StringVariable, ContestConfig>>("ContestConfigs").Elements[game.Asset<StringVariable>("ID_Popup_Contest")] = contest;
         After("PopupPriorityQueueManagerEnded");
         game.Advance(9);
-        Expect("RequestPvPStart");
+        Expect("RequestContestStart");
 
-        (contest.Status, contest.HasCompletion) = (PlayerPvPStatus.Playing, true);
-        AddPending(Trigger.PvPReward);
+        (contest.Status, contest.HasCompletion) = (PlayerContestStatus.Playing, true);
+        AddPending(Trigger.ContestReward);
         After("SpinResultCoin.ResultEvent", "OpenPanel", Done);
         Assert.False(game.IsLocked || contest.HasCompletion);
     }

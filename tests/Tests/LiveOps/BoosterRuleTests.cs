@@ -6,7 +6,6 @@ using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.LiveOps;
 

@@ -5,7 +5,6 @@ using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Rewards;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.LiveOps;
 

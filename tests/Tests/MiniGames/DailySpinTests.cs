@@ -8,7 +8,6 @@ using Bistro.Tests.GameServer;
 using Bistro.Tests.Shop;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.MiniGames;
 

@@ -44,12 +44,12 @@ public class EvenOddsTests
                 var play = player.Get<ArcadeClaimResult>("arcade/claim", 1);
                 return play.PickedRowIndex * 4 + play.PickedItemIndex;
             case EventKind.TokenWheel:
-                return player.Post<ZuvoWheelSpinResponse>("token-wheel/spin", 1, "").RewardIndex!.Value;
+                return player.Post<TokenWheelSpinResponse>("token-wheel/spin", 1, "").RewardIndex!.Value;
             case EventKind.Trail:
                 var spin = player.Post<TrailSpinResponse>("trail/spin", 1, new TrailSpinRequestBody(1));
                 return spin.BonusHit?.Index ?? spin.OutcomeIndex;
             default:
-                return player.Get<PlayerTamberlyPartyClaimResult>("tamberly-party/claim", 1).PickedItemIndex;
+                return player.Get<PlayerPartyGameClaimResult>("tamberly-party/claim", 1).PickedItemIndex;
         }
     }
 }

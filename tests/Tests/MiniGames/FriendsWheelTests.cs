@@ -13,11 +13,11 @@ namespace Bistro.Tests.MiniGames;
 
 public sealed class FriendsWheelTests : IDisposable
 {
-    private const string Icon = "Button_CollectWithFriends";
+    private const string Icon = "Button_FriendsWheel";
 
     private readonly ShopGame game = new(new() { Level = 4 });
 
-    private CollectWithFriendsConfig Wheel => game.Asset<CollectWithFriendsConfig>();
+    private FriendsWheelConfig Wheel => game.Asset<FriendsWheelConfig>();
 
     public void Dispose() => game.Dispose();
 
@@ -78,7 +78,7 @@ public sealed class FriendsWheelTests : IDisposable
             game.Advance(3);
         }
         game.ClaimRewards();
-        game.Raise("RequestConfigCollectWithFriends");
+        game.Raise("RequestConfigFriendsWheel");
         game.Advance(0.5);
         Assert.Equal(coins + pot, game.Coins);
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
@@ -153,17 +153,17 @@ public sealed class FriendsWheelTests : IDisposable
     {
         using var player = new ServerPlayer(new() { Level = level, HasWholeCalendar = true });
         player.Act(turn => Befriend(turn, friends));
-        var cells = Ask().CollectWithFriendsData!.Cells!;
-        int spins = Enumerable.Range(0, 8).Count(_ => player.Post<CollectWithFriendsSpinDto>("community-wheel/spin", 1, "").IsSuccess);
+        var cells = Ask().FriendsWheelData!.Cells!;
+        int spins = Enumerable.Range(0, 8).Count(_ => player.Post<FriendsWheelSpinDto>("community-wheel/spin", 1, "").IsSuccess);
         Assert.InRange(spins, Math.Min(1, seated), seated == 0 ? 0 : 6);
         if (seated == 0) return;
 
-        Assert.Equal((12, seated), (cells.Count, cells.Count(cell => cell.Type == CollectWithFriendsCellType.Friend)));
+        Assert.Equal((12, seated), (cells.Count, cells.Count(cell => cell.Type == FriendsWheelCellType.Friend)));
         Assert.False(Ask().IsClaimable);
         player.Clock.Now += TimeSpan.FromHours(8);
         Assert.True(Ask().IsClaimable);
 
-        CollectWithFriendsConfigDto Ask() => player.Get<CollectWithFriendsConfigDto>("community-wheel", 1);
+        FriendsWheelConfigDto Ask() => player.Get<FriendsWheelConfigDto>("community-wheel", 1);
     }
 
     [Fact]
@@ -176,7 +176,7 @@ public sealed class FriendsWheelTests : IDisposable
         {
             player.Act(turn => turn.Player.FriendsWheel = new() { FriendCells = [.. Enumerable.Range(0, 8)], Stake = 1 });
             int hits = 0;
-            while (player.Post<CollectWithFriendsSpinDto>("community-wheel/spin", 1, "") is { IsSuccess: true } spin)
+            while (player.Post<FriendsWheelSpinDto>("community-wheel/spin", 1, "") is { IsSuccess: true } spin)
                 hits = spin.CurrentSpin;
             if (hits == 6) fullBars++;
             player.Act(turn => turn.Player.Rewards.Pending.Clear());
@@ -220,7 +220,7 @@ public sealed class FriendsWheelTests : IDisposable
     /// </summary>
     private void Spin(bool hitsFriend)
     {
-        int cell = Wheel.Cells.FindIndex(place => place.Type == CollectWithFriendsConfig.CellType.Friend == hitsFriend);
+        int cell = Wheel.Cells.FindIndex(place => place.Type == FriendsWheelConfig.CellType.Friend == hitsFriend);
         game.Server.Act(turn => turn.Player.FriendsWheel.FriendCells = hitsFriend ? [.. Enumerable.Range(0, 12)] : []);
         game.Server.Tamper = (_, body) => System.Text.RegularExpressions.Regex.Replace(body, "\"cellIndex\":\\d+", $"\"cellIndex\":{cell}");
         game.PressKey(Key.Space);

@@ -52,7 +52,7 @@ public sealed class GridGameTests
 
         // The button is free again by itself when the wait is over.
         game.Server.Act(turn => turn.Player.Party.NextClaimAt = turn.Now + 2500);
-        game.Raise("RequestConfigTamberlyParty");
+        game.Raise("RequestConfigPartyGame");
         game.Advance(5);
         Assert.Equal("Free", ((PushButton)game.Find("Buy")).Text);
         game.Press("CloseButton");
@@ -82,7 +82,7 @@ public sealed class GridGameTests
 
         Assert.Null(game.Top);
         Assert.False(game.IsLocked);
-        Assert.False(game.Asset<TamberlyPartyConfig>().IsAvailable);
+        Assert.False(game.Asset<PartyGameConfig>().IsAvailable);
     }
 
     [Theory]
@@ -91,7 +91,7 @@ public sealed class GridGameTests
     public void AClaimThatWasPaidBeforeTheGameWasKilledIsThereAtTheNextStart(EventKind kind, string claim)
     {
         using var game = Start(kind);
-        game.Server.Act(turn => (turn.Player.Party.IsPaid, turn.Player.Party.NextClaimAt) = (true, turn.Now + TamberlyParty.Wait));
+        game.Server.Act(turn => (turn.Player.Party.IsPaid, turn.Player.Party.NextClaimAt) = (true, turn.Now + PartyGame.Wait));
         game.Restart();
         Rig(game, PartyEnergy8);
 
@@ -124,7 +124,7 @@ public sealed class GridGameTests
     public void APurchaseThatIsValidatedLateIsClaimedOnce_AndOpensAPlate()
     {
         using var game = Start(EventKind.RewardHunt);
-        game.Server.Act(turn => turn.Player.Party.NextClaimAt = turn.Now + TamberlyParty.Wait);
+        game.Server.Act(turn => turn.Player.Party.NextClaimAt = turn.Now + PartyGame.Wait);
         Refresh(game);
         Rig(game, HuntEnergy60);
         int energy = game.EnergyOnServer;
@@ -176,7 +176,7 @@ public sealed class GridGameTests
     public void ARefusedClaimCostsNoPlate_AndAGameThatIsNotPlayedStillEndsTheHunt()
     {
         using var game = Start(EventKind.RewardHunt);
-        game.Server.Act(turn => turn.Player.Party.NextClaimAt = turn.Now + TamberlyParty.Wait);
+        game.Server.Act(turn => turn.Player.Party.NextClaimAt = turn.Now + PartyGame.Wait);
         OpenPlate(game, 2, HuntEnergy10);
         Assert.Empty(OpenPlates(game));
         Assert.Empty(game.Reported("tamberly_party_step"));
@@ -224,8 +224,8 @@ public sealed class GridGameTests
         Assert.Equal([StoreOrderState.Refunded], game.Orders);
         Assert.Equal(1, Ticks(game));
 
-        game.Asset<TamberlyPartyConfigReader>().Current.PlayerProduct.Choose(null);
-        game.Raise("ResponseConfigTamberlyParty");
+        game.Asset<PartyGameConfigReader>().Current.PlayerProduct.Choose(null);
+        game.Raise("ResponseConfigPartyGame");
         Assert.Null(game.TryFind("Buy"));
         game.Press("CloseButton");
         game.Advance(1);
@@ -253,7 +253,7 @@ public sealed class GridGameTests
     public void APlayWhoseReplyIsLostIsAskedForAgain_AndCostsOneToken()
     {
         using var game = Start(EventKind.Arcade);
-        TapIcon(game, MiniGameIds.VivediDodovu);
+        TapIcon(game, MiniGameIds.Arcade);
         game.Server.Api.Faults.Always = new() { CutReply = true, Path = "arcade/claim" };
         Play(game, new("energy", 7));
         game.Server.Api.Faults.Always = null;
@@ -271,8 +271,8 @@ public sealed class GridGameTests
         using var game = Start(EventKind.Arcade);
         game.Server.Act(turn => (turn.Player.Wallet.ArcadeToken, turn.Player.Arcade.Mission, turn.Player.Arcade.Points) = (1, 1, 3));
         int energy = game.EnergyOnServer;
-        TapIcon(game, MiniGameIds.VivediDodovu);
-        var bag = game.Asset<RewardDataVariable>("RewardDataVivediDodovu").Value.ContainedRewards;
+        TapIcon(game, MiniGameIds.Arcade);
+        var bag = game.Asset<RewardDataVariable>("RewardDataArcade").Value.ContainedRewards;
 
         Play(game, new("arcade_token", 1));
         Assert.Equal(("1", 0), (game.TextOf("Arcade", "ArcadeTokens"), bag.Count));
@@ -294,7 +294,7 @@ public sealed class GridGameTests
         game.Press("CloseButton");
         game.ClaimRewards();
 
-        long sold = game.Asset<Game.Shop.Shortfalls>().VivediDodovu.Pack.Rewards.GetEnergyReward();
+        long sold = game.Asset<Game.Shop.Shortfalls>().Arcade.Pack.Rewards.GetEnergyReward();
         Assert.Equal((energy + 7 + 10 + sold, false), (game.EnergyOnServer, game.IsLocked));
         Assert.Equal(2, game.Reported("mini_game_step").Count);
         Assert.Contains("name=vivediDodovu mission_limit=5 mission_end=2", Assert.Single(game.Reported("mini_game_end")));
@@ -307,18 +307,18 @@ public sealed class GridGameTests
         game.Press("CloseButton");
         game.Server.Act(turn => (turn.Player.Arcade.Mission, turn.Player.Arcade.Points) = (4, 14));
         int energy = game.EnergyOnServer;
-        TapIcon(game, MiniGameIds.VivediDodovu);
+        TapIcon(game, MiniGameIds.Arcade);
 
         Play(game, new("energy", 7));
-        var bag = game.Asset<RewardDataVariable>("RewardDataVivediDodovu").Value.ContainedRewards;
+        var bag = game.Asset<RewardDataVariable>("RewardDataArcade").Value.ContainedRewards;
         Assert.Equal(7 + 75, bag.Where(won => won.Name == "energy").Sum(won => won.Value));
         game.Advance(2);
         game.Press("LeaveCompletedGame");
         game.ClaimRewards();
         Assert.Equal(energy + 7 + 75, game.EnergyOnServer);
-        Assert.False(game.Asset<VivediDodovuConfig>().GetAvailability());
+        Assert.False(game.Asset<ArcadeConfig>().GetAvailability());
 
-        TapIcon(game, MiniGameIds.TamberlyParty);
+        TapIcon(game, MiniGameIds.PartyGame);
         var cells = game.Popup<PanelHandlerRouletteGame>().CellObjects;
         Assert.Equal((16, 9), (cells.Count, cells.Count(cell => cell.IsActive)));
     }
@@ -327,7 +327,7 @@ public sealed class GridGameTests
     public void TheArcadeGivesBackTheTokenOfARefusedPlay_AndClosesWithItsEvent()
     {
         using var game = Start(EventKind.Arcade);
-        TapIcon(game, MiniGameIds.VivediDodovu);
+        TapIcon(game, MiniGameIds.Arcade);
         var refusal = new ArcadeClaimResult { State = game.Server.Act(States.Of) };
         game.Server.Script = path => path == "arcade/claim" ? new(200, WireJson.Write(refusal)) : null;
         game.Press("PlayArcade");
@@ -348,7 +348,7 @@ public sealed class GridGameTests
         game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(2.5);
 
-        TapIcon(game, MiniGameIds.VivediDodovu);
+        TapIcon(game, MiniGameIds.Arcade);
 
         Assert.Equal("5", game.TextOf("Arcade", "ArcadeTokens"));
     }
@@ -390,7 +390,7 @@ public sealed class GridGameTests
 
     private static void Refresh(ShopGame game)
     {
-        game.Raise("RequestConfigTamberlyParty");
+        game.Raise("RequestConfigPartyGame");
         game.Advance(0.8);
     }
 

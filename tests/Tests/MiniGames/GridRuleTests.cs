@@ -22,7 +22,7 @@ public sealed class GridRuleTests
             Assert.True(claim.IsSuccess);
             won.Add(claim.PickedItemIndex);
             Assert.False(Claim(player).IsSuccess);
-            player.Clock.Now += TimeSpan.FromMilliseconds(TamberlyParty.Wait);
+            player.Clock.Now += TimeSpan.FromMilliseconds(PartyGame.Wait);
         }
         Assert.Equal(Enumerable.Range(0, cells), won.Order());
         Assert.Equal(cells, player.Act(turn => turn.Player.Rewards.Pending.Count(bundle => bundle.RewardTrigger == trigger)));
@@ -55,9 +55,9 @@ public sealed class GridRuleTests
         Assert.False(Watch(player).IsCallbackSuccess);
 
         var order = player.Order(0.99);
-        Assert.True(player.Validate(order, cheapest.ProductIdGeneric!).TamberlyParty!.CanClaim);
+        Assert.True(player.Validate(order, cheapest.ProductIdGeneric!).PartyGame!.CanClaim);
         var next = Claim(player).Config!;
-        Assert.False(player.Validate(order, cheapest.ProductIdGeneric!).TamberlyParty!.CanClaim);
+        Assert.False(player.Validate(order, cheapest.ProductIdGeneric!).PartyGame!.CanClaim);
         Assert.False(Claim(player).IsSuccess);
 
         Assert.False(player.Buy(2.49, next.ProductIdGeneric!.Replace("claim2", "claim3")).IsSuccess);
@@ -90,11 +90,11 @@ public sealed class GridRuleTests
         Assert.Equal(5, player.State.PendingRewards!.Count(bundle => bundle.RewardTrigger == 31));
     }
 
-    private static PlayerTamberlyPartyClaimResult Claim(ServerPlayer player) =>
-        player.Get<PlayerTamberlyPartyClaimResult>("tamberly-party/claim", 1);
+    private static PlayerPartyGameClaimResult Claim(ServerPlayer player) =>
+        player.Get<PlayerPartyGameClaimResult>("tamberly-party/claim", 1);
 
-    private static TamberlyPartyAdWatchResponse Watch(ServerPlayer player) =>
-        player.Post<TamberlyPartyAdWatchResponse>("ad/tamberly_party_v1/watch", 1, new PostWatchRequestBody());
+    private static PartyGameAdWatchResponse Watch(ServerPlayer player) =>
+        player.Post<PartyGameAdWatchResponse>("ad/tamberly_party_v1/watch", 1, new PostWatchRequestBody());
 
     private static ArcadeClaimResult Play(ServerPlayer player) => player.Get<ArcadeClaimResult>("arcade/claim", 1);
 }

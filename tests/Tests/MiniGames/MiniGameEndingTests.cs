@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
 using Bistro.Tests.Rewards;
 using Bistro.Tests.Ui;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+using Bistro.Wire;
 
 namespace Bistro.Tests.MiniGames;
 
@@ -16,14 +16,14 @@ public sealed class MiniGameEndingTests : IDisposable
     [Fact]
     public void TheCompletedPopupShowsEveryGameItsOwnWordsAndTreasureAndCanOnlyBeLeftByItsButton()
     {
-        game.Asset<VizivUrizConfig>().CurrentTrailType = 1;
+        game.Asset<TrailConfig>().CurrentTrailType = 1;
         HashSet<string> words = [], treasures = [];
         foreach (string id in MiniGameIds.All.Append("unknown"))
         {
             game.Asset<StringVariable>("CompletedMiniGameId").Value = id;
             game.Open("ID_Popup_MiniGameCompleted");
             Assert.True(words.Add(game.TextOf("CompletedGame")));
-            Assert.Equal(id is MiniGameIds.VivediDodovu or MiniGameIds.CocosWheel or "unknown", game.TryFind("FinalRewards") != null);
+            Assert.Equal(id is MiniGameIds.Arcade or MiniGameIds.TokenWheel or "unknown", game.TryFind("FinalRewards") != null);
             if (game.TryFind("Treasure") is Picture treasure) Assert.True(treasures.Add(treasure.Source));
             game.Popup<PanelHandlerMiniGameCompleted>().HidePanelInstant();
         }

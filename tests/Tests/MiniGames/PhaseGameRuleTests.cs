@@ -1,7 +1,6 @@
 using Bistro.GameServer.Calendar;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.MiniGames;
 

@@ -20,7 +20,7 @@ public sealed class PhaseGameTests : IDisposable
     private bool isPearl;
 
     private EventKind Kind => isPearl ? EventKind.PearlGame : EventKind.TreasureGame;
-    private string Icon => $"Button_{(isPearl ? MiniGameIds.PearlGame : MiniGameIds.EgyptianTreasure)}";
+    private string Icon => $"Button_{(isPearl ? MiniGameIds.PearlGame : MiniGameIds.TreasureTomb)}";
     private string Tokens => ((Counter)game.Find("TokenCount")).Text;
     private string SaveFile => Path.Combine(game.Host.Options.DataFolder, "QXCache", isPearl ? "PearlGame.qx" : "EgyptTreasure.qx");
     private int[] ClosedShells => [.. Enumerable.Range(0, 12).Where(i => game.TryFind($"Shell{i}") is Button { IsInteractable: true })];
@@ -200,8 +200,8 @@ public sealed class PhaseGameTests : IDisposable
         Pick(0, Reward, new("collectible_002", 1));
         Pick(1, Reward, new("collectible_003", 1));
         Pick(2, Reward, new("collectible_001", 1));
-        Assert.Equal(["1/2", "0/3", "Completed"], EgyptianTreasureConfig.CollectibleNames.Select(name => game.WordsOn($"{name}Bar")[0]));
-        var bag = game.Asset<EgyptianTreasureConfig>().RewardDataInventory.ContainedRewards;
+        Assert.Equal(["1/2", "0/3", "Completed"], TreasureTombConfig.CollectibleNames.Select(name => game.WordsOn($"{name}Bar")[0]));
+        var bag = game.Asset<TreasureTombConfig>().RewardDataInventory.ContainedRewards;
         var pending = game.Server.Act(turn => turn.Player.Rewards.Pending.SelectMany(bundle => bundle.ContainedRewards).ToList());
         Assert.Equal(["energy", "chest"], bag.Select(item => item.Name));
         Assert.Equivalent(pending, bag, strict: true);
@@ -250,7 +250,7 @@ public sealed class PhaseGameTests : IDisposable
     {
         (game, isPearl) = (new(new Scenario { Level = 5, Days = 10, HasWholeCalendar = true }), true);
         var pearl = game.Asset<PearlGameConfig>();
-        var treasure = game.Asset<EgyptianTreasureConfig>();
+        var treasure = game.Asset<TreasureTombConfig>();
         Assert.Equal((false, false), (pearl.IsAvailable, treasure.IsAvailable));
         game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: -1);
         CloseGreeting(until: pearl);
@@ -275,7 +275,7 @@ public sealed class PhaseGameTests : IDisposable
     {
         isPearl = pearl;
         game = new(new() { Level = 5, Events = [Kind] }, dataFolder: Directory.CreateTempSubdirectory("bistro-test-").FullName);
-        Assert.Null(game.TryFind($"Button_{(pearl ? MiniGameIds.EgyptianTreasure : MiniGameIds.PearlGame)}"));
+        Assert.Null(game.TryFind($"Button_{(pearl ? MiniGameIds.TreasureTomb : MiniGameIds.PearlGame)}"));
         Enter();
         Assert.IsType<PanelHandlerGenericInfoPopup>(game.Top);
         game.Tap("CloseButton", 1);

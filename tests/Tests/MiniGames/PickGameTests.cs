@@ -9,7 +9,6 @@ using Bistro.Tests.Shop;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
 using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.MiniGames;
 

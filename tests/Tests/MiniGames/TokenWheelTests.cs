@@ -22,7 +22,7 @@ public sealed class TokenWheelTests : IDisposable
     private string Tokens => game.TextOf("TokenCount");
     private string Bar => ((ProgressBar)game.Find("MissionBar")).Text;
     private bool IsBusy => game.IsOn("IsWheelSpinning");
-    private ZuvoWheelConfig Config => game.Asset<ZuvoWheelConfig>();
+    private TokenWheelConfig Config => game.Asset<TokenWheelConfig>();
     private IEnumerable<string> Bag => Config.CurrentRewards.ContainedRewards.Select(prize => $"{prize.Name} {prize.Value}");
 
     public void Dispose() => game?.Dispose();
@@ -38,7 +38,7 @@ public sealed class TokenWheelTests : IDisposable
 
         Spin(ThreeEnergy);
         Assert.Equal(ThreeEnergy, ((PrizeWheel)game.Find("Wheel")).SliceUnderPointer);
-        Assert.True(Part<ZuvoWheelSlice>().ElementAt(ThreeEnergy).IsGray);
+        Assert.True(Part<TokenWheelSlice>().ElementAt(ThreeEnergy).IsGray);
         Assert.Equal(("4", "0/4"), (Tokens, Bar));
 
         game.Server.Act(turn => { turn.Player.TokenWheel.Points = 3; });
@@ -51,7 +51,7 @@ public sealed class TokenWheelTests : IDisposable
 
         Spin(TokenWheel.GrandPrizeSlice);
         Assert.Equal("Level 2", game.TextOf("WheelLevel"));
-        Assert.DoesNotContain(Part<ZuvoWheelSlice>(), slice => slice.IsGray);
+        Assert.DoesNotContain(Part<TokenWheelSlice>(), slice => slice.IsGray);
         Assert.Equal(["energy 3", "energy 10", "energy 18"], Bag);
         Assert.Contains("wheel_level=1 is_level_up=1 result_index=0", game.Reported("mini_game_step")[2]);
 
@@ -72,7 +72,7 @@ public sealed class TokenWheelTests : IDisposable
     public void AJackpotRisesWithTheSpinsAndPaysWhatItShowed()
     {
         Enter(record => (record.Points, record.JackpotLevel) = (3, 1), JackpotDay);
-        var row = Part<ZuvoWheelJackpotArea>().Single();
+        var row = Part<TokenWheelJackpotArea>().Single();
         Spin(FiveEnergy);
         Assert.Equal((0, 5), (row.CollectedTokenCount, row.CurrentTokenCount));
         Spin(TokenWheel.GrandPrizeSlice);
@@ -129,7 +129,7 @@ public sealed class TokenWheelTests : IDisposable
         game.Release(game.Find("WheelSpinButton").CanvasPosition);
         game.Advance(1);
         Assert.Equal(("Level 2", false), (game.TextOf("WheelLevel"), IsBusy || game.IsLocked));
-        Assert.DoesNotContain(Part<ZuvoWheelSlice>(), slice => slice.IsGray);
+        Assert.DoesNotContain(Part<TokenWheelSlice>(), slice => slice.IsGray);
         Spin(ThreeEnergy);
         Assert.Equal(["energy 3"], Bag);
     }
@@ -140,7 +140,7 @@ public sealed class TokenWheelTests : IDisposable
     public void TheEventsEndLetsASpinFinishAndClosesTheWheelOnce(bool isSpinning)
     {
         Enter();
-        var closings = game.Hear("OnButtonClickedCloseZuvoWheel");
+        var closings = game.Hear("OnButtonClickedCloseTokenWheel");
         game.SkipTo(Config.CountdownData.EndTime, secondsBefore: 4);
         if (isSpinning) StartSpin(ThreeEnergy);
         game.Advance(7);
@@ -177,8 +177,8 @@ public sealed class TokenWheelTests : IDisposable
         game.CollectFor(20);
         AssertBackAtTheSlot();
         Assert.Equal(energy + 5, game.Energy);
-        game.Tap("Button_ZuvoWheel", 4.5);
-        Assert.True(Part<ZuvoWheelSlice>().ElementAt(FiveEnergy).IsGray);
+        game.Tap("Button_TokenWheel", 4.5);
+        Assert.True(Part<TokenWheelSlice>().ElementAt(FiveEnergy).IsGray);
     }
 
     [Fact]
@@ -191,7 +191,7 @@ public sealed class TokenWheelTests : IDisposable
         game.Advance(5);
         game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(3);
-        Assert.NotNull(game.TryFind("Button_ZuvoWheel"));
+        Assert.NotNull(game.TryFind("Button_TokenWheel"));
     }
 
     [Theory]
@@ -201,12 +201,12 @@ public sealed class TokenWheelTests : IDisposable
     {
         using var player = new ServerPlayer(new() { Level = 6, Days = day, Events = [EventKind.TokenWheel] });
         player.Act(turn => { turn.Player.Wallet.WheelToken = 100; });
-        var before = player.Get<ZuvoWheelConfigDto>("token-wheel/get", 1).Player!;
+        var before = player.Get<TokenWheelConfigDto>("token-wheel/get", 1).Player!;
         int tokens = 100;
         for (int spin = 0; spin < 70; spin++)
         {
-            player.Post<ZuvoWheelSpinResponse>("token-wheel/spin", 1, "", $"spin{spin}");
-            var reply = player.Post<ZuvoWheelSpinResponse>("token-wheel/spin", 1, "", $"spin{spin}");
+            player.Post<TokenWheelSpinResponse>("token-wheel/spin", 1, "", $"spin{spin}");
+            var reply = player.Post<TokenWheelSpinResponse>("token-wheel/spin", 1, "", $"spin{spin}");
             Assert.False(before.ClaimedRewards![reply.RewardIndex!.Value]);
             tokens += (int)reply.Rewards!.Where(prize => prize.Name == "wheel_token").Sum(prize => prize.Value) - 1;
             before = reply.Player!;
@@ -215,16 +215,16 @@ public sealed class TokenWheelTests : IDisposable
         Assert.Equal(tokens + (day == 0 ? 3 : 0), player.State.Wallet!.WheelToken);
 
         player.Clock.Now += TimeSpan.FromDays(2);
-        Assert.True(player.Post<ZuvoWheelSpinResponse>("token-wheel/spin", 1, "") is { IsSuccess: false, IsEventActive: false });
+        Assert.True(player.Post<TokenWheelSpinResponse>("token-wheel/spin", 1, "") is { IsSuccess: false, IsEventActive: false });
     }
 
     private void Enter(Action<TokenWheelRecord>? prepare = null, int day = 0)
     {
         game = new(new Scenario { Level = 6, Days = day, Events = [EventKind.TokenWheel] });
         game.Server.Act(turn => prepare?.Invoke(turn.Player.TokenWheel));
-        game.Raise("RequestZuvoWheelConfig");
+        game.Raise("RequestTokenWheelConfig");
         game.Advance(1);
-        game.Tap("Button_ZuvoWheel", 4.5);
+        game.Tap("Button_TokenWheel", 4.5);
     }
 
     private IEnumerable<T> Part<T>() where T : Component => game.Find("Wheel").Parent!.Parent!.GetAll<T>();

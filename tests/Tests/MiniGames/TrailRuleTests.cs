@@ -3,7 +3,6 @@ using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.MiniGames;
 

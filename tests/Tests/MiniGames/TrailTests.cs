@@ -11,7 +11,6 @@ using Bistro.GameServer.MiniGames;
 using Bistro.Tests.Shop;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.MiniGames;
 
@@ -23,11 +22,11 @@ public sealed class TrailTests : IDisposable
 
     private ClientGame game = null!;
 
-    private VizivUrizConfig Config => game.Asset<VizivUrizConfig>();
+    private TrailConfig Config => game.Asset<TrailConfig>();
     private int ServerStep => game.Server.Act(turn => turn.Player.Trail.Step);
     private int Spins => game.Server.Requests.Count(path => path == "trail/spin");
-    private bool IsBusy => game.IsOn("IsTrailGameWheelSpinning") || game.IsOn("VizivUrizIsGameStepOngoing");
-    private IEnumerable<VizivUrizBase> Bases => game.Find("TrailBoard").GetAll<VizivUrizBase>();
+    private bool IsBusy => game.IsOn("IsTrailGameWheelSpinning") || game.IsOn("TrailIsGameStepOngoing");
+    private IEnumerable<TrailBase> Bases => game.Find("TrailBoard").GetAll<TrailBase>();
 
     public void Dispose() => game.Dispose();
 
@@ -39,7 +38,7 @@ public sealed class TrailTests : IDisposable
         Start(days);
         Enter(step: type == 1 ? 0 : 600, items: 500, bet: type == 1 ? 10 : 5);
         Assert.Equal(type, Config.CurrentTrailType);
-        var asked = game.Hear("RequestCollectPendingRewardsVizivUrizMilestoneRewards");
+        var asked = game.Hear("RequestCollectPendingRewardsTrailMilestoneRewards");
         for (int tries = 0; !Config.IsCompleted; tries++)
         {
             Assert.InRange(tries, 0, 10);
@@ -64,7 +63,7 @@ public sealed class TrailTests : IDisposable
         var dice = new Random(seed);
         Start();
         Enter(step: 0, items: 1000, bet: 1);
-        var asked = game.Hear("RequestCollectPendingRewardsVizivUrizMilestoneRewards");
+        var asked = game.Hear("RequestCollectPendingRewardsTrailMilestoneRewards");
         while (!Config.IsCompleted)
         {
             for (int taps = dice.Next(Config.Bets.Count); taps > 0; taps--) game.Tap("TrailBet");
@@ -192,7 +191,7 @@ public sealed class TrailTests : IDisposable
         for (int frame = 0; frame < 600 && game.TryFind("DoubleMoveBanner") == null; frame++) game.Advance(1 / 60.0);
         game.Find("DoubleMoveBanner");
         foreach (string button in new[] { Go, "TrailBet", "Back" }) game.Tap(button);
-        game.Raise("PendingRewardCollectionQueueSteppedForCurrentSO");
+        game.Raise("RewardBatchEnded");
         PlayOut();
         Assert.Equal((1, 443, "×1"), (Spins, ServerStep, ((PushButton)game.Find("TrailBet")).Text));
         AssertOnTheServersTile();
@@ -261,7 +260,7 @@ public sealed class TrailTests : IDisposable
         Start();
         Enter(step: 20, items: 20, bet: 1);
         game.Calendar.Advance(TimeSpan.FromMilliseconds(Config.EventEndsAt - game.Server.Act(turn => turn.Now) - 3000));
-        var heard = game.Hear("RequestCollectPendingRewardsVizivUrizMilestoneRewards", "OnButtonClickedCloseVizivUriz");
+        var heard = game.Hear("RequestCollectPendingRewardsTrailMilestoneRewards", "OnButtonClickedCloseTrail");
         Script(12);
         game.Hold(Go, 0.9);
         PlayOut();
@@ -270,7 +269,7 @@ public sealed class TrailTests : IDisposable
         game.Advance(1);
         game.Tap("Claim", seconds: 2);
         AssertBackAtTheSlot();
-        Assert.Equal(["RequestCollectPendingRewardsVizivUrizMilestoneRewards", "OnButtonClickedCloseVizivUriz"], heard);
+        Assert.Equal(["RequestCollectPendingRewardsTrailMilestoneRewards", "OnButtonClickedCloseTrail"], heard);
         Assert.Equal(1, Spins);
     }
 
@@ -336,9 +335,9 @@ public sealed class TrailTests : IDisposable
     {
         game = new();
         int actions = 0;
-        var button = game.Put(new VizivUrizButtonController { ButtonActions = () => actions++ });
+        var button = game.Put(new TrailButtonController { ButtonActions = () => actions++ });
         var heard = game.Hear("OutOfTrailItem");
-        game.Asset<IntVariable>("VizivUrizBetMultiplier").Value = 1;
+        game.Asset<IntVariable>("TrailBetMultiplier").Value = 1;
         foreach (int items in new[] { 0, 1 })
         {
             Config.TrailItems.Value = items;
@@ -368,7 +367,7 @@ public sealed class TrailTests : IDisposable
 
     private void Script(int value, int bonus = 1)
     {
-        int bet = game.Asset<IntVariable>("VizivUrizBetMultiplier").Value;
+        int bet = game.Asset<IntVariable>("TrailBetMultiplier").Value;
         BonusHitDto? hit = bonus == 1 ? null : new(bonus == 5 ? 3 : 9, bonus);
         game.Server.Script = path => path != "trail/spin"
             ? null

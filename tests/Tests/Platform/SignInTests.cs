@@ -50,7 +50,7 @@ public sealed class SignInTests : IDisposable
         });
         game.Asset<EventJournal>().Write();
         string journal = File.ReadAllText(game.Asset<EventJournal>().FilePath);
-        var login = game.Asset<DrovanelConstants>();
+        var login = game.Asset<DeviceLogins>();
         string[] secrets =
             [game.ValueOf("Jwt"), game.ValueOf("FcmToken"), game.ValueOf("FBAccessToken"), login.DeviceId, login.RefreshToken];
         Assert.DoesNotContain(secrets, journal.Contains);
@@ -63,16 +63,16 @@ public sealed class SignInTests : IDisposable
         var popup = new BaseObjectID("Popup");
         greeted.Show(new PopupLayer());
         greeted.Asset<IntVariable>("PlayerLevel").Value = 2;
-        greeted.Locks.PreserveCurrentLockStates(popup, LockTypes.Popup);
+        greeted.Locks.Lock(popup, LockTypes.Popup);
         greeted.Put(new PushNotificationManager()).SetUp();
         greeted.Advance(2);
-        greeted.Locks.RestorePreservedLockStates(popup);
+        greeted.Locks.Unlock(popup);
         greeted.Advance(0.3);
-        greeted.Locks.PreserveCurrentLockStates(popup, LockTypes.Popup);
+        greeted.Locks.Lock(popup, LockTypes.Popup);
         greeted.Advance(2);
         Assert.False(greeted.Shows("AllowNotifications"));
 
-        greeted.Locks.RestorePreservedLockStates(popup);
+        greeted.Locks.Unlock(popup);
         greeted.Advance(2);
         Assert.True(greeted.Shows("AllowNotifications"));
         greeted.PressKey(Key.Back);
@@ -103,7 +103,7 @@ public sealed class SignInTests : IDisposable
             Assert.True(File.Exists(face.Source));
         }
 
-        game.Asset<DrovanelConstants>().LogOut();
+        game.Asset<DeviceLogins>().LogOut();
         game.StartAsGuest();
         long owned = EnergyOwnedAndWaiting();
         Assert.False(game.Asset<FeatureUnlockController>().IsFacebookLoginButtonEnabled());
@@ -145,7 +145,7 @@ public sealed class SignInTests : IDisposable
         string ComeBack(string account, string choice, bool isNameAtStake = false)
         {
             game.ConfirmsGuest = false;
-            game.Asset<DrovanelConstants>().LogOut();
+            game.Asset<DeviceLogins>().LogOut();
             game.Restart();
             game.Advance(1);
             Assert.Contains(name, game.Top!.Object.Words());
@@ -198,7 +198,7 @@ public sealed class SignInTests : IDisposable
         game.Advance(2);
 
         Assert.Equal(2, game.Server.Requests.Count(path => path == "login/facebook"));
-        Assert.False(game.IsLocked || game.Asset<DrovanelConstants>().IsFacebookLoggedIn);
+        Assert.False(game.IsLocked || game.Asset<DeviceLogins>().IsFacebookLoggedIn);
         game.Tap("GuestButton");
         game.WaitForMainScene();
     }
@@ -227,7 +227,7 @@ public sealed class SignInTests : IDisposable
         game.Choose("CloseAd");
         Assert.Equal("coin_shop: paid", game.TextOf("Status"));
 
-        game.Asset<DrovanelConstants>().LogOut();
+        game.Asset<DeviceLogins>().LogOut();
         game.Host.Secrets.Set("DeviceId", "another");
         game.Choose("Platform login");
         game.Choose("Account_yuna");

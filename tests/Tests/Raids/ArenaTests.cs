@@ -7,7 +7,6 @@ using Bistro.Tests.LiveOps;
 using Bistro.Tests.Ui;
 using Bistro.Tests.World;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Raids;
 

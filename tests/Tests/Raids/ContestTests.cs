@@ -16,9 +16,9 @@ public sealed class ContestTests
     public void AWonRaceIsPaidOnceAndTheRematchIsForTheNextGoal()
     {
         using var game = Playing(EventKind.CoinRace);
-        var contest = game.Asset<PvPConfig>("CoinRaceConfig");
+        var contest = game.Asset<ContestConfig>("CoinRaceConfig");
         int energy = game.Energy;
-        game.Server.Act(turn => Prizes.AddCoins(turn, contest.CurrentPointGoalPvP() + 1));
+        game.Server.Act(turn => Prizes.AddCoins(turn, contest.CurrentPointGoalContest() + 1));
         game.Raise("RequestPlayerState");
         game.Advance(1);
         game.Open("ID_Popup_CoinRace");
@@ -29,7 +29,7 @@ public sealed class ContestTests
         game.CollectFor(18);
 
         Assert.Single(banners);
-        Assert.Equal((energy + 15, PlayerPvPStatus.Playing, 1), (game.Energy, contest.Status, contest.MissionIndex));
+        Assert.Equal((energy + 15, PlayerContestStatus.Playing, 1), (game.Energy, contest.Status, contest.MissionIndex));
         game.Tap("Confirm");
         game.Advance(1);
         Assert.False(game.IsLocked);
@@ -41,10 +41,10 @@ public sealed class ContestTests
         using var game = Playing(EventKind.CoinRace);
         game.Server.Act(turn =>
         {
-            PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.IAP,
+            PendingRewards.Grant(turn, Trigger.IAP,
                 new RewardDataObject("coin", 1_000_000_000), new RewardDataObject("chest", ChestTypes.Magical));
-            PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward, new RewardDataObject("coin", 1_000_000_000));
-            PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.DailySpin, new RewardDataObject("coin", 1000));
+            PendingRewards.Grant(turn, Trigger.LevelUpReward, new RewardDataObject("coin", 1_000_000_000));
+            PendingRewards.Grant(turn, Trigger.DailySpin, new RewardDataObject("coin", 1000));
         });
         game.Raise("RequestPlayerState");
         game.Advance(0.5);
@@ -52,25 +52,25 @@ public sealed class ContestTests
         game.CollectFor(20);
         Assert.Contains(game.Server.Requests, path => path.EndsWith("/open"));
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
-        Assert.Equal((1000, 1000), (game.Asset<PvPConfig>("CoinRaceConfig").Points, game.Server.Act(turn => turn.Player.Contest.Points)));
+        Assert.Equal((1000, 1000), (game.Asset<ContestConfig>("CoinRaceConfig").Points, game.Server.Act(turn => turn.Player.Contest.Points)));
     }
 
     [Fact]
     public void APlayerWhoStopsLosesAndTheResultOpensByItself()
     {
         using var game = Playing(EventKind.ArenaOfPower);
-        var contest = game.Asset<PvPConfig>("ArenaOfPowerConfig");
+        var contest = game.Asset<ContestConfig>("ArenaOfPowerConfig");
 
         game.SkipTo(Math.Min(contest.CountdownDataMissionEnd.EndTime, contest.CountdownDataOpponentWinsMissionEnd.EndTime),
             secondsBefore: 2);
         game.Advance(10);
 
-        Assert.IsType<PanelHandlerPvP>(game.Top);
-        Assert.Equal(PlayerPvPStatus.FinishedLoser, contest.Status);
+        Assert.IsType<PanelHandlerContest>(game.Top);
+        Assert.Equal(PlayerContestStatus.FinishedLoser, contest.Status);
         Assert.True(game.Find("StunnedStars").CanvasPosition.X < 320);
         game.Tap("Rest");
         game.Advance(12);
-        Assert.Equal((false, PlayerPvPStatus.FinishedLoser), (game.IsLocked, contest.Status));
+        Assert.Equal((false, PlayerContestStatus.FinishedLoser), (game.IsLocked, contest.Status));
 
         game.Open("ID_Popup_ArenaOfPower");
         game.Advance(1);
@@ -85,7 +85,7 @@ public sealed class ContestTests
         for (int waited = 0; waited < 40 && game.TryFind("Banner") == null; waited++) game.Advance(0.5);
         Assert.Contains("15", game.WordsOn("ContestPrize"));
 
-        long goal = game.Asset<PvPConfig>("CoinRaceConfig").CurrentPointGoalPvP();
+        long goal = game.Asset<ContestConfig>("CoinRaceConfig").CurrentPointGoalContest();
         var (first, second) = (Look(goal / 2), Look(goal));
 
         Assert.Equal(180, first.From - first.To, 1f);
@@ -94,7 +94,7 @@ public sealed class ContestTests
         (float From, float To) Look(long points)
         {
             game.Server.Act(turn => turn.Player.Contest.Points = points);
-            game.Raise("RequestPvPConfigAll");
+            game.Raise("RequestContestConfigAll");
             game.Advance(0.2);
             game.Asset<Game.Ui.PopupOpener>("PopupOpener").Open(game.Asset<Game.Framework.StringVariable>("ID_Popup_CoinRace"));
             for (int frames = 0; frames < 60 && game.TryFind("PlayerPile") == null; frames++) game.Advance(1 / 60.0);
@@ -111,7 +111,7 @@ public sealed class ContestTests
     public void ADrawOffersARematchWhoseRefusalEndsTheSearch()
     {
         using var game = Playing(EventKind.CoinRace);
-        game.Server.Act(turn => turn.Player.Contest.Status = PlayerPvPStatus.Draw);
+        game.Server.Act(turn => turn.Player.Contest.Status = PlayerContestStatus.Draw);
         game.Open("ID_Popup_CoinRace");
         game.Advance(1);
         Assert.Equal(["A draw!"], game.WordsOn("ContestTitle"));
@@ -132,12 +132,12 @@ public sealed class ContestTests
     public void WhoStillWaitsForAnOpponentGoesOnSearchingAfterARefusal()
     {
         using var game = Playing(EventKind.ArenaOfPower);
-        game.Server.Act(turn => turn.Player.Contest.Status = PlayerPvPStatus.Waiting);
+        game.Server.Act(turn => turn.Player.Contest.Status = PlayerContestStatus.Waiting);
         int starts = 0;
         game.Server.Script = path => path.EndsWith("start-mission") && starts++ == 0 ? new ApiReply(200, """{"isSuccess":false}""") : null;
         game.Open("ID_Popup_ArenaOfPower");
         game.Until(() => starts > 1 && game.TryFind("Search") == null);
-        Assert.True(game.Popup<PanelHandlerPvP>().IsVisible);
+        Assert.True(game.Popup<PanelHandlerContest>().IsVisible);
         Assert.Null(game.TryFind("Goal"));
     }
 
@@ -151,7 +151,7 @@ public sealed class ContestTests
         {
             turn.Player.Wallet.Energy = 100;
             turn.Player.Contest =
-                new() { Status = PlayerPvPStatus.Playing, StartedAt = turn.Now, OpponentMinutes = 11, Points = 1_000_000_000 };
+                new() { Status = PlayerContestStatus.Playing, StartedAt = turn.Now, OpponentMinutes = 11, Points = 1_000_000_000 };
         });
         player.Clock.Now += TimeSpan.FromHours(9);
         Assert.Equal(100 + 15, player.State.Wallet!.Energy);
@@ -163,7 +163,7 @@ public sealed class ContestTests
         int energy = 0;
         using var game = new LiveOpsGame(new Scenario { Level = 7, Events = [EventKind.CoinRace] }, turn =>
         {
-            turn.Player.Contest = new() { Status = PlayerPvPStatus.Playing, StartedAt = turn.Now, OpponentMinutes = 9 };
+            turn.Player.Contest = new() { Status = PlayerContestStatus.Playing, StartedAt = turn.Now, OpponentMinutes = 9 };
             Prizes.AddCoins(turn, 1_000_000_000);
             energy = turn.Player.Wallet.Energy;
         });
@@ -187,7 +187,7 @@ public sealed class ContestTests
         game.Raise("ResendLastWebRequest");
         game.Advance(2);
 
-        Assert.Equal((PlayerPvPStatus.Playing, false), (game.Asset<PvPConfig>("CoinRaceConfig").Status, game.IsLocked));
+        Assert.Equal((PlayerContestStatus.Playing, false), (game.Asset<ContestConfig>("CoinRaceConfig").Status, game.IsLocked));
     }
 
     [Fact]
@@ -199,7 +199,7 @@ public sealed class ContestTests
         int spins = game.Server.Requests.Count(path => path == "spin");
         game.Advance(6);
 
-        Assert.Equal(PlayerPvPStatus.Playing, game.Asset<PvPConfig>("CoinRaceConfig").Status);
+        Assert.Equal(PlayerContestStatus.Playing, game.Asset<ContestConfig>("CoinRaceConfig").Status);
         Assert.True(game.Server.Requests.Count(path => path == "spin") > spins);
     }
 
@@ -228,7 +228,7 @@ public sealed class ContestTests
     {
         using var game = Playing(EventKind.CoinRace);
         game.Server.Act(turn => (turn.Player.Contest.Mission, turn.Player.Contest.Points) = (4, 7));
-        game.Raise("RequestPvPStart");
+        game.Raise("RequestContestStart");
         game.Advance(1);
         Assert.Equal(7, game.Server.Act(turn => turn.Player.Contest.Points));
 
@@ -239,11 +239,11 @@ public sealed class ContestTests
         game.Advance(3);
         game.Tap("Confirm");
         game.CollectFor(30);
-        game.Raise("RequestPvPStart");
+        game.Raise("RequestContestStart");
         game.Open("ID_Popup_CoinRace");
 
-        Assert.IsType<PanelHandlerPvPInfo>(game.Top);
-        Assert.Equal(PlayerPvPStatus.FinishedWinner, game.Server.Act(turn => turn.Player.Contest.Status));
+        Assert.IsType<PanelHandlerContestInfo>(game.Top);
+        Assert.Equal(PlayerContestStatus.FinishedWinner, game.Server.Act(turn => turn.Player.Contest.Status));
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
 
@@ -251,7 +251,7 @@ public sealed class ContestTests
     {
         var game = new LiveOpsGame(new Scenario { Level = 7, Events = [contest] });
         game.Advance(18);
-        Assert.Equal(PlayerPvPStatus.Playing, game.Server.Act(turn => turn.Player.Contest.Status));
+        Assert.Equal(PlayerContestStatus.Playing, game.Server.Act(turn => turn.Player.Contest.Status));
         return game;
     }
 }

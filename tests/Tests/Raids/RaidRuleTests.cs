@@ -95,8 +95,8 @@ public sealed class RaidRuleTests : IDisposable
         for (int start = 0; start < 2; start++)
         {
             var gift = Assert.Single(player.Get<InitV5Dto>("init", 5).State.PendingRewards!);
-            Assert.Equal((EnumVariablesRewardTriggers.Enums.TechnicalIssue, "coin"),
-                ((EnumVariablesRewardTriggers.Enums)gift.RewardTrigger, gift.Value.Single().Name));
+            Assert.Equal((Trigger.TechnicalIssue, "coin"),
+                ((Trigger)gift.RewardTrigger, gift.Value.Single().Name));
             Assert.InRange(gift.Value[0].Value / player.Act(turn => Restaurants.CoinsPerSpin(turn.Level)), 2, 6);
         }
     }

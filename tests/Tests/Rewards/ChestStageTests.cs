@@ -5,7 +5,6 @@ using Bistro.Game.Rewards;
 using Bistro.GameServer;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Rewards;
 

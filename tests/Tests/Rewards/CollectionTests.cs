@@ -5,7 +5,6 @@ using Bistro.Game.LiveOps;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Rewards;
 
@@ -136,7 +135,7 @@ public class CollectionTests
     [Theory]
     [InlineData(Trigger.TournamentMilestone, -1, "GiftBoxes02")]
     [InlineData(Trigger.Calendar, 22, "GiftBoxes03")]
-    [InlineData(Trigger.MagicalSlotMission, -1, "GiftBoxes01")]
+    [InlineData(Trigger.CoinSlotMission, -1, "GiftBoxes01")]
     public void AMilestoneComesInAGiftBox(Trigger trigger, int calendarDay, string skin)
     {
         using var game = new RewardGame();
@@ -159,9 +158,9 @@ public class CollectionTests
     public void WhatManyPlaysOfTheArcadeHaveWonIsShownAsItsSum()
     {
         using var game = new RewardGame();
-        game.Grant(Trigger.VivediDodovuReward, new RewardDataObject("coin", 200));
-        game.Grant(Trigger.VivediDodovuMilestone, new RewardDataObject("coin", 200));
-        game.Controller.CheckPendingRewardsVivediDodovu();
+        game.Grant(Trigger.ArcadePrize, new RewardDataObject("coin", 200));
+        game.Grant(Trigger.ArcadeMilestone, new RewardDataObject("coin", 200));
+        game.Controller.CheckPendingRewardsArcade();
         game.Advance(1);
         Assert.Equal(["coin 400"], game.Shown);
     }

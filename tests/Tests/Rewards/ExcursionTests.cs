@@ -1,7 +1,6 @@
 using Bistro.Game.Rewards;
 using Bistro.Tests.WholeGame;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Rewards;
 

@@ -28,7 +28,7 @@ public sealed class FlightTests : IDisposable
     public void WhenNothingFliesTheEndComesAtOnce(params string[] names)
     {
         var ends = game.Hear(End);
-        flights.PlayPendingRewardParticleAnimationNew([.. names]);
+        flights.PlayPendingRewardParticleAnimation([.. names]);
 
         Assert.Single(ends);
         Assert.False(game.IsLocked);
@@ -42,7 +42,7 @@ public sealed class FlightTests : IDisposable
         var heard = game.Hear(End, "SpecialTriggerCoinParticle");
         List<string> names = ["coin", "trident", "diamond"];
 
-        flights.PlayPendingRewardParticleAnimationNew(names);
+        flights.PlayPendingRewardParticleAnimation(names);
         var tokens = InTheAir;
         game.Advance(1.3);
         Assert.Equal(["SpecialTriggerCoinParticle"], heard);
@@ -53,7 +53,7 @@ public sealed class FlightTests : IDisposable
         Assert.Equal(0, (tokens[0].CanvasPosition - counter.CanvasPosition).Length(), 0.1);
         Assert.Empty(InTheAir);
         Assert.False(game.IsLocked);
-        flights.PlayPendingRewardParticleAnimationNew(names);
+        flights.PlayPendingRewardParticleAnimation(names);
         Assert.Equal(tokens, InTheAir);
     }
 

@@ -2,14 +2,13 @@ using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Rewards;
 
 /// <summary>The whole game at its slot machine, for tests in which the player is given something.</summary>
 public sealed class RewardGame : ClientGame
 {
-    public const string BatchDone = "PendingRewardCollectionQueueSteppedForCurrentSO";
+    public const string BatchDone = "RewardBatchEnded";
 
     public RewardGame(Scenario? scenario = null) : base(scenario) => StartInMainScene();
 

@@ -1,7 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Rewards;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Rewards;
 

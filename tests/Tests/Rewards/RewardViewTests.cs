@@ -90,7 +90,7 @@ public sealed class RewardViewTests : IDisposable
         var holder = game.Show(new WorldRewardHolder());
         holder.SetRewards(Bundle("joker 1", "coin 500", "energy 20"));
         holder.SetScaleForCurrentlyActiveWorldRewardObjectsCount();
-        holder.RespositionForCurrentlyActiveWorldRewardObjectsCount(2);
+        holder.RepositionForCurrentlyActiveWorldRewardObjectsCount(2);
 
         Assert.Equal([YUp.World(-1.7f, 0), Vector2.Zero], holder.Items.Select(item => item.Position));
         Assert.Equal((YUp.World(1.7f, 0), new Vector2(0.35f * 1.4f)), (holder.Cards[0].Position, holder.Cards[0].Scale));

@@ -2,7 +2,6 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Rewards;
 
@@ -106,7 +105,7 @@ public sealed class StateMachineTests : IDisposable
         foreach (int trigger in new[] { 1001, 68, 66, 58, 57, 56, 54, 2, 0 }) Pend((Trigger)trigger, "emote");
 
         game.Raise(start);
-        game.Raise("StartVivediDodovuPendingRewardQueue");
+        game.Raise("StartArcadePendingRewardQueue");
 
         Assert.Equal(expected, ClaimAll(queue).Select(trigger => (int)trigger));
         Assert.Equal(announcesEnd, heard.Contains("PendingRewardCollectionQueueCompleted"));

@@ -4,7 +4,6 @@ using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Shop;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Shop;
 

@@ -163,7 +163,7 @@ public class PurchaseTroubleTests
     {
         (StoreProductLabel Label, string Event)[] routes =
         [
-            (StoreProductLabel.MiniGameTamberlyParty, "ResponseIAPPurchaseTamberlyParty"),
+            (StoreProductLabel.MiniGamePartyGame, "ResponseIAPPurchasePartyGame"),
             (StoreProductLabel.OfferPiggyBank, "ResponseIAPPurchasePiggyBank"),
             (StoreProductLabel.MiniGameDailySpin, "ResponseDailySpinWheelPurchase"),
             (StoreProductLabel.OfferLadder, "ResponseIAPPurchaseLadderStep"),

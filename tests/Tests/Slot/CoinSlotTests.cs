@@ -16,13 +16,13 @@ namespace Bistro.Tests.Slot;
 public sealed class CoinSlotTests : IDisposable
 {
     private const long Bet = 35_000, Purse = 100 * Bet;
-    private const string Scene = "MagicalQuestGame", Icon = "Button_ID_Icon_MagicalQuest", SpinButton = "CoinSlotSpinButton";
+    private const string Scene = "CoinSlotGame", Icon = "Button_ID_Icon_CoinSlot", SpinButton = "CoinSlotSpinButton";
     private const string SpinPath = "coin-slot/spin";
     private static readonly int[] Loss = [1, 2, 3], Bonus = [6, 6, 6];
 
     private readonly LiveOpsGame game = new(new Scenario { Level = 6, Events = [EventKind.CoinSlot] });
 
-    private MagicalQuestConfig Config => game.Asset<MagicalQuestConfig>();
+    private CoinSlotConfig Config => game.Asset<CoinSlotConfig>();
     private int SpinsAsked => game.Server.Requests.Count(path => path == SpinPath);
     private bool IsAuto => game.IsOn("IsCoinSlotAutoSpinEnabled");
 
@@ -71,7 +71,7 @@ public sealed class CoinSlotTests : IDisposable
         game.Advance(3);
         AssertTopBar(Purse - Bet);
         NextSpinsShow(Loss);
-        CollectUntil(() => game.Top is PanelHandlerMagicalQuestGameSaga);
+        CollectUntil(() => game.Top is PanelHandlerCoinSlotGameSaga);
         game.Advance(2);
 
         Assert.Equal(4, game.Find(Scene).GetAll<WheelGameBase>().Single().SliceUnderPointer);
@@ -126,7 +126,7 @@ public sealed class CoinSlotTests : IDisposable
     public void WhenTheEventEndsDuringTheWheelItsWinIsPaidAndTheSceneClosesOnce()
     {
         Enter();
-        var closes = game.Hear("OnButtonClickedCloseMagicalSlotGame");
+        var closes = game.Hear("OnButtonClickedCloseCoinSlotGame");
         game.SkipTo(Config.EndsAt, secondsBefore: 3);
         long before = game.Coins;
         NextSpinsShow(Bonus, slice: 0);
@@ -163,7 +163,7 @@ public sealed class CoinSlotTests : IDisposable
         NextSpinsShow(Loss, delay: 4);
         game.Tap(SpinButton, seconds: 3.5);
         Assert.True(game.IsOn("IsCoinSlotSpinning"));
-        CollectUntil(() => game.Top is PanelHandlerMagicalQuestGameSaga);
+        CollectUntil(() => game.Top is PanelHandlerCoinSlotGameSaga);
 
         Assert.Equal(Loss, ReelsShown());
         AssertTopBar(Purse + 23 * Bet);
@@ -226,7 +226,7 @@ public sealed class CoinSlotTests : IDisposable
         game.Tap("Back", seconds: 4);
         game.Calendar.Advance(TimeSpan.FromDays(days));
         game.Server.HasContent = hasContent;
-        game.Raise("RequestConfigMagicalQuest");
+        game.Raise("RequestConfigCoinSlot");
         game.Advance(3);
         // The news of so many days.
         game.Top?.HidePanel();
@@ -236,7 +236,7 @@ public sealed class CoinSlotTests : IDisposable
         var sources = Below(game.Find(Scene)).OfType<Picture>().Select(picture => picture.Source);
         Assert.Equal([theme], sources.Where(source => source.Count('/') == 2).Select(source => source.Split('/')[1]).Distinct());
         game.Tap("SagaButton", 0.6);
-        Assert.IsType<PanelHandlerMagicalQuestGameSaga>(game.Top);
+        Assert.IsType<PanelHandlerCoinSlotGameSaga>(game.Top);
 
         static IEnumerable<SceneObject> Below(SceneObject root) => root.Children.SelectMany(Below).Prepend(root);
     }
@@ -271,7 +271,7 @@ public sealed class CoinSlotTests : IDisposable
 
     private ApiReply Pay(Turn turn, int[] reels, int slice)
     {
-        var reply = CoinSlot.Pay(turn, game.Asset<LongVariable>("MagicalQuestBetValue").Value, reels, slice);
+        var reply = CoinSlot.Pay(turn, game.Asset<LongVariable>("CoinSlotBetValue").Value, reels, slice);
         reply.State = States.Of(turn);
         return new ApiReply(200, WireJson.Write(reply));
     }

@@ -138,9 +138,9 @@ public class SpinTests
         game.Advance(1);
 
         var locks = game.Locks;
-        locks.PreserveCurrentLockStates(game.Screen, LockTypes.WebRequest);
+        locks.Lock(game.Screen, LockTypes.WebRequest);
         game.Press(game.SpinButton.CanvasPosition);
-        locks.RestorePreservedLockStates(game.Screen);
+        locks.Unlock(game.Screen);
         game.Advance(1);
         Assert.Equal((1, false), (game.SpinsAsked, game.IsAutoSpinOn));
     }

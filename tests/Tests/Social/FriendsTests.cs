@@ -156,7 +156,7 @@ public sealed class FriendsTests : IDisposable
             [.. "gone s1 s2 s3 s4".Split().Select(id => new FriendSuggestionDtoExternal { PlayerId = id, Player = new("", id) })]);
 
         Assert.Equal(
-            "SeperatorSuggested s1 s2 s3 SeparatorPending asks SeparatorFriend b c a SeparatorRequest sent",
+            "SeparatorSuggested s1 s2 s3 SeparatorPending asks SeparatorFriend b c a SeparatorRequest sent",
             string.Join(' ', Friends.ReOrderListForPanel().Select(row => row.IsSeparator ? $"{row.RowState}" : row.PlayerId)));
         Assert.Equal(3, Friends.GetListForGiftSelection().Count(row => row.IsGiftTarget));
         Assert.DoesNotContain(Friends.GetListForMap(0), row => row.IsGiftTarget);

@@ -216,7 +216,7 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Single(game.Find("Members").GetAll<TeamMemberRowObject>());
 
         CloseInnerPopup();
-        game.Server.Act(turn => PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.TeamCardHelp, new RewardDataObject("energy", 5)));
+        game.Server.Act(turn => PendingRewards.Grant(turn, Trigger.TeamCardHelp, new RewardDataObject("energy", 5)));
         game.Raise("RequestPlayerState");
         game.Advance(0.2);
         Back();

@@ -6,7 +6,6 @@ using Bistro.GameServer.Social;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
 using static Bistro.Wire.TeamChatMessageType;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Social;
 

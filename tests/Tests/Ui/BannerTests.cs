@@ -60,7 +60,7 @@ public sealed class BannerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(NotificationEnums.PvP, true)]
+    [InlineData(NotificationEnums.Contest, true)]
     [InlineData(NotificationEnums.Achievement, false)]
     public void OnlyAContestDoesNotWaitForThePopupsAfterTheLogin(NotificationEnums type, bool isShown)
     {
@@ -88,7 +88,7 @@ public sealed class BannerTests : IDisposable
     {
         ServiceSheet.Show(game.Host, new PermissionSheet(static _ => { }));
         game.Advance(1);
-        banners.Show(new(NotificationEnums.PvP, "Mia", "a:2"));
+        banners.Show(new(NotificationEnums.Contest, "Mia", "a:2"));
         game.Advance(2);
         game.Tap(new Vector2(320, 300));
         game.Advance(2);

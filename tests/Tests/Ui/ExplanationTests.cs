@@ -82,7 +82,7 @@ public sealed class ExplanationTests : IDisposable
         {
             (config.ConfigId, game.Asset<StringVariable>("CurrentDesignConfigCoinSlot").Value) = (id, variant);
             entries.Clear();
-            popup.OnButtonClickedMagicalQuest(config);
+            popup.OnButtonClickedCoinSlot(config);
             game.Advance(1);
             Assert.Equal(isShown, popup.IsVisible);
             Assert.Equal(variant == "Unknown", popup.Object.Words().Any(words => words.Contains("grand prize")));
@@ -100,7 +100,7 @@ public sealed class ExplanationTests : IDisposable
         [
             (info, info.ShowPanelCollectibleCardsUnlocked, "Open chests to find cards."),
             (info, info.ShowPanelCollectibleSkinsUnlocked, "Outfits are here!"),
-            (splash, splash.ShowPanelMagicalQuestSplash, "Recipe cards are here!"),
+            (splash, splash.ShowPanelCoinSlotSplash, "Recipe cards are here!"),
             (splash, splash.ShowPanelShellGameSplash, "Outfits are here!"),
         ];
         foreach (var (popup, show, words) in variants)

@@ -118,7 +118,7 @@ public sealed class IconTests : IDisposable
         count = 2;
         game.Raise("UpdateFloatingIconNotifications");
         Assert.Equal("1", BadgeText);
-        game.Raise("PendingRewardCollectionQueueSteppedForCurrentSO");
+        game.Raise("RewardBatchEnded");
         Assert.Equal("2", BadgeText);
     }
 

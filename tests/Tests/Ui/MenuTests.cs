@@ -91,7 +91,7 @@ public sealed class MenuTests : IDisposable
         game.Advance(2);
 
         Assert.IsType<PanelHandlerAreYouSure>(game.Top);
-        Assert.Equal("", game.Asset<DrovanelConstants>().RefreshToken);
+        Assert.Equal("", game.Asset<DeviceLogins>().RefreshToken);
         Assert.True(game.Host.Preferences.Has("IsMusicEnabled"));
     }
 

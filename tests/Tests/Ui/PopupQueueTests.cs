@@ -12,7 +12,7 @@ namespace Bistro.Tests.Ui;
 public sealed class PopupQueueTests : IDisposable
 {
     private const string RewardsShown = "PendingRewardCollectionQueueCompleted";
-    private const string BatchDone = "PendingRewardCollectionQueueSteppedForCurrentSO";
+    private const string BatchDone = "RewardBatchEnded";
 
     private readonly TestGame game = new();
     private readonly PopupPriorityQueueManager queue;

@@ -62,7 +62,7 @@ public sealed class ProgressBarTests : IDisposable
         // With no reward waiting, the game's own collector would let the bar go on at once.
         game.Asset<GameEvent>(TournamentReward).EventListeners.Single(listener => listener.Response.Target is Asset).Disable();
         var bar = TournamentBar(ProgressionType.CollectRewardAtEachMilestoneReached);
-        game.Raise("PendingRewardCollectionQueueSteppedForCurrentSO");
+        game.Raise("RewardBatchEnded");
         Assert.False(game.IsLocked);
 
         Score(1, 150);
@@ -70,7 +70,7 @@ public sealed class ProgressBarTests : IDisposable
         game.Advance(5);
         Assert.Equal((true, 1, TournamentReward), (game.IsLocked, bar.GetSliderFillAmount(), heard.Single()));
 
-        game.Raise("PendingRewardCollectionQueueSteppedForCurrentSO");
+        game.Raise("RewardBatchEnded");
         game.Advance(1);
         Assert.Equal((false, "50/200"), (game.IsLocked, bar.ProgressBarSlider.Text));
         Assert.Equal([TournamentReward, Filled, TournamentReward], heard);

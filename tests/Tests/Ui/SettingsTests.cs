@@ -68,7 +68,7 @@ public sealed class SettingsTests : IDisposable
         Assert.True(game.Find("GuestButton").IsLive);
         Assert.Empty(saves.GetFiles("*.qx"));
         Assert.False(game.Host.Preferences.Has("SomethingOfThePlayer"));
-        Assert.Equal("", game.Asset<DrovanelConstants>().RefreshToken);
+        Assert.Equal("", game.Asset<DeviceLogins>().RefreshToken);
         Assert.Equal("", game.Asset<StringVariable>("PlayerId").Value + game.Asset<StringVariable>("Jwt").Value);
         Assert.False(game.IsLocked);
     }

@@ -113,7 +113,7 @@ public sealed class SystemPopupTests : IDisposable
         BaseObjectID request = new("request");
         using var quiet = game.Screenshot();
 
-        locks.PreserveCurrentLockStates(request, LockTypes.WebRequest, requestWaitingCircle: true);
+        locks.Lock(request, LockTypes.WebRequest, requestWaitingCircle: true);
         game.Advance(0.2);
         Assert.True(IsOpen<PanelHandlerWaitingCircle>());
         using var waiting = game.Screenshot();
@@ -124,11 +124,11 @@ public sealed class SystemPopupTests : IDisposable
         Assert.NotEqual(quiet.Bytes, late.Bytes);
 
         // One request follows the other.
-        locks.RestorePreservedLockStates(request);
-        locks.PreserveCurrentLockStates(request, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
+        locks.Unlock(request);
+        locks.Lock(request, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
         game.Advance(1);
         Assert.True(IsOpen<PanelHandlerWaitingCircle>());
-        locks.RestorePreservedLockStates(request);
+        locks.Unlock(request);
         game.Advance(0.5);
         Assert.False(IsOpen<PanelHandlerWaitingCircle>() || locks.IsAnyObjectIdLocking());
     }

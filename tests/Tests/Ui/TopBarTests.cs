@@ -19,7 +19,7 @@ public sealed class TopBarTests : IDisposable
     public void ItMakesWayForSideScreensAndReturnsWithWhatTheyNeed()
     {
         game.Asset<TransitionStateMachine>().TransitionTypeIndex =
-            TransitionType.GoingFromCoreToVizivUrizGameScreen;
+            TransitionType.GoingFromCoreToTrailGameScreen;
         game.Raise("SceneTransitionToDisplaySide");
         Assert.Equal(-200, Height);
         game.Advance(1);
@@ -45,7 +45,7 @@ public sealed class TopBarTests : IDisposable
         foreach (var (raised, coins, stars) in new[]
         {
             ("ResponsePlayerState", "0", "0"), ("SpecialTriggerCoinParticle", "5,000", "0"), ("StarFitPlace", "5,000", "1"),
-            ("PendingRewardCollectionQueueSteppedForCurrentSO", "5,000", "1200"),
+            ("RewardBatchEnded", "5,000", "1200"),
         })
         {
             game.Raise(raised);

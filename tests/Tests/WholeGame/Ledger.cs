@@ -1,7 +1,7 @@
 using System.Text.RegularExpressions;
 using Bistro.GameServer;
 using Bistro.GameServer.World;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+using Bistro.Wire;
 
 namespace Bistro.Tests.WholeGame;
 

@@ -28,7 +28,7 @@ public sealed class Monkey(int seed, Scenario scenario) : SensiblePlayer(scenari
     public void GetRich()
     {
         Settle();
-        Server.Act(turn => Prizes.Credit(turn, EnumVariablesRewardTriggers.Enums.WelcomeReward,
+        Server.Act(turn => Prizes.Credit(turn, Trigger.WelcomeReward,
         [
             Prizes.Coins(turn, spins: 150), new("energy", 100), new("diamond", 30), new("chef_food", 3), new("chef_exp", 500),
             .. GameTokens.Running(turn).Select(token => new RewardDataObject(token.Name, 30)),

@@ -43,7 +43,7 @@ public class PatientPlayer : ClientGame
     private readonly Dictionary<string, int> lastTapped = [];
     private int taps, tapsOnward, glancesWithoutButton;
 
-    public PatientPlayer(Scenario scenario) : base(scenario)
+    public PatientPlayer(Scenario scenario, string? dataFolder = null) : base(scenario, dataFolder)
     {
         FrameSeconds = 0.1;
         BistroGame.Start(Host, Settings);
@@ -104,7 +104,7 @@ public class PatientPlayer : ClientGame
             .Concat(turn.Player.Chests.Pending.Select(chest => chest.RewardTrigger)).ToList());
         if (triggers.Count > 0)
             Assert.Fail(
-                $"Still waiting: {string.Join(", ", triggers.Select(one => (EnumVariablesRewardTriggers.Enums)one))}; {Describe()}");
+                $"Still waiting: {string.Join(", ", triggers.Select(one => (Trigger)one))}; {Describe()}");
     }
 
     public string Describe() =>

@@ -24,7 +24,7 @@ public class RefreshTests
         ["IsClaimSuccess", "PreviousPlayerProduct", "HasProgression", "Rank", "CurrentStreak", "StoreProducts"];
 
     /// <summary>Of a contest, what its match adds: every reply may decide that.</summary>
-    private static readonly HashSet<Type?> NotCompared = [typeof(Asset), typeof(PvPConfig)];
+    private static readonly HashSet<Type?> NotCompared = [typeof(Asset), typeof(ContestConfig)];
 
     [Theory]
     [InlineData(0)]

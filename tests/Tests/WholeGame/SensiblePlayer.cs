@@ -13,7 +13,6 @@ using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Social;
 using Bistro.GameServer.World;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.WholeGame;
 
@@ -21,7 +20,7 @@ namespace Bistro.Tests.WholeGame;
 /// Plays as well as one can without money or videos: spins, builds, enters all that runs and collects all that is free.
 /// Where a person would read the screen, he asks the server; all that he does goes through the game.
 /// </summary>
-public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
+public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : PatientPlayer(scenario, dataFolder)
 {
     /// <summary>More rounds of spinning and collecting than this would mean that the game pays for its own play.</summary>
     private const int MostRounds = 40;
@@ -52,8 +51,8 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     public void FetchPrizes()
     {
         Fetch("ID_Popup_Team", Trigger.TeamTournamentTeamRankReward, "Curtain");
-        Fetch("ID_Popup_CoinRace", Trigger.PvPReward, "Confirm");
-        Fetch("ID_Popup_ArenaOfPower", Trigger.PvPReward2, "Confirm");
+        Fetch("ID_Popup_CoinRace", Trigger.ContestReward, "Confirm");
+        Fetch("ID_Popup_ArenaOfPower", Trigger.ContestReward2, "Confirm");
 
         void Fetch(string icon, Trigger prize, string button) =>
             Errand(icon, turn => turn.Player.Rewards.Pending.Exists(bundle => bundle.RewardTrigger == (int)prize), button);
@@ -134,11 +133,11 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         Errand("MenuCalendar", turn => turn.Level >= 2 && turn.Player.RewardCalendar.LastDay != turn.Today, "TapToClaim");
         Errand("DailySpin", turn => turn.Level >= 3 && turn.Player.DailySpin.LastFreeDay != turn.Today, "DailySpinButton");
         Errand("MenuShop", turn => turn.Level >= 3 && turn.Player.Shop.NextFreePackDay <= turn.Today, TakeFreePack);
-        Errand("CollectWithFriends",
+        Errand("FriendsWheel",
             turn => turn.Level >= OpensAt.FriendsWheel && turn.Player.FriendsWheel.NextClaim <= turn.Now
                 && Friendships.FriendsOf(turn).Count() >= 3,
             "SpinFriends");
-        Errand(MiniGameIds.TamberlyParty, turn => HasFreeClaim(turn, EventKind.PartyGrid), "Buy");
+        Errand(MiniGameIds.PartyGame, turn => HasFreeClaim(turn, EventKind.PartyGrid), "Buy");
         Errand(MiniGameIds.RewardHunt, turn => HasFreeClaim(turn, EventKind.RewardHunt), "Plate");
         Errand("MenuFriends", _ => Asset<FriendshipDatabase>().GetPendingCount() > 0, () => TapOneOf("Accept"));
         Errand("MenuInvite", turn => turn.Level >= 5 && Asked("invite-link") == 0 || Asset<FriendsManiaConfig>().CanClaimReward,
@@ -175,7 +174,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
 
     private void PlayCoinSlot()
     {
-        Errand("ID_Icon_MagicalQuest",
+        Errand("ID_Icon_CoinSlot",
             turn => turn.Running(EventKind.CoinSlot) is { } run && turn.Player.CoinSlot.Mission < CoinSlotRules.Missions
                 && turn.Player.Wallet.Coin >= Prizes.Coins(run.Level, spins: 3).Value && Asked("coin-slot/spin") < lastCoinSlotSpin,
             "Enter", "CoinSlotSpinButton");
@@ -184,12 +183,12 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     private void PlayTokenGames()
     {
         Errand(MiniGameIds.PearlGame, turn => HasTokens(turn, EventKind.PearlGame), "Dive", "Shell");
-        Errand(MiniGameIds.EgyptianTreasure, turn => HasTokens(turn, EventKind.TreasureGame), "Shell");
-        Errand(MiniGameIds.VivediDodovu,
+        Errand(MiniGameIds.TreasureTomb, turn => HasTokens(turn, EventKind.TreasureGame), "Shell");
+        Errand(MiniGameIds.Arcade,
             turn => HasTokens(turn, EventKind.Arcade) && turn.Player.Arcade is not { Mission: 4, Points: >= 15 },
             "PlayArcade");
-        Errand("ZuvoWheel", turn => HasTokens(turn, EventKind.TokenWheel), "WheelSpinButton");
-        Errand("ID_Popup_VizivUrizGameEntry", turn => HasTokens(turn, EventKind.Trail) && turn.Player.Trail.Step < Trail.Length,
+        Errand("TokenWheel", turn => HasTokens(turn, EventKind.TokenWheel), "WheelSpinButton");
+        Errand("ID_Popup_TrailGameEntry", turn => HasTokens(turn, EventKind.Trail) && turn.Player.Trail.Step < Trail.Length,
             "EnterTrail", "TrailSpinButton");
     }
 

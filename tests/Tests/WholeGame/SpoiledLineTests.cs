@@ -3,7 +3,6 @@ using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
 using static Bistro.GameServer.Calendar.EventKind;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.WholeGame;
 

@@ -16,7 +16,7 @@ public static class LooseEnds
         "RequestIAPCoinShopPurchase",
 
         // The arcade shows all its prizes in one popup when it closes, and needs no queue.
-        "StartVivediDodovuPendingRewardQueue",
+        "StartArcadePendingRewardQueue",
 
         // Only mini-games make the queue of rewards wait, and those say so by events of their own.
         "RewardRelatedPopupDisplayed", "ReturnFromRewardRelatedPopup",
@@ -32,13 +32,13 @@ public static class LooseEnds
         "PlantTokenAchievementTrack",
 
         // For developers' scenes. The server resets a trail only for test accounts.
-        "RequestVizivUrizReset", "UpdateMetaButtonsForPlayer",
+        "RequestTrailReset", "UpdateMetaButtonsForPlayer",
     ];
 
     public static readonly string[] NeverHeard =
     [
         // Replies that only fill a config or a list. Icons and screens read those whenever they draw.
-        "ResponseConfigIAPLadder", "ResponseConfigWildPayTable", "ResponseEgyptianTreasureConfig",
+        "ResponseConfigIAPLadder", "ResponseConfigWildPayTable", "ResponseTreasureTombConfig",
         "ResponseEmotesConfig", "ResponseGetAllPendingRewards", "ResponseNewsFeed",
 
         // Replies that nobody waits for. What they change in a team's chat comes over the socket.
@@ -46,7 +46,7 @@ public static class LooseEnds
         "ResponseTeamRejectJoinRequest", "ResponseTeamRequestHelpCard", "ResponseTeamRequestHelpEnergy",
 
         // The end of each kind of purchase. Screens hear PurchaseAnswered, which follows all of them.
-        "ResponseIAPPurchase", "ResponseIAPPurchaseLadderStep", "ResponseIAPPurchasePiggyBank", "ResponseIAPPurchaseTamberlyParty",
+        "ResponseIAPPurchase", "ResponseIAPPurchaseLadderStep", "ResponseIAPPurchasePiggyBank", "ResponseIAPPurchasePartyGame",
 
         // Who asks the store for prices is called back, and buttons for ads follow IsRewardedAdReady.
         "StoreProductFetchToShowStart", "StoreProductFetchToPurchaseStart", "StoreProductFetchSuccess", "StoreProductFetchFail",
@@ -58,7 +58,7 @@ public static class LooseEnds
         "PushNotificationReceived", "PushNotificationTokenReceived", "RefreshNotificationSettings",
 
         // Pictures have come or are on their way. Who needs them waits for them itself.
-        "AddressablePopupSetOperationCompleted", "PopupArtworkLoadCompleted", "EgyptianTreasureSceneInitializeCompleted",
+        "AddressablePopupSetOperationCompleted", "PopupArtworkLoadCompleted", "TreasureTombSceneInitializeCompleted",
         "MetaSkinControllerDetectedAddressablesToDownload",
 
         // Cues within an animation, for sounds or effects that it now plays itself. What follows it waits for a later event.
@@ -93,7 +93,7 @@ public static class LooseEnds
         "BaseBonusHeistRewardAmount", "FinalTotalHeistRewardAmount",
 
         // Switches for developers and testers, which are off.
-        "DebugToggleVizivUrizStepNumbers", "IsPlayerTester", "ShouldSkipEagleAd", "ShouldSkipStoreCache",
+        "DebugToggleTrailStepNumbers", "IsPlayerTester", "ShouldSkipEagleAd", "ShouldSkipStoreCache",
 
         // No login tells the player's address, so support gets an empty one.
         "PlayerEmail",

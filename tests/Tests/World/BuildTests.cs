@@ -152,7 +152,7 @@ public sealed class BuildTests : IDisposable
     {
         long full = RestaurantGame.Price("farm", 0);
         game.Server.Act(turn =>
-            PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward, [Boosters.Prize(BoosterKind.VillageMania)]));
+            PendingRewards.Grant(turn, Trigger.LevelUpReward, [Boosters.Prize(BoosterKind.VillageMania)]));
         game.HaveBuilt(0, 0, 0, 0, coins: full);
         game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(2);

@@ -6,7 +6,7 @@ using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
 using Bistro.Tests.Platform;
 using Bistro.Tests.Ui;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+using Bistro.Wire;
 
 namespace Bistro.Tests.World;
 

@@ -21,7 +21,7 @@ public sealed class RaidEffects : Effects
             .Add(Run(Coin, "A6 G6 E6 D6 C6 A5", 0.05), 0.15, 0.5)
             .Add(Kick(0, 0), 0.1)
             .InRoom(0.35))),
-        new("TrampetSFX", Event, () => Run(Accordion, "G4 G4 G4", 0.1, 0.08).Add(Run(Accordion, "C5+E5+G5", 0, 0.6), 0.32).InRoom(0.3)),
+        new("DrumRollSFX", Event, () => Run(Accordion, "G4 G4 G4", 0.1, 0.08).Add(Run(Accordion, "C5+E5+G5", 0, 0.6), 0.32).InRoom(0.3)),
     ];
 
     public override EndlessEffect[] Endless => [new("FuseBurningSFX", Turn, Fuse)];

@@ -18,7 +18,7 @@ public sealed class TrailEffects : Effects
 
     public override EndlessEffect[] Endless =>
     [
-        new("WheelSpiningSFX", Turn, () =>
+        new("WheelSpinningSFX", Turn, () =>
             new Loop(bars: 1, beats: 4, tempo: 300).Play(Knock, "C6 A5 C6 A5 C6 A5 C6 A5 C6 A5 C6 A5 C6 A5 C6 A5", 1)),
         new("StewardFastRunning", Turn, () =>
             new Loop(bars: 1, beats: 4, tempo: 300).Play(Tap, "x x x x x x x x", 0.4).Play(Stroke, "x x x x", 0.7)),

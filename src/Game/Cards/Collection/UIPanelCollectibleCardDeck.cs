@@ -80,7 +80,7 @@ public sealed class UIPanelCollectibleCardDeck : Component
     private void ShowProgress(int collected)
     {
         (panelProgress.Value, panelProgress.Text) = (FillShaping.Ratio(collected, deck!.Cards.Count), $"{collected}/{deck.Cards.Count}");
-        uiRewardHolder.SetRewards(new RewardData($"CardDeck{deck.NameDeck}", (int)EnumVariablesRewardTriggers.Enums.CardDeckComplete,
+        uiRewardHolder.SetRewards(new RewardData($"CardDeck{deck.NameDeck}", (int)Trigger.CardDeckComplete,
             RewardRules.GetMostValuableReward(deck.Rewards) is { } best ? [best] : []));
         uiRewardHolder.SetRewardGridCellSizesAutomatically();
     }

@@ -50,7 +50,7 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
         CanHidePanelAfterCollection();
     }
 
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO", Always = true)]
+    [Hears("RewardBatchEnded", Always = true)]
     public void ReceivedOnClosedPendingRewardsRelatedPopupAnimation()
     {
         if (!waitingForRewardPopupToClose) return;

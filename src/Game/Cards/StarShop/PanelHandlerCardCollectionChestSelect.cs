@@ -44,7 +44,7 @@ public sealed class PanelHandlerCardCollectionChestSelect : CardPopup
         }
     }
 
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO", Always = true)]
+    [Hears("RewardBatchEnded", Always = true)]
     public void ReceivedPendingRewardsCollectionStepEnd() => SetWaiting(false);
 
     protected override SceneObject CreatePanel() => new PopupFrame

@@ -47,7 +47,7 @@ public sealed partial class UIPanelCollectibleRecipe : Component
     {
         progress.SetSliderValue((float)collected / deck!.Cards.Count);
         progress.SetSliderText($"{collected}/{deck.Cards.Count}");
-        progress.SetRewards(new RewardData($"{album!.Id}_CardDeck{deck.NameDeck}", (int)EnumVariablesRewardTriggers.Enums.CardDeckComplete,
+        progress.SetRewards(new RewardData($"{album!.Id}_CardDeck{deck.NameDeck}", (int)Trigger.CardDeckComplete,
             RewardRules.GetMostValuableReward(deck.Rewards) is { } best ? [best] : []));
         progress.ToggleProgressBarRewardsInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
     }

@@ -8,7 +8,7 @@ public sealed partial class InitializationController : Component
 {
     private const int FacebookLinkEnded = 1;
 
-    public DrovanelConstants DrovanelConstants = null!;
+    public DeviceLogins DeviceLogins = null!;
     public LockStateController LockStateController = null!;
     public SceneLoader SceneLoader = null!;
     public LoginAnalytics LoginAnalytics = null!;
@@ -19,11 +19,11 @@ public sealed partial class InitializationController : Component
 
     /// <summary>The server is asked. When it takes its time, the player sees that the game waits.</summary>
     [Hears("RequestVersionCheck"), Hears("StartGuestAutoLogin"), Hears("GuestLoginConfirmed"), Hears("SuccessFacebookLogin")]
-    public void ShowWaiting() => LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+    public void ShowWaiting() => LockStateController.Lock(this, LockTypes.WebRequest, requestWaitingCircle: true);
 
     [Hears("ShowNeedToUpdateYourAppPopup"), Hears("ShowUnderMaintenancePopup"), Hears("ServerLoginFailed"), Hears("ResponsePlayerLogin")]
     [Hears("FacebookUnauthorized"), Hears("FacebookLoginGivenUp"), Hears("GuestLoginCancelled")]
-    public void EndWaiting() => LockStateController.RestorePreservedLockStates(this);
+    public void EndWaiting() => LockStateController.Unlock(this);
 
     [Hears("ResponseVersionCheck")]
     public void CheckAutoLogins()
@@ -31,9 +31,9 @@ public sealed partial class InitializationController : Component
         EndWaiting();
         bool isGuestComingBack = GuestRestart.IsExpected;
         GuestRestart.IsExpected = false;
-        if (DrovanelConstants.IsFacebookLoggedIn && DrovanelConstants.PlayerFacebookStatus == FacebookLinkEnded) ShowLoginPanels.Raise();
-        else if (DrovanelConstants.IsFacebookLoggedIn) LogIn(StartFacebookAutoLogin, "facebook");
-        else if (DrovanelConstants.IsGuestLoggedIn || isGuestComingBack) LogIn(StartGuestAutoLogin, "guest");
+        if (DeviceLogins.IsFacebookLoggedIn && DeviceLogins.PlayerFacebookStatus == FacebookLinkEnded) ShowLoginPanels.Raise();
+        else if (DeviceLogins.IsFacebookLoggedIn) LogIn(StartFacebookAutoLogin, "facebook");
+        else if (DeviceLogins.IsGuestLoggedIn || isGuestComingBack) LogIn(StartGuestAutoLogin, "guest");
         else ShowLoginPanels.Raise();
     }
 

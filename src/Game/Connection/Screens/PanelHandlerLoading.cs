@@ -41,13 +41,13 @@ public sealed partial class PanelHandlerLoading : Component
         startTime = Game.Time.RealNow;
         Object.Alpha = 0;
         Object.FadeTo(1, FadeInSeconds).OnComplete(LoadMain);
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        LockStateController.Lock(this, LockTypes.Popup);
         StartAnalytics.LoadingProgressBarStarted();
         StartRoutine(FillBar());
         StartRoutine(ShowTips());
     }
 
-    protected override void OnDestroy() => LockStateController.RestorePreservedLockStates(this);
+    protected override void OnDestroy() => LockStateController.Unlock(this);
 
     [Hears("ResponseInitialConfig")]
     public void ObserveResponseInitialConfig() => Complete(ref isInitialConfigReceived);
@@ -80,7 +80,7 @@ public sealed partial class PanelHandlerLoading : Component
         if (isHidden) return;
         isHidden = true;
         Object.IsTouchable = false;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         LoadingScreenHid.Raise();
         SplashView.GoThroughDoor(Object);
         Object.FadeTo(0, SplashView.DoorSeconds).OnComplete(SceneLoader.UnloadLoading);

@@ -18,7 +18,7 @@ public sealed class LevelsScene : ToolScene
         MockPlayerData.MakeUp();
         for (int level = 1; level <= MockPlayerData.MaxMetaCount.Value; level++) Define(LevelPreview.AddressOf(level), level);
         Define(LevelPreview.DevelopmentAddress, 1);
-        var test = Script(new TestAdressables { AddressableAssetManager = Script(new AddressableAssetManager()) });
+        var test = Script(new TestAddressables { AddressableAssetManager = Script(new AddressableAssetManager()) });
         var number = Script(new ValuePanel { InputField = test.InputField, Min = 1 });
         test.InputField.Changed = number.InputFieldUpdateCurrent;
         number.InputFieldUpdateCurrent();

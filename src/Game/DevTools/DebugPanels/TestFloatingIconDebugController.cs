@@ -154,7 +154,7 @@ public sealed partial class TestFloatingIconDebugController : Component
                 IAPLadderConfig => "ID_Ladder_",
                 PlayerProduct { StoreProductLabel: StoreProductLabel.OfferPickOne } => "ID_OfferPickOne_",
                 PlayerProduct or PiggyBankConfig => "ID_Offer_",
-                _ when config is MagicalQuestConfig || home.EndsWith("MiniGames") => "ID_MiniGame_",
+                _ when config is CoinSlotConfig || home.EndsWith("MiniGames") => "ID_MiniGame_",
                 _ => "",
             };
             var id = Game.Assets.Get<StringVariable>(prefix + config.Name);

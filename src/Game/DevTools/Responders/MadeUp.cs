@@ -1,6 +1,5 @@
 using Bistro.Game.Framework;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.DevTools;
 

@@ -3,7 +3,6 @@ using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Rewards;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.DevTools;
 
@@ -27,7 +26,7 @@ public sealed class TestDailySpinManager : Component
         DailySpinData.CountdownData.SetEndTime(Never);
         DailySpinData.ParseItems(
             [.. Enumerable.Range(0, Slices).Select(i => new DailySpinItemDto { Name = "energy", Value = 15, Index = i })]);
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        LockStateController.Lock(this, LockTypes.WebRequest);
         Invoke(ResponseHandlerDailySpinConfig, 1);
     }
 
@@ -38,7 +37,7 @@ public sealed class TestDailySpinManager : Component
         (DailySpinData.IsClaimSuccess, DailySpinData.ItemIndexToBeClaimed) = (true, WinningSlice);
         (DailySpinData.ItemToBeClaimed.Name, DailySpinData.ItemToBeClaimed.Value) = (prize.Name, prize.Value);
         PlayerPendingRewards.List.Add(new("TestDailySpin", (int)Trigger.DailySpin, [prize]));
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        LockStateController.Lock(this, LockTypes.WebRequest);
         Invoke(ResponseHandlerDailySpinWheel, 0.2f);
     }
 
@@ -48,7 +47,7 @@ public sealed class TestDailySpinManager : Component
 
     private void Respond(GameEvent response)
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         response.Raise();
     }
 }

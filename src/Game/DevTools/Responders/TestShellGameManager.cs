@@ -64,7 +64,7 @@ public sealed class TestShellGameManager : ShellGameResponder
     public void RequestShellGame()
     {
         Deal();
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequestUpgrade);
+        LockStateController.Lock(this, LockTypes.WebRequestUpgrade);
         Invoke(ResponseHandlerShellGame, 1);
     }
 
@@ -72,7 +72,7 @@ public sealed class TestShellGameManager : ShellGameResponder
     public void RequestShellGameStep()
     {
         TakeStep();
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequestUpgrade);
+        LockStateController.Lock(this, LockTypes.WebRequestUpgrade);
         Invoke(ResponseHandlerShellGameStep, 0.2f);
     }
 
@@ -82,7 +82,7 @@ public sealed class TestShellGameManager : ShellGameResponder
 
     private void Respond(GameEvent response)
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         response.Raise();
     }
 }

@@ -2,7 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Raids;
 using Bistro.Game.Rewards;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
@@ -14,7 +14,7 @@ public sealed class TournamentScene : FeatureScene
 
     public void TestMilestoneTournament() => ShowMilestone(Trigger.TournamentMilestone);
 
-    public void TestMilestoneMagicalSlot() => ShowMilestone(Trigger.MagicalSlotMission);
+    public void TestMilestoneCoinSlot() => ShowMilestone(Trigger.CoinSlotMission);
 
     protected override SceneObject[] Compose()
     {
@@ -24,7 +24,7 @@ public sealed class TournamentScene : FeatureScene
         return
         [
             Controls.Button("Open", Opens("ID_Popup_Tournament")),
-            Controls.Button("Milestone", TestMilestoneTournament), Controls.Button("Coin slot's", TestMilestoneMagicalSlot),
+            Controls.Button("Milestone", TestMilestoneTournament), Controls.Button("Coin slot's", TestMilestoneCoinSlot),
         ];
     }
 
@@ -34,7 +34,7 @@ public sealed class TournamentScene : FeatureScene
     private void ShowMilestone(Trigger look)
     {
         milestone.Prepare(look);
-        milestone.SetRewardData(MadeUp.TestGenerateRandomRewards(Game.Random, 1, Trigger.VivediDodovuReward));
+        milestone.SetRewardData(MadeUp.TestGenerateRandomRewards(Game.Random, 1, Trigger.ArcadePrize));
         milestone.ShowPanel();
         milestone.ToggleBackButtonClickability(true);
     }

@@ -1,7 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
@@ -10,14 +10,14 @@ public sealed class TrailResetScene : ToolScene
 {
     private const int Missions = 6, StepsToMilestone = 40, Stride = 25;
 
-    public VizivUrizConfig VizivUrizConfig = null!;
-    public IntVariable VizivUrizPiggyTrailStepNumber = null!;
+    public TrailConfig TrailConfig = null!;
+    public IntVariable TrailPiggyTrailStepNumber = null!;
 
     protected override SceneObject[] Compose()
     {
-        MadeUp.FillMissions(VizivUrizConfig, Missions, static i => (i + 1) * StepsToMilestone, Trigger.TrailGameMilestoneReward);
-        var test = Script(new TestVizivUrizGame { ProgressBar = new() });
-        var key = new VizivUrizButtonController { ButtonActions = Walk, Object = { Position = new(120, 380) } };
+        MadeUp.FillMissions(TrailConfig, Missions, static i => (i + 1) * StepsToMilestone, Trigger.TrailGameMilestoneReward);
+        var test = Script(new TestTrailGame { ProgressBar = new() });
+        var key = new TrailButtonController { ButtonActions = Walk, Object = { Position = new(120, 380) } };
         Ground.Children.Add(test.ProgressBar, key);
         Script(new TestSceneBaseScript { Actions = test.SetProgressBarToInitial });
         return
@@ -29,26 +29,26 @@ public sealed class TrailResetScene : ToolScene
 
     private void Walk()
     {
-        VizivUrizConfig.CurrentTrailStep = Math.Min(VizivUrizConfig.CurrentTrailStep + Stride, Missions * StepsToMilestone);
+        TrailConfig.CurrentTrailStep = Math.Min(TrailConfig.CurrentTrailStep + Stride, Missions * StepsToMilestone);
         FollowConfig();
         Raises("StewardMovementOnTrailUpdated")();
     }
 
     private void FollowConfig()
     {
-        VizivUrizPiggyTrailStepNumber.Value = VizivUrizConfig.CurrentTrailStep;
-        Status.Value = $"Step {VizivUrizConfig.CurrentTrailStep}";
+        TrailPiggyTrailStepNumber.Value = TrailConfig.CurrentTrailStep;
+        Status.Value = $"Step {TrailConfig.CurrentTrailStep}";
     }
 }
 
-public sealed class TestVizivUrizGame : Component
+public sealed class TestTrailGame : Component
 {
-    public VizivUrizConfig VizivUrizConfig = null!;
+    public TrailConfig TrailConfig = null!;
 
-    public required VizivUrizGameProgressBarController ProgressBar { get; init; }
+    public required TrailGameProgressBarController ProgressBar { get; init; }
 
     public void ResetConfig() =>
-        (VizivUrizConfig.CurrentTrailStep, VizivUrizConfig.CurrentMilestoneIndex, VizivUrizConfig.CurrentMissionIndex) = (0, 0, 0);
+        (TrailConfig.CurrentTrailStep, TrailConfig.CurrentMilestoneIndex, TrailConfig.CurrentMissionIndex) = (0, 0, 0);
 
     public void SetProgressBarToInitial() => ProgressBar.InitialProgressBarUpdate();
 }

@@ -2,7 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Rewards;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
@@ -58,7 +58,7 @@ public sealed class WorldObjectsScene : FeatureScene
         var items = Enumerable.Range(0, Game.Random.Next(1, 4)).Select(_ => MadeUp.RandomizeReward(Game.Random));
         rewards.SetRewards(new(null, null, [.. items]));
         rewards.SetScaleForCurrentlyActiveWorldRewardObjectsCount();
-        rewards.RespositionForCurrentlyActiveWorldRewardObjectsCount();
+        rewards.RepositionForCurrentlyActiveWorldRewardObjectsCount();
     }
 }
 

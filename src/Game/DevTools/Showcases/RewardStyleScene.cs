@@ -33,7 +33,7 @@ public sealed class RewardStyleScene : Component
         for (int i = 0; i < 5; i++) giftBoxes.Children.Add(GiftBox(i));
         world.SetRewards(Bundle([new("coin", 250_000), new("energy", 30), new("chest", 1)]));
         world.SetScaleForCurrentlyActiveWorldRewardObjectsCount();
-        world.RespositionForCurrentlyActiveWorldRewardObjectsCount();
+        world.RepositionForCurrentlyActiveWorldRewardObjectsCount();
         world.Items[1].EnableTick();
     }
 
@@ -55,7 +55,7 @@ public sealed class RewardStyleScene : Component
         [
             Controls.Button("To the bag", FlyToBag), Controls.Button("Claim", () => world.Items[0].CloneRewardAndAnimate(Object)),
             Controls.Button("Event items", FlyEventItems),
-            Controls.Button("Tokens", () => flights.PlayPendingRewardParticleAnimationNew(["coin", "energy", "trident"])),
+            Controls.Button("Tokens", () => flights.PlayPendingRewardParticleAnimation(["coin", "energy", "trident"])),
         ]);
         buttons.Position = new(0, 490);
         return buttons;

@@ -53,21 +53,21 @@ public sealed partial class PanelHandlerBottomTabBar : Component
         IsScreenChangeLocked.Value = shouldKeepScreenChangeLock;
     }
 
-    public void ChangeToMetaForPvP(float delay)
+    public void ChangeToMetaForContest(float delay)
     {
         IsScreenChangedLocally.Value = false;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.ScreenChangePvP);
+        LockStateController.Lock(this, LockTypes.ScreenChangeContest);
         Invoke(ChangeToMeta, delay);
     }
 
     public void ChangeToMeta() => ChangeScreenToIndex(MetaPageIndex);
 
-    public void ChangeToMainFromMetaPvP(float delay) => Invoke(ChangeToMain, delay);
+    public void ChangeToMainFromMetaContest(float delay) => Invoke(ChangeToMain, delay);
 
     public void ChangeToMain()
     {
         IsScreenChangedLocally.Value = true;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         ChangeScreenToIndex(BasePageIndex);
     }
 

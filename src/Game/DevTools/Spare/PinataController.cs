@@ -28,7 +28,7 @@ public sealed partial class PinataController : Component
     [Hears("ResponseOpenPinata")]
     public void ResponseOpenPinata()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         InitializePinata();
         DropPinata();
     }
@@ -53,7 +53,7 @@ public sealed partial class PinataController : Component
 
     protected override void Start() => HideEverything();
 
-    protected override void OnDestroy() => LockStateController.RestorePreservedLockStates(this);
+    protected override void OnDestroy() => LockStateController.Unlock(this);
 
     private void HideEverything()
     {
@@ -135,7 +135,7 @@ public sealed partial class PinataController : Component
         .Insert(0, pinata.FadeTo(0, 1))
         .Call(1.5, () =>
         {
-            LockStateController.RestorePreservedLockStates(this);
+            LockStateController.Unlock(this);
             HideEverything();
             PinataOpeningPhaseEnded.Raise();
         });

@@ -10,14 +10,14 @@ public sealed class UINotificationDisplayer : Component
 {
     public RestaurantNews RestaurantNews = null!;
     public KitchenConfig KitchenConfig = null!;
-    public CollectWithFriendsConfig CollectWithFriendsConfig = null!;
+    public FriendsWheelConfig FriendsWheelConfig = null!;
 
     private readonly Badge bottomNotificationDot = new() { Size = new(30, 30) };
 
     [Hears("ResponsePlayerState")]
     public void CheckForNotification() =>
         bottomNotificationDot.Show(
-            RestaurantNews.CanMoveOn, CollectWithFriendsConfig is { IsAvailable: true, IsClaimable: true } ? "1" : "!");
+            RestaurantNews.CanMoveOn, FriendsWheelConfig is { IsAvailable: true, IsClaimable: true } ? "1" : "!");
 
     public void HideNotificationDots()
     {

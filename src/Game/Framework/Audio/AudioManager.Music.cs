@@ -13,8 +13,8 @@ public sealed partial class AudioManager
     private const float SecondsToSettle = 8;
 
     private const TransitionGroups MiniGames = TransitionGroups.PearlGame | TransitionGroups.EagleGame | TransitionGroups.DailySpin
-        | TransitionGroups.ZuvoWheelGame | TransitionGroups.EgyptianTreasure | TransitionGroups.VizivUriz | TransitionGroups.ShellGame
-        | TransitionGroups.CoinSlot | TransitionGroups.CollectWithFriends;
+        | TransitionGroups.TokenWheelGame | TransitionGroups.TreasureTomb | TransitionGroups.Trail | TransitionGroups.ShellGame
+        | TransitionGroups.CoinSlot | TransitionGroups.FriendsWheel;
 
     private static readonly (int Index, string Address)[] BackgroundAssetReferences =
     [

@@ -9,10 +9,10 @@ public sealed class GameStateController : Component
     private static readonly (TransitionGroups Group, string State)[] SideScreens =
     [
         (TransitionGroups.ShellGame, "GameStateShellGame"), (TransitionGroups.EagleGame, "GameStateEagleGame"),
-        (TransitionGroups.DailySpin, "GameStateDailySpinWheel"), (TransitionGroups.CoinSlot, "GameStateMagicalQuestGame"),
-        (TransitionGroups.ZuvoWheelGame, "GameStateZuvoWheel"), (TransitionGroups.PearlGame, "GameStatePearlGame"),
-        (TransitionGroups.CollectWithFriends, "GameStateCollectWithFriends"),
-        (TransitionGroups.EgyptianTreasure, "GameStateEgyptianTreasure"), (TransitionGroups.VizivUriz, "GameStateVizivUrizGame"),
+        (TransitionGroups.DailySpin, "GameStateDailySpinWheel"), (TransitionGroups.CoinSlot, "GameStateCoinSlotGame"),
+        (TransitionGroups.TokenWheelGame, "GameStateTokenWheel"), (TransitionGroups.PearlGame, "GameStatePearlGame"),
+        (TransitionGroups.FriendsWheel, "GameStateFriendsWheel"),
+        (TransitionGroups.TreasureTomb, "GameStateTreasureTomb"), (TransitionGroups.Trail, "GameStateTrailGame"),
         (TransitionGroups.Visiting, "GameStateVisitingOldMeta"), (TransitionGroups.Map, "GameStateMapLevelSelection"),
         (TransitionGroups.Arena, "GameStateMapArenaLevelAdvancement"),
     ];

@@ -12,7 +12,7 @@ public sealed class ScreenSelectionController : Component
 {
     /// <summary>All other ways back lead to the slot machine.</summary>
     public const TransitionGroups ReturnsToThePageLeft =
-        TransitionGroups.VizivUriz | TransitionGroups.DailySpin | TransitionGroups.EgyptianTreasure | TransitionGroups.CollectWithFriends;
+        TransitionGroups.Trail | TransitionGroups.DailySpin | TransitionGroups.TreasureTomb | TransitionGroups.FriendsWheel;
 
     public GamePages GamePages = null!;
     public StateVariableHolder CurrentGameScreen = null!, CurrentGameState = null!;
@@ -71,18 +71,18 @@ public sealed class ScreenSelectionController : Component
     public void ChangeToMain()
     {
         IsScreenChangedLocally.Value = true;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         ChangeScreenToIndex((int)GamePage.Slot);
     }
 
-    public void ChangeToMainFromMetaPvP(float delay) => Invoke(ChangeToMain, delay);
+    public void ChangeToMainFromMetaContest(float delay) => Invoke(ChangeToMain, delay);
 
     /// <summary>A raid that plays on the restaurant's page keeps the player there until it returns.</summary>
-    [Hears("ChangeToMetaForPvP")]
-    public void ChangeToMetaForPvP()
+    [Hears("ChangeToMetaForContest")]
+    public void ChangeToMetaForContest()
     {
         IsScreenChangedLocally.Value = false;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.ScreenChangePvP);
+        LockStateController.Lock(this, LockTypes.ScreenChangeContest);
         ChangeScreenToIndexWithoutAnim((int)GamePage.Restaurant);
     }
 
@@ -124,7 +124,7 @@ public sealed class ScreenSelectionController : Component
     {
         if (TransitionStateMachine.IsIn(ReturnsToThePageLeft)) return;
         ChangeScreenToIndexWithoutAnim((int)GamePage.Slot);
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
     }
 
     protected override void Layout()

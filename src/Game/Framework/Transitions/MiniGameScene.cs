@@ -31,6 +31,6 @@ public abstract class MiniGameScene : Component
     /// <summary>The scene may go in the middle of an animation or a request.</summary>
     protected override void OnDestroy()
     {
-        foreach (var component in Object.GetAll<Component>()) LockStateController.RestorePreservedLockStates(component);
+        foreach (var component in Object.GetAll<Component>()) LockStateController.Unlock(component);
     }
 }

@@ -77,7 +77,7 @@ public sealed partial class MiniGameSplashAnimationController : Component
         StopRoutines();
         Hide();
         currentSplashType = type;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation, requestWaitingCircle: true);
+        LockStateController.Lock(this, LockTypes.Animation, requestWaitingCircle: true);
         motion = NewSequence().Call(ShowDelay, ShowSplashScreen);
         Raise("SplashShown");
         MiniGameSplashDisplayed.Raise();
@@ -88,7 +88,7 @@ public sealed partial class MiniGameSplashAnimationController : Component
         // While a curtain moves a start would be dropped, and from within such a game it would lead nowhere.
         if (TransitionStateMachine.Current != null || IsGameOn)
         {
-            LockStateController.RestorePreservedLockStates(this);
+            LockStateController.Unlock(this);
             motion = NewSequence().Call(ShowDelay, ShowSplashScreen);
             return;
         }
@@ -104,8 +104,8 @@ public sealed partial class MiniGameSplashAnimationController : Component
     private IEnumerator<Wait> PopUp()
     {
         while (!background.IsDrawn()) yield return Wait.Frame;
-        LockStateController.RestorePreservedLockStates(this);
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Unlock(this);
+        LockStateController.Lock(this, LockTypes.Animation);
         AudioSourceHolder.PlaySFX(MiniGameSplashSFX);
         background.DimTo(Darkness, PopSeconds / 2);
         motion = NewSequence().Insert(0, PopIn(card)).Insert(0, PopIn(startButton)).Insert(0, PopIn(closeButton))
@@ -123,7 +123,7 @@ public sealed partial class MiniGameSplashAnimationController : Component
     private void Hide()
     {
         background.IsActive = false;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
     }
 
     private GameEvent Event(string name) => Game.Assets.Get<GameEvent>($"{name}{currentSplashType}");

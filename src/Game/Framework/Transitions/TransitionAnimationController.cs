@@ -95,7 +95,7 @@ public sealed partial class TransitionAnimationController : Component
         inputShield.IsActive = true;
         (curtain, currentAudioClip) = (clouds, CloudSound);
         if (Transitions.Looks.TryGetValue(transition.Curtain, out var look)) yield return Wait.For(StartRoutine(FetchCurtain(look())));
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Transition);
+        LockStateController.Lock(this, LockTypes.Transition);
         IsScreenChangingTransitionOngoing.Value = true;
 
         yield return Wait.For(StartRoutine(Close(transition)));
@@ -105,7 +105,7 @@ public sealed partial class TransitionAnimationController : Component
         Announce("SceneTransitionAnimationClosedCoveringPlayerCameraAndReadyToAdvance");
         yield return Wait.For(StartRoutine(Open()));
 
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         TransitionStateMachine.TransitionTypeIndex = None;
         if (isWayBackWanted) PlayTransitionAnimation(transition.WayBack!.Type);
     }
@@ -113,12 +113,12 @@ public sealed partial class TransitionAnimationController : Component
     /// <summary>Without its emblem there is no themed curtain: then the clouds do, this once.</summary>
     private IEnumerator<Wait> FetchCurtain(CurtainLook look)
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Transition, requestWaitingCircle: true);
+        LockStateController.Lock(this, LockTypes.Transition, requestWaitingCircle: true);
         var download = ContentStore.Download(look.Label);
         yield return Wait.Until(() => download.IsDone);
         if (ContentStore.Find(look.Emblem) is not "" and var emblem)
             (curtain, currentAudioClip) = (ClothCurtainOf(look, emblem), Game.Assets.Get<AudioClip>(look.Sound));
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
     }
 
     private IEnumerator<Wait> Close(Transition transition)

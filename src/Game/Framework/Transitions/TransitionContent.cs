@@ -21,7 +21,7 @@ public sealed class TransitionContent : Component
 
     private IEnumerator<Wait> CheckAndDownloadDependencies(string label)
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        LockStateController.Lock(this, LockTypes.WebRequest);
         var download = ContentStore.Download(label);
         yield return Wait.Until(() => download.IsDone || download.Size > 0);
         if (download.Size > 0) AddressableRequestedDownloadStarted.Raise();
@@ -31,7 +31,7 @@ public sealed class TransitionContent : Component
             yield return Wait.Frame;
         }
         LoadingProgressAddressablesDownload.Value = 100;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         AddressablesDownloadCompletedForTransition.Raise();
     }
 }

@@ -15,11 +15,11 @@ public sealed class TransitionStateMachine : Asset
     public bool IsTransitionEagleGame => IsIn(TransitionGroups.EagleGame);
     public bool IsTransitionDailySpin => IsIn(TransitionGroups.DailySpin);
     public bool IsTransitionCoinSlot => IsIn(TransitionGroups.CoinSlot);
-    public bool IsTransitionZuvoWheelGame => IsIn(TransitionGroups.ZuvoWheelGame);
+    public bool IsTransitionTokenWheelGame => IsIn(TransitionGroups.TokenWheelGame);
     public bool IsTransitionPearlGame => IsIn(TransitionGroups.PearlGame);
-    public bool IsTransitionCollectWithFriends => IsIn(TransitionGroups.CollectWithFriends);
-    public bool IsTransitionEgyptianTreasure => IsIn(TransitionGroups.EgyptianTreasure);
-    public bool IsTransitionVizivUriz => IsIn(TransitionGroups.VizivUriz);
+    public bool IsTransitionFriendsWheel => IsIn(TransitionGroups.FriendsWheel);
+    public bool IsTransitionTreasureTomb => IsIn(TransitionGroups.TreasureTomb);
+    public bool IsTransitionTrail => IsIn(TransitionGroups.Trail);
     public bool IsTransitionWild => IsIn(TransitionGroups.Wild);
     public bool IsTransitionMap => IsIn(TransitionGroups.Map);
     public bool IsTransitionEnemySceneExit => IsIn(TransitionGroups.EnemySceneExit);

@@ -26,37 +26,37 @@ public enum TransitionType
     GoingFromAnyPlaceToShellGame = 19,
     GoingFromMapLevelAdvancementToCore = 20,
     GoingFromArenaLevelSelectionToCore = 21,
-    GoingFromCoreToVizivUrizGameScreen = 22,
-    ReturningFromVizivUrizToPreviousScreen = 23,
+    GoingFromCoreToTrailGameScreen = 22,
+    ReturningFromTrailToPreviousScreen = 23,
     ReturningFromEagleGameToCore = 24,
     GoingFromAnyPlaceToEagleGame = 25,
-    GoingFromAnyPlaceToMagicalQuestGame = 26,
-    ReturningFromMagicalQuestGameToCore = 27,
+    GoingFromAnyPlaceToCoinSlotGame = 26,
+    ReturningFromCoinSlotGameToCore = 27,
     ReturningFromPearlGameToCore = 28,
     GoingFromAnyPlaceToPearlGame = 29,
     GoingFromArenaIntroFromMap = 30,
-    GoingFromAnyPlaceZuvoWheelGame = 31,
-    ReturningFromZuvoWheelGameToCore = 32,
-    GoingFromCoreToEgyptianTreasureScreen = 33,
-    ReturningFromEgyptianTreasureToPreviousScreen = 34,
+    GoingFromAnyPlaceTokenWheelGame = 31,
+    ReturningFromTokenWheelGameToCore = 32,
+    GoingFromCoreToTreasureTombScreen = 33,
+    ReturningFromTreasureTombToPreviousScreen = 34,
     PassPhaseOnPearlGame = 35,
     GoingFromCoreToWildGame = 36,
     ReturningFromWildGameToCore = 37,
-    GoingFromMetaToCollectWithFriendsScreen = 38,
-    ReturningFromCollectWithFriendsGameToMeta = 39,
+    GoingFromMetaToFriendsWheelScreen = 38,
+    ReturningFromFriendsWheelGameToMeta = 39,
 }
 
 public enum TransitionCurtainType
 {
-    Clouds, CurtainHeist, CurtainSabotage, CurtainMiniGame, CurtainVizivUrizGame, CurtainMagicalSlotGame, CurtainArena,
-    CurtainEgyptianTreasure, CurtainPearlGame, CurtainCocosWheel,
+    Clouds, CurtainHeist, CurtainSabotage, CurtainMiniGame, CurtainTrailGame, CurtainCoinSlotGame, CurtainArena,
+    CurtainTreasureTomb, CurtainPearlGame, CurtainTokenWheel,
 }
 
 /// <summary>The screen that a transition leads to or from.</summary>
 [Flags]
 public enum TransitionGroups
 {
-    None = 0, ShellGame = 1 << 0, EagleGame = 1 << 1, DailySpin = 1 << 2, CoinSlot = 1 << 3, ZuvoWheelGame = 1 << 4, PearlGame = 1 << 5,
-    CollectWithFriends = 1 << 6, EgyptianTreasure = 1 << 7, VizivUriz = 1 << 8, Wild = 1 << 9, Map = 1 << 10, EnemySceneExit = 1 << 11,
+    None = 0, ShellGame = 1 << 0, EagleGame = 1 << 1, DailySpin = 1 << 2, CoinSlot = 1 << 3, TokenWheelGame = 1 << 4, PearlGame = 1 << 5,
+    FriendsWheel = 1 << 6, TreasureTomb = 1 << 7, Trail = 1 << 8, Wild = 1 << 9, Map = 1 << 10, EnemySceneExit = 1 << 11,
     Visiting = 1 << 12, Arena = 1 << 13,
 }

@@ -19,10 +19,10 @@ public sealed class Transitions : Asset
     /// </summary>
     public Dictionary<TransitionCurtainType, Func<CurtainLook>> Looks { get; } = new()
     {
-        [CurtainMiniGame] = () => CurtainLook.ShellGame, [CurtainVizivUrizGame] = () => CurtainLook.Trail,
-        [CurtainMagicalSlotGame] = () => CurtainLook.CoinSlot, [CurtainArena] = () => CurtainLook.Arena,
-        [CurtainEgyptianTreasure] = () => CurtainLook.Treasure, [CurtainPearlGame] = () => CurtainLook.Pearl,
-        [CurtainCocosWheel] = () => CurtainLook.Wheel,
+        [CurtainMiniGame] = () => CurtainLook.ShellGame, [CurtainTrailGame] = () => CurtainLook.Trail,
+        [CurtainCoinSlotGame] = () => CurtainLook.CoinSlot, [CurtainArena] = () => CurtainLook.Arena,
+        [CurtainTreasureTomb] = () => CurtainLook.Treasure, [CurtainPearlGame] = () => CurtainLook.Pearl,
+        [CurtainTokenWheel] = () => CurtainLook.Wheel,
     };
 
     internal TransitionAnimationController? Curtain { get; set; }
@@ -68,22 +68,22 @@ public sealed class Transitions : Asset
             SceneTransitionToDisplayDailySpinScreenClosed, SceneTransitionToReturnFromDailySpinToPreviousScreenClosed);
         AddMiniGame("ShellGame", "ShellGame", ShellGame, Clouds, confirmations: 4,
             GoingFromAnyPlaceToShellGame, SceneTransitionToReturnFromShellGameToCoreClosed);
-        AddMiniGame("VizivUrizGame", "VizivUrizGame_Default", VizivUriz, CurtainVizivUrizGame, confirmations: 4,
-            GoingFromCoreToVizivUrizGameScreen, ReturningFromVizivUrizToPreviousScreen);
+        AddMiniGame("TrailGame", "TrailGame_Default", Trail, CurtainTrailGame, confirmations: 4,
+            GoingFromCoreToTrailGameScreen, ReturningFromTrailToPreviousScreen);
         AddMiniGame("EagleGame", "EagleGame", EagleGame, Clouds, confirmations: 4,
             GoingFromAnyPlaceToEagleGame, ReturningFromEagleGameToCore);
-        AddMiniGame("MagicalQuestGame", "CoinSlot", CoinSlot, CurtainMagicalSlotGame, confirmations: 4,
-            GoingFromAnyPlaceToMagicalQuestGame, ReturningFromMagicalQuestGameToCore);
+        AddMiniGame("CoinSlotGame", "CoinSlot", CoinSlot, CurtainCoinSlotGame, confirmations: 4,
+            GoingFromAnyPlaceToCoinSlotGame, ReturningFromCoinSlotGameToCore);
         AddMiniGame("PearlGame", "PearlGame", PearlGame, CurtainPearlGame, confirmations: 3,
             GoingFromAnyPlaceToPearlGame, ReturningFromPearlGameToCore);
-        AddMiniGame("ZuvoWheelGame", "CocosWheel", ZuvoWheelGame, CurtainCocosWheel, confirmations: 3,
-            GoingFromAnyPlaceZuvoWheelGame, ReturningFromZuvoWheelGameToCore);
-        AddMiniGame("EgyptianTreasure", "EgyptianTreasure", EgyptianTreasure, CurtainEgyptianTreasure, confirmations: 2,
-            GoingFromCoreToEgyptianTreasureScreen, ReturningFromEgyptianTreasureToPreviousScreen);
+        AddMiniGame("TokenWheelGame", "CocosWheel", TokenWheelGame, CurtainTokenWheel, confirmations: 3,
+            GoingFromAnyPlaceTokenWheelGame, ReturningFromTokenWheelGameToCore);
+        AddMiniGame("TreasureTomb", "TreasureTomb", TreasureTomb, CurtainTreasureTomb, confirmations: 2,
+            GoingFromCoreToTreasureTombScreen, ReturningFromTreasureTombToPreviousScreen);
         AddMiniGame("WildGame", "WildGame", Wild, Clouds, confirmations: 4,
             GoingFromCoreToWildGame, ReturningFromWildGameToCore);
-        AddMiniGame("CollectWithFriends", "CollectWithFriends", CollectWithFriends, Clouds, confirmations: 3,
-            GoingFromMetaToCollectWithFriendsScreen, ReturningFromCollectWithFriendsGameToMeta);
+        AddMiniGame("FriendsWheel", "FriendsWheel", FriendsWheel, Clouds, confirmations: 3,
+            GoingFromMetaToFriendsWheelScreen, ReturningFromFriendsWheelGameToMeta);
     }
 
     private Transition AddWayThere(TransitionType type, TransitionGroups groups, TransitionCurtainType curtain, int confirmations = 0) =>

@@ -5,8 +5,8 @@ using Bistro.Game.Localization;
 using Bistro.Game.Rewards;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 using static Bistro.Wire.AchievementGameTypes;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.LiveOps;
 

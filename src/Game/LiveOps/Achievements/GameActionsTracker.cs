@@ -19,14 +19,14 @@ namespace Bistro.Game.LiveOps;
 public sealed class GameActionsTracker : Component
 {
     public Table<int, AchievementConfig> AchievementConfigs = null!;
-    public Table<StringVariable, PvPConfig> PvPConfigs = null!;
+    public Table<StringVariable, ContestConfig> ContestConfigs = null!;
     public CardRewards PendingCardRewardsToBeCollected = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public DailySpinData DailySpinData = null!;
-    public MagicalQuestConfig MagicalQuestConfig = null!;
+    public CoinSlotConfig CoinSlotConfig = null!;
     public TournamentConfig TournamentConfig = null!;
     public BoolVariable IsPlayerSpinSuccess = null!, IsRequestedChestIsDefault = null!, PendingCardRewardsHasJoker = null!;
-    public IntVariable BetMultiplier = null!, LateSpinBet = null!, VizivUrizBetMultiplier = null!, PlayerDiamond = null!;
+    public IntVariable BetMultiplier = null!, LateSpinBet = null!, TrailBetMultiplier = null!, PlayerDiamond = null!;
     public PlayerWallet PlayerWallet = null!;
     public GameEvent UpdateFloatingIconNotifications = null!, PlayerAchievementCompleted = null!;
 
@@ -62,7 +62,7 @@ public sealed class GameActionsTracker : Component
     public void ReceivedSpendArcadeTokenAction() => Count(Spend_X_ArcadeToken);
 
     [Hears("WheelTokenAchievementTrack")]
-    public void ReceivedSpendZuvoTokenAction() => Count(Spend_X_WheelToken);
+    public void ReceivedSpendTokenWheelTokenAction() => Count(Spend_X_WheelToken);
 
     [Hears("TridentAchievementTrack")]
     public void ReceivedSpendTridentAction() => Count(Spend_X_Trident);
@@ -71,7 +71,7 @@ public sealed class GameActionsTracker : Component
     public void ReceivedSpendEgyptKeyAction() => Count(Spend_X_EgyptKey);
 
     [Hears("TrailItemAchievementTrack")]
-    public void ReceivedSpendTrailItemAction() => Count(Spend_X_TrailItem, VizivUrizBetMultiplier.Value);
+    public void ReceivedSpendTrailItemAction() => Count(Spend_X_TrailItem, TrailBetMultiplier.Value);
 
     [Hears("PlantTokenAchievementTrack")]
     public void ReceivedPlantTokenSpentAction() => Count(Spend_X_PlantToken);
@@ -110,7 +110,7 @@ public sealed class GameActionsTracker : Component
     [Hears("CoinSlotMissionAchievementTrack")]
     public void ReceivedReachCoinSlotMissionAction()
     {
-        int missions = MagicalQuestConfig.CurrentMissionIndex - MagicalQuestConfig.PreviousMissionIndex;
+        int missions = CoinSlotConfig.CurrentMissionIndex - CoinSlotConfig.PreviousMissionIndex;
         Count(CoinSlotReachMission_X, missions, when: missions > 0);
     }
 
@@ -127,23 +127,23 @@ public sealed class GameActionsTracker : Component
     public void ReceivedMakeSabotageAction()
     {
         CountRaid(Sabotage_X_Times, isBoosted: ChefSkinPlayer.IsCurrentChefEagleAndBoostActive);
-        foreach (var contest in PvPConfigs.Elements.Values)
-            PvPProgressCheckOperation(contest, contest.GamePoints.Sabotage, PlayerWallet.CoinChange);
+        foreach (var contest in ContestConfigs.Elements.Values)
+            ContestProgressCheckOperation(contest, contest.GamePoints.Sabotage, PlayerWallet.CoinChange);
     }
 
     [Hears("HeistActionAchievementTrack")]
     public void ReceivedMakeHeistAction()
     {
         CountRaid(Heist_X_Times, isBoosted: ChefSkinPlayer.IsCurrentChefMonkeyAndBoostActive);
-        foreach (var contest in PvPConfigs.Elements.Values)
-            PvPProgressCheckOperation(contest, contest.GamePoints.Heist, PlayerWallet.CoinChange);
+        foreach (var contest in ContestConfigs.Elements.Values)
+            ContestProgressCheckOperation(contest, contest.GamePoints.Heist, PlayerWallet.CoinChange);
     }
 
     [Hears("PlayerCoinGained")]
     public void ReceivedCoinChange()
     {
-        foreach (var contest in PvPConfigs.Elements.Values)
-            PvPProgressCheckOperation(contest, contest.GamePoints.Coin, PlayerWallet.CoinChange);
+        foreach (var contest in ContestConfigs.Elements.Values)
+            ContestProgressCheckOperation(contest, contest.GamePoints.Coin, PlayerWallet.CoinChange);
     }
 
     public void CheckNotification(AchievementConfig game)
@@ -153,12 +153,12 @@ public sealed class GameActionsTracker : Component
         PlayerAchievementCompleted.Raise();
     }
 
-    public static void PvPProgressCheckOperation(PvPConfig contest, long multiplier, long coinChange)
+    public static void ContestProgressCheckOperation(ContestConfig contest, long multiplier, long coinChange)
     {
-        if (!contest.IsAvailable || contest.Status != PlayerPvPStatus.Playing) return;
+        if (!contest.IsAvailable || contest.Status != PlayerContestStatus.Playing) return;
         contest.Points += multiplier * coinChange;
         contest.HasProgression = true;
-        if (contest.Points <= contest.CurrentPointGoalPvP()) return;
+        if (contest.Points <= contest.CurrentPointGoalContest()) return;
         contest.HasCompletion = true;
         contest.SetWaitingStatus(false);
     }

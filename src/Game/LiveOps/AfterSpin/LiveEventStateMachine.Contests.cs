@@ -3,7 +3,6 @@ using Bistro.Game.Framework;
 using Bistro.Game.Raids;
 using Bistro.Game.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.LiveOps;
 
@@ -13,46 +12,46 @@ public sealed partial class LiveEventStateMachine
     private const float ShortestSearch = 3, LongestSearch = 10;
 
     /// <summary>By the identifier of the contest's popup.</summary>
-    public Table<StringVariable, PvPConfig> PvPConfigs = null!;
-    public IntVariable PvPGameType = null!;
-    public GameEvent RequestPvPStart = null!, RequestPvPConfigAll = null!, ResumeAutoSpin = null!;
+    public Table<StringVariable, ContestConfig> ContestConfigs = null!;
+    public IntVariable ContestGameType = null!;
+    public GameEvent RequestContestStart = null!, RequestContestConfigAll = null!, ResumeAutoSpin = null!;
     public BoolVariable IsAutoSpinEnabled = null!;
     public PopupOpener PopupOpener = null!;
     public VisiblePanels VisiblePanels = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
 
-    private bool waitingPvPPanelOpening, waitingPvPPanelToClose, isWaitingForPvPEventConfigsAfterEventEnds;
+    private bool waitingContestPanelOpening, waitingContestPanelToClose, isWaitingForContestEventConfigsAfterEventEnds;
     private bool isPopupPriorityManagerQueueCompletedObserved;
 
     private bool MayOpenPopup => CurrentGameState.Value == GameStateCore && isPopupPriorityManagerQueueCompletedObserved
         && !LockStateController.IsAnyObjectIdLocking();
 
-    [Hears("PvPCountdownEnded")]
-    public void ObservePvPCountdownEnded()
+    [Hears("ContestCountdownEnded")]
+    public void ObserveContestCountdownEnded()
     {
-        if (isWaitingForPvPEventConfigsAfterEventEnds) return;
-        isWaitingForPvPEventConfigsAfterEventEnds = true;
-        RequestPvPConfigAll.Raise();
+        if (isWaitingForContestEventConfigsAfterEventEnds) return;
+        isWaitingForContestEventConfigsAfterEventEnds = true;
+        RequestContestConfigAll.Raise();
     }
 
-    [Hears("ResponsePvPGameConfig")]
-    public void ObservePvPEventConfig()
+    [Hears("ResponseContestGameConfig")]
+    public void ObserveContestEventConfig()
     {
-        waitingPvPPanelOpening |= Take(ref isWaitingForPvPEventConfigsAfterEventEnds);
-        TryOpenPvPPanel();
+        waitingContestPanelOpening |= Take(ref isWaitingForContestEventConfigsAfterEventEnds);
+        TryOpenContestPanel();
     }
 
     [Hears("CountdownTimerTicked")]
-    public void TryOpenPvPPanel()
+    public void TryOpenContestPanel()
     {
-        if (MayOpenPopup && Take(ref waitingPvPPanelOpening)) OpenEndedPvPEventPanel();
+        if (MayOpenPopup && Take(ref waitingContestPanelOpening)) OpenEndedContestEventPanel();
     }
 
-    [Hears("PvPRematch")]
-    public void PvPRematchRequested()
+    [Hears("ContestRematch")]
+    public void ContestRematchRequested()
     {
-        foreach (var contest in PvPConfigs.Elements.Values)
-            if (contest.IsAvailable) CheckForPvPConfigToStart(contest);
+        foreach (var contest in ContestConfigs.Elements.Values)
+            if (contest.IsAvailable) CheckForContestConfigToStart(contest);
     }
 
     /// <summary>Only the first run of the popup queue counts: the one after the login.</summary>
@@ -62,33 +61,33 @@ public sealed partial class LiveEventStateMachine
         if (isPopupPriorityManagerQueueCompletedObserved) return;
         isPopupPriorityManagerQueueCompletedObserved = true;
         StartLiveOpsQueue();
-        foreach (var (popup, contest) in PvPConfigs.Elements)
+        foreach (var (popup, contest) in ContestConfigs.Elements)
         {
             if (!contest.IsAvailable) continue;
-            if (!IsPvPCompleted(contest)) CheckForPvPConfigToStart(contest);
-            else if (!waitingPvPPanelToClose) StartRoutine(ShowResult(popup, contest));
+            if (!IsContestCompleted(contest)) CheckForContestConfigToStart(contest);
+            else if (!waitingContestPanelToClose) StartRoutine(ShowResult(popup, contest));
         }
     }
 
-    private static bool IsPvPCompleted(PvPConfig contest) => contest.IsCurrentRoundEnded() && !contest.GetWaitingStatus();
+    private static bool IsContestCompleted(ContestConfig contest) => contest.IsCurrentRoundEnded() && !contest.GetWaitingStatus();
 
-    private static bool IsPvPNotStartedOrEnded(PvPConfig contest) =>
-        contest.Status != PlayerPvPStatus.Playing && (!contest.IsOnLastMission() || contest.Status == PlayerPvPStatus.FinishedLoser);
+    private static bool IsContestNotStartedOrEnded(ContestConfig contest) =>
+        contest.Status != PlayerContestStatus.Playing && (!contest.IsOnLastMission() || contest.Status == PlayerContestStatus.FinishedLoser);
 
     private bool ShowContestResult()
     {
-        if (waitingPvPPanelToClose) return true;
-        if (Take(ref waitingPvPPanelOpening))
+        if (waitingContestPanelToClose) return true;
+        if (Take(ref waitingContestPanelOpening))
         {
-            if (OpenEndedPvPEventPanel() is not { } opened) return false;
+            if (OpenEndedContestEventPanel() is not { } opened) return false;
             StartRoutine(CompleteWhenClosed(opened));
             return true;
         }
-        foreach (var (popup, contest) in PvPConfigs.Elements)
+        foreach (var (popup, contest) in ContestConfigs.Elements)
         {
-            bool isDecided = contest.HasCompletion || contest.Status is PlayerPvPStatus.FinishedWinner or PlayerPvPStatus.FinishedLoser;
+            bool isDecided = contest.HasCompletion || contest.Status is PlayerContestStatus.FinishedWinner or PlayerContestStatus.FinishedLoser;
             if (!contest.IsAvailable || !isDecided || !PlayerPendingRewards.Has((Trigger)contest.RewardTrigger)) continue;
-            LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+            LockStateController.Lock(this, LockTypes.WebRequest);
             StartRoutine(ShowResult(popup, contest));
             return true;
         }
@@ -96,17 +95,17 @@ public sealed partial class LiveEventStateMachine
     }
 
     /// <summary>Returns the identifier of the last popup that it opened.</summary>
-    private StringVariable? OpenEndedPvPEventPanel()
+    private StringVariable? OpenEndedContestEventPanel()
     {
         StringVariable? opened = null;
-        foreach (var (popup, contest) in PvPConfigs.Elements)
-            if (contest.IsAvailable && IsPvPCompleted(contest) && !contest.IsOnLastMission()) Open(opened = popup, contest);
+        foreach (var (popup, contest) in ContestConfigs.Elements)
+            if (contest.IsAvailable && IsContestCompleted(contest) && !contest.IsOnLastMission()) Open(opened = popup, contest);
         return opened;
     }
 
-    private void Open(StringVariable popup, PvPConfig contest)
+    private void Open(StringVariable popup, ContestConfig contest)
     {
-        PvPGameType.Value = contest.GameType;
+        ContestGameType.Value = contest.GameType;
         bool interruptsSpins = IsAutoSpinEnabled.Value;
         PopupOpener.Open(popup);
         if (interruptsSpins) StartRoutine(ResumeAutoSpinAfter(popup));
@@ -126,9 +125,9 @@ public sealed partial class LiveEventStateMachine
         return Wait.Until(() => panel is not { IsPanelActive: true });
     }
 
-    private IEnumerator<Wait> ShowResult(StringVariable popup, PvPConfig contest)
+    private IEnumerator<Wait> ShowResult(StringVariable popup, ContestConfig contest)
     {
-        (contest.HasCompletion, waitingPvPPanelToClose) = (false, true);
+        (contest.HasCompletion, waitingContestPanelToClose) = (false, true);
         yield return Wait.Seconds(1);
         yield return Wait.Until(() => VisiblePanels.Top == null && CurrentGameState.Value == GameStateCore && !LiveOpsMachineCantInterrupt);
         ReleaseRequestLock();
@@ -138,20 +137,20 @@ public sealed partial class LiveEventStateMachine
 
     private IEnumerator<Wait> CompleteWhenClosed(StringVariable popup)
     {
-        waitingPvPPanelToClose = true;
+        waitingContestPanelToClose = true;
         yield return WaitUntilClosed(popup);
-        waitingPvPPanelToClose = false;
+        waitingContestPanelToClose = false;
         GoOnWith(EventType.Completed);
     }
 
-    private void CheckForPvPConfigToStart(PvPConfig contest)
+    private void CheckForContestConfigToStart(ContestConfig contest)
     {
-        if (!IsPvPNotStartedOrEnded(contest)) return;
+        if (!IsContestNotStartedOrEnded(contest)) return;
         Invoke(() =>
         {
-            if (!IsPvPNotStartedOrEnded(contest)) return;
-            PvPGameType.Value = contest.GameType;
-            RequestPvPStart.Raise();
+            if (!IsContestNotStartedOrEnded(contest)) return;
+            ContestGameType.Value = contest.GameType;
+            RequestContestStart.Raise();
         }, float.Lerp(ShortestSearch, LongestSearch, Game.Random.NextSingle()));
     }
 }

@@ -1,6 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Rewards;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 

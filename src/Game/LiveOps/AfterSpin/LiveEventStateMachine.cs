@@ -10,7 +10,7 @@ namespace Bistro.Game.LiveOps;
 /// </summary>
 public sealed partial class LiveEventStateMachine : Component
 {
-    public enum EventType { PiggyBank, LiveEvent, TournamentEvent, TeamTournamentEvent, PvPEvent, Completed }
+    public enum EventType { PiggyBank, LiveEvent, TournamentEvent, TeamTournamentEvent, ContestEvent, Completed }
 
     private const float DeferredRequestDelay = 0.25f, LongestWaitForReply = 10;
 
@@ -99,7 +99,7 @@ public sealed partial class LiveEventStateMachine : Component
     [Hears("AnimationEndLiveEventProgressBar"), Hears("UIProgressBarFilled")]
     public void ReceivedProgressBarAnimationEnd() => EndAnimation(ref isWaitingForLiveOpsProgressBarAnimation);
 
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void ReceivedPendingRewardCollectionStepEnd()
     {
         isTournamentEventCheckingPendingRewards = false;
@@ -113,7 +113,7 @@ public sealed partial class LiveEventStateMachine : Component
     {
         configRequestWaitingLiveEventEnd = LiveOpsMachineCantInterrupt;
         if (configRequestWaitingLiveEventEnd) return;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        LockStateController.Lock(this, LockTypes.WebRequest);
         Invoke(AskForLiveEvent, 1);
     }
 
@@ -137,7 +137,7 @@ public sealed partial class LiveEventStateMachine : Component
         AnnounceEnd(LiveEventConfig, "LiveEventCountdownEnded");
         AnnounceEnd(TournamentConfig, "TournamentCountdownEnded");
         AnnounceEnd(TeamTournamentConfig, "TeamTournamentCountdownEnded");
-        foreach (var contest in PvPConfigs.Elements.Values) AnnounceEnd(contest, "PvPCountdownEnded");
+        foreach (var contest in ContestConfigs.Elements.Values) AnnounceEnd(contest, "ContestCountdownEnded");
 
         void AnnounceEnd(Config config, string name) => config.CountdownData.CountdownEndEvents.Add(Game.Assets.Get<GameEvent>(name));
     }
@@ -150,7 +150,7 @@ public sealed partial class LiveEventStateMachine : Component
             EventType.LiveEvent => isWaitingToReceiveReturnFromSabotageHeist || ShowLiveEventProgress(),
             EventType.TournamentEvent => ShowTournamentProgress(),
             EventType.TeamTournamentEvent => ShowTeamTournamentProgress(),
-            EventType.PvPEvent => ShowContestResult(),
+            EventType.ContestEvent => ShowContestResult(),
             _ => false,
         };
         if (hasSomethingToShow) return;
@@ -163,7 +163,7 @@ public sealed partial class LiveEventStateMachine : Component
     {
         // What ended after its step had passed.
         for (var step = EventType.LiveEvent; step <= EventType.TeamTournamentEvent; step++) SendDeferredRequest(step);
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         LiveEventStateMachineLiveOpsProgressionCompleted.Raise();
     }
 
@@ -204,7 +204,7 @@ public sealed partial class LiveEventStateMachine : Component
     private void BeginAnimation(Config config, bool hasBar)
     {
         config.HasProgression = false;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         (isWaitingForLiveOpsParticleAnimation, isWaitingForLiveOpsProgressBarAnimation) = (true, hasBar);
     }
 
@@ -227,7 +227,7 @@ public sealed partial class LiveEventStateMachine : Component
             return;
         }
         SendDeferredRequest(CurrentEventType);
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         GoOnWith(CurrentEventType + 1);
     }
 
@@ -251,12 +251,12 @@ public sealed partial class LiveEventStateMachine : Component
 
     private void AskForTeamTournament()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        LockStateController.Lock(this, LockTypes.WebRequest, requestWaitingCircle: true);
         teamTournamentReplyTimeout = Invoke(ObserveResponseTeamTournamentConfig, LongestWaitForReply);
         RequestTeamTournamentConfig.Raise();
     }
 
-    private void ReleaseRequestLock() => LockStateController.RestorePreservedLockType(this, LockTypes.WebRequest);
+    private void ReleaseRequestLock() => LockStateController.Unlock(this, LockTypes.WebRequest);
 
     private static bool Take(ref bool flag)
     {

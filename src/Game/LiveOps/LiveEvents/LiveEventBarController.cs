@@ -98,12 +98,12 @@ public sealed partial class LiveEventBarController : Component
             return;
         }
         isFilling = true;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         ShowSpecialItemAmount();
         StartRoutine(Fill([.. LiveEventConfig.Missions.Take(LiveEventConfig.CurrentMissionIndex + 1)]));
     }
 
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void ObservePendingRewardCollectionStepCompletedForCurrentRewardType()
     {
         if (LiveEventConfig is { IsCompleted: true, HasProgression: false } && !isFilling) HideLiveEventBar(seconds: 0.3f, Ease.InCirc);
@@ -142,7 +142,7 @@ public sealed partial class LiveEventBarController : Component
         yield return Wait.For(StartRoutine(AnimateProgressBar(points)));
 
         isFilling = false;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         LiveEventAnalytics.LiveEventProgress();
         if (isRefreshDue) InitialProgressBarUpdate();
         AnimationEndLiveEventProgressBar.Raise();

@@ -46,7 +46,7 @@ public sealed class LiveEventConfig : ConfigWithMissions
 
     private static Milestone Parse(PlayerMilestone milestone, string id)
     {
-        const int trigger = (int)EnumVariablesRewardTriggers.Enums.EventReward;
+        const int trigger = (int)Trigger.EventReward;
         return new()
         {
             PointGoal = milestone.PointGoal,

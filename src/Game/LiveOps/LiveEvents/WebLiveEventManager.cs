@@ -26,7 +26,7 @@ public sealed class WebLiveEventManager : HttpClientBase
     [Hears("RequestLiveEventConfig")]
     public void RequestLiveEventConfig()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequestUpgrade);
+        LockStateController.Lock(this, LockTypes.WebRequestUpgrade);
         timeout?.Stop();
         timeout = Invoke(Release, LongestWait);
         SendGetRequest(ApiPath, ApiVersion, isSequential: false, ResponseHandlerLiveEventConfig);
@@ -72,6 +72,6 @@ public sealed class WebLiveEventManager : HttpClientBase
     private void Release()
     {
         timeout?.Stop();
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
     }
 }

@@ -39,7 +39,7 @@ public sealed class RewardCalendarConfig : Config
 
     public void SetRewardDates(List<CalendarRewardsV4Dto> dates)
     {
-        const int trigger = (int)EnumVariablesRewardTriggers.Enums.Calendar;
+        const int trigger = (int)Trigger.Calendar;
         RewardDates = [.. dates.OrderBy(date => date.Day)
             .Select(date => (date.Day, new RewardData($"RewardCalendar_{ExpireTime}", trigger, date.Rewards)))];
     }

@@ -40,7 +40,7 @@ public sealed partial class DailySpinController
             .Call(rest, Celebrate)
             .Insert(rest, key.MoveTo(YUp.World(0, -6.986f), 0.5f).Ease(Ease.InOutQuad))
             .Insert(rest + 1, buttonCollect.ScaleTo(1, 0.5f).Ease(Ease.OutBack))
-            .Call(rest + 1, () => LockStateController.RestorePreservedLockStates(this))
+            .Call(rest + 1, () => LockStateController.Unlock(this))
             .Call(rest + 1.5, () => Enter(Phase.Won));
     }
 
@@ -118,12 +118,12 @@ public sealed partial class DailySpinController
     private void Hold(Phase next)
     {
         Enter(next);
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
     }
 
     private void EndChange()
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         if (phase != Phase.Closed) OfferSpin();
     }
 }

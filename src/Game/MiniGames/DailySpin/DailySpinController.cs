@@ -142,7 +142,7 @@ public sealed partial class DailySpinController : MiniGameScene
         isReportDue = false;
     }
 
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void RewardChestCollectionCompleted()
     {
         if (phase != Phase.Collecting) return;
@@ -164,7 +164,7 @@ public sealed partial class DailySpinController : MiniGameScene
     public void CloseSpinWheel()
     {
         if (phase == Phase.Closed || !closeButton.IsInteractable) return;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         Enter(Phase.Closed);
         ScreenIndex.Value = (int)GamePage.Slot;
         SetPreviousGameStateToCore();

@@ -6,13 +6,13 @@ namespace Bistro.Game.MiniGames;
 /// <summary>What a finished game writes into CompletedMiniGameId. Each is also a variable of that name that holds it.</summary>
 public static class MiniGameIds
 {
-    public const string VivediDodovu = "ID_MiniGame_VivediDodovu", MagicalQuest = "ID_MiniGame_MagicalQuest";
-    public const string TamberlyParty = "ID_MiniGame_TamberlyParty", EgyptianTreasure = "ID_MiniGame_EgyptianTreasure";
-    public const string CocosWheel = "ID_MiniGame_CocosWheel", VizivUriz = "ID_MiniGame_VizivUriz";
+    public const string Arcade = "ID_MiniGame_VivediDodovu", CoinSlot = "ID_MiniGame_MagicalQuest";
+    public const string PartyGame = "ID_MiniGame_TamberlyParty", TreasureTomb = "ID_MiniGame_EgyptianTreasure";
+    public const string TokenWheel = "ID_MiniGame_CocosWheel", Trail = "ID_MiniGame_VizivUriz";
     public const string RewardHunt = "ID_MiniGame_RewardHunt", PearlGame = "ID_MiniGame_PearlGame";
 
     public static readonly string[] All =
-        [VivediDodovu, MagicalQuest, TamberlyParty, EgyptianTreasure, CocosWheel, VizivUriz, RewardHunt, PearlGame];
+        [Arcade, CoinSlot, PartyGame, TreasureTomb, TokenWheel, Trail, RewardHunt, PearlGame];
 }
 
 /// <summary>The two ways in which a mini-game's event ends: played through, or over with tokens left.</summary>

@@ -15,25 +15,25 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 
     public StringVariable CompletedMiniGameId = null!;
     public LocalizationManager LocalizationManager = null!;
-    public GameEvent OnButtonClickedCloseZuvoWheel = null!, ReturnFromPearlGameAfterCompletion = null!;
-    public GameEvent ReturnFromEgyptianTreasureAfterCompletion = null!, OnVivediDodovuCompleted = null!, RequestConfigVivediDodovu = null!;
-    public GameEvent OnButtonClickedCloseMagicalSlotGame = null!, RequestConfigMagicalQuest = null!, OnButtonClickedCloseVizivUriz = null!;
-    public GameEvent CloseTamberlyParty = null!, CloseRewardHunt = null!, RequestConfigVizivUriz = null!;
-    public VivediDodovuConfig VivediDodovuConfig = null!;
+    public GameEvent OnButtonClickedCloseTokenWheel = null!, ReturnFromPearlGameAfterCompletion = null!;
+    public GameEvent ReturnFromTreasureTombAfterCompletion = null!, OnArcadeCompleted = null!, RequestConfigArcade = null!;
+    public GameEvent OnButtonClickedCloseCoinSlotGame = null!, RequestConfigCoinSlot = null!, OnButtonClickedCloseTrail = null!;
+    public GameEvent ClosePartyGame = null!, CloseRewardHunt = null!, RequestConfigTrail = null!;
+    public ArcadeConfig ArcadeConfig = null!;
     public TieredRewardConfig TieredRewardConfig = null!;
-    public ZuvoWheelConfig ZuvoWheelConfig = null!;
-    public VizivUrizConfig VizivUrizConfig = null!;
+    public TokenWheelConfig TokenWheelConfig = null!;
+    public TrailConfig TrailConfig = null!;
     public PearlGameConfig PearlGameConfig = null!;
-    public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
-    public MagicalQuestConfig MagicalQuestConfig = null!;
+    public TreasureTombConfig TreasureTombConfig = null!;
+    public CoinSlotConfig CoinSlotConfig = null!;
 
     public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
-    public DesignConfigVizivUriz DesignConfigVizivUriz = null!;
+    public DesignConfigTrail DesignConfigTrail = null!;
 
     private static readonly Dictionary<string, string> Treasures = new()
     {
-        [MiniGameIds.EgyptianTreasure] = "treasure/Idol", [MiniGameIds.PearlGame] = "pearl/PearlIcon",
-        [MiniGameIds.TamberlyParty] = "offers/Grill", [MiniGameIds.RewardHunt] = "offers/Cloche",
+        [MiniGameIds.TreasureTomb] = "treasure/Idol", [MiniGameIds.PearlGame] = "pearl/PearlIcon",
+        [MiniGameIds.PartyGame] = "offers/Grill", [MiniGameIds.RewardHunt] = "offers/Cloche",
     };
 
     private GameEvent[] backButtonEvents = [];
@@ -48,7 +48,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
         var ending = EndingOf(id);
         backButtonEvents = ending.Raises;
         TextMiniGame.Value = !MiniGameIds.All.Contains(id) ? ""
-            : LocalizationManager.PopupMiniGameCompletedType(id == MiniGameIds.VizivUriz ? $"{id}_{VizivUrizConfig.CurrentTrailType}" : id);
+            : LocalizationManager.PopupMiniGameCompletedType(id == MiniGameIds.Trail ? $"{id}_{TrailConfig.CurrentTrailType}" : id);
         (treasure.Source, treasure.ShownLayers) = TreasureOf(id);
         SetButton(false);
         Show(new RewardData(id, 0, ending.Rewards?.ContainedRewards), ending.GiftBox, ending.ShowsRewards);
@@ -66,17 +66,17 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 
     private Ending EndingOf(string id) => id switch
     {
-        MiniGameIds.VivediDodovu => new(
-            [OnVivediDodovuCompleted, RequestConfigVivediDodovu], FinalMilestone(VivediDodovuConfig)?.Rewards, AnyGiftBox(),
+        MiniGameIds.Arcade => new(
+            [OnArcadeCompleted, RequestConfigArcade], FinalMilestone(ArcadeConfig)?.Rewards, AnyGiftBox(),
             ShowsRewards: true),
-        MiniGameIds.CocosWheel =>
-            new([OnButtonClickedCloseZuvoWheel], FinalTieredReward(ZuvoWheelConfig), AnyGiftBox(), ShowsRewards: true),
-        MiniGameIds.MagicalQuest => AfterMissions(MagicalQuestConfig, OnButtonClickedCloseMagicalSlotGame, RequestConfigMagicalQuest),
-        MiniGameIds.VizivUriz => AfterMissions(VizivUrizConfig, OnButtonClickedCloseVizivUriz, RequestConfigVizivUriz),
-        MiniGameIds.TamberlyParty => new([CloseTamberlyParty]),
+        MiniGameIds.TokenWheel =>
+            new([OnButtonClickedCloseTokenWheel], FinalTieredReward(TokenWheelConfig), AnyGiftBox(), ShowsRewards: true),
+        MiniGameIds.CoinSlot => AfterMissions(CoinSlotConfig, OnButtonClickedCloseCoinSlotGame, RequestConfigCoinSlot),
+        MiniGameIds.Trail => AfterMissions(TrailConfig, OnButtonClickedCloseTrail, RequestConfigTrail),
+        MiniGameIds.PartyGame => new([ClosePartyGame]),
         MiniGameIds.RewardHunt => new([CloseRewardHunt]),
-        MiniGameIds.EgyptianTreasure =>
-            new([ReturnFromEgyptianTreasureAfterCompletion], EgyptianTreasureConfig.LastPhaseGrandPrize, TreasureGiftBox),
+        MiniGameIds.TreasureTomb =>
+            new([ReturnFromTreasureTombAfterCompletion], TreasureTombConfig.LastPhaseGrandPrize, TreasureGiftBox),
         MiniGameIds.PearlGame => new([ReturnFromPearlGameAfterCompletion], PearlGameConfig.LastPhaseGrandPrize, PearlGiftBox),
         _ => new([], ShowsRewards: true),
     };
@@ -84,9 +84,9 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
     /// <summary>What stands on the pedestal where no rewards are shown.</summary>
     private (string Source, string Layers) TreasureOf(string id)
     {
-        if (id == MiniGameIds.MagicalQuest) return (DesignConfigCoinSlot.GetCurrentDesignConfig().Emblem, "");
-        if (id != MiniGameIds.VizivUriz) return (Treasures.GetValueOrDefault(id, "Trophy"), "");
-        var landscape = DesignConfigVizivUriz.GetCurrentDesignConfig().LevelDesignConfigVizivUrizBase;
+        if (id == MiniGameIds.CoinSlot) return (DesignConfigCoinSlot.GetCurrentDesignConfig().Emblem, "");
+        if (id != MiniGameIds.Trail) return (Treasures.GetValueOrDefault(id, "Trophy"), "");
+        var landscape = DesignConfigTrail.GetCurrentDesignConfig().LevelDesignConfigTrailBase;
         return (landscape.EndTemple, landscape.Palette);
     }
 

@@ -5,7 +5,6 @@ using Bistro.Game.Localization;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.MiniGames;
 

@@ -8,20 +8,20 @@ namespace Bistro.Game.MiniGames;
 
 public sealed class FriendsWheelFeature : Feature
 {
-    public CollectWithFriendsConfig CollectWithFriendsConfig = null!;
-    public DesignConfigCollectWithFriends DesignConfigCollectWithFriends = null!;
-    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupCollectWithFriends = null!;
+    public FriendsWheelConfig FriendsWheelConfig = null!;
+    public DesignConfigFriendsWheel DesignConfigFriendsWheel = null!;
+    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupFriendsWheel = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public FriendshipDatabase FriendshipDatabase = null!;
-    public GameEvent RequestConfigCollectWithFriends = null!, DetermineEnabledFloatingIcons = null!;
+    public GameEvent RequestConfigFriendsWheel = null!, DetermineEnabledFloatingIcons = null!;
 
     private int friendsAtLastReply;
 
-    [Hears("ShowCollectWithFriendsInfoPopup")]
+    [Hears("ShowFriendsWheelInfoPopup")]
     public void ShowInfo() =>
-        IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowCollectWithFriendsInfo(isObserveCloseEvent: true);
+        IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowFriendsWheelInfo(isObserveCloseEvent: true);
 
-    [Hears("ResponseInitialConfig"), Hears("ResponseConfigCollectWithFriends")]
+    [Hears("ResponseInitialConfig"), Hears("ResponseConfigFriendsWheel")]
     public void NoteFriends()
     {
         friendsAtLastReply = FriendshipDatabase.GetFriendCount();
@@ -33,28 +33,28 @@ public sealed class FriendsWheelFeature : Feature
     public void AskAgainIfOutdated()
     {
         int before = friendsAtLastReply, now = friendsAtLastReply = FriendshipDatabase.GetFriendCount();
-        bool mayHaveFlipped = CollectWithFriendsConfig.HasEnoughFriends ? now < before : now > before;
-        if (CollectWithFriendsConfig.IsAvailable && mayHaveFlipped) RequestConfigCollectWithFriends.Raise();
+        bool mayHaveFlipped = FriendsWheelConfig.HasEnoughFriends ? now < before : now > before;
+        if (FriendsWheelConfig.IsAvailable && mayHaveFlipped) RequestConfigFriendsWheel.Raise();
     }
 
     protected override void Declare()
     {
-        InMainScene<WebCollectWithFriendsManager>();
-        OnInit<WebCollectWithFriendsManager>(InitStep.CommunityWheel, static (manager, init) =>
+        InMainScene<WebFriendsWheelManager>();
+        OnInit<WebFriendsWheelManager>(InitStep.CommunityWheel, static (manager, init) =>
         {
-            if (init.Config.CommunityWheel is { } wheel) manager.ParseCollectWithFriendsConfig(wheel);
+            if (init.Config.CommunityWheel is { } wheel) manager.ParseFriendsWheelConfig(wheel);
         });
-        CollectWithFriendsConfig.CountdownData.CountdownEndEvents.Add(RequestConfigCollectWithFriends);
-        MiniGame<CollectWithFriendsController>(TransitionType.GoingFromMetaToCollectWithFriendsScreen)
-            .StartsOn("OpenCollectWithFriendsGame")
-            .ConfirmedBy("CollectWithFriendsSceneInitializeCompleted")
-            .ReturnsOn("CloseCollectWithFriendsGame");
-        DesignConfigCollectWithFriends.SeasonalDesignConfigs["Winter"] = new() { BackgroundLayers = "winter" };
-        DesignConfigGenericInfoPopupCollectWithFriends.Icons = ["FriendsInvited", "FriendsWheelIcon", "FriendsPot"];
+        FriendsWheelConfig.CountdownData.CountdownEndEvents.Add(RequestConfigFriendsWheel);
+        MiniGame<FriendsWheelController>(TransitionType.GoingFromMetaToFriendsWheelScreen)
+            .StartsOn("OpenFriendsWheelGame")
+            .ConfirmedBy("FriendsWheelSceneInitializeCompleted")
+            .ReturnsOn("CloseFriendsWheelGame");
+        DesignConfigFriendsWheel.SeasonalDesignConfigs["Winter"] = new() { BackgroundLayers = "winter" };
+        DesignConfigGenericInfoPopupFriendsWheel.Icons = ["FriendsInvited", "FriendsWheelIcon", "FriendsPot"];
 
         foreach (var page in (GamePage[])[GamePage.Slot, GamePage.Restaurant])
         {
-            Icon("CollectWithFriends", CollectWithFriendsConfig,
+            Icon("FriendsWheel", FriendsWheelConfig,
                 new() { AlignmentType = Alignment.TopRight, SpriteBackground = "FriendsWheelIcon" }, page);
             InMainScene(() => new FriendsWheelIcon(page));
         }

@@ -7,35 +7,35 @@ namespace Bistro.Game.MiniGames;
 /// <summary>The lock and the dot of the wheel's icon on one page, and what a tap on it does.</summary>
 public sealed class FriendsWheelIcon(GamePage page) : FloatingIconsUpdateHandler
 {
-    public CollectWithFriendsConfig CollectWithFriendsConfig = null!;
+    public FriendsWheelConfig FriendsWheelConfig = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
-    public StringVariable CollectWithFriends = null!;
+    public StringVariable FriendsWheel = null!;
     public IntVariable ScreenIndex = null!;
-    public GameEvent ShowCollectWithFriendsInfoPopup = null!, OpenCollectWithFriendsGame = null!;
+    public GameEvent ShowFriendsWheelInfoPopup = null!, OpenFriendsWheelGame = null!;
 
     public override GamePage Page => page;
 
-    private bool IsLocked => !CollectWithFriendsConfig.IsClaimable || CollectWithFriendsConfig.CurrentSpin > 0;
+    private bool IsLocked => !FriendsWheelConfig.IsClaimable || FriendsWheelConfig.CurrentSpin > 0;
 
-    public override void UpdateAppendFloatingIcons() => IconOf(CollectWithFriends)?.SetLockIconStatus(IsLocked);
+    public override void UpdateAppendFloatingIcons() => IconOf(FriendsWheel)?.SetLockIconStatus(IsLocked);
 
     public override void SetAppendNotifications() =>
-        IconOf(CollectWithFriends)?.SetEmptyNotification(CollectWithFriendsConfig is { IsClaimable: true, IsAvailable: true });
+        IconOf(FriendsWheel)?.SetEmptyNotification(FriendsWheelConfig is { IsClaimable: true, IsAvailable: true });
 
-    public void OnButtonClickedCollectWithFriends()
+    public void OnButtonClickedFriendsWheel()
     {
         if (ScreenIndex.Value != (int)page) return;
-        if (!CollectWithFriendsConfig.HasEnoughFriends) ShowCollectWithFriendsInfoPopup.Raise();
+        if (!FriendsWheelConfig.HasEnoughFriends) ShowFriendsWheelInfoPopup.Raise();
         else if (IsLocked) TellTimeLeft();
-        else if (CollectWithFriendsConfig is { CurrentSpin: 0, IsAvailable: true }) OpenCollectWithFriendsGame.Raise();
+        else if (FriendsWheelConfig is { CurrentSpin: 0, IsAvailable: true }) OpenFriendsWheelGame.Raise();
     }
 
-    protected override void Awake() => Hear(CollectWithFriendsConfig.OnButtonClickEvent, OnButtonClickedCollectWithFriends);
+    protected override void Awake() => Hear(FriendsWheelConfig.OnButtonClickEvent, OnButtonClickedFriendsWheel);
 
     private void TellTimeLeft()
     {
-        IconOf(CollectWithFriends)?.PlayUnlocksLockIconAnimation();
+        IconOf(FriendsWheel)?.PlayUnlocksLockIconAnimation();
         NotificationControllerLocator.ObjectHeld?.DisplayNotificationCommunityWheelRefresh(
-            TimeFormat.ToHMS(CollectWithFriendsConfig.CountdownData.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true));
+            TimeFormat.ToHMS(FriendsWheelConfig.CountdownData.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true));
     }
 }

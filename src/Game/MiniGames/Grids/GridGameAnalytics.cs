@@ -3,45 +3,45 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-public sealed class VivediDodovuAnalytics() : MiniGameAnalytics("vivediDodovu")
+public sealed class ArcadeAnalytics() : MiniGameAnalytics("vivediDodovu")
 {
-    public VivediDodovuConfig VivediDodovuConfig = null!;
+    public ArcadeConfig ArcadeConfig = null!;
     public IntVariable PlayerArcadeToken = null!;
 
-    private int MissionIndex => VivediDodovuConfig.CurrentMissionIndex;
-    private int MissionCount => VivediDodovuConfig.Missions.Count;
+    private int MissionIndex => ArcadeConfig.CurrentMissionIndex;
+    private int MissionCount => ArcadeConfig.Missions.Count;
 
     private (string, EventValue) MissionProgress =>
-        ("progress", (float)VivediDodovuConfig.CurrentPoint / VivediDodovuConfig.CurrentPointGoal);
+        ("progress", (float)ArcadeConfig.CurrentPoint / ArcadeConfig.CurrentPointGoal);
 
-    public void VivediDodovuStarted() => Guard(() =>
+    public void ArcadeStarted() => Guard(() =>
     {
         Remember(MissionIndex, MissionCount);
         SendStarted(MissionIndex, MissionCount, MissionProgress, PlayerArcadeToken.Value);
     });
 
-    public void VivediDodovuStep(float progressAmount)
+    public void ArcadeStep(float progressAmount)
     {
         Remember(MissionIndex, MissionCount);
         SendStep(() =>
         [
             GameName, Level, Session, ("mission_limit", MissionCount), ("mission_index", MissionIndex), ("progress", progressAmount),
-            ("token", PlayerArcadeToken.Value), .. Pending(VivediDodovuConfig.CurrentRewardData),
+            ("token", PlayerArcadeToken.Value), .. Pending(ArcadeConfig.CurrentRewardData),
         ]);
     }
 
-    public void VivediDodovuEnd() => Guard(() =>
+    public void ArcadeEnd() => Guard(() =>
     {
         Remember(MissionIndex, MissionCount);
-        int reached = MissionIndex + (VivediDodovuConfig.IsLastMissionCompleted() ? 1 : 0);
+        int reached = MissionIndex + (ArcadeConfig.IsLastMissionCompleted() ? 1 : 0);
         SendEnd(reached, MissionCount, MissionProgress, PlayerArcadeToken.Value);
     });
 }
 
 /// <summary>The party grid and the reward hunt report nothing but their claims.</summary>
-public sealed class TamberlyPartyAnalytics() : MiniGameAnalytics("tamberlyParty")
+public sealed class PartyGameAnalytics() : MiniGameAnalytics("tamberlyParty")
 {
-    public void TamberlyPartyStep(TamberlyPartyConfig config, string gameType)
+    public void PartyGameStep(PartyGameConfig config, string gameType)
     {
         Remember(config.GetCurrentIndex(), config.Items.Count);
         Send("tamberly_party_step", () =>

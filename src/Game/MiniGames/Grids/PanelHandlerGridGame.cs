@@ -17,14 +17,14 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
     private const float ResumeDelay = 0.9f;
 
     public LocalizationManager LocalizationManager = null!;
-    public TamberlyPartyAnalytics TamberlyPartyAnalytics = null!;
+    public PartyGameAnalytics PartyGameAnalytics = null!;
     public PendingRewardsController PendingRewardsController = null!;
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
     public StoreManager StoreManager = null!;
     public PopupOpener PopupOpener = null!;
     public StringBoolDictionary DisplayedConfigDictionary = null!;
     public StringVariable CompletedMiniGameId = null!, ID_Popup_MiniGameCompleted = null!;
-    public GameEvent RequestTamberlyPartyClaim = null!, RequestAdTamberlyParty = null!, RequestConfigTamberlyParty = null!;
+    public GameEvent RequestPartyGameClaim = null!, RequestAdPartyGame = null!, RequestConfigPartyGame = null!;
     public AudioClip SparklePopSFX = null!;
 
     private bool hasChestReward, hasMiniGameReward;
@@ -46,7 +46,7 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
 
     public override void SetIsPopupDisplayedBefore() => DisplayedConfigDictionary.Mark(CurrentConfig.ConfigId);
 
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void ObserveRewardsCollected()
     {
         if (!PendingRewardsStateMachine.IsIdle) return;
@@ -61,7 +61,7 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
         Style = PanelColor.Night.TextStyle,
     };
 
-    protected static string TimeToNextClaim(TamberlyPartyConfig config) =>
+    protected static string TimeToNextClaim(PartyGameConfig config) =>
         TimeFormat.ToHMS(config.CountdownDataNextClaim.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true);
 
     protected abstract void OnRewardsCollected(bool wasAway);

@@ -8,17 +8,17 @@ namespace Bistro.Game.MiniGames;
 /// <summary>The arcade: a token a play. Prizes gather in a bag and are handed over when the player leaves.</summary>
 public sealed partial class PanelHandlerRouletteGame
 {
-    private const int VivediDodovuLoopCount = 2, FlightLayer = Layers.Popups + 1;
-    private const float VivediDodovuAnimationSpeed = 1, FlightSeconds = 0.4f, BarSeconds = 0.5f;
+    private const int ArcadeLoopCount = 2, FlightLayer = Layers.Popups + 1;
+    private const float ArcadeAnimationSpeed = 1, FlightSeconds = 0.4f, BarSeconds = 0.5f;
 
-    public VivediDodovuConfig VivediDodovuConfig = null!;
-    public VivediDodovuAnalytics VivediDodovuAnalytics = null!;
+    public ArcadeConfig ArcadeConfig = null!;
+    public ArcadeAnalytics ArcadeAnalytics = null!;
     public TieredRewardConfig TieredRewardConfig = null!;
-    public RewardDataVariable RewardDataVivediDodovu = null!;
+    public RewardDataVariable RewardDataArcade = null!;
     public IntVariable PlayerArcadeToken = null!;
     public GameObjectLocator ArcadeTokenTarget = null!;
-    public StringVariable ID_Popup_OutOfVivediDodovu = null!;
-    public GameEvent RequestVivediDodovuClaim = null!, RequestConfigVivediDodovu = null!;
+    public StringVariable ID_Popup_OutOfArcade = null!;
+    public GameEvent RequestArcadeClaim = null!, RequestConfigArcade = null!;
     public AudioClip SpinButtonSFX = null!;
 
     private int previousMissionIndex;
@@ -27,68 +27,68 @@ public sealed partial class PanelHandlerRouletteGame
 
     public void OnClickArcadeToken()
     {
-        if (!isRouletteGameAnimationPlaying) PopupOpener.Open(ID_Popup_OutOfVivediDodovu);
+        if (!isRouletteGameAnimationPlaying) PopupOpener.Open(ID_Popup_OutOfArcade);
     }
 
     public void UpdatePlayerArcadeToken() => tokenText.Value = $"{PlayerArcadeToken.Value}";
 
     public void UpdateBagCount() => UIInventory.UpdateCountWithText();
 
-    [Hears("ResponseVivediDodovuClaim")]
-    public void ResponseVivediDodovuClaim()
+    [Hears("ResponseArcadeClaim")]
+    public void ResponseArcadeClaim()
     {
-        if (!IsOpen || !isArcade || !IsClaimGranted(RequestConfigVivediDodovu)) return;
-        bool isMissionCompleted = VivediDodovuConfig.HasMission
-            && (VivediDodovuConfig.IsCompleted || VivediDodovuConfig.CurrentMissionIndex > previousMissionIndex);
-        VivediDodovuAnalytics.VivediDodovuStep(missionBar.GetSliderFillAmount());
+        if (!IsOpen || !isArcade || !IsClaimGranted(RequestConfigArcade)) return;
+        bool isMissionCompleted = ArcadeConfig.HasMission
+            && (ArcadeConfig.IsCompleted || ArcadeConfig.CurrentMissionIndex > previousMissionIndex);
+        ArcadeAnalytics.ArcadeStep(missionBar.GetSliderFillAmount());
         PlayArcadeAnimation(isMissionCompleted);
     }
 
     /// <summary>The event may end while the player looks at the machine.</summary>
     [Hears("CountdownTimerTicked")]
-    public void CheckVivediDodovuEventCondition()
+    public void CheckArcadeEventCondition()
     {
-        if (isArcade && IsAtRest && !VivediDodovuConfig.IsAvailable) HidePanel();
+        if (isArcade && IsAtRest && !ArcadeConfig.IsAvailable) HidePanel();
     }
 
     private void CheckArcadeEnd()
     {
-        if (!VivediDodovuConfig.IsAvailable) HidePanel();
-        else if (VivediDodovuConfig.IsLastMissionCompleted()) OpenCompletedPopup();
+        if (!ArcadeConfig.IsAvailable) HidePanel();
+        else if (ArcadeConfig.IsLastMissionCompleted()) OpenCompletedPopup();
     }
 
-    private void VivediDodovuCloseAction()
+    private void ArcadeCloseAction()
     {
         ArcadeTokenTarget.GiveBack(tokenIcon);
-        VivediDodovuAnalytics.VivediDodovuEnd();
-        PendingRewardsController.CheckPendingRewardsVivediDodovu();
+        ArcadeAnalytics.ArcadeEnd();
+        PendingRewardsController.CheckPendingRewardsArcade();
     }
 
     private void SetArcadeData()
     {
         ArcadeTokenTarget.TakeOver(tokenIcon);
-        UIInventory.SetRewardData(RewardDataVivediDodovu.Value);
+        UIInventory.SetRewardData(RewardDataArcade.Value);
         UIInventory.UpdateOutsideLock(false);
         RenameBag();
         UpdateBagCount();
         UpdatePlayerArcadeToken();
-        previousMissionIndex = VivediDodovuConfig.CurrentMissionIndex;
-        missionBar.Object.IsActive = levelText.IsActive = VivediDodovuConfig.HasMission;
-        if (!VivediDodovuConfig.HasMission) return;
+        previousMissionIndex = ArcadeConfig.CurrentMissionIndex;
+        missionBar.Object.IsActive = levelText.IsActive = ArcadeConfig.HasMission;
+        if (!ArcadeConfig.HasMission) return;
         ShowMission();
-        missionBar.SetSliderValueInstantFromConfig(VivediDodovuConfig.CurrentPointGoalRatio);
-        missionBar.SetSliderText(VivediDodovuConfig.CurrentRatioText);
+        missionBar.SetSliderValueInstantFromConfig(ArcadeConfig.CurrentPointGoalRatio);
+        missionBar.SetSliderText(ArcadeConfig.CurrentRatioText);
     }
 
     private void ShowMission()
     {
-        var config = VivediDodovuConfig;
+        var config = ArcadeConfig;
         levelText.Value = LocalizationManager.PopupGeneralLevel($"{config.CurrentMissionIndex + 1}");
         missionBar.SetRewards(TieredRewardConfig.GetTieredReward(config.CurrentTieredRewardData, config.CurrentRewardData));
     }
 
     /// <summary>Its view lays it out anew only under another name.</summary>
-    private void RenameBag() => RewardDataVivediDodovu.Value.Id = $"arcade{RewardDataVivediDodovu.Value.ContainedRewards.Count}";
+    private void RenameBag() => RewardDataArcade.Value.Id = $"arcade{RewardDataArcade.Value.ContainedRewards.Count}";
 
     private void PlayArcade()
     {
@@ -101,19 +101,19 @@ public sealed partial class PanelHandlerRouletteGame
         isRouletteGameAnimationPlaying = true;
         PlayerArcadeToken.ApplyChange(-1);
         UpdatePlayerArcadeToken();
-        RequestVivediDodovuClaim.Raise();
+        RequestArcadeClaim.Raise();
     }
 
     private void PlayArcadeAnimation(bool isMissionCompleted)
     {
-        const float speed = VivediDodovuAnimationSpeed, armTime = 0.867f / speed, blinkSeconds = 1.1f / speed;
+        const float speed = ArcadeAnimationSpeed, armTime = 0.867f / speed, blinkSeconds = 1.1f / speed;
         UIInventory.CloseContentIfVisible();
         UIInventory.UpdateOutsideLock(true);
-        if (VivediDodovuConfig.SelectedRewardName != VivediDodovuConfig.Token) UpdatePlayerArcadeToken();
+        if (ArcadeConfig.SelectedRewardName != ArcadeConfig.Token) UpdatePlayerArcadeToken();
         machineAnimator.SetTrigger("TicketSingle");
 
         var animation = NewSequence().Call(armTime, PlaySparkle).Call(armTime, () => machineAnimator.SetTrigger("ArmSingle"));
-        double takeOff = AddRunningLight(animation, armTime, VivediDodovuLoopCount, speed) + blinkSeconds;
+        double takeOff = AddRunningLight(animation, armTime, ArcadeLoopCount, speed) + blinkSeconds;
         AddPrizeFlight(animation, takeOff);
         if (isMissionCompleted) AddMissionPrizeFlight(animation, takeOff + 1.06);
         AddRefill(animation, takeOff + 1.46, speed);
@@ -122,8 +122,8 @@ public sealed partial class PanelHandlerRouletteGame
 
     private void AddPrizeFlight(Sequence animation, double takeOff)
     {
-        bool isToken = VivediDodovuConfig.SelectedRewardName == VivediDodovuConfig.Token;
-        var prize = CellObjects[VivediDodovuConfig.PickedItemIndex].UIRewardBackground;
+        bool isToken = ArcadeConfig.SelectedRewardName == ArcadeConfig.Token;
+        var prize = CellObjects[ArcadeConfig.PickedItemIndex].UIRewardBackground;
         var target = isToken ? tokenIcon : UIInventory.Object;
         double landing = takeOff + FlightSeconds;
         animation
@@ -139,7 +139,7 @@ public sealed partial class PanelHandlerRouletteGame
 
     private void AdvanceMissionBar()
     {
-        if (!VivediDodovuConfig.HasMission) return;
+        if (!ArcadeConfig.HasMission) return;
         missionBar.SetSliderValueWithConfig(BarSeconds);
         missionBar.SetSliderTextScramble(BarSeconds);
     }
@@ -164,10 +164,10 @@ public sealed partial class PanelHandlerRouletteGame
 
     private void AddRefill(Sequence animation, double start, float speed)
     {
-        int first = VivediDodovuConfig.SelectedRow * VivediDodovuConfig.ColumnCount;
-        for (int column = 0; column < VivediDodovuConfig.ColumnCount && first + column < CellCount; column++)
+        int first = ArcadeConfig.SelectedRow * ArcadeConfig.ColumnCount;
+        for (int column = 0; column < ArcadeConfig.ColumnCount && first + column < CellCount; column++)
         {
-            var (cell, item) = (CellObjects[first + column], VivediDodovuConfig.Items[first + column]);
+            var (cell, item) = (CellObjects[first + column], ArcadeConfig.Items[first + column]);
             double pop = start + CellObjectTime * column;
             animation.Call(pop, () => cell.PlayCellPopAnimation(speed)).Call(pop + 0.7 / speed, () =>
             {

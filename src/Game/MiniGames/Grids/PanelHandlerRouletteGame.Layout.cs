@@ -29,7 +29,7 @@ public sealed partial class PanelHandlerRouletteGame
 
     private readonly Picture tokenIcon = new()
     {
-        Source = RewardPictures.Of(VivediDodovuConfig.Token), Position = new(0, -22), Size = new(88),
+        Source = RewardPictures.Of(ArcadeConfig.Token), Position = new(0, -22), Size = new(88),
     };
 
     private readonly Text levelText = new()
@@ -56,7 +56,7 @@ public sealed partial class PanelHandlerRouletteGame
     {
         (PanelPostOpenEvent, closeButton.Clicked) = (PanelPostOpenFunction, HidePanel);
         (claimButton.MayStart, claimButton.Started, claimButton.Ended) = (MayClaim, ObservePaymentStarted, ObservePaymentEnded);
-        partyTimer.Countdown = TamberlyPartyConfig.CountdownData;
+        partyTimer.Countdown = PartyGameConfig.CountdownData;
         partyContents.Children.Add(cook, grill, partyTimer, nextClaimText, claimButton);
         arcadeContents.Children.Add(machine, levelText, missionBar, TokenCounter(), PlayButton(), UIInventory);
         return new SceneObject
@@ -123,8 +123,8 @@ public sealed partial class PanelHandlerRouletteGame
         };
         machine.Components.Add(machineAnimator);
         redButton.Components.Add(redButtonAnimator);
-        machineAnimator.SetFloat(SpeedMultiplier, VivediDodovuAnimationSpeed);
-        missionBar.ProgressConfig = VivediDodovuConfig;
+        machineAnimator.SetFloat(SpeedMultiplier, ArcadeAnimationSpeed);
+        missionBar.ProgressConfig = ArcadeConfig;
         missionBar.DisableBarComponents();
         missionBar.ToggleProgressBarRewardsInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
     }

@@ -8,57 +8,57 @@ public sealed partial class PanelHandlerRouletteGame
 {
     private const int BarbecuePartyLoopCount = 2;
 
-    public TamberlyPartyConfig TamberlyPartyConfig = null!;
-    public GameEvent AnimationEndTamberlyParty = null!;
+    public PartyGameConfig PartyGameConfig = null!;
+    public GameEvent AnimationEndPartyGame = null!;
     public AudioClip SpatulaSFX = null!;
 
     private bool isPendingCollectionLockActive, isWaitingPurchaseResult;
     private Routine? routine;
 
     /// <summary>A claim that was bought before the game was closed is not sold a second time.</summary>
-    private int ClaimType => TamberlyPartyConfig is { ClaimType: ClaimTypes.Purchase, CanClaim: true }
+    private int ClaimType => PartyGameConfig is { ClaimType: ClaimTypes.Purchase, CanClaim: true }
         ? ClaimTypes.Free
-        : TamberlyPartyConfig.ClaimType;
+        : PartyGameConfig.ClaimType;
 
-    [Hears("ResponseTamberlyPartyClaim")]
-    public void ResponseTamberlyPartyClaim()
+    [Hears("ResponsePartyGameClaim")]
+    public void ResponsePartyGameClaim()
     {
-        if (!IsOpen || isArcade || !IsClaimGranted(RequestConfigTamberlyParty)) return;
+        if (!IsOpen || isArcade || !IsClaimGranted(RequestConfigPartyGame)) return;
         NoteWhatWasWon();
         (isRouletteGameAnimationPlaying, claimButton.IsActive, nextClaimText.IsActive) = (true, false, false);
         var animation = NewSequence();
         double stop = AddRunningLight(animation, start: 0, BarbecuePartyLoopCount, speed: 1);
-        animation.Call(stop + 1, PlaySparkle).Call(stop + 1.5, AnimationEndTamberlyParty.Raise);
-        TamberlyPartyAnalytics.TamberlyPartyStep(TamberlyPartyConfig, "barbecueParty");
+        animation.Call(stop + 1, PlaySparkle).Call(stop + 1.5, AnimationEndPartyGame.Raise);
+        PartyGameAnalytics.PartyGameStep(PartyGameConfig, "barbecueParty");
     }
 
-    [Hears("AnimationEndTamberlyParty")]
+    [Hears("AnimationEndPartyGame")]
     public void SetDataAnimationEnd()
     {
         UpdatePendingCollectionLock(true);
         Resume();
-        PendingRewardsController.CheckPendingRewardsTamberlyParty();
+        PendingRewardsController.CheckPendingRewardsPartyGame();
     }
 
     [Hears("CountdownTimerTicked")]
     public void UpdateCountdown()
     {
         if (IsPanelActive && !isArcade)
-            nextClaimText.Value = LocalizationManager.PopupTamberlyPartyNextCook(TimeToNextClaim(TamberlyPartyConfig));
+            nextClaimText.Value = LocalizationManager.PopupPartyGameNextCook(TimeToNextClaim(PartyGameConfig));
     }
 
     public void UpdatePendingCollectionLock(bool status) => isPendingCollectionLockActive = status;
 
     private void SetPartyData()
     {
-        bool isOffered = TamberlyPartyConfig.IsAvailable && ClaimType is ClaimTypes.Free or ClaimTypes.Video or ClaimTypes.Purchase;
+        bool isOffered = PartyGameConfig.IsAvailable && ClaimType is ClaimTypes.Free or ClaimTypes.Video or ClaimTypes.Purchase;
         (claimButton.IsActive, claimButton.IsOffered) = (isOffered, !isPendingCollectionLockActive);
         nextClaimText.IsActive = isOffered && ClaimType != ClaimTypes.Free;
         if (!isOffered) return;
         UpdateCountdown();
         if (ClaimType == ClaimTypes.Free) claimButton.ShowFree(OnButtonClickedClaim);
-        else if (ClaimType == ClaimTypes.Video) claimButton.ShowVideo(AdPlacements.TamberlyParty);
-        else ShowPriceWhenKnown(claimButton, TamberlyPartyConfig.PlayerProduct, IsForSale);
+        else if (ClaimType == ClaimTypes.Video) claimButton.ShowVideo(AdPlacements.PartyGame);
+        else ShowPriceWhenKnown(claimButton, PartyGameConfig.PlayerProduct, IsForSale);
 
         bool IsForSale() => nextClaimText.IsActive && ClaimType == ClaimTypes.Purchase;
     }
@@ -70,13 +70,13 @@ public sealed partial class PanelHandlerRouletteGame
     private void ObservePaymentEnded(bool isPaid)
     {
         if (!isPaid) Resume();
-        else if (isWaitingPurchaseResult) CheckTamberlyPartyPurchase();
+        else if (isWaitingPurchaseResult) CheckPartyGamePurchase();
         else ObserveRewardedAdSucceeded();
     }
 
-    private void CheckTamberlyPartyPurchase() => SendPartyClaim(RequestTamberlyPartyClaim);
+    private void CheckPartyGamePurchase() => SendPartyClaim(RequestPartyGameClaim);
 
-    private void ObserveRewardedAdSucceeded() => SendPartyClaim(RequestAdTamberlyParty);
+    private void ObserveRewardedAdSucceeded() => SendPartyClaim(RequestAdPartyGame);
 
     private void SendPartyClaim(GameEvent request)
     {
@@ -85,10 +85,10 @@ public sealed partial class PanelHandlerRouletteGame
     }
 
     /// <summary>Also brings the prize of a claim whose reply was damaged.</summary>
-    private void TamberlyPartyCloseAction()
+    private void PartyGameCloseAction()
     {
         UpdatePendingCollectionLock(false);
-        PendingRewardsController.CheckPendingRewardsTamberlyParty();
+        PendingRewardsController.CheckPendingRewardsPartyGame();
     }
 
     /// <summary>In step with the cook, who turns his patty once in every loop.</summary>

@@ -14,10 +14,10 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     private const float CellObjectTime = 0.1f, CellObjectTimeEnd = 0.2f, SlideDistance = 1200;
 
     [Asset("ID_MiniGame_TamberlyParty")]
-    public StringVariable IDMinigameTamberlyParty = null!;
+    public StringVariable IDMinigamePartyGame = null!;
 
     [Asset("ID_MiniGame_VivediDodovu")]
-    public StringVariable IDMinigameVivediDodovu = null!;
+    public StringVariable IDMinigameArcade = null!;
 
     public DesignConfigHolderV2 DesignConfigHolderV2RouletteGame = null!;
     public ContentStore ContentStore = null!;
@@ -33,7 +33,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     /// <summary>All that were ever needed. The first CellCount are shown.</summary>
     public List<RouletteGameCellObject> CellObjects { get; } = [];
 
-    protected override RouletteGameConfig CurrentConfig => isArcade ? VivediDodovuConfig : TamberlyPartyConfig;
+    protected override RouletteGameConfig CurrentConfig => isArcade ? ArcadeConfig : PartyGameConfig;
     protected override Vector2? MoveInStartPosition => new(isArcade ? SlideDistance : -SlideDistance, 0);
     protected override float MoveInAnimationDuration => 0.35f;
     protected override float MoveEaseAmplitude => 0.8f;
@@ -41,32 +41,32 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     private int CellCount => Math.Min(currentDesignConfig.CellPositions.Length, CurrentConfig.Items.Count);
     private bool IsAtRest => IsOpen && !isRouletteGameAnimationPlaying;
 
-    public override bool CheckQueueAvailability() => TamberlyPartyConfig.IsAvailable;
+    public override bool CheckQueueAvailability() => PartyGameConfig.IsAvailable;
 
     public override void ShowPanel()
     {
-        if (IsOpen || (PopupTypeID != IDMinigameTamberlyParty && PopupTypeID != IDMinigameVivediDodovu)) return;
-        (isArcade, isRouletteGameAnimationPlaying, HasShownCompletion) = (PopupTypeID == IDMinigameVivediDodovu, true, false);
+        if (IsOpen || (PopupTypeID != IDMinigamePartyGame && PopupTypeID != IDMinigameArcade)) return;
+        (isArcade, isRouletteGameAnimationPlaying, HasShownCompletion) = (PopupTypeID == IDMinigameArcade, true, false);
         defaultDesignConfig = DesignConfigHolderV2RouletteGame.Get<DesignConfigRouletteGame>(PopupTypeID!)!;
         currentDesignConfig = defaultDesignConfig.GetCurrentDesignConfig();
-        PanelPostCloseEvent = isArcade ? VivediDodovuCloseAction : TamberlyPartyCloseAction;
+        PanelPostCloseEvent = isArcade ? ArcadeCloseAction : PartyGameCloseAction;
         SetIsPopupDisplayedBefore();
         ShowWhenReady(SetAssets, () =>
         {
             CurrentFrontPopup.Value = isArcade ? "VivediDodovu" : "TamberlyParty";
             SetLook();
             SetData();
-            if (isArcade) VivediDodovuAnalytics.VivediDodovuStarted();
+            if (isArcade) ArcadeAnalytics.ArcadeStarted();
             else routine = StartRoutine(PlaySpatulaSounds());
         });
     }
 
-    [Hears("CloseTamberlyParty"), Hears("OnVivediDodovuCompleted")]
+    [Hears("ClosePartyGame"), Hears("OnArcadeCompleted")]
     public override void HidePanel()
     {
         if (IsOpen && isRouletteGameAnimationPlaying) return;
         isRouletteGameAnimationPlaying = true;
-        RewardDataVivediDodovu.Value.ContainedRewards.Clear();
+        RewardDataArcade.Value.ContainedRewards.Clear();
         UIInventory.CloseContentIfVisible();
         routine?.Stop();
         CurrentFrontPopup.Value = "";
@@ -77,11 +77,11 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     {
         if (!MayClaim()) return;
         if (isArcade) PlayArcade();
-        else SendPartyClaim(RequestTamberlyPartyClaim);
+        else SendPartyClaim(RequestPartyGameClaim);
     }
 
     /// <summary>What the server knows now: after a tap on the icon, a refusal, or the end of a wait.</summary>
-    [Hears("ResponseConfigTamberlyParty"), Hears("ResponseConfigVivediDodovu"), Hears("ResponseConfigShopPrices")]
+    [Hears("ResponseConfigPartyGame"), Hears("ResponseConfigArcade"), Hears("ResponseConfigShopPrices")]
     public void ObserveConfig()
     {
         if (IsAtRest) Resume();
@@ -106,7 +106,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         isRouletteGameAnimationPlaying = false;
         SetData();
         if (isArcade) CheckArcadeEnd();
-        else if (!TamberlyPartyConfig.IsAvailable && !IsPrizeShownElsewhere) OpenCompletedPopup();
+        else if (!PartyGameConfig.IsAvailable && !IsPrizeShownElsewhere) OpenCompletedPopup();
     }
 
     private void SetData()

@@ -41,7 +41,7 @@ public abstract class RouletteGameConfig : ConfigWithMissions
 }
 
 /// <summary>The arcade.</summary>
-public sealed class VivediDodovuConfig : RouletteGameConfig
+public sealed class ArcadeConfig : RouletteGameConfig
 {
     public const string Token = "arcade_token";
 
@@ -57,7 +57,7 @@ public sealed class VivediDodovuConfig : RouletteGameConfig
 /// <summary>
 /// The party grid, or the reward hunt. CountdownData runs to the event's end, CountdownDataNextClaim to the next free claim.
 /// </summary>
-public sealed class TamberlyPartyConfig : RouletteGameConfig
+public sealed class PartyGameConfig : RouletteGameConfig
 {
     public int GameType;
     public bool CanClaim;

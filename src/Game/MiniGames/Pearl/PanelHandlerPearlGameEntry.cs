@@ -121,7 +121,7 @@ public sealed class PanelHandlerPearlGameEntry : PanelHandler
         prize.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
         var play = new PushButton
         {
-            Name = $"Dive{index}", Text = LocalizationManager.VizivUrizGameGo(), Position = new(180, 14), Size = new(160, 88),
+            Name = $"Dive{index}", Text = LocalizationManager.TrailGameGo(), Position = new(180, 14), Size = new(160, 88),
             Clicked = () => OnButtonClickedEnterPearlGameWithIndex(index),
         };
         var name = Words(LocalizationManager.PearlGameRow(index), new(-100, -62), new(330, 44), 32);

@@ -21,7 +21,7 @@ public sealed class PearlGameSplashAnimationController : Component
 
     public void ShowSplashScreenWithDelay(float delay)
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         Invoke(ShowSplashScreen, delay);
     }
 
@@ -34,7 +34,7 @@ public sealed class PearlGameSplashAnimationController : Component
 
     public void StartPearl()
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         StartPearlGame.Raise();
     }
 

@@ -183,11 +183,11 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         foreach (var shell in createdShells) shell.SetShellClickability(isClickable);
     }
 
-    protected void HoldGame() => LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+    protected void HoldGame() => LockStateController.Lock(this, LockTypes.Animation);
 
     protected void ReleaseBoard()
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         SetCreatedShells(true);
         LockInventories(false);
     }
@@ -206,7 +206,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     /// <summary>The scene stays busy: the popup leads out of it.</summary>
     protected void Complete()
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         Analytics.End(isCompleted: true);
         CompletedMiniGameId.Value = Wiring.MiniGameId;
         PopupOpener.Open(ID_Popup_MiniGameCompleted);

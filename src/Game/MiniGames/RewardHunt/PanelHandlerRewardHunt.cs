@@ -10,7 +10,7 @@ namespace Bistro.Game.MiniGames;
 /// </summary>
 public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
 {
-    public TamberlyPartyConfig RewardHuntConfig = null!;
+    public PartyGameConfig RewardHuntConfig = null!;
     public DesignConfigRewardHunt DesignConfigRewardHunt = null!;
     public IntVariable ClickedRewardHuntCell = null!;
     public GameEvent AnimationEndRewardHunt = null!, UpdateTopBar = null!;
@@ -63,11 +63,11 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         (chosenPlate, isWaitingForClaimResult, contentBlocker.IsActive) = (plate, true, true);
         bool isForVideo = RewardHuntConfig.ClaimType == ClaimTypes.Video;
         eventOfAcceptedAd = null;
-        (isForVideo ? RequestAdTamberlyParty : RequestTamberlyPartyClaim).Raise();
+        (isForVideo ? RequestAdPartyGame : RequestPartyGameClaim).Raise();
     }
 
     /// <summary>The plate counts as opened only now, so a refused claim costs none.</summary>
-    [Hears("ResponseTamberlyPartyClaim")]
+    [Hears("ResponsePartyGameClaim")]
     public void ResponseRewardHuntClaim()
     {
         if (!isWaitingForClaimResult) return;
@@ -75,21 +75,21 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         if (!RewardHuntConfig.IsClaimSuccess)
         {
             Resume();
-            RequestConfigTamberlyParty.Raise();
+            RequestConfigPartyGame.Raise();
             return;
         }
         ShellSaveData.openShells.Add(chosenPlate);
         Save();
         NoteWhatWasWon();
-        TamberlyPartyAnalytics.TamberlyPartyStep(RewardHuntConfig, "rirodoDodi");
+        PartyGameAnalytics.PartyGameStep(RewardHuntConfig, "rirodoDodi");
         PlayClaimAnimation();
     }
 
     [Hears("AnimationEndRewardHunt")]
-    public void CollectPrize() => PendingRewardsController.CheckPendingRewardsRirodoDodi();
+    public void CollectPrize() => PendingRewardsController.CheckPendingRewardsRewardHunt();
 
     /// <summary>What the server knows now: after a tap on the icon, a refusal, or the end of a wait.</summary>
-    [Hears("ResponseConfigTamberlyParty"), Hears("ResponseConfigShopPrices")]
+    [Hears("ResponseConfigPartyGame"), Hears("ResponseConfigShopPrices")]
     public void ObserveConfig()
     {
         if (!contentBlocker.IsActive) Resume();
@@ -173,7 +173,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         (nextClaimText.IsActive, unlockButton.IsOffered) = (true, true);
         UpdateNextClaimCountdown();
         unlockButton.IsActive = !canClaimReward && config.ClaimType == ClaimTypes.Video;
-        if (unlockButton.IsActive) unlockButton.ShowVideo(AdPlacements.TamberlyParty);
+        if (unlockButton.IsActive) unlockButton.ShowVideo(AdPlacements.PartyGame);
         else if (IsForSale()) ShowPriceWhenKnown(unlockButton, config.PlayerProduct, IsForSale);
 
         bool IsForSale() => !canClaimReward && !isClaimAnimationPlaying && config.ClaimType == ClaimTypes.Purchase;

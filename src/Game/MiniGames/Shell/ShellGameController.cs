@@ -60,7 +60,7 @@ public sealed partial class ShellGameController : MiniGameScene
         currentTopPrizeHolder.Show(ShellGameData.CurrentTopReward);
         grandPrizeHolder.Show(Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot));
         inventory.SetRewardData(RewardDataShellGameTotalReward.Value);
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Minigame);
+        LockStateController.Lock(this, LockTypes.Minigame);
     }
 
     public void ClickedIndex(int index)
@@ -231,7 +231,7 @@ public sealed partial class ShellGameController : MiniGameScene
     private void ExitShellGame()
     {
         canvas.IsActive = IsShellGameActive.Value = false;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         ReturnFromShellGameAfterCompletion.Raise();
         ShellGameAnalytics.ShellGameEnd(ShellGameCurrentStep.Value);
     }

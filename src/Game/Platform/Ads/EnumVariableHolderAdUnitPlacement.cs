@@ -15,7 +15,7 @@ public sealed class EnumVariableHolderAdUnitPlacement : Asset
     public bool IsCurrentVideoPack => CurrentValue == AdPlacements.VideoPack;
     public bool IsCurrentVideoMania => CurrentValue == AdPlacements.VideoMania;
     public bool IsCurrentDailySpin => CurrentValue == AdPlacements.DailySpin;
-    public bool IsCurrentTamberlyParty => CurrentValue == AdPlacements.TamberlyParty;
+    public bool IsCurrentPartyGame => CurrentValue == AdPlacements.PartyGame;
     public bool IsCurrentIapLadder => CurrentValue == AdPlacements.IapLadder;
     public bool IsCurrentDailyChefFood => CurrentValue == AdPlacements.DailyChefFood;
     public bool IsCurrentCoinShop => CurrentValue == AdPlacements.CoinShop;
@@ -29,7 +29,7 @@ public sealed class EnumVariableHolderAdUnitPlacement : Asset
     public void SetCurrentVideoPack() => CurrentValue = AdPlacements.VideoPack;
     public void SetCurrentVideoMania() => CurrentValue = AdPlacements.VideoMania;
     public void SetCurrentDailySpin() => CurrentValue = AdPlacements.DailySpin;
-    public void SetCurrentTamberlyParty() => CurrentValue = AdPlacements.TamberlyParty;
+    public void SetCurrentPartyGame() => CurrentValue = AdPlacements.PartyGame;
     public void SetCurrentIapLadder() => CurrentValue = AdPlacements.IapLadder;
     public void SetCurrentDailyChefFood() => CurrentValue = AdPlacements.DailyChefFood;
     public void SetCurrentCoinShop() => CurrentValue = AdPlacements.CoinShop;

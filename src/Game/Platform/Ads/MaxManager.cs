@@ -48,7 +48,7 @@ public sealed class MaxManager : Component
         }
         isShowing = true;
         string name = EnumVariableHolderAdUnitPlacement.GetCurrentPlacementString();
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad, requestWaitingCircle: true);
+        LockStateController.Lock(this, LockTypes.Ad, requestWaitingCircle: true);
         var (placement, customData) = name switch
         {
             AdPlacements.IapLadder => ($"{name}_{CurrentLadderType.Value}", CurrentLadderId.Value),
@@ -134,7 +134,7 @@ public sealed class MaxManager : Component
     private void EndShowing()
     {
         isShowing = isRewardedAdCompleted = false;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         LoadRewardedAd();
     }
 }

@@ -41,7 +41,7 @@ public sealed class AppsflyerManager : Component
     [Hears("FriendInviteLinkClicked")]
     public void GenerateFriendInviteLink()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad, requestWaitingCircle: true);
+        LockStateController.Lock(this, LockTypes.Ad, requestWaitingCircle: true);
         AttributionService.GenerateInviteLink(
             [("deep_link_sub1", PlayerId.Value), ("deep_link_sub2", "prod"), ("af_sub1", PlayerId.Value), ("af_sub2", "prod")],
             OnInviteLinkGenerated, OnInviteLinkGeneratedFailure);
@@ -67,14 +67,14 @@ public sealed class AppsflyerManager : Component
     private void OnInviteLinkGenerated(string link)
     {
         FriendInviteLink.Value = link;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         FriendInviteLinkCreated.Raise();
         LinkAnalytics.CreateFriendInvitation();
     }
 
     private void OnInviteLinkGeneratedFailure(string error)
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         LogFailure(error);
     }
 

@@ -18,7 +18,7 @@ public sealed class FacebookManager : Component
     public SocialNetworkService SocialNetworkService = null!;
     public SocialNetworkOfRun SocialNetworkOfRun = null!;
     public LoginAnalytics LoginAnalytics = null!;
-    public DrovanelConstants DrovanelConstants = null!;
+    public DeviceLogins DeviceLogins = null!;
     public LockStateController LockStateController = null!;
     public SceneLoader SceneLoader = null!;
     public BoolVariable IsFacebookSdkInitialized = null!, IsFBLoggedIn = null!;
@@ -53,7 +53,7 @@ public sealed class FacebookManager : Component
     {
         if (isLoginRunning) return;
         isLoginRunning = true;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        LockStateController.Lock(this, LockTypes.WebRequest, requestWaitingCircle: true);
         SocialNetworkService.RetrieveLoginStatus(OnQuickLoginResult);
     }
 
@@ -114,7 +114,7 @@ public sealed class FacebookManager : Component
     {
         (FBAccessToken.Value, FBUserId.Value) = (account.Token, account.Id);
         SetLoggedIn(true);
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         if (isLoginFromMain) SceneLoader.ReloadSceneOnHamburgerMenuFacebookLogin();
         else SuccessFacebookLogin.Raise();
         isLoginFromMain = false;
@@ -124,11 +124,11 @@ public sealed class FacebookManager : Component
     {
         isLoginFromMain = false;
         SetLoggedIn(false);
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         FailureFacebookLogin.Raise();
         ShowLoginPanels.Raise();
         LoginAnalytics.FacebookLoginFailedWithReason(reason);
     }
 
-    private void SetLoggedIn(bool isLoggedIn) => IsFBLoggedIn.Value = DrovanelConstants.IsFacebookLoggedIn = isLoggedIn;
+    private void SetLoggedIn(bool isLoggedIn) => IsFBLoggedIn.Value = DeviceLogins.IsFacebookLoggedIn = isLoggedIn;
 }

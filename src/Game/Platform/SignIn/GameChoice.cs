@@ -14,7 +14,7 @@ public sealed class GameChoice : Asset
     private const string GameIdKey = "GameChoice";
 
     public ServerConnection ServerConnection = null!;
-    public DrovanelConstants DrovanelConstants = null!;
+    public DeviceLogins DeviceLogins = null!;
     public StringVariable Jwt = null!;
     public GameEvent GuestLoginConfirmed = null!, FailedToSendLastRequest = null!;
 
@@ -73,6 +73,6 @@ public sealed class GameChoice : Asset
 
     private GamesHereRequest Question(string? accessToken) => new()
     {
-        DeviceId = DrovanelConstants.DeviceId, RefreshToken = DrovanelConstants.RefreshToken, AccessToken = accessToken,
+        DeviceId = DeviceLogins.DeviceId, RefreshToken = DeviceLogins.RefreshToken, AccessToken = accessToken,
     };
 }

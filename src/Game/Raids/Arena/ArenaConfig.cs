@@ -13,7 +13,7 @@ public sealed class ArenaConfig : Config
     public bool IsActive;
 
     /// <summary>His own restaurant is back and the prize waits. That the restaurant is complete is no news then.</summary>
-    public bool IsSeasonEnding => PlayerPendingRewards.Has(EnumVariablesRewardTriggers.Enums.ArenaEndReward);
+    public bool IsSeasonEnding => PlayerPendingRewards.Has(Trigger.ArenaEndReward);
 
     /// <summary>The prizes at the season's end, by bands of ranks.</summary>
     public List<ArenaEndData> ArenaEndRewards { get; } = [];
@@ -27,7 +27,7 @@ public sealed class ArenaConfig : Config
     public void ParseArenaRewards(EndRewards? rewards)
     {
         if (rewards == null) return;
-        const int trigger = (int)EnumVariablesRewardTriggers.Enums.ArenaEndReward;
+        const int trigger = (int)Trigger.ArenaEndReward;
         ArenaEndRewards.Clear();
         ArenaEndRewards.AddRange(rewards.Top.Select(band =>
             new ArenaEndData(band.MaxRank ?? int.MaxValue, new($"ArenaRank{band.MaxRank}", trigger, band.Rewards ?? []))));

@@ -39,7 +39,7 @@ public sealed class ArenaSelectionController : Component
         ChangeScreenToMapForArenaLevelSelection.Raise();
         screen ??= CreateScreen();
         (screen.IsActive, TutorialFinger.IsActive) = (true, false);
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Map);
+        LockStateController.Lock(this, LockTypes.Map);
         // The arena's popups come first, on the bare ground.
         bool showsCards = TransitionStateMachine.TransitionTypeIndex != TransitionType.GoingFromMapLevelAdvancementToPopupArenaIntroduction;
         foreach (var part in screen.Children.Skip(1)) part.IsActive = showsCards && part != TutorialFinger;
@@ -73,7 +73,7 @@ public sealed class ArenaSelectionController : Component
     {
         screen?.IsActive = false;
         UnloadMapViewScene.Raise();
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
     }
 
     private static float SideOf(int card) => card == 1 ? 1 : -1;

@@ -10,27 +10,27 @@ public sealed class ContestsFeature : Feature
 {
     private const int IconOrder = 40;
 
-    public Table<StringVariable, PvPConfig> PvPConfigs = null!;
-    public PvPConfig CoinRaceConfig = null!, ArenaOfPowerConfig = null!;
-    public GameEvent PvPCountdownEnded = null!;
+    public Table<StringVariable, ContestConfig> ContestConfigs = null!;
+    public ContestConfig CoinRaceConfig = null!, ArenaOfPowerConfig = null!;
+    public GameEvent ContestCountdownEnded = null!;
 
     protected override void Declare()
     {
-        InMainScene<WebPvPManager>();
-        Popup<PanelHandlerPvPInfo>("ID_Popup_PvPInfo", "pvp_info");
-        OnInit<WebPvPManager>(InitStep.PvP, static (manager, init) => manager.CheckAndParsePvPConfig(init.Config.PvpGames));
-        Contest(CoinRaceConfig, PvPConfig.CoinRace, EnumVariablesRewardTriggers.Enums.PvPReward, "ID_Popup_CoinRace", "coin_race");
-        Contest(ArenaOfPowerConfig, PvPConfig.ArenaOfPower, EnumVariablesRewardTriggers.Enums.PvPReward2, "ID_Popup_ArenaOfPower",
+        InMainScene<WebContestManager>();
+        Popup<PanelHandlerContestInfo>("ID_Popup_ContestInfo", "pvp_info");
+        OnInit<WebContestManager>(InitStep.Contest, static (manager, init) => manager.CheckAndParseContestConfig(init.Config.ContestGames));
+        Contest(CoinRaceConfig, ContestConfig.CoinRace, Trigger.ContestReward, "ID_Popup_CoinRace", "coin_race");
+        Contest(ArenaOfPowerConfig, ContestConfig.ArenaOfPower, Trigger.ContestReward2, "ID_Popup_ArenaOfPower",
             "arena_of_power");
     }
 
-    private void Contest(PvPConfig config, int gameType, EnumVariablesRewardTriggers.Enums trigger, string popup, string identifier)
+    private void Contest(ContestConfig config, int gameType, Trigger trigger, string popup, string identifier)
     {
         (config.GameType, config.RewardTrigger, config.FloatingIconOrder) = (gameType, (int)trigger, IconOrder);
-        config.CountdownDataMissionEnd.CountdownEndEvents.Add(PvPCountdownEnded);
-        config.CountdownDataOpponentWinsMissionEnd.CountdownEndEvents.Add(PvPCountdownEnded);
-        PvPConfigs.Elements[Assets.Get<StringVariable>(popup)] = config;
-        Popup<PanelHandlerPvP>(popup, identifier).Config = config;
+        config.CountdownDataMissionEnd.CountdownEndEvents.Add(ContestCountdownEnded);
+        config.CountdownDataOpponentWinsMissionEnd.CountdownEndEvents.Add(ContestCountdownEnded);
+        ContestConfigs.Elements[Assets.Get<StringVariable>(popup)] = config;
+        Popup<PanelHandlerContest>(popup, identifier).Config = config;
         Icon(popup, config, new()
         {
             SpriteBackground = $"contests/Contest{gameType}", AlignmentType = Alignment.TopRight, HasTimer = true,

@@ -48,7 +48,7 @@ public sealed partial class PanelHandlerNewsfeed : PanelHandler
         Show(LocalizationManager.PopupNewsfeedTeamTitle(), NewsFeedDatabaseTeam, hasOffer: false);
 
     /// <summary>The coins are back.</summary>
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void ReceivedPendingRewardCollectionStepCompleted()
     {
         if (!isWaitingForAdResponse) return;

@@ -26,7 +26,7 @@ public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Co
 
     public void PlayTransitionAnimation()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         AudioSourceHolder.PlaySFX(Game.Assets.Get<AudioClip>($"{raid}OutcomeSFX"));
         if (raid == PanelType.Sabotage) skeletalAnimationToPlay.Skin = SabotageFireworkController.SkinOf(BoosterConfigUltraAttack);
         Object.KillTweens();
@@ -55,7 +55,7 @@ public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Co
 
     private void End()
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         transitionAnimationObject.IsActive = skeletalAnimationToPlay.IsActive = false;
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     public PlayerProfileData PlayerProfileData = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public HapticController HapticController = null!;
-    public AudioClip WinPopupSFX = null!, ConfettiSFX = null!, TrampetSFX = null!;
+    public AudioClip WinPopupSFX = null!, ConfettiSFX = null!, DrumRollSFX = null!;
     public GameEvent HeistCompleted = null!, SabotageCompleted = null!, OnButtonClickedCloseMetaObservation = null!;
     public GameEvent OnButtonClickedRevenge = null!, OnButtonClickedSabotageFriends = null!;
     public GameEvent TransitionHeistProfilePicturePlacedPosition = null!, TransitionSabotageProfilePicturePlacedPosition = null!;
@@ -211,12 +211,12 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         Confetti_Left.IsActive = Confetti_Right.IsActive = hasLoot;
         (panelInfo.IsActive, winPopupHolder.Scale) = (true, Vector2.One);
         // It takes over from the darkness around the cases, without a flash between them.
-        panelInfo.Dimming = raid == PanelType.Heist ? HeistControllerNew.Dimming : 0;
+        panelInfo.Dimming = raid == PanelType.Heist ? HeistController.Dimming : 0;
         panelInfo.DimTo(170, 0.25f);
         EnableTapToContinue(false);
         AudioSourceHolder.PlaySFX(WinPopupSFX);
         AudioSourceHolder.PlaySFX(ConfettiSFX);
-        if (raid == PanelType.Heist && IsPerfectHeist.Value) AudioSourceHolder.PlaySFX(TrampetSFX);
+        if (raid == PanelType.Heist && IsPerfectHeist.Value) AudioSourceHolder.PlaySFX(DrumRollSFX);
         rewardPopup.Show(raid, currentPlayer.Name, title, picture, hasLoot);
         rewardPopup.DoRewardAnimation().OnComplete(() => EnableTapToContinue(true));
     }

@@ -15,7 +15,7 @@ public sealed class ChestAnalytics : AnalyticsEvents
 
     public void ChestCollected(ChestData chest, CardRewards cards) => Send("chest_collected", () =>
     [
-        ("reward_trigger", $"{(EnumVariablesRewardTriggers.Enums)chest.RewardTrigger}"), ("chest_type", chest.SkinId), Level,
+        ("reward_trigger", $"{(Trigger)chest.RewardTrigger}"), ("chest_type", chest.SkinId), Level,
         .. chest.ContainedRewards.Select(reward => ($"{reward.Name}_reward", (EventValue)reward.Value)),
         ("card_count", cards.CardRewardsList.Count),
         .. CardParameters(cards.CardRewardsList),

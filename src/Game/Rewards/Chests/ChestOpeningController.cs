@@ -54,7 +54,7 @@ public sealed class ChestOpeningController : Component
             EndChestOpeningPhase();
             return;
         }
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        LockStateController.Lock(this, LockTypes.Popup);
         IsChestOpeningActive.Value = true;
         FillChestListsToOpen();
         Stage.Prepare();
@@ -136,7 +136,7 @@ public sealed class ChestOpeningController : Component
     /// <summary>Whatever the server still holds comes back with the next state.</summary>
     private void EndChestOpeningPhase()
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         PendingChestRewards.Set(null);
         PendingChestRewardsToBeCollected.Set(null);
         IsChestOpeningActive.Value = false;

@@ -31,7 +31,7 @@ public sealed partial class RewardParticleHandler
             return;
         }
         starFlights++;
-        LockStateController.PreserveCurrentLockStates(StarLock, LockTypes.Animation);
+        LockStateController.Lock(StarLock, LockTypes.Animation);
         var origin = ParticleStartPositions.Value.FirstOrDefault();
         ongoingStarParticleSequences = NewSequence();
         for (int i = 0; i < count; i++)
@@ -61,7 +61,7 @@ public sealed partial class RewardParticleHandler
 
     private void EndStars()
     {
-        if (--starFlights == 0) LockStateController.RestorePreservedLockStates(StarLock);
+        if (--starFlights == 0) LockStateController.Unlock(StarLock);
         AnimationEndStarParticles.Raise();
     }
 }

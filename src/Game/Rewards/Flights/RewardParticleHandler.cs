@@ -35,13 +35,13 @@ public sealed partial class RewardParticleHandler : Component
         rewardType is "wheel_token" or "egypt_key" or "trident" or "trail_item" or "arcade_token";
 
     [Hears("PlayRewardParticleAnimationOnPendingRewardsCollected")]
-    public void PlayPendingRewardParticleAnimation() => PlayPendingRewardParticleAnimationNew(PendingRewardTypeListToPlayAnimation.Value);
+    public void PlayPendingRewardParticleAnimation() => PlayPendingRewardParticleAnimation(PendingRewardTypeListToPlayAnimation.Value);
 
     public void PlayPendingRewardParticleAnimation(Wire.RewardData bundle) =>
-        PlayPendingRewardParticleAnimationNew(bundle.ContainedRewards.ConvertAll(static item => item.Name ?? ""));
+        PlayPendingRewardParticleAnimation(bundle.ContainedRewards.ConvertAll(static item => item.Name ?? ""));
 
     /// <summary>Each name bursts out into its own slice of the circle. If nothing flies, the end is announced at once.</summary>
-    public void PlayPendingRewardParticleAnimationNew(List<string> names)
+    public void PlayPendingRewardParticleAnimation(List<string> names)
     {
         BeginFlight();
         for (int i = 0; i < names.Count; i++)
@@ -143,7 +143,7 @@ public sealed partial class RewardParticleHandler : Component
     {
         flightsInTheAir++;
         AreRewardsFlying.Value = true;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
     }
 
     private void EndOfParticleAnimations()
@@ -151,7 +151,7 @@ public sealed partial class RewardParticleHandler : Component
         if (--flightsInTheAir > 0) return;
         AreRewardsFlying.Value = false;
         PendingRewardTypeListToPlayAnimation.Value.Clear();
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         AnimationEndPendingRewardParticles.Raise();
     }
 }

@@ -1,7 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 

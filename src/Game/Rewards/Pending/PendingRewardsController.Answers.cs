@@ -1,6 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
@@ -75,8 +75,8 @@ public sealed partial class PendingRewardsController
     {
         if (TransitionStateMachine.IsTransitionEagleGame) PendingRewardsStateMachine.ReceivedEagleGameEnd();
         else if (TransitionStateMachine.IsTransitionShellGame) PendingRewardsStateMachine.ReceivedShellGameEnd();
-        else if (TransitionStateMachine.IsTransitionCollectWithFriends) CheckPendingRewardsCollectWithFriendsMultiplier();
-        else if (TransitionStateMachine.IsTransitionEgyptianTreasure) CheckPendingRewardsEgyptianTreasureRewards();
+        else if (TransitionStateMachine.IsTransitionFriendsWheel) CheckPendingRewardsFriendsWheelMultiplier();
+        else if (TransitionStateMachine.IsTransitionTreasureTomb) CheckPendingRewardsTreasureTombRewards();
         else if (TransitionStateMachine.IsTransitionPearlGame) CheckPendingRewardsPearlGameRewards();
     }
 

@@ -1,7 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Raids;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
@@ -14,7 +14,7 @@ public sealed partial class PendingRewardsController : Asset
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
     public PendingRewards PlayerPendingRewards = null!;
     public ChestRewards PendingChestRewards = null!;
-    public IntVariable PvPGameType = null!;
+    public IntVariable ContestGameType = null!;
     public BoolVariable IsQueueLeadingToWardrobe = null!;
 
     [Hears("CheckTournamentEndPendingRewards")]
@@ -64,15 +64,15 @@ public sealed partial class PendingRewardsController : Asset
     [Hears("ResponseIAPCoinShopPurchase")]
     public void CheckPendingRewardsCoinShopIAP() => Collect(Trigger.CoinShopIAP);
 
-    public void CheckPendingRewardsTamberlyParty() => Collect(Trigger.TamberlyParty);
+    public void CheckPendingRewardsPartyGame() => Collect(Trigger.PartyGame);
 
     [Hears("ResponseCardCollectionUseStars")]
     public void CheckPendingRewardsCardExtraStars() => Collect(Trigger.CardExtraStars);
 
-    [Hears("RequestCollectPendingRewardsVizivUrizStepRewards")]
-    public void CheckPendingRewardsVizivUrizStepRewards() => Show(Trigger.TrailGameStepReward);
+    [Hears("RequestCollectPendingRewardsTrailStepRewards")]
+    public void CheckPendingRewardsTrailStepRewards() => Show(Trigger.TrailGameStepReward);
 
-    public void CheckPendingRewardsVizivUrizMilestoneRewards() => Show(Trigger.TrailGameMilestoneReward);
+    public void CheckPendingRewardsTrailMilestoneRewards() => Show(Trigger.TrailGameMilestoneReward);
 
     [Hears("RequestCollectPendingRewardsTeamJoin")]
     public void CheckPendingRewardsTeamJoin() => Show(Trigger.TeamJoin);
@@ -81,23 +81,23 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsTeamCardHelp() => Show(Trigger.TeamCardHelp);
 
     public void CheckPendingRewardsPearlGameRewards() => Show(Trigger.PearlGameStep);
-    public void CheckPendingRewardsMagicalSlotEntryRewards() => Show(Trigger.MagicalSlotEntry);
-    public void CheckPendingRewardsMagicalSlotMissionRewards() => Show(Trigger.MagicalSlotMission);
+    public void CheckPendingRewardsCoinSlotEntryRewards() => Show(Trigger.CoinSlotEntry);
+    public void CheckPendingRewardsCoinSlotMissionRewards() => Show(Trigger.CoinSlotMission);
 
     [Hears("ResponseFreePackClaim")]
     public void CheckPendingRewardsFreePackClaim() => Show(Trigger.DailyFreeOffer);
 
-    public void CheckPendingRewardsEgyptianTreasureRewards() => Show(Trigger.EgyptianTreasureStep);
+    public void CheckPendingRewardsTreasureTombRewards() => Show(Trigger.TreasureTombStep);
 
     [Hears("ResponseTeamTournamentPromotionClaim")]
     public void CheckPendingRewardsTeamChatReward() => Show(Trigger.TeamChatReward);
 
-    public void CheckPendingRewardsRirodoDodi() => Collect(Trigger.RewardHunt);
+    public void CheckPendingRewardsRewardHunt() => Collect(Trigger.RewardHunt);
 
-    [Hears("CheckPendingRewardsCollectWithFriends")]
-    public void CheckPendingRewardsCollectWithFriends() => Show(Trigger.CollectWithFriends);
+    [Hears("CheckPendingRewardsFriendsWheel")]
+    public void CheckPendingRewardsFriendsWheel() => Show(Trigger.FriendsWheel);
 
-    public void CheckPendingRewardsCollectWithFriendsMultiplier() => Collect(Trigger.CollectWithFriendsMultiplier);
+    public void CheckPendingRewardsFriendsWheelMultiplier() => Collect(Trigger.FriendsWheelMultiplier);
     public void CheckPendingRewardsSeasonalAlbumCompleted() => Show(Trigger.SeasonalAlbumCompleted);
     public void CheckPendingRewardsAchievementColumnReward() => Show(Trigger.AchievementColumnReward);
 
@@ -110,18 +110,18 @@ public sealed partial class PendingRewardsController : Asset
     [Hears("CheckPendingRewardsTournamentMilestoneSingle")]
     public void CheckPendingRewardsTournamentMilestoneSingle() => ShowFirst(Trigger.TournamentMilestone);
 
-    [Hears("RequestCollectPendingRewardsVizivUrizMilestoneRewards")]
-    public void CheckPendingRewardsVizivUrizMilestoneRewardsSingle() => ShowFirst(Trigger.TrailGameMilestoneReward);
+    [Hears("RequestCollectPendingRewardsTrailMilestoneRewards")]
+    public void CheckPendingRewardsTrailMilestoneRewardsSingle() => ShowFirst(Trigger.TrailGameMilestoneReward);
 
     public void CheckPendingRewardsWardrobeRewardSingle() => ShowFirst(Trigger.WardrobeReward);
 
-    public void CheckPendingRewardsVivediDodovu() =>
-        PendingRewardsStateMachine.Display([Trigger.VivediDodovuReward, Trigger.VivediDodovuMilestone]);
+    public void CheckPendingRewardsArcade() =>
+        PendingRewardsStateMachine.Display([Trigger.ArcadePrize, Trigger.ArcadeMilestone]);
 
-    public void CheckPendingRewardsPvPEnd()
+    public void CheckPendingRewardsContestEnd()
     {
-        if (PvPGameType.Value == PvPConfig.CoinRace) Show(Trigger.PvPReward);
-        else if (PvPGameType.Value == PvPConfig.ArenaOfPower) Show(Trigger.PvPReward2);
+        if (ContestGameType.Value == ContestConfig.CoinRace) Show(Trigger.ContestReward);
+        else if (ContestGameType.Value == ContestConfig.ArenaOfPower) Show(Trigger.ContestReward2);
     }
 
     /// <summary>Everything in one batch, except the merchant's.</summary>

@@ -1,7 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
@@ -16,7 +16,7 @@ public sealed class PendingRewardsQueueManager : Component
     /// <summary>Their features have a ceremony of their own for these.</summary>
     private static readonly Trigger[] NotAtLogin =
     [
-        Trigger.TournamentEndReward, Trigger.MagicalSlotEntry, Trigger.TeamTournamentTeamRankReward,
+        Trigger.TournamentEndReward, Trigger.CoinSlotEntry, Trigger.TeamTournamentTeamRankReward,
         Trigger.TeamTournamentPlayerRankReward, Trigger.WardrobeReward,
     ];
 
@@ -25,7 +25,7 @@ public sealed class PendingRewardsQueueManager : Component
     /// <summary>
     /// What a start would offer, such as the gifts of events that are over. In a running game, duels and arena show theirs.
     /// </summary>
-    private static readonly Trigger[] OnNewDay = [.. AtLogin.Except([Trigger.PvPReward, Trigger.PvPReward2, Trigger.ArenaEndReward])];
+    private static readonly Trigger[] OnNewDay = [.. AtLogin.Except([Trigger.ContestReward, Trigger.ContestReward2, Trigger.ArenaEndReward])];
 
     /// <summary>What one popup can tell of. The player needn't know which of his prizes were bought.</summary>
     private static readonly Trigger[][] ShownTogether =
@@ -36,7 +36,7 @@ public sealed class PendingRewardsQueueManager : Component
     ];
 
     private static readonly Trigger[] PendingPurchaseRewardsList =
-        [Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.DailySpin, Trigger.TamberlyParty, Trigger.PiggyBank];
+        [Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.DailySpin, Trigger.PartyGame, Trigger.PiggyBank];
 
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
     public PendingRewards PlayerPendingRewards = null!;
@@ -102,9 +102,9 @@ public sealed class PendingRewardsQueueManager : Component
         StartQueue(announcesEnd: true, [Trigger.CardDeckComplete, Trigger.SeasonalAlbumCompleted, .. rest]);
     }
 
-    [Hears("StartVivediDodovuPendingRewardQueue")]
-    public void StartVivediDodovuPendingRewardQueue() =>
-        StartQueue(announcesEnd: false, [Trigger.VivediDodovuReward, Trigger.VivediDodovuMilestone]);
+    [Hears("StartArcadePendingRewardQueue")]
+    public void StartArcadePendingRewardQueue() =>
+        StartQueue(announcesEnd: false, [Trigger.ArcadePrize, Trigger.ArcadeMilestone]);
 
     [Hears("StartAchievementPendingRewardQueue")]
     public void StartAchievementPendingRewardQueue() => StartQueue(announcesEnd: false,
@@ -116,8 +116,8 @@ public sealed class PendingRewardsQueueManager : Component
     [Hears("StartPremiumCalendarPendingRewardQueue")]
     public void StartPremiumCalendarPendingRewardQueue() => StartQueue(announcesEnd: false, [Trigger.PremiumCalendar]);
 
-    public void StartZuvoWheelPendingRewardQueue() =>
-        StartQueue(announcesEnd: false, [Trigger.ZuvoWheelSpin, Trigger.ZuvoWheelMission, Trigger.ZuvoWheelJackpot]);
+    public void StartTokenWheelPendingRewardQueue() =>
+        StartQueue(announcesEnd: false, [Trigger.TokenWheelSpin, Trigger.TokenWheelMission, Trigger.TokenWheelJackpot]);
 
     [Hears("CheckTeamTournamentEndPendingRewardsQueue")]
     public void StartTeamTournamentEndPendingRewardsQueue() =>
@@ -138,7 +138,7 @@ public sealed class PendingRewardsQueueManager : Component
     }
 
     /// <summary>A batch that is still on has an end of its own to come.</summary>
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void ReceivedPendingRewardStepEvent()
     {
         isStepOwed = isPaused;
@@ -167,10 +167,10 @@ public sealed class PendingRewardsQueueManager : Component
     public void ObserveReturnFromSideSceneTransition()
     {
         if (IsActive) ObserveReturnFromRewardRelatedPopup();
-        else if (TransitionStateMachine.IsTransitionZuvoWheelGame) StartZuvoWheelPendingRewardQueue();
+        else if (TransitionStateMachine.IsTransitionTokenWheelGame) StartTokenWheelPendingRewardQueue();
         // A mission's gift is still waiting if the reply to its spin got lost.
         else if (TransitionStateMachine.IsTransitionCoinSlot)
-            StartQueue(announcesEnd: false, [Trigger.MagicalSlotMission], MiniGameQueueDelay);
+            StartQueue(announcesEnd: false, [Trigger.CoinSlotMission], MiniGameQueueDelay);
     }
 
     public void CheckInsertPendingRewardsForShellGame()
@@ -204,7 +204,7 @@ public sealed class PendingRewardsQueueManager : Component
         IsQueueLeadingToWardrobe.Value = !IsGeneric;
         currentPendingRewardQueueToBeCollected.Clear();
         currentPendingRewardQueueToBeCollected.AddRange(triggers.Where(PlayerPendingRewards.Has));
-        if (!IsGeneric) LockStateController.PreserveCurrentLockStates(this, LockTypes.Queue);
+        if (!IsGeneric) LockStateController.Lock(this, LockTypes.Queue);
         PendingRewardCollectionQueueStarted.Raise();
         if (delay > 0) Invoke(CurrentPendingRewardQueueStep, delay);
         else CurrentPendingRewardQueueStep();
@@ -213,7 +213,7 @@ public sealed class PendingRewardsQueueManager : Component
     private void CurrentPendingRewardQueueStep()
     {
         if (!IsActive || isWaitingForWardrobeRewardCollection) return;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         if (currentPendingRewardQueueToBeCollected.Count > 0)
         {
             // Off the list first: a batch that turns out empty ends before the call returns.

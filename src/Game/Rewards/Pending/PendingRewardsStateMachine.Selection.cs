@@ -1,12 +1,11 @@
 using Bistro.Engine;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
 /// <summary>
 /// Which of the waiting rewards make the next batch. A selection in the middle of a batch waits for its turn.
-/// Each ends in PendingRewardCollectionQueueSteppedForCurrentSO, at once if nothing carries its trigger.
+/// Each ends in RewardBatchEnded, at once if nothing carries its trigger.
 /// </summary>
 public sealed partial class PendingRewardsStateMachine
 {
@@ -27,9 +26,9 @@ public sealed partial class PendingRewardsStateMachine
     public bool PendingRewardsHasTeamTournamentEndRewards() =>
         CheckIfPendingRewardsHasRewardOfType(Trigger.TeamTournamentPlayerRankReward, Trigger.TeamTournamentTeamRankReward);
 
-    public bool PendingRewardsHasPvPRewards() => CheckIfPendingRewardsHasRewardOfType(Trigger.PvPReward, Trigger.PvPReward2);
+    public bool PendingRewardsHasContestRewards() => CheckIfPendingRewardsHasRewardOfType(Trigger.ContestReward, Trigger.ContestReward2);
     public bool PendingRewardsHasTournamentEndRewards() => PlayerPendingRewards.Has(Trigger.TournamentEndReward);
-    public bool PendingRewardsHasCoinSlotMissionRewards() => PlayerPendingRewards.Has(Trigger.MagicalSlotMission);
+    public bool PendingRewardsHasCoinSlotMissionRewards() => PlayerPendingRewards.Has(Trigger.CoinSlotMission);
     public bool CheckHasCardDeckCompletedPendingRewards() => PlayerPendingRewards.Has(Trigger.CardDeckComplete);
     public bool CheckIfPendingRewardsHasRewardOfType(params Trigger[] triggers) => Array.Exists(triggers, PlayerPendingRewards.Has);
     public int GetCountOfPendingRewardsOfType(Trigger trigger) => PlayerPendingRewards.WithTrigger(trigger).Count();

@@ -3,7 +3,6 @@ using Bistro.Game.Cards;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
@@ -65,7 +64,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
     public GameEvent RequestPendingRewardsForMerchant = null!, CheckCollectibleCardDeckCompletePendingReward = null!;
 
     /// <summary>The batch is done.</summary>
-    public GameEvent PendingRewardCollectionQueueSteppedForCurrentSO = null!;
+    public GameEvent RewardBatchEnded = null!;
     public GameEvent NoPendingRewardsToCollectEvent = null!;
 
     private static readonly Dictionary<string, RewardSteps> StepsByName = new()
@@ -355,7 +354,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
                 return;
             }
         }
-        PendingRewardCollectionQueueSteppedForCurrentSO.Raise();
+        RewardBatchEnded.Raise();
         RunWhatWaited();
     }
 

@@ -5,7 +5,6 @@ using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Platform;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
@@ -43,7 +42,7 @@ public sealed partial class WebPendingRewardManager
         };
         if (handler == null) return;
         collectAdRewardRetryCount = 0;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
+        LockStateController.Lock(this, LockTypes.Ad);
         SendPostRequest(lastAdRequestSent = AdInfoInternal.Claim(placement, handler));
     }
 
@@ -117,7 +116,7 @@ public sealed partial class WebPendingRewardManager
 
     private void EndAd(GameEvent response)
     {
-        LockStateController.RestorePreservedLockType(this, LockTypes.Ad);
+        LockStateController.Unlock(this, LockTypes.Ad);
         response.Raise();
     }
 

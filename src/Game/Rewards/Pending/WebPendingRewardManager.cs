@@ -2,7 +2,6 @@ using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 

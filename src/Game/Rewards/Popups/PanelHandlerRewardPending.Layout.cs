@@ -3,7 +3,6 @@ using Bistro.Engine;
 using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 

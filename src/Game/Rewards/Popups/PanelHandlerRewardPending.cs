@@ -5,8 +5,7 @@ using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 using static Bistro.Game.Rewards.RewardDisplayType;
-using static Bistro.Wire.EnumVariablesRewardTriggers.Enums;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+using static Bistro.Wire.Trigger;
 
 namespace Bistro.Game.Rewards;
 
@@ -25,8 +24,8 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     private static readonly Trigger[] Plain =
     [
         EventReward, RewardedAdVideoPack, RewardedAdVideoMania, IAP, LadderStep, DailySpin, LevelUpReward, ShellGameReward,
-        VivediDodovuReward, TrailGameMilestoneReward, TrailGameStepReward, RewardedAdEnergyGrind, VivediDodovuMilestone,
-        WatchAdTrailGrindReward, WatchAdCoinShop1, RewardedAdHeistRecover, CollectWithFriends,
+        ArcadePrize, TrailGameMilestoneReward, TrailGameStepReward, RewardedAdEnergyGrind, ArcadeMilestone,
+        WatchAdTrailGrindReward, WatchAdCoinShop1, RewardedAdHeistRecover, FriendsWheel,
     ];
 
     /// <summary>The first row whose trigger is in the batch counts.</summary>
@@ -36,7 +35,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         new(ArenaEndReward, WithArenaCompletionPopup, HasHint: false, ClaimsOnTap: false, IsMerged: false),
         new(CardDeckComplete, WithCardCollectionCompletionPopup, HasHint: false, ClaimsOnTap: false),
         new(TournamentMilestone, WithTournamentMilestoneCompletionPopup, ReadySeconds: 3.5f, IsMerged: false),
-        new(MagicalSlotMission, WithTournamentMilestoneCompletionPopup, ReadySeconds: 3.5f),
+        new(CoinSlotMission, WithTournamentMilestoneCompletionPopup, ReadySeconds: 3.5f),
         new(TournamentEndReward, WithTournamentCompletionPopup, ReadySeconds: 1.5f, HasHint: false, ClaimsOnTap: false),
         .. Refunds.Select(static trigger => new Display(trigger, WithMiniGameRefundPopup, ReadySeconds: 0.5f, HasHint: false)),
     ];
@@ -78,7 +77,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         if (!isReady || sentCollectionRequest) return;
         sentCollectionRequest = true;
         if (CurrentDisplayType == WithTournamentCompletionPopup)
-            LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+            LockStateController.Lock(this, LockTypes.WebRequest, requestWaitingCircle: true);
         PendingRewardsStateMachine.StartPendingRewardsCollection();
     }
 
@@ -88,7 +87,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     public void ResponseCollectReward()
     {
         if (!sentCollectionRequest || hideDelay != null) return;
-        LockStateController.RestorePreservedLockType(this, LockTypes.WebRequest);
+        LockStateController.Unlock(this, LockTypes.WebRequest);
         completionPopup?.HidePanel();
         PlayLeaving();
         hideDelay = Invoke(HidePanel, HideDelay);
@@ -112,7 +111,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         bool isPlain = Array.Exists(Plain, batch.Has) && !InitialPendingRewardsQueueActiveFlag.Value;
         if (isPlain || (batch.Has(Calendar) && RewardCalendarConfig.IndexOfCurrentMilestone < 0))
             // The arcade's prizes come from many plays, and its bag has shown their sums.
-            return new(last, WithDarkBackground, IsMerged: batch.Has(VivediDodovuReward));
+            return new(last, WithDarkBackground, IsMerged: batch.Has(ArcadePrize));
         var ceremony = Array.Find(Ceremonies, row => batch.Has(row.Trigger));
         return ceremony != null && RewardCompletionPopups.Elements.ContainsKey(ceremony.Type) ? ceremony : new(last, WithPopup);
     }

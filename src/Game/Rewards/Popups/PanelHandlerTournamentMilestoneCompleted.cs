@@ -7,7 +7,6 @@ using Bistro.Game.Raids;
 using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
@@ -26,7 +25,7 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
     public TournamentConfig TournamentConfig = null!;
     public DesignConfigHolder DesignConfigHolderTournament = null!;
     public TournamentAnalytics TournamentAnalytics = null!;
-    public MagicalQuestConfig MagicalQuestConfig = null!;
+    public CoinSlotConfig CoinSlotConfig = null!;
     public IntVariable CurrentGiftBoxSkinId = null!;
     public LocalizationManager LocalizationManager = null!;
     public AudioClip WinPopupSFX = null!, GiftBoxOpen = null!;
@@ -48,7 +47,7 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
     public override void Prepare(Trigger trigger)
     {
         if (trigger == Trigger.Calendar) ModifyAsRewardCalendarMilestonePopup();
-        else if (trigger == Trigger.MagicalSlotMission) ModifyAsMagicalQuestMilestonePopup();
+        else if (trigger == Trigger.CoinSlotMission) ModifyAsCoinSlotMilestonePopup();
         else ModifyAsTournamentMilestonePopup();
     }
 
@@ -71,11 +70,11 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
         animateRewardDisplay = () => BringToMiddle(place, scale: 0.35f);
     }
 
-    public void ModifyAsMagicalQuestMilestonePopup()
+    public void ModifyAsCoinSlotMilestonePopup()
     {
         // A prize may be collected after its event, when no missions are known any more.
-        bool isLastDone = MagicalQuestConfig.Missions.Count > 0 && MagicalQuestConfig.IsLastMissionCompleted();
-        int finished = MagicalQuestConfig.CurrentMissionIndex - (isLastDone ? 0 : 1);
+        bool isLastDone = CoinSlotConfig.Missions.Count > 0 && CoinSlotConfig.IsLastMissionCompleted();
+        int finished = CoinSlotConfig.CurrentMissionIndex - (isLastDone ? 0 : 1);
         (popupBanner.IsActive, CurrentGiftBoxSkinId.Value) = (false, Math.Max(0, finished) % GiftBoxSkins + 1);
         animateRewardDisplay = () => BringToMiddle(YUp.Canvas(125, -150), scale: 0.27f);
     }

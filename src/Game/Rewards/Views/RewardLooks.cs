@@ -16,9 +16,9 @@ public readonly record struct RewardLook(string Key, string Skin = "")
 public sealed class RewardLooks : Asset
 {
     public ChestConfig ChestConfig = null!;
-    public VizivUrizConfig VizivUrizConfig = null!;
+    public TrailConfig TrailConfig = null!;
 
-    public string TrailItemSkin => VizivUrizConfig.CurrentTrailType == 2 ? "PR_2" : "PR_1";
+    public string TrailItemSkin => TrailConfig.CurrentTrailType == 2 ? "PR_2" : "PR_1";
 
     public RewardLook Of(RewardDataObject item, int skinTier = 1) => new(GetSkeletalDataRewardName(item), GetSkinName(item, skinTier));
 

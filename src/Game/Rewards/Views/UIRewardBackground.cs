@@ -15,7 +15,7 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
     private string? shownId;
     private int countedItems;
     private bool showsInfoButtons, isClickable;
-    private Action? overridenClickAction;
+    private Action? overriddenClickAction;
     private Panel? rewardBackground;
 
     public Vector2 CellSize { get => GridLayoutGroup.CellSize; set => GridLayoutGroup.CellSize = value; }
@@ -43,7 +43,7 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
 
     /// <summary>With an action, a tap on any item runs that instead of the explanation. Holds from the next bundle on.</summary>
     public void ToggleInfoButtonVisibilityAndClickability(bool isVisible, bool isClickable, Action? action = null) =>
-        (showsInfoButtons, this.isClickable, overridenClickAction) = (isVisible, isVisible || isClickable, action);
+        (showsInfoButtons, this.isClickable, overriddenClickAction) = (isVisible, isVisible || isClickable, action);
 
     public void ToggleInfoButtonVisibilityAndClickabilityThenApplyChangesToRewards(bool isVisible, bool isClickable)
     {
@@ -193,7 +193,7 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
     private UIRewardObject Prepare(UIRewardObject item)
     {
         (item.ShouldEnableHalo, item.IsContentPanelReward) = (ShouldEnableHalo, IsContentPanelReward);
-        item.SetClickabilityParameters(showsInfoButtons, isClickable, overridenClickAction);
+        item.SetClickabilityParameters(showsInfoButtons, isClickable, overriddenClickAction);
         item.Scale = new Vector2(RewardScale);
         return item;
     }

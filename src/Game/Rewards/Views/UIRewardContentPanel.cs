@@ -45,7 +45,7 @@ public sealed partial class UIRewardContentPanel : Component
     {
         if (isOnWorld && LockStateController.IsUIBlockingWorldObjects.Value) return;
         if (!ChestConfig.Chests.TryGetValue((int)chestType, out var chest)) return;
-        if (isOnWorld) LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        if (isOnWorld) LockStateController.Lock(this, LockTypes.Popup);
         ChestContentClicked.Raise();
         var items =
             chest.Content.Where(static line => line.Name != "joker").Select(static line => new RewardDataObject(line.Name!, line.Value));
@@ -115,5 +115,5 @@ public sealed partial class UIRewardContentPanel : Component
             if (popOut != kept) popOut.Close();
     }
 
-    private void ReleaseLock() => LockStateController.RestorePreservedLockStates(this);
+    private void ReleaseLock() => LockStateController.Unlock(this);
 }

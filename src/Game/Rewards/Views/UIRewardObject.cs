@@ -19,7 +19,7 @@ public sealed class UIRewardObject : RewardObject
     };
 
     private bool showsInfoButton = true, isClickable = true;
-    private Action? overridenClickAction;
+    private Action? overriddenClickAction;
 
     public UIRewardObject() : base(new Button())
     {
@@ -46,14 +46,14 @@ public sealed class UIRewardObject : RewardObject
 
     /// <summary>Holds from the next reward on. With an action, a tap runs that instead of the explanation.</summary>
     public void SetClickabilityParameters(bool isVisible, bool isClickable, Action? action = null) =>
-        (showsInfoButton, this.isClickable, overridenClickAction) = (isVisible, isClickable, action);
+        (showsInfoButton, this.isClickable, overriddenClickAction) = (isVisible, isClickable, action);
 
     public void ToggleInfoButtonVisibilityAndApplyChanges(bool isVisible, bool isClickable)
     {
         (showsInfoButton, this.isClickable) = (isVisible, isClickable);
         infoButton.IsActive = isVisible && isClickable && CanBeExplained;
         // A reward that has nothing to say leaves the tap to what lies below it.
-        Button.IsTouchable = isClickable && (CanBeExplained || overridenClickAction != null);
+        Button.IsTouchable = isClickable && (CanBeExplained || overriddenClickAction != null);
     }
 
     public void DisableTick() => Tick.IsActive = false;
@@ -78,7 +78,7 @@ public sealed class UIRewardObject : RewardObject
     public void ChestClicked()
     {
         if (!isClickable) return;
-        if (overridenClickAction != null) overridenClickAction();
+        if (overriddenClickAction != null) overriddenClickAction();
         else ContentPanel?.OnRewardClicked(RewardName, Reward.Value, this);
     }
 

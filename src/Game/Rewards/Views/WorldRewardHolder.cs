@@ -6,7 +6,7 @@ namespace Bistro.Game.Rewards;
 
 /// <summary>
 /// A bundle of rewards in the game's world. Until SetScale says otherwise, one reward fills the holder's box;
-/// several lie on top of each other until they are set out with RespositionForCurrentlyActiveWorldRewardObjectsCount.
+/// several lie on top of each other until they are set out with RepositionForCurrentlyActiveWorldRewardObjectsCount.
 /// </summary>
 public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
 {
@@ -66,7 +66,7 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
     }
 
     /// <summary>Items first, then cards. The multiplier spreads them further apart.</summary>
-    public void RespositionForCurrentlyActiveWorldRewardObjectsCount(float multiplier = 1)
+    public void RepositionForCurrentlyActiveWorldRewardObjectsCount(float multiplier = 1)
     {
         for (int i = 0; i < ShownCount; i++)
         {

@@ -85,7 +85,7 @@ public sealed partial class PanelHandlerChestSelection : PanelHandler
     }
 
     /// <summary>Coins that were short may have been bought meanwhile.</summary>
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void SetAmountTexts()
     {
         var cards = ChestConfig.GetChest(design.Name).Content.FirstOrDefault();

@@ -86,7 +86,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         else Close();
     }
 
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void ReceivedPendingRewardCollectionStepCompleted()
     {
         if (phase == Phase.StepReward) LadderStep();

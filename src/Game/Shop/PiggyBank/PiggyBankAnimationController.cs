@@ -60,14 +60,14 @@ public sealed class PiggyBankAnimationController : Component
     {
         if (introPiggy == null) Object.Children.Add(introPiggy = new() { Name = "IntroPiggy", Size = new(260) });
         var piggy = introPiggy;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         (piggy.IsActive, piggy.Position, piggy.Scale) = (true, default, default);
         piggy.Show(PiggyBankConfig, DesignConfigPiggyBankDefault);
         AudioSourceHolder.PlaySFX(PiggyAppearSFX);
         sequence.Insert(0, piggy.ScaleTo(1, 0.1f)).Insert(2.5, Fly(piggy)).Insert(2.8, piggy.ScaleTo(0.4f, FlightSeconds)).Call(3.2, () =>
         {
             piggy.IsActive = false;
-            LockStateController.RestorePreservedLockStates(this);
+            LockStateController.Unlock(this);
             Arrive();
         });
     }

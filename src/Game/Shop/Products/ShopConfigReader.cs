@@ -105,7 +105,7 @@ public sealed class ShopConfigReader : Asset
     {
         offer.StoreProducts.TryAdd(product.Id, tier);
         bool isChosenByItsFeature = offer.StoreProductLabel
-            is StoreProductLabel.MiniGameTamberlyParty or StoreProductLabel.OfferLadder or StoreProductLabel.OfferPiggyBank;
+            is StoreProductLabel.MiniGamePartyGame or StoreProductLabel.OfferLadder or StoreProductLabel.OfferPiggyBank;
         if (!isChosenByItsFeature) (offer.Id, offer.StoreProduct) = (product.Id, tier);
         (offer.Bought, offer.IsLimited, offer.Limit) = (product.Purchased, product.IsLimited ?? false, product.Limit ?? 0);
         offer.Order = offer.FloatingIconOrder = product.Order;

@@ -5,7 +5,7 @@ namespace Bistro.Game.Shop;
 /// </summary>
 public enum StoreProductLabel
 {
-    MiniGameTamberlyParty = 0,
+    MiniGamePartyGame = 0,
     MiniGameDailySpin = 1,
     OfferLadder = 2,
     OfferPickOne = 3,

@@ -31,5 +31,5 @@ public sealed class IapResponseData : Asset
     public PurchaseV7ResponseDto Value { get; set; } = new();
 
     /// <summary>The party grid reads its section of the purchase replies here.</summary>
-    public Action<TamberlyPartyDto>? ParseTamberlyParty { get; set; }
+    public Action<PartyGameDto>? ParsePartyGame { get; set; }
 }

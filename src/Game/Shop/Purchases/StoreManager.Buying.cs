@@ -87,7 +87,7 @@ public sealed partial class StoreManager
     private void BuyProduct(PlayerProduct offer)
     {
         PurchaseStarted.Raise();
-        LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
+        LockStateController.Lock(BaseObjectID, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
         if (offer.StoreProduct?.ProductId is not { } tier || !StoreService.Products.ContainsKey(tier))
         {
             Fail(PurchaseFailureReason.ProductUnavailable);
@@ -141,13 +141,13 @@ public sealed partial class StoreManager
         (isPurchaseInProgress, isValidating) = (false, true);
         PurchaseSucceeded.Raise();
         RequestIAPPurchase.Raise();
-        LockStateController.RestorePreservedLockStates(BaseObjectID);
+        LockStateController.Unlock(BaseObjectID);
     }
 
     private void Fail(PurchaseFailureReason reason)
     {
         isPurchaseInProgress = false;
-        LockStateController.RestorePreservedLockStates(BaseObjectID);
+        LockStateController.Unlock(BaseObjectID);
         PurchaseDetails.PurchaseFailStatus = reason;
         PurchaseFailed.Raise();
     }

@@ -14,7 +14,7 @@ public sealed partial class StoreManager
     public PlayerProducts PlayerProducts = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
-    public GameEvent RequestTamberlyPartyClaim = null!, DeferredPurchaseValidationSucceeded = null!;
+    public GameEvent RequestPartyGameClaim = null!, DeferredPurchaseValidationSucceeded = null!;
 
     private StoreFile<PurchaseRecord> Purchases => new(Game, "PurchasesV2.json");
     private DateTime Now => Game.Time.Calendar.GetUtcNow().UtcDateTime;
@@ -48,7 +48,7 @@ public sealed partial class StoreManager
         Purchases.Remove(tier);
         if (!PurchaseDetails.IsLate) return;
         isDeliveryDue = true;
-        if (PurchaseDetails.PlayerProduct!.StoreProductLabel == StoreProductLabel.MiniGameTamberlyParty) RequestTamberlyPartyClaim.Raise();
+        if (PurchaseDetails.PlayerProduct!.StoreProductLabel == StoreProductLabel.MiniGamePartyGame) RequestPartyGameClaim.Raise();
         else DeferredPurchaseValidationSucceeded.Raise();
     }
 

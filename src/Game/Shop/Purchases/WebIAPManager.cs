@@ -33,7 +33,7 @@ public sealed class WebIAPManager : HttpClientBase
     public BoolVariable IsLadderStepSuccess = null!;
     public GameEvent IAPValidationSucceeded = null!, IAPValidationFailed = null!, ResetCurrentPurchaseOngoing = null!;
     public GameEvent ResponseIAPPurchase = null!, ResponseLuckySpinPurchase = null!, ResponseDailySpinWheelPurchase = null!;
-    public GameEvent ResponseIAPPurchasePiggyBank = null!, ResponseIAPPurchaseTamberlyParty = null!, ResponseIAPPurchaseLadderStep = null!;
+    public GameEvent ResponseIAPPurchasePiggyBank = null!, ResponseIAPPurchasePartyGame = null!, ResponseIAPPurchaseLadderStep = null!;
     public GameEvent ResponseIAPPurchaseProgressPack = null!, ResponseIAPPurchaseProgressMultipack = null!;
     public GameEvent ResponseIAPPurchaseGoldenPass = null!;
 
@@ -48,10 +48,10 @@ public sealed class WebIAPManager : HttpClientBase
     [Hears("RequestIAPPurchase")]
     public void SendPurchaseRequest()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
+        LockStateController.Lock(this, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
         switch (Offer.StoreProductLabel)
         {
-            case MiniGameTamberlyParty: Send(BodyWithLuckySpin(), ResponseHandlerTamberlyPartyPurchase); break;
+            case MiniGamePartyGame: Send(BodyWithLuckySpin(), ResponseHandlerPartyGamePurchase); break;
             case MiniGameDailySpin: Send(BodyWithLuckySpin(), ResponseHandlerSuperSpinPurchase); break;
             case OfferPiggyBank: Send(BodyWithLuckySpin(), ResponseHandlerPiggyBankPurchase); break;
             case OfferProgressMultipack: Send(Body(), ResponseHandlerProgressMultipackPurchase); break;
@@ -96,7 +96,7 @@ public sealed class WebIAPManager : HttpClientBase
             var reply = ReadOrLeavePending<T>(answer);
             (PurchaseDetails.Status, PurchaseDetails.IsValidationSuccess) = (reply.Status, reply.Status == PurchaseStatus.Validated);
             var end = take(reply);
-            LockStateController.RestorePreservedLockStates(this);
+            LockStateController.Unlock(this);
             end?.Raise();
             PurchaseAnswered.Raise();
         });
@@ -142,8 +142,8 @@ public sealed class WebIAPManager : HttpClientBase
             (LuckySpinConfig.RewardIndex, LuckySpinConfig.Multiplier) = (result.RewardIndex, result.Multiplier);
     }
 
-    private GameEvent ResponseHandlerTamberlyPartyPurchase(PurchaseV7ResponseDto reply) =>
-        TakePartyOrPiggyBank(reply, ResponseIAPPurchaseTamberlyParty);
+    private GameEvent ResponseHandlerPartyGamePurchase(PurchaseV7ResponseDto reply) =>
+        TakePartyOrPiggyBank(reply, ResponseIAPPurchasePartyGame);
 
     private GameEvent ResponseHandlerPiggyBankPurchase(PurchaseV7ResponseDto reply) =>
         TakePartyOrPiggyBank(reply, ResponseIAPPurchasePiggyBank);
@@ -225,7 +225,7 @@ public sealed class WebIAPManager : HttpClientBase
 
     private void TakeParty(PurchaseV7ResponseDto reply)
     {
-        if (reply.TamberlyParty != null) IapResponseData.ParseTamberlyParty?.Invoke(reply.TamberlyParty);
+        if (reply.PartyGame != null) IapResponseData.ParsePartyGame?.Invoke(reply.PartyGame);
     }
 
     private void TakeStateAndCount(PurchaseResponse reply)

@@ -56,7 +56,7 @@ public sealed class PlayButtonController : AutoSpinButtonController
     [Hears("StartAnimationCoinCraze", Always = true)]
     public void AnimateCoinCrazeOnButton()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.AnimationPopup);
+        LockStateController.Lock(this, LockTypes.AnimationPopup);
         var coin = new Picture { Source = "Coin", Size = new(130), Position = new(0, -300), Scale = Vector2.Zero };
         var splash = new Particles
         {
@@ -80,7 +80,7 @@ public sealed class PlayButtonController : AutoSpinButtonController
             .Call(DropEndAt, () =>
             {
                 drop.Destroy();
-                LockStateController.RestorePreservedLockType(this, LockTypes.AnimationPopup);
+                LockStateController.Unlock(this, LockTypes.AnimationPopup);
                 AnimationEndCoinCraze.Raise();
             });
     }

@@ -7,16 +7,16 @@ namespace Bistro.Game.Slot;
 
 public sealed class CoinSlotAnalytics() : MiniGameAnalytics("coinSlot")
 {
-    public MagicalQuestConfig MagicalQuestConfig = null!;
-    public LongVariable MagicalQuestBetValue = null!, SpinOutcomeCoinAmount = null!;
+    public CoinSlotConfig CoinSlotConfig = null!;
+    public LongVariable CoinSlotBetValue = null!, SpinOutcomeCoinAmount = null!;
 
-    private int Index => MagicalQuestConfig.CurrentMissionIndex;
-    private int Limit => MagicalQuestConfig.Missions.Count;
+    private int Index => CoinSlotConfig.CurrentMissionIndex;
+    private int Limit => CoinSlotConfig.Missions.Count;
 
     private (string Name, EventValue Value) MissionProgress =>
-        ("progress", (float)MagicalQuestConfig.CurrentMissionAchievedAmount / Math.Max(1, MagicalQuestConfig.CurrentMissionTargetAmount));
+        ("progress", (float)CoinSlotConfig.CurrentMissionAchievedAmount / Math.Max(1, CoinSlotConfig.CurrentMissionTargetAmount));
 
-    public void MagicalSlotStarted()
+    public void CoinSlotStarted()
     {
         Remember(Index, Limit);
         SendStarted(Index, Limit, MissionProgress);
@@ -24,20 +24,20 @@ public sealed class CoinSlotAnalytics() : MiniGameAnalytics("coinSlot")
 
     /// <summary>The spin that completes the last mission still reports that mission's prize.</summary>
     [Hears("CoinSlotSpinEndEvent")]
-    public void MagicalSlotStep()
+    public void CoinSlotStep()
     {
         Remember(Index, Limit);
         SendStep(() =>
         [
             GameName, Level, Session, ("mission_index", Index), ("mission_limit", Limit), MissionProgress, ("token", 0),
-            .. Pending(MagicalQuestConfig.GetRewardData(Math.Min(Index, Limit - 1), 0)),
-            ("bet_multiplier", MagicalQuestBetValue.Value), ("coin_reward", SpinOutcomeCoinAmount.Value),
+            .. Pending(CoinSlotConfig.GetRewardData(Math.Min(Index, Limit - 1), 0)),
+            ("bet_multiplier", CoinSlotBetValue.Value), ("coin_reward", SpinOutcomeCoinAmount.Value),
         ]);
     }
 
-    public void MagicalSlotEnd()
+    public void CoinSlotEnd()
     {
         Remember(Index, Limit);
-        SendEnd(MagicalQuestConfig.IsLastMissionCompleted() ? Limit : Index, Limit, MissionProgress);
+        SendEnd(CoinSlotConfig.IsLastMissionCompleted() ? Limit : Index, Limit, MissionProgress);
     }
 }

@@ -10,37 +10,37 @@ namespace Bistro.Game.Slot;
 /// <summary>An event with a slot machine of its own, which takes coins and pays coins. Its missions pay the prizes.</summary>
 public sealed class CoinSlotFeature : Feature
 {
-    public MagicalQuestConfig MagicalQuestConfig = null!;
+    public CoinSlotConfig CoinSlotConfig = null!;
     public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
     public CoinSlotAnalytics CoinSlotAnalytics = null!;
     public IntListVariable SpinWheelValues = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public Transitions Transitions = null!;
     public RewardCalendarConfig RewardCalendarConfig = null!;
-    public GameEvent MagicalQuestCountdownEnded = null!;
+    public GameEvent CoinSlotCountdownEnded = null!;
 
     public DesignConfigFloatingIcon BaseFloatingIconDesignConfig { get; } = new()
     {
-        AlignmentType = Alignment.TopRight, HasTimer = true, SpriteBackground = "coinslot/MagicalQuest/Symbol4",
+        AlignmentType = Alignment.TopRight, HasTimer = true, SpriteBackground = "coinslot/MagicWood/Symbol4",
     };
 
-    [Hears("MagicalQuestConfig.OnButtonClickEvent")]
-    public void Enter() => IDToInstantiatorDictionary.Get<PanelHandlerGenericEntry>().OnButtonClickedMagicalQuest(MagicalQuestConfig);
+    [Hears("CoinSlotConfig.OnButtonClickEvent")]
+    public void Enter() => IDToInstantiatorDictionary.Get<PanelHandlerGenericEntry>().OnButtonClickedCoinSlot(CoinSlotConfig);
 
     /// <summary>The end is told a second late, and the next event may be known by then.</summary>
-    [Hears("MagicalQuestCountdownEnded")]
-    public void EndEvent() => MagicalQuestConfig.IsAvailable &= MagicalQuestConfig.CountdownData.RemainingTimeCountdown > 0;
+    [Hears("CoinSlotCountdownEnded")]
+    public void EndEvent() => CoinSlotConfig.IsAvailable &= CoinSlotConfig.CountdownData.RemainingTimeCountdown > 0;
 
     protected override void Declare()
     {
-        InMainScene<WebMagicalQuestManager>();
-        OnInit<WebMagicalQuestManager>(InitStep.CoinSlot, static (manager, init) => manager.ParseMagicalSlotConfig(init.Player.CoinSlot));
-        MagicalQuestConfig.CountdownData.CountdownEndEvents.Add(MagicalQuestCountdownEnded);
-        Icon("ID_Icon_MagicalQuest", MagicalQuestConfig, BaseFloatingIconDesignConfig);
-        MiniGame<CoinSlotScene>(TransitionType.GoingFromAnyPlaceToMagicalQuestGame)
+        InMainScene<WebCoinSlotManager>();
+        OnInit<WebCoinSlotManager>(InitStep.CoinSlot, static (manager, init) => manager.ParseCoinSlotConfig(init.Player.CoinSlot));
+        CoinSlotConfig.CountdownData.CountdownEndEvents.Add(CoinSlotCountdownEnded);
+        Icon("ID_Icon_CoinSlot", CoinSlotConfig, BaseFloatingIconDesignConfig);
+        MiniGame<CoinSlotScene>(TransitionType.GoingFromAnyPlaceToCoinSlotGame)
             .StartsOn("StartEntryTransition")
-            .ConfirmedBy("ResponseConfigMagicalQuest", "CoinSlotAddressableDesignUpdateCompleted")
-            .ReturnsOn("OnButtonClickedCloseMagicalSlotGame");
+            .ConfirmedBy("ResponseConfigCoinSlot", "CoinSlotAddressableDesignUpdateCompleted")
+            .ReturnsOn("OnButtonClickedCloseCoinSlotGame");
         DeclareThemes();
         DeclarePayTable();
     }
@@ -54,7 +54,7 @@ public sealed class CoinSlotFeature : Feature
                 BaseFloatingIconDesignConfig with { SpriteBackground = theme.Emblem };
         }
 
-        Transitions.Looks[TransitionCurtainType.CurtainMagicalSlotGame] = () =>
+        Transitions.Looks[TransitionCurtainType.CurtainCoinSlotGame] = () =>
         {
             var (theme, look) = (DesignConfigCoinSlot.GetCurrentDesignConfig(), CurtainLook.CoinSlot);
             return look with { Cloth = theme.TransitionCloth, Emblem = $"bundles/{look.Label}/{theme.TransitionSkinName}.svg" };
@@ -65,7 +65,7 @@ public sealed class CoinSlotFeature : Feature
     {
         SpinWheelValues.SetValue([.. CoinSlotRules.WheelValues]);
         foreach (var (index, row) in CoinSlotRules.Rows.Index())
-            MagicalQuestConfig.CoinSlotResultMultipliersInfo[index] =
+            CoinSlotConfig.CoinSlotResultMultipliersInfo[index] =
                 [.. Enumerable.Range(0, CoinSlotRules.Reels).Select(reel => reel < row.Count ? row.Symbol : -1)];
     }
 }

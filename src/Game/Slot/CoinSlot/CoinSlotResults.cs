@@ -5,7 +5,7 @@ namespace Bistro.Game.Slot;
 /// <summary>The outcome of the coin slot's current spin, and the three kinds that it can be of.</summary>
 public sealed class CoinSlotResults : Asset
 {
-    public SpinResultData MagicalSlotCoin = null!, MagicalSlotBonusWheel = null!, MagicalSlotNoReward = null!;
+    public SpinResultData CoinSlotCoin = null!, CoinSlotBonusWheel = null!, CoinSlotNoReward = null!;
 
     public SpinResultData Value { get; set; } = null!;
 
@@ -14,8 +14,8 @@ public sealed class CoinSlotResults : Asset
 
     protected override void OnLoaded()
     {
-        SpinResults = [MagicalSlotCoin, MagicalSlotBonusWheel, MagicalSlotNoReward];
+        SpinResults = [CoinSlotCoin, CoinSlotBonusWheel, CoinSlotNoReward];
         foreach (var kind in SpinResults) kind.ResultCode = kind.Name;
-        Value = MagicalSlotNoReward;
+        Value = CoinSlotNoReward;
     }
 }

@@ -12,7 +12,7 @@ public sealed class CoinSlotScene : MiniGameScene
 {
     private const float SplashDelay = 0.4f;
 
-    public MagicalQuestConfig MagicalQuestConfig = null!;
+    public CoinSlotConfig CoinSlotConfig = null!;
     public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
     public PendingRewardsController PendingRewardsController = null!;
 
@@ -20,19 +20,19 @@ public sealed class CoinSlotScene : MiniGameScene
     private readonly WheelGameBase wheel = new();
     private readonly CoinSlotOutcomes outcomes = new();
     private readonly BonusWheelOutcomeAnimationController bonusIcons = new();
-    private readonly SlotMachineInfoBarControllerMagicalQuest infoBar = new();
-    private readonly MagicalQuestChefAnimationController chef = new();
-    private readonly MagicalQuestSplashAnimationController splash = new();
-    private readonly PanelHandlerMagicalQuestGameInfo payTable = new();
-    private readonly PanelHandlerMagicalQuestGameSaga saga = new();
+    private readonly SlotMachineInfoBarControllerCoinSlot infoBar = new();
+    private readonly CoinSlotChefAnimationController chef = new();
+    private readonly CoinSlotSplashAnimationController splash = new();
+    private readonly PanelHandlerCoinSlotGameInfo payTable = new();
+    private readonly PanelHandlerCoinSlotGameSaga saga = new();
 
     /// <summary>Off until the theme is known.</summary>
     private readonly SceneObject stage = new() { Size = GameHost.CanvasSize, IsActive = false };
 
-    private SlotMachineControllerMagicalQuest machine = null!;
+    private SlotMachineControllerCoinSlot machine = null!;
     private bool isCollectingGift;
 
-    [Hears("ResponseConfigMagicalQuest")]
+    [Hears("ResponseConfigCoinSlot")]
     public void ObserveResponseConfig()
     {
         if (stage.IsActive) return;
@@ -45,21 +45,21 @@ public sealed class CoinSlotScene : MiniGameScene
         stage.IsActive = true;
     }
 
-    [Hears(nameof(TransitionType.GoingFromAnyPlaceToMagicalQuestGame) + "Covered")]
+    [Hears(nameof(TransitionType.GoingFromAnyPlaceToCoinSlotGame) + "Covered")]
     public void Greet() => splash.ShowSplashScreenWithDelay(SplashDelay);
 
     /// <summary>The bar is full.</summary>
-    [Hears("RequestMagicalSlotMilestoneRewardCollection")]
+    [Hears("RequestCoinSlotMilestoneRewardCollection")]
     public void CollectGift()
     {
         isCollectingGift = true;
-        infoBar.ReceivedMagicalSlotMilestoneRewardCollectionRequest();
-        saga.ReceivedMagicalSlotMilestoneRewardCollectionRequest();
-        PendingRewardsController.CheckPendingRewardsMagicalSlotMissionRewards();
+        infoBar.ReceivedCoinSlotMilestoneRewardCollectionRequest();
+        saga.ReceivedCoinSlotMilestoneRewardCollectionRequest();
+        PendingRewardsController.CheckPendingRewardsCoinSlotMissionRewards();
     }
 
     /// <summary>Other rewards end with this event too, such as a pack of coins.</summary>
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void ShowWayOn()
     {
         if (!isCollectingGift) return;
@@ -72,23 +72,23 @@ public sealed class CoinSlotScene : MiniGameScene
     protected override void CreateScene()
     {
         machine = new() { SlotMachineBackground = background };
-        splash.Hidden = payTable.ObserveSceneTransitionToDisplayMagicalQuestGameScreenClosed;
+        splash.Hidden = payTable.ObserveSceneTransitionToDisplayCoinSlotGameScreenClosed;
         infoBar.MapClicked = () =>
         {
             if (machine.IsIdle) saga.ShowPanel();
         };
         stage.Children.Add(
             background, wheel, machine, chef,
-            new PlayButtonControllerMagicalQuest
+            new PlayButtonControllerCoinSlot
             {
                 ButtonActions = machine.OnButtonClickSpin, Object = { Name = "CoinSlotSpinButton", Position = new(0, 500) },
             },
             new PushButton
             {
                 Name = "PayTableButton", Icon = "Info", Color = ButtonColor.Blue, Position = new(-246, 500), Size = new(80, 86),
-                Clicked = payTable.ObserveOnButtonClickedMagicalSlotInfo,
+                Clicked = payTable.ObserveOnButtonClickedCoinSlotInfo,
             },
-            new TimeLeft(MagicalQuestConfig.CountdownData) { Position = new(200, -640) },
+            new TimeLeft(CoinSlotConfig.CountdownData) { Position = new(200, -640) },
             infoBar, bonusIcons, outcomes, splash);
         Object.Children.Add(stage, payTable, saga);
     }

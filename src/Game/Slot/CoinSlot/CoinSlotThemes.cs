@@ -6,12 +6,12 @@ namespace Bistro.Game.Slot;
 /// <summary>The three looks that take turns: a wizard's wood, a chocolate factory and a temple of money.</summary>
 public static class CoinSlotThemes
 {
-    public const string MagicalQuest = "MagicalQuest", ChocolateFactory = "ChocolateFactory", AncientBank = "AncientBank";
+    public const string MagicWood = "MagicWood", ChocolateFactory = "ChocolateFactory", AncientBank = "AncientBank";
 
     private static readonly SurfaceColor Cocoa = new(new(0xFFA8643A), new(0xFF6B3418), new(0xFF35160A));
     private static readonly SurfaceColor Lapis = new(new(0xFF2F8FB0), new(0xFF175478), new(0xFF0A2A44));
 
-    public static string NameOf(int? gameType) => gameType switch { 2 => ChocolateFactory, 3 => AncientBank, _ => MagicalQuest };
+    public static string NameOf(int? gameType) => gameType switch { 2 => ChocolateFactory, 3 => AncientBank, _ => MagicWood };
 
     public static DesignConfigCoinSlot[] All() =>
     [

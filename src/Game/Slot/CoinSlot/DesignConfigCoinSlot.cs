@@ -17,7 +17,7 @@ public sealed class DesignConfigCoinSlot : DesignConfig
 
     public OfferLook OutOfCoinLook { get; set; } = new(PanelColor.Plum, "shop/ShopCoin6") { HasHeaps = false };
 
-    public string EntryPopupBackground { get; set; } = "MagicalQuestEntry";
+    public string EntryPopupBackground { get; set; } = "MagicWoodEntry";
     public string StringLocalizationEntryPopupTitle { get; set; } = "EntryPopup_Title";
     public Box EntryPopupTitle { get; set; } = new(new(0, -310), new(460, 90));
     public TextStyle EntryPopupTitleTextStyle { get; set; } = Title.Golden;
@@ -29,7 +29,7 @@ public sealed class DesignConfigCoinSlot : DesignConfig
     public bool IsEntryPopupInfoUnlockEnabled { get; set; } = true;
 
     /// <summary>Names the theme's pictures, such as "coinslot/AncientBank/Backdrop".</summary>
-    public string Theme { get; init; } = CoinSlotThemes.MagicalQuest;
+    public string Theme { get; init; } = CoinSlotThemes.MagicWood;
 
     public string BackgroundSlot => PictureOf("Backdrop");
     public string SlotMachineSkeletonDataAsset => $"{Theme}Machine";

@@ -36,7 +36,7 @@ public sealed partial class SlotMachineInfoBarController
 
     public void PlayExtraSpinAnimation(Action? callback = null)
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Tutorial);
+        LockStateController.Lock(this, LockTypes.Tutorial);
         AudioSourceHolder.PlaySFX(ExtraSpinSFX);
         announcedMax = PlayerEnergyConfig.MaxEnergy;
         ShowEnergyAtOnce();
@@ -68,7 +68,7 @@ public sealed partial class SlotMachineInfoBarController
             {
                 dark.Destroy();
                 fillBar.Layer = Layers.Pages;
-                LockStateController.RestorePreservedLockStates(this);
+                LockStateController.Unlock(this);
                 callback?.Invoke();
             });
     }

@@ -102,7 +102,7 @@ public sealed partial class SlotMachineInfoBarController : Component
     public void WaitForRewards() => isCollectingRewards = true;
 
     [Hears("SpecialTriggerEnergyParticle")]
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void UpdateEnergyAfterRewards()
     {
         isCollectingRewards = false;

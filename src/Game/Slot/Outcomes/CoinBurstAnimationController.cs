@@ -46,7 +46,7 @@ public sealed partial class CoinBurstAnimationController : Component
 
         // A big win that is still being shown owes its event.
         timeline?.Complete(withCalls: true);
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         timeline = IsBigWin.Value ? ShowBigWin() : NewSequence().Call(CoinBurstAnimationDuration, Unlock);
     }
 
@@ -78,5 +78,5 @@ public sealed partial class CoinBurstAnimationController : Component
             .AppendCall(() => bigWinText.IsActive = false);
     }
 
-    private void Unlock() => LockStateController.RestorePreservedLockStates(this);
+    private void Unlock() => LockStateController.Unlock(this);
 }

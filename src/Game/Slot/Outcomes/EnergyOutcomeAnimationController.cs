@@ -33,14 +33,14 @@ public sealed class EnergyOutcomeAnimationController : Component
     [Hears("SpinResultEnergy.ResultEvent")]
     public void PlayEnergyAnimation()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         AudioSourceHolder.PlaySFX(EnergyWin);
         showcase.Amount = $"{SpinEnergyAmount.Value}";
         showcase.Show();
         energySequence?.Kill();
         energySequence = NewSequence()
             .Call(HandOverSeconds, SendCups)
-            .Call(UnlockSeconds, () => LockStateController.RestorePreservedLockStates(this));
+            .Call(UnlockSeconds, () => LockStateController.Unlock(this));
     }
 
     /// <summary>Shields that will find no place come back as energy: into the bar, or to what the player has beyond it.</summary>

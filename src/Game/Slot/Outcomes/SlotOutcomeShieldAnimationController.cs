@@ -38,7 +38,7 @@ public sealed class SlotOutcomeShieldAnimationController : Component
     [Hears("SpinResultShield.ResultEvent")]
     public void PlayShieldAnimation()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         AudioSourceHolder.PlaySFX(ShieldWin);
         showcase.Show();
         int count = Math.Min(BetMultiplier.Value, MaxFlying);
@@ -88,7 +88,7 @@ public sealed class SlotOutcomeShieldAnimationController : Component
 
     private void End()
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         AnimationEndShieldOutcome.Raise();
     }
 }

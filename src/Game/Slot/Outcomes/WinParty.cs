@@ -77,7 +77,7 @@ public sealed class WinParty : Component
         titleEnd?.Stop();
         title.KillTweens();
         // A prize of that name has been translated already.
-        string jackpot = LocalizationManager.PopupPendingRewardInfoText((int)EnumVariablesRewardTriggers.Enums.ZuvoWheelJackpot);
+        string jackpot = LocalizationManager.PopupPendingRewardInfoText((int)Trigger.TokenWheelJackpot);
         title.Value = jackpot.ToUpper(CultureInfo.GetCultureInfo(LocalizationManager.SelectedLocale));
         (title.IsActive, title.Alpha, title.Scale) = (true, 1, Vector2.Zero);
         title.ScaleTo(1, 0.45f).Delay(0.2f).Ease(Ease.OutBack);

@@ -52,7 +52,7 @@ public sealed partial class SlotMachineControllerWild : ReelDriver
 
     private void SpinWild()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.SlotMachineSpin);
+        LockStateController.Lock(this, LockTypes.SlotMachineSpin);
         int[] symbols =
             [.. Enumerable.Range(wildCurrentIndex++ * WildRules.Reels, WildRules.Reels).Select(SlotWildResults.Value.ElementAtOrDefault)];
         StartReels(WildSpinStartEvent);
@@ -61,7 +61,7 @@ public sealed partial class SlotMachineControllerWild : ReelDriver
 
     private void WildCompletionOperations()
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         IsWildActive.Value = false;
         WildOutcomeAnimation.Raise();
         WildSpinPhaseEnd.Raise();

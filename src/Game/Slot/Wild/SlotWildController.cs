@@ -39,7 +39,7 @@ public sealed partial class SlotWildController : MiniGameScene
     public void ObserveSceneTransitionToDisplayWildGameAfterCoreClosed()
     {
         SetGameStateToWild.Raise();
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         wildAudioManager.PlayFreeSpinPopSFX();
         NewSequence()
             .Insert(0, freeSpinBadge.ScaleTo(1, 0.3f).Ease(Ease.InQuad))
@@ -53,7 +53,7 @@ public sealed partial class SlotWildController : MiniGameScene
             .Call(1.6, () =>
             {
                 WildTransitionEnd.Raise();
-                LockStateController.RestorePreservedLockStates(this);
+                LockStateController.Unlock(this);
                 playButtonWild.TogglePlayable(true);
             });
     }

@@ -22,7 +22,7 @@ public enum FriendPanelType
 
 public enum FriendshipRowState
 {
-    Normal, Suggested, SeperatorSuggested, SeparatorFriend, SeparatorRequest, SeparatorPending,
+    Normal, Suggested, SeparatorSuggested, SeparatorFriend, SeparatorRequest, SeparatorPending,
 }
 
 /// <summary>One row of a list of friends: a friend, a request, a suggestion, or the heading of a group.</summary>

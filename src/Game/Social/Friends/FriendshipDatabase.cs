@@ -51,7 +51,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
 
     public List<FriendshipDataObject> ReOrderListForPanel() => Marked(FriendPanelType.Normal, isGiftTarget: false,
     [
-        .. Group(FriendshipRowState.SeperatorSuggested, [.. SuggestedFriends.Take(SuggestionsShown)]),
+        .. Group(FriendshipRowState.SeparatorSuggested, [.. SuggestedFriends.Take(SuggestionsShown)]),
         .. Group(FriendshipRowState.SeparatorPending, [.. With(Status.Pending)]),
         .. Group(FriendshipRowState.SeparatorFriend, [.. FriendsByStars]),
         .. Group(FriendshipRowState.SeparatorRequest, [.. With(Status.Requested)]),

@@ -12,7 +12,7 @@ public sealed partial class FriendshipRowObject
     {
         Position = new(0, -2), Size = new(310, 40), FontSize = 25, MaxLines = 1, Style = ButtonColor.Purple.TextStyle,
     };
-    private readonly SceneObject Seperator = new() { RelativeSize = Vector2.One };
+    private readonly SceneObject Separator = new() { RelativeSize = Vector2.One };
     private readonly FlatButton NameButton = new()
     {
         Name = "Name", Anchor = Place.Left, Pivot = Place.Left, Position = new(104, 0), Size = new(250, 100),
@@ -45,8 +45,8 @@ public sealed partial class FriendshipRowObject
             },
             PanelGiftSelection = GiftChoice());
         Plate.Children.Add(rowScore, TextCommonFriend, NameButton, forms);
-        Seperator.Children.Add(new Picture { Source = "social/Separator", Size = new(RowLook.Size.X, 50) }, SeparatorText);
-        Object.Children.Add(Seperator);
+        Separator.Children.Add(new Picture { Source = "social/Separator", Size = new(RowLook.Size.X, 50) }, SeparatorText);
+        Object.Children.Add(Separator);
     }
 
     private static PushButton WideButton(string name, string text, SurfaceColor color, Action clicked) => new()

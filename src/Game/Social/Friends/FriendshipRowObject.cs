@@ -19,13 +19,13 @@ public sealed partial class FriendshipRowObject : PlayerRow
     public GameEvent CheckFriendRemovePanelCondition = null!, ToggleGiftSelectionRows = null!;
 
     /// <summary>What the row stands for: a person, or the heading of a group.</summary>
-    public string Subject => Seperator.IsActive ? SeparatorText.Value : CurrentPlayerID;
+    public string Subject => Separator.IsActive ? SeparatorText.Value : CurrentPlayerID;
 
     private bool CanBeRemoved => NameButton.IsActive;
 
     public void UpdateContent(FriendshipDataObject item)
     {
-        (Plate.IsActive, Seperator.IsActive) = (!item.IsSeparator, item.IsSeparator);
+        (Plate.IsActive, Separator.IsActive) = (!item.IsSeparator, item.IsSeparator);
         Object.Size = Object.Size with { Y = item.IsSeparator ? SeparatorHeight : RowLook.Size.Y };
         NameButton.IsActive = item is { IsFriend: true, PanelType: FriendPanelType.Normal, IsGiftTarget: false };
         ShowPlayer(item.PlayerId, item.FullName, item.Image);
@@ -98,7 +98,7 @@ public sealed partial class FriendshipRowObject : PlayerRow
 
     private string HeadingOf(FriendshipRowState separator) => separator switch
     {
-        FriendshipRowState.SeperatorSuggested => LocalizationManager.PopupFriendsSeparatorSuggested(),
+        FriendshipRowState.SeparatorSuggested => LocalizationManager.PopupFriendsSeparatorSuggested(),
         FriendshipRowState.SeparatorPending => LocalizationManager.PopupFriendsSeparatorRequests(),
         FriendshipRowState.SeparatorRequest => LocalizationManager.PopupFriendsSeparatorPending(),
         _ => LocalizationManager.PopupFriendsSeparatorFriend(),

@@ -19,7 +19,7 @@ public sealed partial class PanelHandlerInviteFriends
     protected override SceneObject CreatePanel()
     {
         ClaimInviteButton.Clicked = OnButtonClickedInviteClaim;
-        (socialButton.Text, socialButton.Clicked) = (LocalizationManager.PopupInviteSendMessage(), MessangerShare);
+        (socialButton.Text, socialButton.Clicked) = (LocalizationManager.PopupInviteSendMessage(), MessengerShare);
         InfoPanel = new InviteInfoPanel(LocalizationManager);
         var missions = new Row { Position = new(0, 120), Size = new(560, 170), Spacing = 6 };
         missions.Children.Add(slots);

@@ -67,7 +67,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         if (IsVisible) NativeShare.Share($"{LocalizationManager.PopupInvitePlayWithMe()}\n{FriendInviteLink.Value}");
     }
 
-    public void MessangerShare()
+    public void MessengerShare()
     {
         if (!InfoPanel.IsActive) SocialNetworkService.AppRequest(LocalizationManager.PopupInviteComePlayWithMe());
     }

@@ -12,7 +12,7 @@ public sealed class Spotlight : SceneObject
 {
     private const byte Darkness = 150;
     private const float LongShape = 3;
-    private const string StandartMask = "MaskStandard", HorizontalMask = "MaskHorizontal", VerticalMask = "MaskVertical";
+    private const string StandardMask = "MaskStandard", HorizontalMask = "MaskHorizontal", VerticalMask = "MaskVertical";
     private static readonly Vector2 ExtraVectorPadding = new(50);
 
     private readonly SKPaint paint = new();
@@ -31,7 +31,7 @@ public sealed class Spotlight : SceneObject
 
     public void ShowHole(Vector2 middle, Vector2 size)
     {
-        hole.MainTex = size.X / size.Y > LongShape ? HorizontalMask : size.Y / size.X > LongShape ? VerticalMask : StandartMask;
+        hole.MainTex = size.X / size.Y > LongShape ? HorizontalMask : size.Y / size.X > LongShape ? VerticalMask : StandardMask;
         size += ExtraVectorPadding;
         (hole.IsActive, hole.Position, hole.Size, hole.Window.Size) = (true, middle - size / 2, size, size);
     }

@@ -51,9 +51,9 @@ public sealed partial class TutorialUIController : Component
         spotlight.HideHole();
     }
 
-    public void LockForUI() => LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+    public void LockForUI() => LockStateController.Lock(this, LockTypes.Popup);
 
-    public void UnlockTutorialUI() => LockStateController.RestorePreservedLockStates(this);
+    public void UnlockTutorialUI() => LockStateController.Unlock(this);
 
     public void TogglePanelBaseTopBar(bool isShown) => TopBarLocator.ObjectHeld!.ToggleBase(isShown);
 

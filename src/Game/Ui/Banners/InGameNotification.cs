@@ -5,7 +5,7 @@ namespace Bistro.Game.Ui;
 
 public enum NotificationEnums
 {
-    Heist, SabotageSuccess, SabotageFail, RequestEnergy, RequestCard, Achievement, PvP,
+    Heist, SabotageSuccess, SabotageFail, RequestEnergy, RequestCard, Achievement, Contest,
 }
 
 /// <summary>Something to tell the player in a banner.</summary>

@@ -106,10 +106,10 @@ public sealed partial class PanelHandlerPushNotification
 
     private Button ContestBanner(Notification notification)
     {
-        var duel = new PushNotificationPanelPvP();
+        var duel = new PushNotificationPanelContest();
         var banner = Banner(Place.Top, PanelColor.Orange, duel);
         duel.SetPanel(notification);
-        banner.Position -= new Vector2(0, PushNotificationPanelPvP.AnnouncementHeight);
+        banner.Position -= new Vector2(0, PushNotificationPanelContest.AnnouncementHeight);
         return banner;
     }
 }

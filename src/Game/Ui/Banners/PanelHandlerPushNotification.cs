@@ -55,7 +55,7 @@ public sealed partial class PanelHandlerPushNotification : Component
     public void CheckQueueAndDisplayNotification()
     {
         retry?.Stop();
-        if ((isHeldBack ? Queue.Find(static waiting => waiting.Type == NotificationEnums.PvP) : Queue.FirstOrDefault()) is not { } next)
+        if ((isHeldBack ? Queue.Find(static waiting => waiting.Type == NotificationEnums.Contest) : Queue.FirstOrDefault()) is not { } next)
             return;
         if (isNotificationDisplaying || IsCovered || IsScreenChangeLocked.Value || IsScreenChangingTransitionOngoing.Value
             || CurrentGameState.Value != GameStateCore)
@@ -75,7 +75,7 @@ public sealed partial class PanelHandlerPushNotification : Component
         switch (notification.Type)
         {
             case NotificationEnums.Achievement: SlideIn(AchievementBanner(notification), hasSound, notification.Told); break;
-            case NotificationEnums.PvP: SlideIn(ContestBanner(notification), hasSound, notification.Told); break;
+            case NotificationEnums.Contest: SlideIn(ContestBanner(notification), hasSound, notification.Told); break;
             default:
                 var avatar = new Avatar();
                 var banner = NewsBanner(notification, avatar);

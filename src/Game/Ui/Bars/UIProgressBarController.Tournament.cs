@@ -76,7 +76,7 @@ public sealed partial class UIProgressBarController
         counting = Object.Count(prevPoint, points, TextAnimDuration, shown => ShowPoints(shown, goal)).Ease(Ease.InQuart);
     }
 
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO", Always = true)]
+    [Hears("RewardBatchEnded", Always = true)]
     public void ReceivedPendingRewardsCollectionCompleted()
     {
         if (!isSentRequestWaitingForResponse) return;
@@ -84,7 +84,7 @@ public sealed partial class UIProgressBarController
         UpdateProgressBarWithTournamentConfig();
     }
 
-    public void ActivateAnimationLock() => LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+    public void ActivateAnimationLock() => LockStateController.Lock(this, LockTypes.Animation);
 
     /// <summary>A tap on the prize shows what the current mission gives.</summary>
     public void SetInfoButton() => UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(false, true, () =>
@@ -103,7 +103,7 @@ public sealed partial class UIProgressBarController
     public void AnimateLastMilestone() => UIRewardBackground.ScaleTo(1.2f, 0.25f).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo)
         .OnComplete(() => UIRewardBackground.Scale = Vector2.One);
 
-    protected override void OnDestroy() => LockStateController.RestorePreservedLockStates(this);
+    protected override void OnDestroy() => LockStateController.Unlock(this);
 
     private long InStretch(long points) => Math.Max(0, Math.Min(points - StretchStart, StretchLength));
 
@@ -129,7 +129,7 @@ public sealed partial class UIProgressBarController
     private void CatchUp(long points, Action? ended)
     {
         (prevPoint, lastFillRatio) = (points, ProgressBarSlider.Value);
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         UIProgressBarFilled.Raise();
         if (CollectsAtEachGoal) CheckPendingRewardsTournamentMilestoneSingle.Raise();
         ended?.Invoke();

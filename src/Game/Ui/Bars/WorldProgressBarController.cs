@@ -91,12 +91,12 @@ public sealed class WorldProgressBarController : Component
 
     protected override void Layout() => Object.Children.Add(ProgressBarBase);
 
-    protected override void OnDestroy() => LockStateController.RestorePreservedLockStates(this);
+    protected override void OnDestroy() => LockStateController.Unlock(this);
 
     private void UpdateProgressBar()
     {
         ShowMilestoneCount();
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         lastPoints = Config.GetCurrentPoint();
         isProgressionTotallyCompleted = Config.IsLastMissionCompleted();
         bool isReached = IsBehind || isProgressionTotallyCompleted;
@@ -124,7 +124,7 @@ public sealed class WorldProgressBarController : Component
 
     private void AskForReward()
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         RequestRewardCollectionForProgressCompletion.Raise();
     }
 
@@ -139,7 +139,7 @@ public sealed class WorldProgressBarController : Component
     private void End()
     {
         if (isProgressionTotallyCompleted) ToggleProgressBarBaseObject(false);
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         AnimationEndEventProgressBar.Raise();
     }
 

@@ -24,7 +24,7 @@ public sealed class PanelHandlerGenericEntry : PanelHandler
     private Config? config;
 
     /// <summary>The event's button: shows the popup the first time, and leads straight in from then on.</summary>
-    public void OnButtonClickedMagicalQuest(Config eventConfig)
+    public void OnButtonClickedCoinSlot(Config eventConfig)
     {
         config = eventConfig;
         string id = config.ConfigId ?? "", key = $"EntryPopupShown_{id}";

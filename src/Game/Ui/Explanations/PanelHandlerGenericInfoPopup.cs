@@ -16,12 +16,12 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupChef = null!, DesignConfigGenericInfoPopupCard = null!;
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupTeamTournament = null!;
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupMerchantMadness = null!;
-    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupEgyptianTreasure = null!, DesignConfigGenericInfoPopupPearlGame = null!;
+    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupTreasureTomb = null!, DesignConfigGenericInfoPopupPearlGame = null!;
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupEagleGame = null!, DesignConfigGenericInfoPopupOutfits = null!;
-    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupCollectWithFriends = null!;
+    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupFriendsWheel = null!;
     public DesignConfigGenericInfoPopupSeasons DesignConfigGenericInfoPopupCardCollectionSeasonal = null!;
     public GameEvent AddressablePopupSetOperationCompleted = null!, OnClosedEagleGameInfo = null!, OnButtonClickedFriendship = null!;
-    public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
+    public TreasureTombConfig TreasureTombConfig = null!;
     public CollectibleCardsDeckConfig CollectibleCardsDeckConfig = null!;
     public DesignConfigHolderSeasonalAlbum DesignConfigHolderSeasonalAlbum = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
@@ -74,10 +74,10 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
             Bottom = Texts.MerchantMadnessBottomInfo(),
         });
 
-    public void ShowEgyptianTreasureInfo() =>
-        Show(new(DesignConfigGenericInfoPopupEgyptianTreasure, Texts.EgyptianTreasureTitle(), Texts.EgyptianTreasureInfo)
+    public void ShowTreasureTombInfo() =>
+        Show(new(DesignConfigGenericInfoPopupTreasureTomb, Texts.TreasureTombTitle(), Texts.TreasureTombInfo)
         {
-            Top = Texts.EgyptianTreasureTopInfo(), Countdown = EgyptianTreasureConfig.CountdownData,
+            Top = Texts.TreasureTombTopInfo(), Countdown = TreasureTombConfig.CountdownData,
         });
 
     public void ShowPearlGameInfo() =>
@@ -94,8 +94,8 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
 
     public void ShowOutfitsInfo() => Show(new(DesignConfigGenericInfoPopupOutfits, Texts.OutfitsInfoTitle(), Texts.OutfitsInfo));
 
-    public void ShowCollectWithFriendsInfo(bool isObserveCloseEvent) =>
-        Show(new(DesignConfigGenericInfoPopupCollectWithFriends, Texts.CollectWithFriendsTitle(), Texts.CollectWithFriendsInfo)
+    public void ShowFriendsWheelInfo(bool isObserveCloseEvent) =>
+        Show(new(DesignConfigGenericInfoPopupFriendsWheel, Texts.FriendsWheelTitle(), Texts.FriendsWheelInfo)
         {
             Closed = isObserveCloseEvent ? OnButtonClickedFriendship : null,
         });

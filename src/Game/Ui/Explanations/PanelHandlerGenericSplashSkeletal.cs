@@ -7,10 +7,10 @@ public sealed class PanelHandlerGenericSplashSkeletal : PanelHandlerBanner
 {
     public void ShowPanelShellGameSplash() => ShowBanner(OutfitsSkin, LocalizationManager.TutorialUnlockedTitleCollectibleSkins());
 
-    public void ShowPanelVizivUrizGameSplash() => ShowBanner(CardsSkin, LocalizationManager.TutorialUnlockedTitleCollectibleCards());
+    public void ShowPanelTrailGameSplash() => ShowBanner(CardsSkin, LocalizationManager.TutorialUnlockedTitleCollectibleCards());
 
     public void ShowPanelEagleGameSplash() => ShowBanner(CardsSkin, LocalizationManager.TutorialUnlockedTitleCollectibleCards());
 
-    public void ShowPanelMagicalQuestSplash() =>
-        ShowBanner("default", LocalizationManager.TutorialUnlockedTitleCollectibleCards(), "MagicalQuestSplash");
+    public void ShowPanelCoinSlotSplash() =>
+        ShowBanner("default", LocalizationManager.TutorialUnlockedTitleCollectibleCards(), "MagicWoodSplash");
 }

@@ -108,7 +108,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
 
     /// <summary>A batch of rewards may end without anything flying.</summary>
     [Hears("AnimationEndPendingRewardParticles")]
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void ObserveAnimationEndPendingRewardParticles()
     {
         foreach (var icon in icons) icon.NotificationUpdateLocked = false;

@@ -33,7 +33,7 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
     public GameEvent LoginFacebookFromMain = null!, OpenHelpshift = null!;
 
     public WebImageCacher WebImageCacher = null!;
-    public DrovanelConstants DrovanelConstants = null!;
+    public DeviceLogins DeviceLogins = null!;
     public SceneLoader SceneLoader = null!;
 
     public override void ShowPanel()
@@ -60,7 +60,7 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
     /// <summary>Back to the login at once. Unlike the log-out of the settings it leaves the preferences and saved games alone.</summary>
     public void Logout()
     {
-        DrovanelConstants.LogOut();
+        DeviceLogins.LogOut();
         SceneLoader.LoadSplash();
     }
 
@@ -126,7 +126,7 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
     private void LeaveFor(Action go)
     {
         HidePanel();
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         go();
     }
 }

@@ -103,7 +103,7 @@ public abstract partial class PanelHandler : Component
     /// <summary>Locks the game now and opens the popup later.</summary>
     public virtual void ShowPanel(float delay)
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        LockStateController.Lock(this, LockTypes.Popup);
         hideEnd?.Stop();
         delayedShow?.Stop();
         delayedShow = Invoke(ShowOrDecline, delay);
@@ -169,7 +169,7 @@ public abstract partial class PanelHandler : Component
         if (CurrentPanelStatus != PanelStatus.Hidden) return;
         CurrentPanelStatus = PanelStatus.Opening;
         hideEnd?.Stop();
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        LockStateController.Lock(this, LockTypes.Popup);
         wait = new PopupWait(this, () =>
         {
             fill?.Invoke();
@@ -207,7 +207,7 @@ public abstract partial class PanelHandler : Component
     {
         wait?.End();
         VisiblePanels.Remove(this);
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
     }
 
     /// <summary>A popup may decline to open, or fail to. The lock must not stay, nor the queue wait for ever.</summary>
@@ -232,7 +232,7 @@ public abstract partial class PanelHandler : Component
         // The popup may still be on its way out. Its lock then simply stays.
         hideEnd?.Stop();
         delayedShow?.Stop();
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        LockStateController.Lock(this, LockTypes.Popup);
         wait?.End();
         VisiblePanels.Add(this);
         PanelPreOpenEvent?.Invoke();
@@ -302,7 +302,7 @@ public abstract partial class PanelHandler : Component
     {
         backdrop.IsActive = IsVisibilityAnimationOngoing = false;
         VisiblePanels.Remove(this);
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
     }
 
     private void RunQueueAction()

@@ -36,8 +36,8 @@ public abstract class PanelHandlerSteppingAside : PanelHandler
         if (CurrentPanelStatus != PanelStatus.Visible || isAwayForGame) return;
         (isAwayForGame, unlockedByPanel) = (true, LockStateController.ContainsId(PopupPriorityQueueManager.BaseObjectID.ID));
         Leave();
-        if (unlockedByPanel) LockStateController.RestorePreservedLockStates(PopupPriorityQueueManager.BaseObjectID);
-        LockStateController.RestorePreservedLockStates(this);
+        if (unlockedByPanel) LockStateController.Unlock(PopupPriorityQueueManager.BaseObjectID);
+        LockStateController.Unlock(this);
     }
 
     [Hears("SceneTransitionReturnFromSide")]
@@ -53,8 +53,8 @@ public abstract class PanelHandlerSteppingAside : PanelHandler
         if (!isAwayForGame) return;
         isAwayForGame = false;
         if (CurrentPanelStatus != PanelStatus.Visible) return;
-        if (unlockedByPanel) LockStateController.PreserveCurrentLockStates(PopupPriorityQueueManager.BaseObjectID, LockTypes.Popup);
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        if (unlockedByPanel) LockStateController.Lock(PopupPriorityQueueManager.BaseObjectID, LockTypes.Popup);
+        LockStateController.Lock(this, LockTypes.Popup);
         Invoke(Return, ReturnDelay);
     }
 

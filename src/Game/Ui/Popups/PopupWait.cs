@@ -81,7 +81,7 @@ public sealed class PopupWait
         // The asking counts as a step, so that an answer that comes at once doesn't open the popup before all is asked for.
         Callback(() => request(this))();
         if (isOver) return;
-        popup.LockStateController.PreserveCurrentLockStates(popup, LockTypes.WebRequest, requestWaitingCircle: ShowsCircle);
+        popup.LockStateController.Lock(popup, LockTypes.WebRequest, requestWaitingCircle: ShowsCircle);
         timeout = popup.Invoke(GiveUp, LongestWait);
     }
 
@@ -91,7 +91,7 @@ public sealed class PopupWait
         isOver = true;
         timeout?.Stop();
         foreach (var listener in listeners) listener.Disable();
-        popup.LockStateController.RestorePreservedLockType(popup, LockTypes.WebRequest);
+        popup.LockStateController.Unlock(popup, LockTypes.WebRequest);
     }
 
     private void Arrive(Action? then)

@@ -42,7 +42,7 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
         if (clickedStar > 0) return;
         clickedStar = point;
         FullStars[point - 1].Parent!.Bump();
-        ScreenAnalytics.RateKalimbo(point);
+        ScreenAnalytics.RateGame(point);
     }
 
     protected override void OnPanelPostClose() => starAnimationSequence?.Kill();

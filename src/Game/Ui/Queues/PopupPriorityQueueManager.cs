@@ -101,14 +101,14 @@ public sealed class PopupPriorityQueueManager : Component
     public void SuccessfulPurchase() => isPurchaseSucceededOnQueue = IsPriorityQueueActive.Value;
 
     /// <summary>The rewards of a purchase have been shown, or none will come.</summary>
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     [Hears("PurchaseFailed"), Hears("IAPValidationFailed")]
     public void ReceivedPendingRewardStepEvent()
     {
         isWaitingForPurchaseRewardsToBeCollected = false;
         if (!isAdvanceDue) return;
         // Those who hear the same event may start the next batch of rewards. Until that is known, nothing behind the popups can be tapped.
-        LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.Popup);
+        LockStateController.Lock(BaseObjectID, LockTypes.Popup);
         Invoke(LookAgain, 0);
     }
 
@@ -152,7 +152,7 @@ public sealed class PopupPriorityQueueManager : Component
     private void Run(StringVariableListVariable queue, bool isAnnounced)
     {
         if (IsPriorityQueueActive.Value) return;
-        LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.Popup);
+        LockStateController.Lock(BaseObjectID, LockTypes.Popup);
         if (isAnnounced) PopupPriorityQueueManagerStarted.Raise();
         CurrentQueue.SetValue(queue);
         (queueIndex, IsPriorityQueueActive.Value) = (-1, true);
@@ -163,7 +163,7 @@ public sealed class PopupPriorityQueueManager : Component
     private void LookAgain()
     {
         if (!isAdvanceDue) return;
-        LockStateController.RestorePreservedLockStates(BaseObjectID);
+        LockStateController.Unlock(BaseObjectID);
         AdvanceIfDue();
     }
 
@@ -178,14 +178,14 @@ public sealed class PopupPriorityQueueManager : Component
     /// <summary>The list of friends leads to their restaurants: the rest of the run waits until the player is home again.</summary>
     private IEnumerator<Wait> AdvanceAfterVisit()
     {
-        LockStateController.RestorePreservedLockStates(BaseObjectID);
+        LockStateController.Unlock(BaseObjectID);
         while (IsVisiting) yield return Wait.Frame;
         ReceivedPriorityPopupClosedEvent();
     }
 
     private void AdvanceAfterPause()
     {
-        LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.Popup);
+        LockStateController.Lock(BaseObjectID, LockTypes.Popup);
         Invoke(AdvanceQueue, Pause);
     }
 
@@ -194,7 +194,7 @@ public sealed class PopupPriorityQueueManager : Component
     {
         do queueIndex++;
         while (queueIndex < CurrentQueue.Value.Count && !TryStep(CurrentQueue.Value[queueIndex]));
-        LockStateController.RestorePreservedLockStates(BaseObjectID);
+        LockStateController.Unlock(BaseObjectID);
         if (queueIndex < CurrentQueue.Value.Count) return;
         IsPriorityQueueActive.Value = isPurchaseSucceededOnQueue = false;
         PopupPriorityQueueManagerEnded.Raise();

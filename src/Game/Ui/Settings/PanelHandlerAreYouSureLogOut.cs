@@ -9,20 +9,20 @@ namespace Bistro.Game.Ui;
 public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
 {
     public const string Directory = "QXCache";
-    public const string RewardHuntFileName = "RirodoDodi.qx", EgyptianTreasureFileName = "EgyptTreasure.qx";
+    public const string RewardHuntFileName = "RirodoDodi.qx", TreasureTombFileName = "EgyptTreasure.qx";
     public const string PearlGameFileName = "PearlGame.qx";
 
     public LocalizationManager LocalizationManager = null!;
-    public DrovanelConstants DrovanelConstants = null!;
+    public DeviceLogins DeviceLogins = null!;
     public SceneLoader SceneLoader = null!;
     public BoolVariable IsFBLoggedIn = null!;
 
     public void OnButtonClickLogOut()
     {
         DeleteSavedGame(RewardHuntFileName);
-        DeleteSavedGame(EgyptianTreasureFileName);
+        DeleteSavedGame(TreasureTombFileName);
         DeleteSavedGame(PearlGameFileName);
-        DrovanelConstants.LogOut();
+        DeviceLogins.LogOut();
         Game.Preferences.DeleteAll();
         Game.Preferences.Save();
         IsFBLoggedIn.Value = false;

@@ -57,9 +57,9 @@ public sealed partial class PanelHandlerTopBar
         Object.Layer = Layers.TopBar;
     }
 
-    public void SetTopBarToMagicalCoinSlot() => ShowOnly(Parts.Coins | Parts.Back);
+    public void SetTopBarToCoinSlot() => ShowOnly(Parts.Coins | Parts.Back);
 
-    public void SetTopBarToVizivUriz() => ShowOnly(Parts.Coins | Parts.Energy | Parts.Back);
+    public void SetTopBarToTrail() => ShowOnly(Parts.Coins | Parts.Energy | Parts.Back);
 
     public void SetTopBarToDailySpin() => ShowOnly(Parts.Coins | Parts.Energy);
 

@@ -30,9 +30,9 @@ public sealed partial class PanelHandlerTopBar
     {
         ShiftUpwardsInstant();
         if (TransitionStateMachine.IsTransitionDailySpin) SetTopBarToDailySpin();
-        if (TransitionStateMachine.IsTransitionVizivUriz) SetTopBarToVizivUriz();
-        if (TransitionStateMachine.IsTransitionCoinSlot) SetTopBarToMagicalCoinSlot();
-        if (TransitionStateMachine.IsIn(TransitionGroups.VizivUriz | TransitionGroups.CoinSlot)) ShiftDownwardsWithDelay(SlideDelay);
+        if (TransitionStateMachine.IsTransitionTrail) SetTopBarToTrail();
+        if (TransitionStateMachine.IsTransitionCoinSlot) SetTopBarToCoinSlot();
+        if (TransitionStateMachine.IsIn(TransitionGroups.Trail | TransitionGroups.CoinSlot)) ShiftDownwardsWithDelay(SlideDelay);
     }
 
     [Hears("SceneTransitionReturnFromSide")]

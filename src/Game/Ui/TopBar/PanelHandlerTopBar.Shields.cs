@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerTopBar
 
     /// <summary>A shield has flown here.</summary>
     [Hears("ShieldFitPlace")]
-    public void UpdateShieldNew()
+    public void ObserveShieldFitPlace()
     {
         AudioSourceHolder.PlaySFX(ShieldFitSFX);
         if (shieldCountBefore < PlayerShield.Value) AddShield();
@@ -45,7 +45,7 @@ public sealed partial class PanelHandlerTopBar
     /// <summary>Tells the player that he can hold one shield more.</summary>
     public void PlayMaxShieldAnimation(Action? callback = null)
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Tutorial);
+        LockStateController.Lock(this, LockTypes.Tutorial);
         Game.Preferences.SetProtected(ExtraShieldKey, PlayerShieldConfig.LevelToUnlock);
         Game.Preferences.Save();
         extraShieldInfoPanel.Text = LocalizationManager.PopupTutorialStepsExtraShield($"{PlayerShieldConfig.MaxShield}");
@@ -60,7 +60,7 @@ public sealed partial class PanelHandlerTopBar
             .AppendCall(() =>
             {
                 extraShieldInfoPanel.IsActive = blackBackground.IsActive = false;
-                LockStateController.RestorePreservedLockStates(this);
+                LockStateController.Unlock(this);
                 callback?.Invoke();
             });
     }

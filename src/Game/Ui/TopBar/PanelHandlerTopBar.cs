@@ -13,7 +13,7 @@ public sealed partial class PanelHandlerTopBar : Component
 {
     private const float SlowerSeconds = 1, ScrambleSeconds = 0.5f;
 
-    public LongVariable PlayerCoin = null!, MagicalQuestBetValue = null!;
+    public LongVariable PlayerCoin = null!, CoinSlotBetValue = null!;
     public IntVariable PlayerStar = null!, PlayerEnergy = null!, PlayerDiamond = null!;
     public BoolVariable IsSlotSpinning = null!, IsAnyAnimationPlaying = null!, IsChestOpeningActive = null!, IsLootOnItsWay = null!;
 
@@ -75,7 +75,7 @@ public sealed partial class PanelHandlerTopBar : Component
     [Hears("RequestCollectPendingRewardsAllSelectedIds")]
     public void WaitForRewards() => isCollectingRewards = true;
 
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void ReceivedPendingRewardCollectionQueueStepped()
     {
         isCollectingRewards = false;
@@ -106,10 +106,10 @@ public sealed partial class PanelHandlerTopBar : Component
     public void UpdateCoinWithoutEffect() => coins.Show(PlayerCoin.Value);
 
     /// <summary>The coin slot's bet leaves the counter before the server has answered.</summary>
-    [Hears("UpdateCoinMagicalSlotSpin")]
-    public void UpdateCoinMagicalSlotSpin()
+    [Hears("UpdateCoinsOfCoinSlotSpin")]
+    public void UpdateCoinsOfCoinSlotSpin()
     {
-        PlayerCoin.ApplyChange(-MagicalQuestBetValue.Value);
+        PlayerCoin.ApplyChange(-CoinSlotBetValue.Value);
         UpdateCoin();
     }
 

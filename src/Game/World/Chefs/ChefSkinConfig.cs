@@ -36,7 +36,7 @@ public sealed class ChefSkinConfig : Asset
     }
 
     private static WardrobeObject ToWardrobe(ChefWardrobeModel dto) => new(dto.ChefId, dto.OutfitCount, new RewardData(
-        $"WardrobeReward{dto.OutfitCount}-{dto.ChefId}", (int)EnumVariablesRewardTriggers.Enums.WardrobeReward, dto.Rewards));
+        $"WardrobeReward{dto.OutfitCount}-{dto.ChefId}", (int)Trigger.WardrobeReward, dto.Rewards));
 
     /// <summary>Name is the key that the chef's displayed name is looked up by.</summary>
     public sealed record Chef(int ChefId, string Name, Dictionary<int, SkinData> Skins, List<WardrobeObject> Wardrobe);

@@ -70,7 +70,7 @@ public sealed partial class PanelHandlerChefSkinWon : PanelHandler
         SetButtonInteractable(false);
         (SelectedSkinId.Value, isRequestSentToDress) = (skin.SkinId, true);
         character.Animator!.SetTrigger("LookDownOkay");
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        LockStateController.Lock(this, LockTypes.WebRequest, requestWaitingCircle: true);
         RequestSetChefSkin.Raise();
     });
 
@@ -85,7 +85,7 @@ public sealed partial class PanelHandlerChefSkinWon : PanelHandler
     {
         if (!isRequestSentToDress) return;
         isRequestSentToDress = false;
-        LockStateController.RestorePreservedLockType(this, LockTypes.WebRequest);
+        LockStateController.Unlock(this, LockTypes.WebRequest);
         HidePanel();
         if (skin.SkinId == TutorialSkinId) PopupOpener.Open(ID_Popup_OutfitCollection);
     }

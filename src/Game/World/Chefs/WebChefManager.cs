@@ -71,7 +71,7 @@ public sealed class WebChefManager : HttpClientBase
     {
         if (!EnumVariableHolderAdUnitPlacement.IsCurrentDailyChefFood) return;
         collectAdRewardRetryCount = 0;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
+        LockStateController.Lock(this, LockTypes.Ad);
         lastAdRequestSent =
             AdInfoInternal.Claim(AdPlacements.DailyChefFood, ResponseCollectRewardedAdPendingReward, $"{SelectedChefId.Value}");
         SendPostRequest(lastAdRequestSent);
@@ -92,7 +92,7 @@ public sealed class WebChefManager : HttpClientBase
             if (asksAgain) Invoke(() => SendPostRequest(lastAdRequestSent!), RetrySeconds);
             else
             {
-                LockStateController.RestorePreservedLockType(this, LockTypes.Ad);
+                LockStateController.Unlock(this, LockTypes.Ad);
                 ResponseChefFeed.Raise();
             }
         }

@@ -56,9 +56,9 @@ public sealed class MapOpener : Component
 
     private IEnumerator<Wait> CollectPrize()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Map);
+        LockStateController.Lock(this, LockTypes.Map);
         while (TransitionStateMachine.Current != null) yield return Wait.Frame;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         StartLevelUpPendingRewardsQueue.Raise();
     }
 }

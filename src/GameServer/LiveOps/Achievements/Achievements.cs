@@ -3,7 +3,6 @@ using Bistro.GameServer.Cards;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Ui;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.LiveOps;
 
@@ -78,7 +77,7 @@ public static class Achievements
         if (isLastDay) ClaimPassMilestones(turn, game);
         var earned = pending[before..];
         pending.RemoveRange(before, earned.Count);
-        foreach (var prizes in earned.GroupBy(prize => EnumVariablesRewardTriggers.AreCoinsWon(prize.RewardTrigger)))
+        foreach (var prizes in earned.GroupBy(prize => Triggers.AreCoinsWon(prize.RewardTrigger)))
         {
             var trigger = prizes.Key ? Trigger.Achievement : Trigger.PurchasedMission;
             PendingRewards.Grant(turn, trigger, [.. prizes.SelectMany(prize => prize.ContainedRewards)]);

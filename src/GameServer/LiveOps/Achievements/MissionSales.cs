@@ -1,7 +1,6 @@
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Shop;
 using Bistro.Wire;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.LiveOps;
 

@@ -3,7 +3,6 @@ using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Slot;
 using Bistro.Wire;
 using static Bistro.Wire.TeamChatMessageType;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Social;
 

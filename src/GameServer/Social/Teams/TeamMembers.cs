@@ -41,7 +41,7 @@ public static class TeamMembers
         TeamLife.Welcome(house);
         if (own.HasJoinGift) return;
         own.HasJoinGift = true;
-        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.TeamJoin, new("energy", 25), Prizes.Coins(turn, spins: 10));
+        PendingRewards.Grant(turn, Trigger.TeamJoin, new("energy", 25), Prizes.Coins(turn, spins: 10));
     }
 
     /// <summary>False when there is no such application, or no place for the one who is accepted.</summary>

@@ -82,7 +82,7 @@ public static class TeamOffers
             || !CanTake(house, purchase, house.Team.Find(turn.Player.Id)!))
             return new(false);
         Take(house, purchase, turn.Player.Id);
-        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.TeamOfferGift, [.. purchase.Data!.GiftRewards]);
+        PendingRewards.Grant(turn, Trigger.TeamOfferGift, [.. purchase.Data!.GiftRewards]);
         return new(true, State: States.Of(turn));
     }
 }

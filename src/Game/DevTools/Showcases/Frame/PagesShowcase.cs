@@ -19,9 +19,9 @@ public sealed class PagesShowcase : Component
     private static readonly TransitionType[] Curtains =
     [
         EnemySceneTransitionHeist, EnemySceneTransitionSabotage, GoingFromMapLevelAdvancementToCore,
-        SceneTransitionToDisplayShellGameAfterLevelAdvancementClosed, ReturningFromVizivUrizToPreviousScreen,
-        ReturningFromMagicalQuestGameToCore, GoingFromArenaLevelSelectionToCore, ReturningFromEgyptianTreasureToPreviousScreen,
-        ReturningFromPearlGameToCore, ReturningFromZuvoWheelGameToCore,
+        SceneTransitionToDisplayShellGameAfterLevelAdvancementClosed, ReturningFromTrailToPreviousScreen,
+        ReturningFromCoinSlotGameToCore, GoingFromArenaLevelSelectionToCore, ReturningFromTreasureTombToPreviousScreen,
+        ReturningFromPearlGameToCore, ReturningFromTokenWheelGameToCore,
     ];
 
     public FloatingIcons FloatingIcons = null!;

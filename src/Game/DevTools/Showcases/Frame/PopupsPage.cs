@@ -35,8 +35,8 @@ public sealed class PopupsPage : Component
         ("Outfits banner", () => Get<PanelHandlerGenericInfo>().ShowPanelCollectibleSkinsUnlocked()),
         ("Shell splash", () => Get<PanelHandlerGenericSplashSkeletal>().ShowPanelShellGameSplash()),
         ("Eagle splash", () => Get<PanelHandlerGenericSplashSkeletal>().ShowPanelEagleGameSplash()),
-        ("Wild splash", () => Get<PanelHandlerGenericSplashSkeletal>().ShowPanelVizivUrizGameSplash()),
-        ("Quest splash", () => Get<PanelHandlerGenericSplashSkeletal>().ShowPanelMagicalQuestSplash()),
+        ("Wild splash", () => Get<PanelHandlerGenericSplashSkeletal>().ShowPanelTrailGameSplash()),
+        ("Quest splash", () => Get<PanelHandlerGenericSplashSkeletal>().ShowPanelCoinSlotSplash()),
     ];
 
     protected override void Layout()

@@ -40,7 +40,7 @@ public sealed class PanelHandlerProgressMultipack : PanelHandlerAchievements
     protected override void CreateContent()
     {
         Put(ribbon, 272);
-        var title = new Title { Value = LocalizationManager.VizivUrizGameGrandPrize(), Size = new(170, 120), FontSize = 38, MaxLines = 2 };
+        var title = new Title { Value = LocalizationManager.TrailGameGrandPrize(), Size = new(170, 120), FontSize = 38, MaxLines = 2 };
         Put(title, 400, -180);
         SurfaceColor[] colors = [ButtonColor.Blue, ButtonColor.Purple, ButtonColor.Gold];
         foreach (var (i, color) in colors.Index())

@@ -55,7 +55,7 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
         ]);
         PanelBase.Children.Add(info);
         (inviteButton.Text, inviteButton.Clicked) = (texts.PopupInviteButton(), () => PopupOpener.Open(ID_Popup_InviteFriends));
-        var title = new Title { Value = texts.VizivUrizGameGrandPrize(), Position = new(-126, -24), Size = new(250, 56), FontSize = 38 };
+        var title = new Title { Value = texts.TrailGameGrandPrize(), Position = new(-126, -24), Size = new(250, 56), FontSize = 38 };
         grandPrizePlate.Children.Add(title, textReward, grandPrize);
         Put(infoButton = NewInfoButton(OpenInfo), 56, -234);
         Put(textMore, 128, 196);

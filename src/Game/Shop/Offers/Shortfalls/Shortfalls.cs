@@ -34,9 +34,9 @@ public sealed class Shortfalls : Asset
     public Shortfall Energy => new("energy", "Energy", Packs[OfferNames.Energy]);
     public Shortfall EnergyPack => Energy with { Packs = Packs[OfferNames.EnergyPack] };
     public Shortfall Diamond => new("diamond", "Diamond", Packs[OfferNames.Diamond], RequiredDiamondForPurchase);
-    public Shortfall VivediDodovu => new("arcade_token", "VivediDodovu", Packs[OfferNames.ArcadeToken]);
+    public Shortfall Arcade => new("arcade_token", "Arcade", Packs[OfferNames.ArcadeToken]);
     public Shortfall PearlGame => new("trident", "PearlGame", Packs[OfferNames.Trident]);
-    public Shortfall EgyptianTreasure => new("egypt_key", "EgyptianTreasure", Packs[OfferNames.EgyptKey]);
+    public Shortfall TreasureTomb => new("egypt_key", "TreasureTomb", Packs[OfferNames.EgyptKey]);
 
     public Shortfall ShellGame =>
         Revive(Coin, PlayerLevel.Value < ShellGameV2FromLevel ? OfferNames.ShellCoin : OfferNames.ShellCoinV2);

@@ -27,9 +27,9 @@ public sealed class ShortfallsFeature : Feature
         DeclareLooks();
         DeclarePackPopups();
         DeclareMiniOffers();
-        TokenOffer("ID_Offer_OutOfZuvoWheelToken", OfferNames.WheelToken, OutOfPlantToken, Look(ButtonColor.Purple, "wheel_token"));
+        TokenOffer("ID_Offer_OutOfWheelTokens", OfferNames.WheelToken, OutOfPlantToken, Look(ButtonColor.Purple, "wheel_token"));
         TokenOffer("ID_Offer_OutOfTrailItem", OfferNames.TrailItem, OutOfTrail, Look(OfferLook.Mint, "trail_item"));
-        TokenOffer("ID_Offer_OutOfRavovArozItem", OfferNames.TrailItemBig, OutOfTrail, Look(PanelColor.Orange, "trail_item"));
+        TokenOffer("ID_Offer_OutOfTempleTrailItem", OfferNames.TrailItemBig, OutOfTrail, Look(PanelColor.Orange, "trail_item"));
         SkipAfterPurchase(Popup<PanelHandlerOutOfOffer>("ID_Popup_OutOfOffer", "out_of_offer"));
     }
 
@@ -72,9 +72,9 @@ public sealed class ShortfallsFeature : Feature
         Pack<PanelHandlerOfferMetaPack>("OutOfDiamond", () => Shortfalls.Diamond);
         Pack<PanelHandlerOfferMetaPack>("OutOfEagleGame", () => Shortfalls.EagleGame);
         Pack<PanelHandlerOfferMetaPack>("OutOfShellGame", () => Shortfalls.ShellGame);
-        Pack<PanelHandlerOfferMetaPack>("OutOfVivediDodovu", () => Shortfalls.VivediDodovu);
+        Pack<PanelHandlerOfferMetaPack>("OutOfArcade", () => Shortfalls.Arcade);
         Pack<PanelHandlerOfferMetaPack>("OutOfPearlGame", () => Shortfalls.PearlGame);
-        Pack<PanelHandlerOfferMetaPack>("OutOfEgyptianTreasure", () => Shortfalls.EgyptianTreasure);
+        Pack<PanelHandlerOfferMetaPack>("OutOfTreasureTomb", () => Shortfalls.TreasureTomb);
         Pack<PanelHandlerOfferShellGamePack>("ShellGamePack", () => Shortfalls.ShellGame);
         Pack<PanelHandlerOfferShellGamePack>("EagleGamePack", () => Shortfalls.EagleGame);
         Pack<PanelHandlerOfferOutOfEnergyPack>("OutOfEnergyPack", () => Shortfalls.EnergyPack).DesignConfigPanel =

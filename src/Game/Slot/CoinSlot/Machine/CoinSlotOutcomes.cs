@@ -12,8 +12,8 @@ public sealed class CoinSlotOutcomes : Component
 {
     public LocalizationManager LocalizationManager = null!;
     public BoolVariable IsCoinSlotWinPending = null!, IsCoinSlotBigWin = null!, IsCoinSlotAutoSpinEnabled = null!;
-    public LongVariable SpinOutcomeCoinAmount = null!, MagicalQuestBetValue = null!;
-    public GameEvent UpdateCoinMagicalSlotSpin = null!, UpdateTopBarCoin = null!, CoinSlotPlayCoinAnimation = null!;
+    public LongVariable SpinOutcomeCoinAmount = null!, CoinSlotBetValue = null!;
+    public GameEvent UpdateCoinsOfCoinSlotSpin = null!, UpdateTopBarCoin = null!, CoinSlotPlayCoinAnimation = null!;
 
     /// <summary>The spin's coins, if any, have been shown.</summary>
     public GameEvent CoinSlotSpinPaid = null!;
@@ -30,7 +30,7 @@ public sealed class CoinSlotOutcomes : Component
     public void TakeBet()
     {
         IsCoinSlotWinPending.Value = true;
-        UpdateCoinMagicalSlotSpin.Raise();
+        UpdateCoinsOfCoinSlotSpin.Raise();
         board.ClearForNextSpin();
         AudioSourceHolder.PlaySFX(CoinSlotInsertSFX);
         AudioSourceHolder.PlaySFXContinuously(SFX_Spinning);
@@ -45,11 +45,11 @@ public sealed class CoinSlotOutcomes : Component
     [Hears("CoinSlotResultsAllSame")]
     public void CelebrateAllSame() => AudioSourceHolder.PlaySFX(WinBig);
 
-    [Hears("MagicalSlotBonusWheel.ResultEvent")]
+    [Hears("CoinSlotBonusWheel.ResultEvent")]
     public void AnnounceBonus() => board.PlayOutcomeAnimationWithString(LocalizationManager.CoinSlotBonus());
 
     /// <summary>A big win keeps its amount for the end, unless the next spin would be there first.</summary>
-    [Hears("MagicalSlotCoin.ResultEvent"), Hears("WheelGameWheelSpinningAnimationCompleted")]
+    [Hears("CoinSlotCoin.ResultEvent"), Hears("WheelGameWheelSpinningAnimationCompleted")]
     public void ShowWin()
     {
         AudioSourceHolder.PlaySFXVaried(CoinBurst);
@@ -67,7 +67,7 @@ public sealed class CoinSlotOutcomes : Component
         isAmountOwed = false;
     }
 
-    [Hears("MagicalSlotNoReward.ResultEvent")]
+    [Hears("CoinSlotNoReward.ResultEvent")]
     public void Settle()
     {
         IsCoinSlotWinPending.Value = false;
@@ -80,7 +80,7 @@ public sealed class CoinSlotOutcomes : Component
         board = new() { SpinCoinAmount = SpinOutcomeCoinAmount, IsAutoSpinEnabled = IsCoinSlotAutoSpinEnabled };
         burst = new()
         {
-            CurrentCalculationType = CoinBurstAnimationController.CalculationType.BetAmount, SpinBetAmount = MagicalQuestBetValue,
+            CurrentCalculationType = CoinBurstAnimationController.CalculationType.BetAmount, SpinBetAmount = CoinSlotBetValue,
             IsBigWin = IsCoinSlotBigWin, PlayCoinAnimation = CoinSlotPlayCoinAnimation, Object = { Position = new(0, 166) },
         };
         Object.Size = new Vector2(290, 54);

@@ -9,17 +9,17 @@ public sealed class CoinSlotPurse : Asset
 {
     private const int BetsOffered = 20;
 
-    public LongVariable PlayerCoin = null!, MagicalQuestBetValue = null!, RequiredCoinForCoinSlot = null!;
-    public LongListVariable MagicalQuestAvailableBetValueList = null!;
+    public LongVariable PlayerCoin = null!, CoinSlotBetValue = null!, RequiredCoinForCoinSlot = null!;
+    public LongListVariable CoinSlotAvailableBetValueList = null!;
     public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_CoinSlotOutOfCoin = null!;
     public GameEvent CoinSlotOutOfCoin = null!;
 
-    public bool CanPayBet => PlayerCoin.Value >= MagicalQuestBetValue.Value;
+    public bool CanPayBet => PlayerCoin.Value >= CoinSlotBetValue.Value;
 
     public void OfferCoins()
     {
-        RequiredCoinForCoinSlot.Value = BetsOffered * MagicalQuestAvailableBetValueList.Value[0];
+        RequiredCoinForCoinSlot.Value = BetsOffered * CoinSlotAvailableBetValueList.Value[0];
         PopupOpener.Open(ID_Popup_CoinSlotOutOfCoin);
         CoinSlotOutOfCoin.Raise();
     }

@@ -7,8 +7,8 @@ namespace Bistro.Game.Slot;
 /// <summary>The mission's bar, in the theme's colour and with the coin slot's own events.</summary>
 public sealed class CoinSlotProgressBarPanel : Component
 {
-    public MagicalQuestConfig MagicalQuestConfig = null!;
-    public GameEvent RequestMagicalSlotMilestoneRewardCollection = null!, AnimationEndProgressBarMagicalQuest = null!;
+    public CoinSlotConfig CoinSlotConfig = null!;
+    public GameEvent RequestCoinSlotMilestoneRewardCollection = null!, AnimationEndProgressBarCoinSlot = null!;
 
     public WorldProgressBarController Bar { get; private set; } = null!;
 
@@ -20,7 +20,7 @@ public sealed class CoinSlotProgressBarPanel : Component
 
     protected override void Layout() => Object.Children.Add(Bar = new()
     {
-        Config = MagicalQuestConfig, RequestRewardCollectionForProgressCompletion = RequestMagicalSlotMilestoneRewardCollection,
-        AnimationEndEventProgressBar = AnimationEndProgressBarMagicalQuest, Object = { Size = new(360, 42) },
+        Config = CoinSlotConfig, RequestRewardCollectionForProgressCompletion = RequestCoinSlotMilestoneRewardCollection,
+        AnimationEndEventProgressBar = AnimationEndProgressBarCoinSlot, Object = { Size = new(360, 42) },
     });
 }

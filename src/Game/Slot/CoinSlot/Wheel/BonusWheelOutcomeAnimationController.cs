@@ -33,10 +33,10 @@ public sealed class BonusWheelOutcomeAnimationController : Component
         }
     }
 
-    [Hears("MagicalSlotBonusWheel.ResultEvent")]
+    [Hears("CoinSlotBonusWheel.ResultEvent")]
     public void PlayWheelOutcomeAnimation()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         AudioSourceHolder.PlaySFX(CoinSlotBonusSFX);
         ToggleReelObjects(enabled: true, ScaleTo);
         var animationSequence = NewSequence();
@@ -46,7 +46,7 @@ public sealed class BonusWheelOutcomeAnimationController : Component
         animationSequence.AppendCall(() =>
         {
             ToggleReelObjects(enabled: false, scale: 1);
-            LockStateController.RestorePreservedLockStates(this);
+            LockStateController.Unlock(this);
             AnimationEndWheelOutcomeReelObjects.Raise();
         });
     }

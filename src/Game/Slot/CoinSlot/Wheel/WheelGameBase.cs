@@ -21,7 +21,7 @@ public sealed class WheelGameBase : Component
     public AudioSourceHolder AudioSourceHolder = null!;
 
     [Asset("CoinSlotWheelSFX")] public AudioClip WheelSFX = null!;
-    [Asset("MagicalQuestWheelOutcomeIndex")] public IntVariable WheelIndexOutcome = null!;
+    [Asset("CoinSlotWheelOutcomeIndex")] public IntVariable WheelIndexOutcome = null!;
     [Asset("IsCoinSlotBigWin")] public BoolVariable IsBigWin = null!;
 
     private readonly List<WheelGameSlice> WheelSlices = [];
@@ -56,7 +56,7 @@ public sealed class WheelGameBase : Component
 
     public void PlaySpinningAnimation(int index)
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         AudioSourceHolder.PlaySFX(WheelSFX);
         turnParticles.Restart();
         wheel.SetLights(true);
@@ -101,7 +101,7 @@ public sealed class WheelGameBase : Component
         WheelSlices[Outcome].BlinkSlice();
         wheel.SetLights(false);
         IsWheelGameSpinning.Value = false;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         WheelGameWheelSpinningAnimationCompleted.Raise();
     }
 

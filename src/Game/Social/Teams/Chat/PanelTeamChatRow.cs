@@ -7,7 +7,6 @@ using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 using Kind = Bistro.Wire.TeamChatMessageType;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Social;
 

@@ -29,7 +29,7 @@ public sealed class TeamChatWatcher : Component
     /// <summary>A mate has given a card, and no state has been announced since. On a slow line its banner is faster.</summary>
     private bool isCardOnItsWay;
 
-    private bool IsCardHere => PlayerPendingRewards.Has(EnumVariablesRewardTriggers.Enums.TeamCardHelp);
+    private bool IsCardHere => PlayerPendingRewards.Has(Trigger.TeamCardHelp);
 
     private bool IsBusy => !IdleScreen.IsFree || CurrentGameState.Value != GameStateCore || IsAutoSpinEnabled.Value
         || IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle;

@@ -157,7 +157,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         PanelTeamTimeline.FillTeamLeaderboardPanel();
     }
 
-    [Hears("ResponseTeamTournament"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("ResponseTeamTournament"), Hears("RewardBatchEnded")]
     public void ObserveResponseTeamTournamentConfig() => PanelTeamTimeline.DetermineTeamCurtainStatus();
 
     [Hears("SocketMessageReceivedNew")]
@@ -178,7 +178,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     }
 
     /// <summary>What the mates have sent is taken first: the offer would cover it.</summary>
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO", Always = true)]
+    [Hears("RewardBatchEnded", Always = true)]
     public void OfferConnectionToNewMember()
     {
         if (!hasJustJoined || isMakingWay || CurrentPanelStatus != PanelStatus.Hidden) return;

@@ -49,7 +49,7 @@ public sealed partial class PanelTeamCreateEdit
     {
         (TextTeamName.MaxLength, TextTeamDescription.MaxLength) = (NameCharacterLimit, DescriptionCharacterLimit);
         TextTeamName.Changed = TextTeamDescription.Changed = CheckWhileTyping;
-        (TextTeamName.Left, TextTeamName.Done) = (CheckCreateButtonEnability, CheckShouldDisplayTeamNameLenghtWarning);
+        (TextTeamName.Left, TextTeamName.Done) = (CheckCreateButtonEnability, CheckShouldDisplayTeamNameLengthWarning);
         TextTeamDescription.IsMultiline = true;
         // A team keeps its name.
         nameBox.IsInteractable = TextTeamName.IsTouchable = !isEditing;

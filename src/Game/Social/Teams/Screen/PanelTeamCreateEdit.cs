@@ -65,7 +65,7 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
         TextTeamName.Value = TextTeamName.Value.Trim();
     }
 
-    public void CheckShouldDisplayTeamNameLenghtWarning()
+    public void CheckShouldDisplayTeamNameLengthWarning()
     {
         if (LettersOfName == 0) Toasts?.DisplayNotificationNameYourTeam();
         else if (LettersOfName < TeamLimits.ShortestName) Toasts?.DisplayNotificationSearchTooShort();

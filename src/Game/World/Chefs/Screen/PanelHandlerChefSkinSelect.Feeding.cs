@@ -121,7 +121,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     }
 
     /// <summary>Food may also be bought or won while the page is open.</summary>
-    [Hears("ResponseAdConfig"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("ResponseAdConfig"), Hears("RewardBatchEnded")]
     public void UpdateFeedingButtons()
     {
         if (!content.IsActive) return;
@@ -147,7 +147,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     private void Ask(GameEvent request)
     {
         SelectedChefId.Value = activeChef;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         request.Raise();
     }
 
@@ -155,6 +155,6 @@ public sealed partial class PanelHandlerChefSkinSelect
     {
         isFoodAnimationPlaying = isExpAnimationPlaying = false;
         ChefFoodTarget.ObjectHeld = buttonChefBoost.Picture;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
     }
 }

@@ -79,13 +79,13 @@ public sealed partial class PanelHandlerChefSkinSelect
     private void ScrollRectOnInitializePotentialDrag()
     {
         isScrolling = true;
-        LockStateController.PreserveCurrentLockStates(ScrollLock, LockTypes.ScrollRect);
+        LockStateController.Lock(ScrollLock, LockTypes.ScrollRect);
     }
 
     private void ReleaseScrollLock()
     {
         if (!isScrolling || (content.IsActive && (scrollRect.IsDragging || scrollRect.IsMoving))) return;
         isScrolling = false;
-        LockStateController.RestorePreservedLockStates(ScrollLock);
+        LockStateController.Unlock(ScrollLock);
     }
 }

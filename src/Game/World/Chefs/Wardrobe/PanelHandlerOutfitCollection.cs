@@ -3,8 +3,8 @@ using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 using static Bistro.Game.World.OutfitShelf;
-using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.World;
 
@@ -67,7 +67,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingA
     public void ObserveResponseSetChefSkin() => outfitShelves.ForEach(shelf => shelf.RefreshShelfSelectedElementState());
 
     /// <summary>A reward that couldn't be collected waits for another time.</summary>
-    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("RewardBatchEnded")]
     public void ObservePendingRewardCollectionStepCompletedForCurrentRewardType()
     {
         if (pendingBeforeCollection == 0) return;

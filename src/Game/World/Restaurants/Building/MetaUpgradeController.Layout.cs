@@ -30,7 +30,7 @@ public sealed partial class MetaUpgradeController
     private void HideItem(int index, Action hidden)
     {
         var (item, button) = (MetaSkinController.MetaItems[index], Buttons[index]);
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         item.ChangeAnimationState(button.CurrentButtonAnimationState = ObjectAnimationState.ScalingDown);
         button.SetClickable(false);
         button.CompleteTweens();

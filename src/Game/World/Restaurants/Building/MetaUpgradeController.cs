@@ -99,7 +99,7 @@ public sealed partial class MetaUpgradeController : Component
         waitingForRestaurantBuildResponse = waitingForSingleAddressableBuildOperationCompletion = false;
         Buttons.ResetMetaButtonStatuses();
         ResetItems();
-        if (!IsBusy) LockStateController.RestorePreservedLockStates(this);
+        if (!IsBusy) LockStateController.Unlock(this);
     }
 
     private void OfferCoins(int index)
@@ -181,7 +181,7 @@ public sealed partial class MetaUpgradeController : Component
     private void ReleaseWhenDone()
     {
         if (IsBusy) return;
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         LastBuildLanded.Raise();
     }
 

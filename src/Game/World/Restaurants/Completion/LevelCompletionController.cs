@@ -39,7 +39,7 @@ public sealed class LevelCompletionController : Component
             RequestGrandChefArena.Raise();
             return;
         }
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Map);
+        LockStateController.Lock(this, LockTypes.Map);
         completion = Invoke(RaiseLevelCompletion, CompletionDelay);
     }
 
@@ -54,7 +54,7 @@ public sealed class LevelCompletionController : Component
 
     private void RaiseLevelCompletion()
     {
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
         MetaLevelCompleted.Raise();
         RequestRestaurantLevelUp.Raise();
     }

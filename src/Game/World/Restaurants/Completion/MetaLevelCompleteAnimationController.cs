@@ -107,7 +107,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
         IsActive = true;
         isWaitingForLevelUp = tutorialPrize == null && !KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena();
         LevelAdvance.Begin();
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Map);
+        LockStateController.Lock(this, LockTypes.Map);
         StartRoutine(Celebrate(hideAt, popupAt));
     }
 
@@ -125,7 +125,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     }
 
     private long? EnergyPrize() => tutorialPrize ?? PlayerPendingRewards.List
-        .Where(bundle => bundle.RewardTrigger == (int)EnumVariablesRewardTriggers.Enums.LevelUpReward)
+        .Where(bundle => bundle.RewardTrigger == (int)Trigger.LevelUpReward)
         .SelectMany(bundle => bundle.ContainedRewards)
         .LastOrDefault(reward => reward.Name == "energy")?.Value;
 
@@ -141,6 +141,6 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
         StopRoutines();
         (IsActive, tutorialPrize) = (false, null);
         ClearStage();
-        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.Unlock(this);
     }
 }

@@ -51,7 +51,7 @@ public sealed class MetaProgressBarController : Component
         Icon.Bump(0.4f);
     }
 
-    public void SetMaxStarCountToKitchenConfixMax() => maxStarCount = MetaData.MetaBuildingCount * KitchenConfig.MaxItemLevel;
+    public void SetMaxStarCountToKitchenConfigMax() => maxStarCount = MetaData.MetaBuildingCount * KitchenConfig.MaxItemLevel;
 
     public void SetMaxStarCountForLevel(int maxStars) => maxStarCount = maxStars;
 

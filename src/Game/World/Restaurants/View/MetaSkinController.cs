@@ -166,11 +166,11 @@ public sealed partial class MetaSkinController : Component
             return;
         }
         loadsUnderWay++;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        LockStateController.Lock(this, LockTypes.Animation);
         ContentStore.LoadAssetAsync(address, downloaded =>
         {
             if (IsDestroyed) return;
-            if (--loadsUnderWay == 0) LockStateController.RestorePreservedLockStates(this);
+            if (--loadsUnderWay == 0) LockStateController.Unlock(this);
             loaded(downloaded);
         });
     }

@@ -1,0 +1,178 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using static Bistro.Game.MiniGames.FriendsWheelConfig;
+
+namespace Bistro.Game.MiniGames;
+
+/// <summary>
+/// One game on the friends' wheel: the light runs to the server's cell, and a friend multiplies the pot or a hammer breaks the bank.
+/// </summary>
+public sealed partial class FriendsWheelController : MiniGameScene
+{
+    private const int LoopCount = 2;
+    private const float CellObjectTime = 0.1f, SlowerEachLoop = 0.05f, CellObjectTimeEnd = 0.2f;
+    private const float CoinAnimationTime = 1, HammerAnimationTime = 1.067f, HammerHitsAfter = 0.275f, EntryDelay = 0.6f;
+
+    public LocalizationManager LocalizationManager = null!;
+    public FriendsWheelConfig FriendsWheelConfig = null!;
+    public DesignConfigFriendsWheel DesignConfigFriendsWheel = null!;
+    public FriendsWheelAudioManager FriendsWheelAudioManager = null!;
+    public FriendsWheelAnalytics FriendsWheelAnalytics = null!;
+    public GameEvent RequestConfigFriendsWheel = null!, FriendsWheelSceneInitializeCompleted = null!;
+    public GameEvent RequestSpinFriendsWheel = null!, CloseFriendsWheelGame = null!;
+    public GameEvent CheckPendingRewardsFriendsWheel = null!, TopBarShiftDownwards = null!;
+
+    private bool isInitialized, isAnyAnimationPlaying = true, isWaitingPendingRewardCollectionForClosing;
+    private long currentCoin;
+
+    private FriendsWheelConfig Config => FriendsWheelConfig;
+
+    [Hears("ResponseConfigFriendsWheel")]
+    public void InitializeScene()
+    {
+        if (isInitialized) return;
+        isInitialized = true;
+        SetMultipliers(current: 0);
+        ShowCoins(Config.CurrentCoin);
+        worldRewardHolder.SetRewards(Config.MultiplierRewardData);
+        worldRewardHolder.ToggleClickableComponentOfWorldRewardObjects(true, RewardClicked);
+
+        var entry = NewSequence().Call(EntryDelay + 0.1 * CellCount + 0.1, AwaitSpin);
+        foreach (var (i, cell) in cellObjects.Index())
+        {
+            cell.SetCell(Config.Cells.ElementAtOrDefault(i));
+            entry.Insert(EntryDelay + 0.1 * i, cell.ScaleTo(1, 0.2f).Ease(Ease.OutBack));
+        }
+        FriendsWheelAnalytics.FriendsWheelStart();
+        FriendsWheelSceneInitializeCompleted.Raise();
+    }
+
+    public void RewardClicked()
+    {
+        if (!isAnyAnimationPlaying && Config.MultiplierRewardData.ContainedRewards is [{ Name: { } name } prize, ..])
+            UIRewardContentPanel.Of(Game)?.OnRewardClicked(name, prize.Value, worldRewardHolder, isOnWorld: true);
+    }
+
+    public void OnButtonClickedSpin()
+    {
+        if (isAnyAnimationPlaying) return;
+        (isAnyAnimationPlaying, spinButton.IsInteractable) = (true, false);
+        RequestSpinFriendsWheel.Raise();
+    }
+
+    [Hears("ResponseSpinFriendsWheel")]
+    public void OnSpinResponseReceived()
+    {
+        if (!Config.IsSpinSuccess || Config.SelectedCellIndex >= CellCount)
+        {
+            AwaitSpin();
+            return;
+        }
+        FriendsWheelAnalytics.FriendsWheelStep();
+        var spin = NewSequence();
+        double flashedAt = RunLight(spin, Config.SelectedCellIndex) + FriendsWheelCellObject.GetSelectAnimationTime();
+        if (Config.IsFriendSelected) TakeFriend(spin, flashedAt);
+        else BreakPiggy(spin, flashedAt);
+    }
+
+    [Hears("OnButtonClickedTopBarBack")]
+    public void OnButtonClickedClose()
+    {
+        if (isAnyAnimationPlaying) return;
+        if (Config.CurrentSpin != 0) panelHandlerExit.ShowPanel();
+        else Leave();
+    }
+
+    [Hears("RewardBatchEnded")]
+    public void ReceivedPendingRewardCollection()
+    {
+        if (isWaitingPendingRewardCollectionForClosing) Leave();
+    }
+
+    /// <summary>Friends and pot may have changed since the icon was shown.</summary>
+    protected override void Start() => RequestConfigFriendsWheel.Raise();
+
+    private void AwaitSpin() => (isAnyAnimationPlaying, spinButton.IsInteractable) = (false, true);
+
+    private void Leave()
+    {
+        (isAnyAnimationPlaying, isWaitingPendingRewardCollectionForClosing) = (true, false);
+        FriendsWheelAnalytics.FriendsWheelEnd();
+        CloseFriendsWheelGame.Raise();
+    }
+
+    /// <summary>Returns the second at which the light reaches the chosen cell.</summary>
+    private double RunLight(Sequence spin, int chosen)
+    {
+        double at = 0;
+        for (int step = 0; step < chosen + CellCount * LoopCount; step++)
+        {
+            Light(cellObjects[step % CellCount].PlayHighlightAnimation);
+            at += CellObjectTime + step / CellCount * SlowerEachLoop;
+        }
+        Light(cellObjects[chosen].PlaySelectedCellAnimation);
+        return at;
+
+        void Light(Action glow) => spin.Call(at, () => FriendsWheelAudioManager.PlaySpinSfx()).Call(at, glow);
+    }
+
+    private void TakeFriend(Sequence spin, double at)
+    {
+        var (chosen, pot) = (Config.SelectedCellIndex, Config.CurrentCoin);
+        int slot = Math.Clamp(Config.CurrentSpin - 1, 0, MultiplierCount - 1);
+        var cell = cellObjects[chosen];
+        spin.Call(at, () =>
+            {
+                cell.BringToFront();
+                cell.OpenEmptyContent();
+                piggyAnimator.SetTrigger("Coin");
+            })
+            .Insert(at, cell.GetFriendBase().MoveToCanvas(multiplierTexts[slot].CanvasPosition, 0.5f).Ease(Ease.InQuad))
+            .Insert(at, cell.GetFriendBase().ScaleTo(0.5f, 0.5f).Ease(Ease.InExpo))
+            .Insert(at, greenSlices[slot].FadeTo(1, 0.6f).Ease(Ease.InExpo))
+            .Call(at + 0.5, cell.ShowHammer)
+            .Call(at + 0.6, () => RaisePot(slot, pot));
+
+        // The last friend breaks the bank, once the pot has counted up.
+        if (Config.IsBarFull)
+        {
+            BreakPiggy(spin, at + CoinAnimationTime);
+            return;
+        }
+        double end = CellObjectTime * CellCount * LoopCount + CellObjectTimeEnd * chosen
+            + FriendsWheelCellObject.GetSelectAnimationTime() + CoinAnimationTime;
+        spin.Call(end, () => Config.Cells[chosen] = new(CellType.Empty, null)).Call(end, AwaitSpin);
+    }
+
+    private void RaisePot(int multiplier, long pot)
+    {
+        SetMultipliers(multiplier);
+        FriendsWheelAudioManager.PlayCoinIncrementSfx();
+        coinText.Count(currentCoin, pot, 0.5f, ShowCoins).Ease(Ease.OutCirc);
+        coinText.PunchScale(1, 0.5f, swings: 1).Ease(Ease.OutQuad);
+    }
+
+    private void BreakPiggy(Sequence spin, double at) => spin
+        .Call(at, () =>
+        {
+            FriendsWheelAudioManager.PlayPiggyHitSfx(HammerHitsAfter);
+            piggyAnimator.SetTrigger("Break");
+            hammer.Scale = Vector2.One;
+        })
+        .Insert(at, hammer.RotateTo(-50, HammerHitsAfter).Ease(Ease.InBack))
+        .Insert(at + 0.5, hammer.ScaleTo(0, 0.25f).Ease(Ease.InBack))
+        .Call(at + HammerHitsAfter, coinBurst.Play)
+        .Call(at + HammerAnimationTime, PayPot);
+
+    /// <summary>The top bar comes only to catch the coins: the lock keeps its buttons quiet.</summary>
+    private void PayPot()
+    {
+        isWaitingPendingRewardCollectionForClosing = true;
+        LockStateController.Lock(this, LockTypes.Minigame);
+        TopBarShiftDownwards.Raise();
+        CheckPendingRewardsFriendsWheel.Raise();
+    }
+}

@@ -1,0 +1,91 @@
+using Bistro.Engine;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// <summary>
+/// Writes what the server says of the timed-claim event into the config of the game that runs: the party grid or the reward hunt.
+/// </summary>
+public sealed class PartyGameConfigReader : Asset
+{
+    public PartyGameConfig PartyGameConfig = null!, RewardHuntConfig = null!;
+
+    private PartyGameConfig? currentPartyGameConfig;
+
+    /// <summary>The one that the last reply was about.</summary>
+    public PartyGameConfig Current => currentPartyGameConfig ?? PartyGameConfig;
+
+    /// <summary>The first reply.</summary>
+    public void CheckAndParsePartyGameConfig(PlayerPartyGameDataConfig? data, PartyGameDto? player)
+    {
+        if (ParseEvent(data, player, "arcadeItem") is not { } config) return;
+        (config.GameType, config.PreviousClaimType) = (player!.Type, player.Variant);
+    }
+
+    public void ParseConfigReply(PlayerPartyGameConfig reply) => ParseEvent(reply.Data, reply.Player, "tamberlyPartyItem");
+
+    /// <summary>The short form in the reply of a purchase, which leaves the cells alone.</summary>
+    public void ParsePartyGameConfig(PartyGameDto player)
+    {
+        if (SelectOrEndBoth(player) is not { } config) return;
+        config.ConfigId = player.EventId;
+        ParseNextClaim(config, player);
+        config.ChooseProduct(player.ProductIdGeneric);
+    }
+
+    /// <summary>
+    /// A claim that was granted. One that names a cell which the grid doesn't have can't be shown, and counts as refused.
+    /// </summary>
+    public void ParseClaim(int pickedItemIndex, PartyGameDto? player)
+    {
+        var config = currentPartyGameConfig = ConfigOf(player) ?? Current;
+        config.IsClaimSuccess = player != null && pickedItemIndex >= 0 && pickedItemIndex < config.Items.Count;
+        if (!config.IsClaimSuccess) return;
+        config.PickedItemIndex = pickedItemIndex;
+        if (player!.ProductIdGeneric != null) config.ChooseProduct(player.ProductIdGeneric);
+        config.IsAvailable = player.IsAvailable;
+        ParseNextClaim(config, player);
+        foreach (var (item, isAvailable) in config.Items.Zip(player.ItemsAvailable ?? [])) item.IsAvailable = isAvailable;
+        config.IsAvailable &= config.HasCellLeft;
+    }
+
+    private static void ParseNextClaim(PartyGameConfig config, PartyGameDto player)
+    {
+        (config.CanClaim, config.PreviousClaimType, config.ClaimType) = (player.CanClaim, config.ClaimType, player.Variant);
+        config.SetEndTime(player.EventEndsAt);
+        config.EndIfTimeIsUp();
+        config.CountdownDataNextClaim.SetEndTime(player.NextClaimAt);
+    }
+
+    private PartyGameConfig? ParseEvent(PlayerPartyGameDataConfig? data, PartyGameDto? player, string bundleName)
+    {
+        if (SelectOrEndBoth(data == null ? null : player) is not { } config) return null;
+        PartyGameConfig.IsAvailable = RewardHuntConfig.IsAvailable = false;
+        (config.IsAvailable, config.ConfigId) = (true, player!.EventId ?? config.ConfigId);
+        ParseNextClaim(config, player);
+        if (player.ProductIdGeneric != null) config.ChooseProduct(player.ProductIdGeneric);
+        config.FloatingIconOrder = data!.FloatingIconOrder;
+        config.Items.Clear();
+        foreach (var (index, isAvailable) in (player.ItemsAvailable ?? []).Index())
+        {
+            var rewards = Bundles.Of(null, data.Items?.ElementAtOrDefault(index)?.Rewards ?? []).ContainedRewards;
+            config.AddItem(isAvailable, $"{bundleName}_{index}", rewards);
+        }
+        config.IsAvailable &= config.HasCellLeft;
+        return config;
+    }
+
+    private PartyGameConfig? SelectOrEndBoth(PartyGameDto? player)
+    {
+        if (player is { IsAvailable: true } && ConfigOf(player) is { } config) return currentPartyGameConfig = config;
+        PartyGameConfig.IsAvailable = RewardHuntConfig.IsAvailable = false;
+        return null;
+    }
+
+    private PartyGameConfig? ConfigOf(PartyGameDto? player) => player?.Type switch
+    {
+        PartyGameDto.PartyType => PartyGameConfig,
+        PartyGameDto.RewardHuntType => RewardHuntConfig,
+        _ => null,
+    };
+}

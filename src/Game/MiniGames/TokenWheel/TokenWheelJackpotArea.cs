@@ -1,0 +1,134 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
+/// <summary>A row of slots, of which each spin fills one. When all are full the jackpot rises, and the row begins anew.</summary>
+public sealed class TokenWheelJackpotArea : Component
+{
+    private const float TokenOffset = 0.7f * YUp.Unit, PopSeconds = 0.075f, Gap = 0.033f;
+
+    public TokenWheelAudioManager TokenWheelAudioManager = null!;
+    public LocalizationManager LocalizationManager = null!;
+
+    /// <summary>As many as the largest goal so far.</summary>
+    private readonly List<TokenWheelJackpotTokenHolder> tokenItems = [];
+    private readonly SceneObject center = new() { Position = new(-42, 0), Scale = new(0.88f) };
+    private readonly Picture upgradeIcon = new() { Source = "wheel/TokenWheelUpgrade", Size = new(92) };
+    private readonly Title maxLevelText = new() { Size = new(480, 70), FontSize = 46, IsActive = false };
+
+    /// <summary>The slots that are shown, and those of them that are full.</summary>
+    public int CurrentTokenCount { get; private set; }
+    public int CollectedTokenCount { get; private set; }
+
+    public void SetActiveTokenCount(int points, int goal)
+    {
+        (CurrentTokenCount, CollectedTokenCount) = (goal, points);
+        while (tokenItems.Count < goal)
+        {
+            tokenItems.Add(new() { IsActive = false });
+            center.Children.Add(tokenItems[^1]);
+        }
+    }
+
+    public void PlaceTokens()
+    {
+        foreach (var (i, slot) in tokenItems.Index())
+        {
+            (slot.IsActive, slot.Position) = (i < CurrentTokenCount, PlaceOf(i));
+            if (i < CollectedTokenCount) slot.SetTokenCollected();
+            else slot.ResetToken();
+        }
+        (maxLevelText.IsActive, upgradeIcon.IsActive) = (CurrentTokenCount == 0, CurrentTokenCount > 0);
+        upgradeIcon.Position = PlaceOf(CurrentTokenCount);
+
+        Vector2 PlaceOf(int slot) => new(TokenOffset * (slot - (CurrentTokenCount - 1) / 2f), 0);
+    }
+
+    /// <summary>Fills the next slot. The server's points and goal count only once the row is full.</summary>
+    public void CollectToken(int points, int goal, Action done)
+    {
+        if (CollectedTokenCount >= CurrentTokenCount)
+        {
+            done();
+            return;
+        }
+        TokenWheelAudioManager.PlayJackpotTokenSfx();
+        tokenItems[CollectedTokenCount].CollectToken().AppendCall(() =>
+        {
+            if (++CollectedTokenCount < CurrentTokenCount)
+            {
+                done();
+                return;
+            }
+            SetActiveTokenCount(points, goal);
+            TokenWheelAudioManager.PlayJackpotUpgradeSfx();
+            ResetTokenLevel(done);
+        });
+    }
+
+    /// <summary>The slots shrink one after the other, and come back as many as the goal now asks.</summary>
+    public void ResetTokenLevel(Action done)
+    {
+        maxLevelText.IsActive = false;
+        var sequence = NewSequence();
+        double at = 0.1;
+        foreach (var slot in tokenItems) Pop(slot, 0).OnComplete(slot.ResetToken);
+        Pop(upgradeIcon, 0);
+        sequence.Call(at, PlaceTokens);
+        if (CurrentTokenCount == 0)
+        {
+            done();
+            return;
+        }
+        foreach (var slot in tokenItems) Pop(slot, 1);
+        Pop(upgradeIcon, 1);
+        sequence.Call(at, done);
+
+        Tween Pop(SceneObject part, float scale)
+        {
+            var pop = part.ScaleTo(scale, PopSeconds);
+            sequence.Insert(at, pop);
+            at += PopSeconds + Gap;
+            return pop;
+        }
+    }
+
+    protected override void Layout()
+    {
+        maxLevelText.Value = LocalizationManager.TokenWheelMaxLevel();
+        center.Children.Add(upgradeIcon);
+        Object.Children.Add(new Panel { Color = PanelColor.Night, Size = new(570, 104), EdgeDepth = 5, Radius = 48 }, center, maxLevelText);
+    }
+}
+
+/// <summary>One slot of the jackpot's row.</summary>
+public sealed class TokenWheelJackpotTokenHolder : SceneObject
+{
+    private readonly Picture uncollectedToken = new() { Source = "wheel/TokenWheelSlot", Size = new(88) };
+    private readonly Picture collectedToken = new() { Source = "wheel/TokenWheelCoin", Size = new(88), Scale = Vector2.Zero, IsActive = false };
+    private Sequence? sequence;
+
+    public TokenWheelJackpotTokenHolder() => Children.Add(uncollectedToken, collectedToken);
+
+    public void SetTokenCollected() =>
+        (collectedToken.Scale, collectedToken.IsActive, uncollectedToken.IsActive) = (Vector2.One, true, false);
+
+    public Sequence CollectToken()
+    {
+        collectedToken.IsActive = true;
+        sequence?.Kill();
+        return sequence = this.NewSequence()
+            .Append(collectedToken.ScaleTo(1.2f, 0.25f).Delay(0.1f).Ease(Ease.OutQuad))
+            .Append(collectedToken.ScaleTo(1, 0.25f).Delay(0.1f).Ease(Ease.OutQuad))
+            .AppendCall(() => uncollectedToken.IsActive = false);
+    }
+
+    public void ResetToken()
+    {
+        sequence?.Kill();
+        (collectedToken.Scale, collectedToken.IsActive, uncollectedToken.IsActive) = (Vector2.Zero, false, true);
+    }
+}

@@ -1,0 +1,146 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
+/// <summary>
+/// The desk at the foot of the board: the wheel with the spin button as its hub, the bet, the player's items and the time left.
+/// </summary>
+public sealed partial class TrailConsole : Component
+{
+    private const string BetMultiplierPrefString = "VizivUrizBetMultiplier";
+
+    public TrailConfig TrailConfig = null!;
+    public TrailAudioManager TrailAudioManager = null!;
+    public ContentStore ContentStore = null!;
+    public RewardLooks RewardLooks = null!;
+    public GameObjectLocator TrailConsoleItemTarget = null!;
+    public IntListVariable TrailBetMultiplierAvailableList = null!;
+    public IntVariable TrailBetMultiplier = null!, TrailPiggyTrailStepNumber = null!;
+    public IntVariable TrailBonusIndex = null!, TrailBonusValue = null!;
+    public BoolVariable IsTrailGameWheelSpinning = null!, TrailIsGameStepOngoing = null!;
+    public GameEvent RequestTrailSpin = null!, RequestConfigTrail = null!, AutoSpinTurnOff = null!;
+    public GameEvent TrailOnBetButtonClicked = null!;
+
+    private int selectedBetMultiplierIndex, oldCurrencyAmountForAnimation;
+
+    private List<int> Bets => TrailBetMultiplierAvailableList.Value;
+
+    private bool IsBusy => IsTrailGameWheelSpinning.Value || TrailIsGameStepOngoing.Value;
+
+    /// <summary>A picture that fails counts as done: the game can be played without it.</summary>
+    public void LoadSprites(DesignConfigTrail design, Action done)
+    {
+        (Picture Picture, string Address)[] sprites =
+        [
+            (consoleSpriteRenderer, design.ConsoleBackground), (buttonBackSpriteRenderer, design.ButtonBack),
+            (buttonFrontSpriteRenderer, design.ButtonFront),
+        ];
+        int spriteCountToSet = sprites.Length;
+        consoleSpriteRenderer.ShownLayers = design.LevelDesignConfigTrailBase.Palette;
+        foreach (var (picture, address) in sprites)
+            ContentStore.LoadAssetAsync(address, source =>
+            {
+                picture.Source = source;
+                if (--spriteCountToSet == 0 && !IsDestroyed) done();
+            });
+    }
+
+    [Hears("ResponseTrailGet")]
+    public void ReceivedTrailConfigResponse()
+    {
+        int stored = Game.Preferences.Get(BetMultiplierPrefString, 0);
+        SelectBet(stored >= 0 && stored < Bets.Count ? stored : 0);
+        IsTrailGameWheelSpinning.Value = false;
+        spinButton.SetButtonPropertiesOnConfig();
+        wheel.FillSliceData();
+        wheel.ResetWheelPosition();
+        trailTokenIcon.Source = RewardPictures.Of("trail_item", RewardLooks.TrailItemSkin);
+        UpdateTrailItems();
+    }
+
+    public void ReceivedOnButtonClickRush()
+    {
+        if (TrailConfig.HasEnded || TrailConfig.IsCompleted || IsBusy) return;
+        if (TrailConfig.TrailItems.Value < TrailBetMultiplier.Value) return;
+        TrailAudioManager.PlaySpinButtonSFX();
+        IsTrailGameWheelSpinning.Value = true;
+        RequestTrailSpin.Raise();
+    }
+
+    /// <summary>After a refusal nothing moves, and the trail is fetched: the server must know something that the game doesn't.</summary>
+    [Hears("ResponseTrailSpin")]
+    public void ReceivedTrailSpinResponse()
+    {
+        if (!TrailConfig.IsSpinSuccess)
+        {
+            IsTrailGameWheelSpinning.Value = TrailIsGameStepOngoing.Value = false;
+            AutoSpinTurnOff.Raise();
+            RequestConfigTrail.Raise();
+            return;
+        }
+        UpdateTrailItems();
+        wheel.SpinWheelToResult();
+        wheelLineRenderer.ResetFade();
+        if (TrailBonusIndex.Value != -1) StartRoutine(PlayBonusEffects());
+    }
+
+    public void ReceivedOnButtonClickBetMultiplier()
+    {
+        AutoSpinTurnOff.Raise();
+        if (IsBusy) return;
+        SelectBet((selectedBetMultiplierIndex + 1) % Bets.Count);
+        Game.Preferences.Set(BetMultiplierPrefString, selectedBetMultiplierIndex);
+        Game.Preferences.Save();
+        TrailAudioManager.PlayBetMultiplierSFX();
+        wheel.PlayWheelBetMultiplierChangeAnimation();
+        TrailOnBetButtonClicked.Raise();
+    }
+
+    /// <summary>The look of a bonus lasts until the steward has arrived, on foot or by air.</summary>
+    [Hears("StewardMovementOnTrailCompleted"), Hears("StewardMovementOnTrailUpdated")]
+    public void ObserveStewardMovementOnTrailCompleted()
+    {
+        if (TrailConfig.CurrentTrailStep != TrailPiggyTrailStepNumber.Value) return;
+        spinButton.SetButtonPropertiesOnConfig();
+        wheel.TurnOffGlowAllObjects();
+        wheelLineRenderer.FadeOutLine();
+    }
+
+    public void UpdateTrailItems()
+    {
+        countTrailItem.KillTweens();
+        countTrailItem.Value = (oldCurrencyAmountForAnimation = TrailConfig.TrailItems.Value).ToPrice();
+    }
+
+    [Hears("AnimationEndPendingRewardParticles"), Hears("RewardBatchEnded")]
+    public void UpdateTrailItemAmountWithIncrementalScrambleEffect()
+    {
+        int amount = TrailConfig.TrailItems.Value;
+        if (amount == oldCurrencyAmountForAnimation) return;
+        countTrailItem.KillTweens();
+        countTrailItem.UpdateTextFieldWithIncrementalScrambleEffect(oldCurrencyAmountForAnimation, amount, 0.8f).Ease(Ease.InQuart);
+        oldCurrencyAmountForAnimation = amount;
+    }
+
+    private void SelectBet(int index)
+    {
+        (selectedBetMultiplierIndex, TrailBetMultiplier.Value) = (index, Bets[index]);
+        (betButton.Text, betButton.Color) = ($"×{Bets[index]}", index == Bets.Count - 1 ? ButtonColor.Purple : ButtonColor.Gold);
+    }
+
+    private IEnumerator<Wait> PlayBonusEffects()
+    {
+        yield return Wait.Seconds(1.5f);
+        spinButton.SetButtonToBonusSpin(TrailBonusValue.Value);
+        wheelLineRenderer.FadeInLine();
+        vfxWheelPoof.Restart();
+        yield return Wait.Seconds(0.5f);
+        (vfxWheelLightWave.Scale, vfxWheelLightWave.Alpha) = (Vector2.One, 1);
+        vfxWheelLightWave.ScaleTo(2.4f, 1.5f).Ease(Ease.OutCubic);
+        vfxWheelLightWave.FadeTo(0, 1.5f).Ease(Ease.OutCubic);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Shop;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
+/// <summary>The look of a trail: its console, its entry popup and its landscape. The second trail has its own in every season.</summary>
+public sealed class DesignConfigTrail : SeasonalDesignConfig<DesignConfigTrail>
+{
+    public TrailConfig TrailConfig = null!;
+
+    public string ConsoleBackground { get; set; } = "trail/TrailConsole";
+    public string ButtonBack { get; set; } = "trail/TrailButtonBack";
+    public string ButtonFront { get; set; } = "trail/TrailButtonFront";
+
+    /// <summary>Lies on the road before the first step.</summary>
+    public string InitialRoad { get; set; } = "trail/TrailStartLine";
+    public string EntryPopup { get; set; } = "trail/TrailEntry";
+
+    public TextDesign Title { get; set; } = new(new(0, -462), new(590, 100), 66, Ui.Title.Golden) { Arch = 18 };
+    public TextDesign Info { get; set; } = new(new(0, 254), new(440, 50), 32, PanelColor.Night.TextStyle);
+    public Vector2 CloseButtonPosition { get; set; } = new(262, -372);
+    public Vector2 GreenButtonPosition { get; set; } = new(0, 400);
+    public Vector2 TimerPosition { get; set; } = new(0, 310);
+
+    public Dictionary<string, string> SeasonalLabels { get; } = [];
+
+    public LevelDesignConfigTrailBase LevelDesignConfigTrailBase { get; set; } =
+        new("spice", "Palm", "Tent", "Chili", "Sacks", "Rocks", "Signpost");
+
+    public DesignConfigFloatingIcon DesignConfigFloatingIconTrail { get; set; } = new();
+
+    public override DesignConfigTrail GetCurrentDesignConfig() =>
+        SeasonalDesignConfigs.GetValueOrDefault(TrailConfig.GetCurrentTrailTypeString()) ?? base.GetCurrentDesignConfig();
+
+    public string? GetCurrentSeasonLabel() => Seasons.KeyIn(SeasonalLabels) is { } season ? SeasonalLabels[season] : null;
+}
+
+/// <summary>
+/// The landscape of a trail. Palette is the layer to show of the pictures that all trails share.
+/// The six pieces of scenery come from the tallest to the smallest, and stand in the bends of the road in three ways.
+/// </summary>
+public sealed class LevelDesignConfigTrailBase(string palette, params string[] scenery) : DesignConfig
+{
+    private const string EnvironmentAssetsFolder = "trail/scenery";
+
+    private static readonly float[] Scales = [1.9f, 1.6f, 1.1f, 1.1f, 1, 1];
+
+    private static readonly (int Piece, float X, float Y)[][] Layouts =
+    [
+        [(0, 1.3f, 3.95f), (4, -1.85f, 1.3f), (2, -0.75f, 1.75f), (1, 1, -0.9f), (3, -1.8f, -2.5f), (5, -0.7f, -3.6f), (2, -1.75f, -4)],
+        [(2, 0.65f, 4), (4, 1.75f, 3.6f), (0, -1.3f, 1.7f), (3, 0.7f, -1), (5, 1.8f, -1.5f), (1, -1.25f, -3.4f)],
+        [(1, 1.1f, 4), (5, -0.6f, 1.5f), (3, -1.7f, 1.1f), (2, 0.6f, -1.1f), (4, 1.7f, -0.6f), (0, -1.45f, -3.1f), (2, -0.5f, -3.7f)],
+    ];
+
+    public string Palette => palette;
+    public string SpriteBackground { get; init; } = "trail/TrailGround";
+    public string EndTemple { get; init; } = "trail/TrailTemple";
+
+    /// <summary>The layer of the background that holds the road.</summary>
+    public string SpriteRoad => $"{palette}Road";
+
+    /// <summary>The layer of the temple that closes the board from edge to edge.</summary>
+    public string TempleWall => $"{palette}Wall";
+
+    public TrailBaseAssetPlacement[][] BaseDesigns { get; init; } = Array.ConvertAll(Layouts, layout => Array.ConvertAll(layout, at =>
+        new TrailBaseAssetPlacement($"{EnvironmentAssetsFolder}/Trail{scenery[at.Piece]}", YUp.World(at.X, at.Y), Scales[at.Piece])));
+}
+
+/// <summary>A piece of scenery, placed from the middle of its base. At scale 1 it is one world unit wide.</summary>
+public sealed record TrailBaseAssetPlacement(string AssetReference, Vector2 AssetPosition, float AssetScale);

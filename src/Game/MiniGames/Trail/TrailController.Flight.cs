@@ -1,0 +1,152 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.MiniGames;
+
+/// <summary>
+/// A long move is flown: the board rushes over a stack of spare bases, and behind the clouds the path is laid at the landing place.
+/// </summary>
+public sealed partial class TrailController
+{
+    private const float FlightStartDelay = 0.4f, SecondsPerBase = 0.625f, LongestFlight = 8, FlightTimeWithoutClouds = 0.2f;
+    private const float LandingSwaySeconds = 1, ProgressInterval = 0.1f;
+
+    /// <summary>After this share of the flight the clouds cover the board.</summary>
+    private const float RepositionShare = 0.2f;
+
+    public GameEvent StewardMovementOnTrailUpdated = null!;
+
+    private bool isPathAtLandingPlace;
+
+    /// <summary>All that only a flight shows is drawn before the first one.</summary>
+    private void PrepareFastForwardingTilesPool()
+    {
+        trailBasesForFastScrolling[0].PreparePictures();
+        sky.Prepare();
+        clouds.Prepare();
+        steward.PrepareFlight();
+    }
+
+    private void PrepareFastForwarding()
+    {
+        CurrentTrailPathTile.ExtinguishPathTile();
+        TrailAudioManager.StartPlayingStewardFastRunning();
+        int start = stewardsCurrentTrailStep + 1, passes = shouldDoubleMove ? 2 : 1;
+        int steps = Math.Min(TrailOutcomeValue.Value, (TrailConfig.TrailLength - start) / passes);
+
+        // The server's step is the end of both passes of a double move.
+        int landing = TrailConfig.CurrentTrailStep - (shouldDoubleMove ? steps : 0);
+        int skippedBases = Math.Max(0, (steps + start % TileCount - TileCount - 1) / TileCount);
+        float seconds = Math.Min(SecondsPerBase * skippedBases, LongestFlight);
+
+        isPathAtLandingPlace = false;
+        PrepareFastForwardingTiles(start / TileCount, landing / TileCount - 1 - start / TileCount);
+        FastForwardPiggyAnimation();
+        MoveStewardToFastForwardEndPosition(landing, seconds);
+        StartRoutine(UpdateStewardMovementsWithIntervals(seconds));
+        StartRoutine(ControlCloudsRegardingFlightDuration(seconds));
+        MoveTrailBaseObjectsToFastForwardTarget(start, landing, seconds);
+    }
+
+    private void FastForwardPiggyAnimation()
+    {
+        steward.Face(-steward.Object.Position.X);
+        steward.StartFlying();
+    }
+
+    private void MoveTrailBaseObjectsToFastForwardTarget(int start, int landing, float seconds)
+    {
+        Object.Animate(seconds, share =>
+        {
+            TrailPiggyTrailStepNumber.Value = (int)float.Lerp(start, landing, share);
+            if (share >= RepositionShare) RepositionBaseTilesWithDelay(landing);
+        }).Delay(FlightStartDelay);
+        AdvanceBaseObjects(landing, seconds).Delay(FlightStartDelay).OnComplete(() => EndOfFastScrolling(landing));
+    }
+
+    /// <summary>Half of the spare bases lie where the flight starts, the others before the landing place.</summary>
+    private void PrepareFastForwardingTiles(int firstBase, int tileBaseAmountToFastForward)
+    {
+        sky.IsActive = true;
+        for (int i = 0; i < FlightBaseCount; i++)
+        {
+            int offset = i < FlightBaseCount / 2 ? i : tileBaseAmountToFastForward - FlightBaseCount + i;
+            bool isCoveredByFirstHalf = i >= FlightBaseCount / 2 && offset is >= 0 and < FlightBaseCount / 2;
+            if (!isCoveredByFirstHalf) PrepareBaseForFastForwarding(i, firstBase + offset);
+        }
+    }
+
+    private void PrepareBaseForFastForwarding(int copy, int currentBaseIndexToSet)
+    {
+        trailBasesForFastScrolling[copy].PlaceAt(currentBaseIndexToSet);
+        trailBasesForFastScrolling[copy].Toggle(true);
+    }
+
+    private void MoveStewardToFastForwardEndPosition(int landing, float seconds)
+    {
+        var figure = steward.Object;
+        figure.CompleteTweens();
+        var (from, to) = (figure.Position, TrailPath.StepPosition(landing));
+        int sways = Math.Max(1, (int)((seconds - LandingSwaySeconds) / SecondsPerBase));
+        float lastX = sways % 2 == 0 ? from.X : -from.X;
+        figure.NewSequence()
+            .Insert(FlightStartDelay, figure.Animate(SecondsPerBase, share => SetX(float.Lerp(from.X, -from.X, share)))
+                .Ease(Ease.InOutSine).Loop(sways, LoopKind.Yoyo))
+            .Append(figure.Animate(LandingSwaySeconds, share => SetX(float.Lerp(lastX, to.X, share))).Ease(Ease.InQuad));
+        figure.Animate(seconds, share => figure.Position = figure.Position with { Y = float.Lerp(from.Y, to.Y, share) })
+            .Delay(FlightStartDelay);
+
+        void SetX(float x) => figure.Position = figure.Position with { X = x };
+    }
+
+    private IEnumerator<Wait> UpdateStewardMovementsWithIntervals(float seconds)
+    {
+        yield return Wait.Seconds(FlightStartDelay);
+        for (int left = (int)(0.9 * seconds / ProgressInterval); left >= 0; left--)
+        {
+            StewardMovementOnTrailUpdated.Raise();
+            yield return Wait.Seconds(ProgressInterval);
+        }
+    }
+
+    private IEnumerator<Wait> ControlCloudsRegardingFlightDuration(float seconds)
+    {
+        yield return Wait.Seconds(FlightStartDelay + FlightTimeWithoutClouds);
+        clouds.CloudsIn();
+        yield return Wait.Seconds(Math.Max(0, seconds - 2 * FlightTimeWithoutClouds));
+        clouds.CloudsOut();
+    }
+
+    /// <summary>From then on the two bases take turns as in any move.</summary>
+    private void RepositionBaseTilesWithDelay(int landing)
+    {
+        if (!isPathAtLandingPlace) CarryPathFrom(Math.Max(0, landing / TileCount - 1));
+        isPathAtLandingPlace = true;
+        UpdateBasePositions();
+    }
+
+    private void EndOfFastScrolling(int landing)
+    {
+        DisableFastScrollTiles();
+        SetStep(landing);
+        RepositionBaseTilesWithDelay(landing);
+        currentlyMovedManySteps = totalStepsToMove;
+        StewardMovementOnTrailUpdated.Raise();
+        steward.StopFlying();
+        TrailAudioManager.StopPlayingStewardFastRunning();
+        foreach (var section in trailBases) section.CollectGiftBoxesUpTo(landing);
+        if (!shouldDoubleMove && CurrentTrailPathTile.IsCurrentTileRewardDoubleMove) CurrentTrailPathTile.SetTileRewardData(null, 1);
+        if (landing < TrailConfig.TrailLength) CheckMovementCompleted();
+        else
+        {
+            steward.Stop();
+            trailBaseEnding.PlayChestOpeningAnimation();
+            Invoke(CheckMovementCompleted, 1.5f);
+        }
+    }
+
+    private void DisableFastScrollTiles()
+    {
+        sky.IsActive = false;
+        foreach (var section in trailBasesForFastScrolling) section.Toggle(false);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Raids;
+
+/// <summary>The stage: the piles rise from where the player last saw them, and at the end the chefs settle it.</summary>
+public sealed partial class PanelHandlerContest
+{
+    private const float GoldPileStartPosY = -400, GoldPileEndPosY = -40, GoldPilePosX = 170;
+    private const float PileMoveDuration = 0.66f, PileMoveDurationEnd = 2;
+
+    /// <summary>The piles' heights count from so far above the stage's middle.</summary>
+    private const float PileOrigin = 122;
+
+    public AudioClip DuelPilesSFX = null!, DuelChargeSFX = null!, DuelLightningSFX = null!, DuelStunnedSFX = null!, DuelLostSFX = null!;
+    public AudioClip WinPopupSFX = null!;
+
+    private bool isPlayerWon, starsCanBeEnabled;
+    private Sequence? gameEndSequence;
+
+    private ContestChefInfo Winner => isPlayerWon ? PlayerChefInfo : OpponentChefInfo;
+    private ContestChefInfo Loser => isPlayerWon ? OpponentChefInfo : PlayerChefInfo;
+
+    public void ObserveStaticCharge()
+    {
+        Winner.EnableStaticCharge();
+        AudioSourceHolder.PlaySFX(DuelChargeSFX);
+    }
+
+    public void ObserveStaticChargeFail() => Loser.EnableStaticChargeFail();
+
+    public void ObserveLightningStart() => Winner.EnableLightningStart();
+
+    public void ObserveLightningStrike()
+    {
+        Loser.EnableLightningStrike();
+        Loser.SetGoldPileSprite(GoldPileDamagedAsset);
+        AudioSourceHolder.PlaySFX(DuelLightningSFX);
+    }
+
+    public void ObserveStunnedStars()
+    {
+        if (!starsCanBeEnabled) return;
+        Loser.EnableStunnedStars();
+        AudioSourceHolder.PlaySFX(DuelStunnedSFX);
+    }
+
+    private void ObserveChefEvent(string name)
+    {
+        switch (name)
+        {
+            case "StaticCharge": ObserveStaticCharge(); break;
+            case "StaticChargeFail": ObserveStaticChargeFail(); break;
+            case "LightningStart": ObserveLightningStart(); break;
+            case "LightningStrike": ObserveLightningStrike(); break;
+            case "StunnedStars": ObserveStunnedStars(); break;
+        }
+    }
+
+    private void HideStunnedStars()
+    {
+        starsCanBeEnabled = false;
+        PlayerChefInfo.DisableStunnedStars();
+        OpponentChefInfo.DisableStunnedStars();
+    }
+
+    private void PlayEndAnimation(bool hasWon)
+    {
+        isPlayerWon = hasWon;
+        AudioSourceHolder.PlaySFX(DuelPilesSFX);
+        if (IsCoinRace) Array.ForEach([Winner, Loser], static side => side.SetTrigger("CoinRaceBalance"));
+        gameEndSequence = NewSequence()
+            .Call(PileMoveDurationEnd, () =>
+            {
+                Winner.SetTrigger(IsCoinRace ? "CoinRaceWin" : "ArenaWin");
+                Loser.SetTrigger(IsCoinRace ? "CoinRaceLose" : "ArenaLose");
+                Loser.LoseHeart();
+            })
+            .Call(PileMoveDurationEnd + (IsCoinRace ? 0 : 1.8), () => AudioSourceHolder.PlaySFX(hasWon ? WinPopupSFX : DuelLostSFX));
+    }
+
+    private void MovePiles(float playerShare, float opponentShare, float seconds)
+    {
+        MovePile(PlayerChefInfo, -GoldPilePosX, KeyOf("PositionGoldPilePlayer"), playerShare);
+        MovePile(OpponentChefInfo, GoldPilePosX, KeyOf("PositionGoldPileOpponent"), opponentShare);
+
+        void MovePile(ContestChefInfo side, float x, string key, float share)
+        {
+            float target = float.Lerp(GoldPileStartPosY, GoldPileEndPosY, Math.Clamp(share, 0, 1));
+            side.KillTweens();
+            side.SetGoldPileSprite(GoldPileAsset);
+            side.Position = PlaceOfPile(x, Game.Preferences.Get(key, GoldPileStartPosY));
+            side.MoveTo(PlaceOfPile(x, target), seconds).Ease(Ease.InCubic);
+            Game.Preferences.Set(key, target);
+        }
+    }
+
+    private static Vector2 PlaceOfPile(float x, float y) => YUp.Canvas(x, y + PileOrigin);
+
+    private void ForgetPiles()
+    {
+        Game.Preferences.Set(KeyOf("PositionGoldPilePlayer"), GoldPileStartPosY);
+        Game.Preferences.Set(KeyOf("PositionGoldPileOpponent"), GoldPileStartPosY);
+    }
+}

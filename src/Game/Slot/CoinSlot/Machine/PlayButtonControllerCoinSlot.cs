@@ -1,0 +1,43 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// <summary>The coin slot's button. A press without the coins for it leads to the offer.</summary>
+public sealed class PlayButtonControllerCoinSlot : AutoSpinButtonController
+{
+    public CoinSlotPurse CoinSlotPurse = null!;
+
+    protected override bool CanPayBet => CoinSlotPurse.CanPayBet;
+
+    protected override SurfaceColor BodyColor => IsHeldUp ? ButtonColor.Grey : base.BodyColor;
+
+    [Hears("CoinSlotAutoSpinTurnOff")]
+    public void StopAutoSpin() => TurnOffAutoSpin();
+
+    protected override void Update()
+    {
+        if (FollowShow(IsSpinLocked && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value)) UpdateSpinButtonColor();
+        base.Update();
+    }
+
+    protected override void Layout()
+    {
+        IsAutoSpinEnabled = Game.Assets.Get<BoolVariable>("IsCoinSlotAutoSpinEnabled");
+        IsSlotSpinning = Game.Assets.Get<BoolVariable>("IsCoinSlotSpinning");
+        IsAutoSpinPausedAndToBeContinued = Game.Assets.Get<BoolVariable>("IsCoinSlotAutoSpinPaused");
+        AutoSpinEnabled = Game.Assets.Get<GameEvent>("CoinSlotAutoSpinEnabled");
+        AutoSpinDisabled = Game.Assets.Get<GameEvent>("CoinSlotAutoSpinDisabled");
+        base.Layout();
+    }
+
+    /// <summary>Not while a spin is shown: it may yet pay for the next, and its gift must not come up behind the offer.</summary>
+    protected override bool RefusePress()
+    {
+        if (CanPayBet || IsSpinLocked) return false;
+        CoinSlotPurse.OfferCoins();
+        ButtonSemiClickThenReturn();
+        return true;
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// <summary>Greets the player with the theme's name and its best symbols, until he presses start.</summary>
+public sealed class CoinSlotSplashAnimationController : Component
+{
+    private const float PopSeconds = 0.5f, StaySeconds = 1;
+    private const byte Darkness = 180;
+
+    public LockStateController LockStateController = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip MiniGameSplashSFX = null!;
+
+    private readonly Backdrop Background = new() { IsActive = false };
+    private readonly SceneObject SplashScreen = new() { Position = new(0, -120) };
+    private readonly PushButton StartButton = new() { Name = "CoinSlotStart", Position = new(0, 250), Size = new(360, 112) };
+    private readonly Title title = new() { Position = new(0, 190), Size = new(590, 110), FontSize = 80, Arch = 16 };
+    private readonly Picture left = new() { Position = new(-190, 20), Size = new(190), Rotation = -14 };
+    private readonly Picture right = new() { Position = new(190, 20), Size = new(190), Rotation = 14 };
+    private readonly Picture hero = new() { Position = new(0, -40), Size = new(330) };
+    private bool isStartButtonClicked;
+
+    /// <summary>Runs when the splash is gone.</summary>
+    public Action? Hidden { get; set; }
+
+    public void ShowSplashScreenWithDelay(float delay)
+    {
+        LockStateController.Lock(this, LockTypes.Animation);
+        Invoke(ShowSplashScreen, delay);
+    }
+
+    public void ShowSplashScreen()
+    {
+        var design = DesignConfigCoinSlot.GetCurrentDesignConfig();
+        title.Value = LocalizationManager.CoinSlotTitle(design.StringLocalizationEntryPopupTitle);
+        (left.Source, right.Source, hero.Source) = (design.ReelIcon[2], design.ReelIcon[3], design.ReelIcon[4]);
+        (isStartButtonClicked, Background.IsActive, StartButton.IsActive) = (false, true, true);
+        (Background.IsTouchable, Background.Dimming) = (true, Darkness);
+        SplashScreen.Scale = StartButton.Scale = Vector2.Zero;
+        SplashScreen.ScaleTo(1, PopSeconds).Ease(Ease.OutBack);
+        StartButton.ScaleTo(1, PopSeconds).Ease(Ease.OutBack);
+        AudioSourceHolder.PlaySFX(MiniGameSplashSFX);
+    }
+
+    public void OnButtonClickedStart()
+    {
+        if (isStartButtonClicked) return;
+        isStartButtonClicked = true;
+        LockStateController.Unlock(this);
+        // The machine can be seen and used at once, behind a name that waves goodbye.
+        Background.IsTouchable = false;
+        Background.DimTo(0, PopSeconds);
+        hero.Bump();
+        StartButton.ScaleTo(0, PopSeconds).Ease(Ease.InBack).OnComplete(() => StartButton.IsActive = false);
+        SplashScreen.ScaleTo(0, PopSeconds).Delay(StaySeconds).Ease(Ease.InBack).OnComplete(() =>
+        {
+            Background.IsActive = false;
+            Hidden?.Invoke();
+        });
+    }
+
+    protected override void Layout()
+    {
+        Object.RelativeSize = Vector2.One;
+        (StartButton.Text, StartButton.Clicked) = (LocalizationManager.SplashStart(), OnButtonClickedStart);
+        SplashScreen.Children.Add(new Picture { Source = "Glow", Size = new(700), Tint = PaletteColors.Gold }, left, right, hero, title);
+        Background.Children.Add(SplashScreen, StartButton);
+        Object.Children.Add(Background);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.World;
+
+/// <summary>The thing that crosses the level's own sky behind the slot machine.</summary>
+public sealed class SkyTraveller : Component
+{
+    private const float Height = -510, Edge = 400;
+
+    public IntVariable PlayerLevel = null!;
+    public BoolVariable IsTutorialCompleted = null!;
+    public MetaSpriteDataCollection MetaSpriteDataCollection = null!;
+    public ContentStore ContentStore = null!;
+    public GameEvent LevelSceneAsyncLoadSucceeded = null!;
+
+    private readonly Picture baseLevelObjects = new() { Name = "LevelObject", Size = new(130, 130), Position = new(-Edge, Height) };
+    private int currentlySetLevel = -1;
+    private SkyMotion motion;
+
+    /// <summary>The level asked for last is the one shown. A picture that can't be had leaves the sky empty and holds nobody up.</summary>
+    public void SetLevelItemsForLevel(int level)
+    {
+        if (level == currentlySetLevel) return;
+        UnloadCurrentLevel();
+        currentlySetLevel = level;
+        var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(level);
+        ContentStore.LoadAssetAsync(look.GetLevelObjectAddress(), source =>
+        {
+            if (IsDestroyed || level != currentlySetLevel) return;
+            baseLevelObjects.Show(source);
+            motion = look.SkyMotion;
+            if (source == "") currentlySetLevel = -1;
+            LevelSceneAsyncLoadSucceeded.Raise();
+        });
+    }
+
+    [Hears("PlayerMetaDownloadCompleted")]
+    public void SetLevelItemsForLevel() => SetLevelItemsForLevel(PlayerLevel.Value);
+
+    public void SetLevelItemsForTutorial()
+    {
+        if (!IsTutorialCompleted.Value) SetLevelItemsForLevel(1);
+    }
+
+    public void UnloadCurrentLevel()
+    {
+        currentlySetLevel = -1;
+        baseLevelObjects.Show("");
+    }
+
+    [Hears(nameof(TransitionType.GoingFromCoreToWildGame) + "Covered")]
+    public void DeactivateLoadedSceneElements() => baseLevelObjects.IsActive = false;
+
+    [Hears(nameof(TransitionType.ReturningFromWildGameToCore) + "Covered")]
+    public void ActivateLoadedSceneElements() => baseLevelObjects.IsActive = true;
+
+    protected override void Layout() => Object.Children.Add(baseLevelObjects);
+
+    protected override void Update()
+    {
+        var (crossingSeconds, swingSeconds, swing) = motion == SkyMotion.Flies ? (13, 1.6, 16) : (34, 5, 10);
+        float along = (float)(Game.Time.Now / crossingSeconds % 1), wave = (float)Math.Sin(Game.Time.Now / swingSeconds * Math.Tau);
+        baseLevelObjects.Position = new Vector2(float.Lerp(-Edge, Edge, along), Height + swing * wave);
+        baseLevelObjects.Rotation = 5 * wave;
+    }
+}

@@ -1,0 +1,191 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Platform;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Shop;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.MiniGames;
+
+public sealed class PartyRecord
+{
+    public List<PartyCell> Cells { get; set; } = [];
+
+    /// <summary>When the next free claim is due.</summary>
+    public long NextClaimAt { get; set; }
+
+    /// <summary>Every wait has one video.</summary>
+    public bool HasVideo { get; set; }
+
+    /// <summary>A claim is bought and not yet made.</summary>
+    public bool IsPaid { get; set; }
+
+    public int PaidClaims { get; set; }
+}
+
+/// <summary>The lots are dealt when the event begins, and the lowest that is left wins.</summary>
+public sealed record PartyCell(RewardDataObject Prize, int Lot)
+{
+    public bool IsClaimed { get; set; }
+}
+
+/// <summary>
+/// The party grid and the reward hunt, which take turns: a few prizes, of which each claim wins one that is left, whichever it is.
+/// A claim is free every four hours, often enough to win them all. Meanwhile one costs a video, and more cost rising prices,
+/// for which they also bring the energy that the shop gives.
+/// </summary>
+public static class PartyGame
+{
+    public const long Wait = 4 * Millis.Hour;
+
+    private const long LastTurnBeforeEnd = Millis.Hour;
+
+    /// <summary>The client ends the event this much earlier.</summary>
+    private const long ClosingTime = Millis.ClientBuffer + Millis.Second;
+
+    private static readonly double[] Prices = [0.99, 1.99, 2.49, 2.99, 3.99, 4.99, 5.99];
+
+    public static readonly QueuedPopup[] QueueRows =
+        [QueueRow("ID_MiniGame_TamberlyParty", EventKind.PartyGrid), QueueRow("ID_MiniGame_RewardHunt", EventKind.RewardHunt)];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Event(EventKind.PartyGrid, (turn, run) => turn.Player.Party = new() { Cells = PartyCells(turn, run) }, Close);
+        rules.Event(EventKind.RewardHunt, (turn, run) => turn.Player.Party = new() { Cells = HuntCells(turn, run) }, Close);
+        rules.Get("tamberly-party/get", 1, turn => new PlayerPartyGameConfig(Describe(turn), DescribeCells(turn)));
+        rules.Get("tamberly-party/claim", 1, Claim);
+        rules.Ad(AdPlacements.PartyGame, new AdOffer { IsOnOffer = HasVideo, Pay = (turn, _) => ClaimForVideo(turn) });
+        rules.Sell("tamberly_party", Products, TakePayment);
+        rules.OnInit += (turn, init) => (init.Player.PartyGame, init.Config.PartyGame) = (Describe(turn), DescribeCells(turn));
+        rules.OnPurchaseReply += (turn, reply) => reply.PartyGame = Describe(turn);
+    }
+
+    private static List<PartyCell> PartyCells(Turn turn, ScheduledEvent run) => Deal(
+        turn,
+        Prizes.Coins(turn, 8), new("energy", 15), new("chest", ChestTypes.Common),
+        ShellGame.Prize(turn), new("energy", 60), Prizes.Coins(turn, 30),
+        new("energy", 8), new("chest", ChestTypes.Magical), Tokens(turn, run));
+
+    private static List<PartyCell> HuntCells(Turn turn, ScheduledEvent run) => Deal(
+        turn,
+        new("energy", 60), new("chest", ChestTypes.Magical), EagleGame.Prize(turn), Prizes.Coins(turn, 35),
+        Tokens(turn, run), new("chest", ChestTypes.Deluxe), new("energy", 10), Prizes.Coins(turn, 10));
+
+    /// <summary>Each is as likely to come first as the others.</summary>
+    private static List<PartyCell> Deal(Turn turn, params RewardDataObject[] prizes)
+    {
+        int[] lots = [.. Enumerable.Range(0, prizes.Length)];
+        turn.Chance.Shuffle(lots);
+        return [.. prizes.Zip(lots, (prize, lot) => new PartyCell(prize, lot))];
+    }
+
+    private static RewardDataObject Tokens(Turn turn, ScheduledEvent run) =>
+        GameTokens.OfRunningGame(turn, energy: 20, until: run.EndsAt);
+
+    private static QueuedPopup QueueRow(string popup, EventKind kind) => new(popup, Moments.Login, DailyLimit: 3)
+    {
+        MostGreetingsWithout = Ui.PopupQueues.OfRareEvents,
+        HasReasonAtLogin = turn => Unfinished(turn)?.Kind == kind && CanClaim(turn),
+    };
+
+    private static ScheduledEvent? Running(Turn turn) => turn.Running(EventKind.PartyGrid) ?? turn.Running(EventKind.RewardHunt);
+
+    private static ScheduledEvent? Unfinished(Turn turn) => turn.Player.Party.Cells.Exists(cell => !cell.IsClaimed) ? Running(turn) : null;
+
+    private static bool CanClaim(Turn turn) => turn.Player.Party.IsPaid || turn.Now >= turn.Player.Party.NextClaimAt;
+
+    /// <summary>A video counts also when the wait has ended while it was shown.</summary>
+    private static bool HasVideo(Turn turn) => Unfinished(turn) != null && turn.Player.Party.HasVideo;
+
+    private static int ClaimType(Turn turn) => turn.Player.Party switch
+    {
+        { IsPaid: true } => ClaimTypes.Purchase,
+        var party when turn.Now >= party.NextClaimAt => ClaimTypes.Free,
+        { HasVideo: true } => ClaimTypes.Video,
+        _ => ClaimTypes.Purchase,
+    };
+
+    private static PlayerPartyGameClaimResult Claim(Turn turn)
+    {
+        if (Unfinished(turn) is not { } run || !CanClaim(turn)) return new(false, 0, Describe(turn), States.Of(turn));
+        var party = turn.Player.Party;
+        if (party.IsPaid) (party.IsPaid, party.PaidClaims) = (false, party.PaidClaims + 1);
+        else (party.NextClaimAt, party.HasVideo) = (NextFreeTurn(turn, run), true);
+        return new(true, Pick(turn, run), Describe(turn), States.Of(turn));
+    }
+
+    /// <summary>Who would have to wait beyond the end gets his last turn before it.</summary>
+    private static long NextFreeTurn(Turn turn, ScheduledEvent run)
+    {
+        long next = turn.Now + Wait, last = run.EndsAt - LastTurnBeforeEnd;
+        return next > last && turn.Now < last ? last : next;
+    }
+
+    private static PartyGameAdWatchResponse ClaimForVideo(Turn turn)
+    {
+        turn.Player.Party.HasVideo = false;
+        return new() { PickedItemIndex = Pick(turn, Running(turn)!), Config = Describe(turn) };
+    }
+
+    private static int Pick(Turn turn, ScheduledEvent run)
+    {
+        var cells = turn.Player.Party.Cells;
+        int picked = cells.Index().Where(cell => !cell.Item.IsClaimed).MinBy(cell => cell.Item.Lot).Index;
+        cells[picked].IsClaimed = true;
+        PendingRewards.Grant(turn, TriggerOf(run), cells[picked].Prize);
+        return picked;
+    }
+
+    private static Trigger TriggerOf(ScheduledEvent run) =>
+        run.Kind == EventKind.PartyGrid ? Trigger.PartyGame : Trigger.RewardHunt;
+
+    /// <summary>A claim that was paid for doesn't lapse with the event.</summary>
+    private static void Close(Turn turn, ScheduledEvent run)
+    {
+        if (turn.Player.Party.IsPaid && turn.Player.Party.Cells.Exists(cell => !cell.IsClaimed)) Pick(turn, run);
+        turn.Player.Party = new();
+    }
+
+    /// <summary>The prices to come are listed too: the reply of a claim names the next product, and brings no catalogue.</summary>
+    private static IEnumerable<Product> Products(Turn turn) => Unfinished(turn) is { } run
+        ? Enumerable.Range(PriceStep(turn), Prices.Length - PriceStep(turn)).Select(step => ProductOf(turn, run, step))
+        : [];
+
+    private static int PriceStep(Turn turn) => Math.Min(turn.Player.Party.PaidClaims, Prices.Length - 1);
+
+    private static Product ProductOf(Turn turn, ScheduledEvent run, int step) => new(
+        $"{run.Id}-claim{step + 1}",
+        run.Kind == EventKind.PartyGrid ? PartyGameDto.PartyPlacement : PartyGameDto.RewardHuntPlacement,
+        Prices[step])
+    {
+        Content = [Catalogue.EnergyFor(turn, Prices[step])],
+    };
+
+    private static bool TakePayment(Turn turn, Sale sale)
+    {
+        if (Unfinished(turn) is not { } run || turn.Player.Party.IsPaid || sale.Product.Id != ProductOf(turn, run, PriceStep(turn)).Id)
+            return false;
+        turn.Player.Party.IsPaid = true;
+        PendingRewards.Grant(turn, TriggerOf(run), [.. sale.Rewards]);
+        return true;
+    }
+
+    private static PartyGameDto Describe(Turn turn)
+    {
+        if (Running(turn) is not { } run) return new();
+        var product = ProductOf(turn, run, PriceStep(turn));
+        // The client asks again at "NextClaimAt". With nothing left to claim, that is when the next event begins.
+        bool isOver = Unfinished(turn) == null || run.EndsAt - turn.Now < ClosingTime;
+        return new()
+        {
+            IsAvailable = true, Type = run.Kind == EventKind.PartyGrid ? PartyGameDto.PartyType : PartyGameDto.RewardHuntType,
+            EventId = run.Id, EventStartsAt = run.StartsAt, EventEndsAt = run.EndsAt,
+            CanClaim = CanClaim(turn), Variant = ClaimType(turn), NextClaimAt = isOver ? run.EndsAt : turn.Player.Party.NextClaimAt,
+            ProductIdGeneric = product.Id, ProductId = StoreTiers.IdOf(product.Price),
+            ItemsAvailable = turn.Player.Party.Cells.ConvertAll(cell => !cell.IsClaimed),
+        };
+    }
+
+    private static PlayerPartyGameDataConfig DescribeCells(Turn turn) => new(
+        turn.Player.Party.Cells.ConvertAll(cell => new PartyGameItem([cell.Prize])), IconOrders.Contest);
+}
