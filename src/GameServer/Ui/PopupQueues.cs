@@ -86,7 +86,7 @@ public static class PopupQueues
             FromLevel = OpensAt.RewardCalendar, IsNeverLeftOut = true,
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
-        new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },
+        new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnreadLoss },
         // Often enough for friends to go on sending.
         new("card_gifts", Moments.Login, DailyLimit: 3) { MostGreetingsWithout = 3, HasReasonAtLogin = CardGifts.HasOneToAccept },
         new(AlbumNews, Moments.Login)

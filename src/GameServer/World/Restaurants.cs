@@ -69,7 +69,7 @@ public static class Restaurants
     /// <summary>An attack on the player's restaurant: his stars follow, or on the arena his crowns.</summary>
     public static void Hit(Turn turn, string item)
     {
-        turn.Player.RivalRaids.UnharmedSince = turn.Now;
+        Opponents.RivalRaids.BeginPeace(turn);
         var items = ItemsOf(turn);
         int before = items.CountStars();
         items.Hit(item);
