@@ -133,6 +133,9 @@ public static class PopupQueues
     /// <summary>He spins, so he has seen it. A game that was ended in the middle of its greeting greets with the same next time.</summary>
     public static void EndGreeting(QueueRecord record) => (record.Login, record.Greeting) = (record.Greeting ?? record.Login, null);
 
+    /// <summary>The player hasn't spun yet since he started the game.</summary>
+    public static bool IsGreeting(QueueRecord record) => record.Greeting != null;
+
     public static void Fill(RemoteConfig config, QueuedPopup[] table, Turn turn)
     {
         var record = turn.Player.Queues;
