@@ -24,6 +24,7 @@ public static class Features
         MiniGames.TokenWheel.Offer,
         MiniGames.Trail.Offer,
         MiniGames.PartyGame.Offer,
+        Opponents.RealRaids.Offer,
         Opponents.RivalRaids.Offer,
         Opponents.Rivals.Offer,
         Platform.Ads.Offer,
