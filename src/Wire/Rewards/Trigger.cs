@@ -83,9 +83,10 @@ public enum Trigger
     PurchaseRemainder = 77,
     PurchasedMission = 78,
     PurchasedPassMilestone = 79,
-    GoldenPassRemainder = 80,
-    ProgressPackRemainder = 81,
-    MultipackRemainder = 82,
+    PurchasedDailySpin = 80,
+    GoldenPassRemainder = 81,
+    ProgressPackRemainder = 82,
+    MultipackRemainder = 83,
     Merchant = 1001,
 }
 
@@ -102,6 +103,6 @@ public static class Triggers
     /// </summary>
     public static bool AreCoinsWon(int? trigger) => (Trigger?)trigger
         is not (Trigger.IAP or Trigger.CoinShopIAP or Trigger.PiggyBank or Trigger.Merchant or Trigger.LadderStep or Trigger.LadderMilestone
-            or Trigger.PremiumCalendar or Trigger.PurchasedMission or Trigger.PurchasedPassMilestone or Trigger.AchievementColumnReward
-            or Trigger.LevelUpReward or Trigger.RewardedAdHeistRecover);
+            or Trigger.PremiumCalendar or Trigger.PurchasedMission or Trigger.PurchasedPassMilestone or Trigger.PurchasedDailySpin
+            or Trigger.AchievementColumnReward or Trigger.LevelUpReward or Trigger.RewardedAdHeistRecover);
 }
