@@ -77,7 +77,7 @@ public sealed class GameApi : IDisposable
         }
     }
 
-    /// <summary>Brings each team that somebody listens to up to the present, so that he gets what the clock has brought without asking.</summary>
+    /// <summary>Brings all teams with listeners up to the present, so that these get what the clock has brought without asking.</summary>
     public void PushWhatIsDue()
     {
         foreach (string playerId in chatRooms.Speakers) Act(playerId, static _ => { });

@@ -26,7 +26,10 @@ public static class Rivals
     {
         if (SimulatedPlayers.IndexOf(id) is { } index) return WithHarm(turn, new SimulatedPlayers(turn.World)[index]);
         if (id == turn.Player.Id) return Describe(turn);
-        return turn.Shared.Sketch(id)?.Looks is { } looks ? looks with { Structures = looks.Structures.Copy() } : null;
+        return turn.Shared.Sketch(id) is not { } other ? null : other.Looks with
+        {
+            Structures = other.Looks.Structures.Copy(), IsSafe = RealRaids.IsSafe(other.RealRaids, turn.Today),
+        };
     }
 
     /// <summary>The other real players of this server, as they were when they last played.</summary>
@@ -73,10 +76,11 @@ public static class Rivals
         };
     }
 
-    /// <summary>One shot at an item. False when a shield stops it, which uses the shield up.</summary>
+    /// <summary>One shot at an item, by the player or at him. False when a shield stops it, which uses the shield up.</summary>
     public static bool Hit(Turn turn, Rival rival, string item)
     {
         var real = turn.Of(rival.Id);
+        if (real != null && real != turn) return RealRaids.Hit(real, item);
         bool isBlocked = Find(turn, rival.Id)!.Shields > 0;
         if (real != null)
         {
