@@ -26,7 +26,8 @@ public static class Rivals
     public static Rival? Find(Turn turn, string id)
     {
         if (SimulatedPlayers.IndexOf(id) is { } index) return WithHarm(turn, new SimulatedPlayers(turn.World)[index]);
-        return turn.Of(id) is { } other ? Describe(other) : null;
+        if (turn.Of(id) is not { } other) return null;
+        return other == turn ? Describe(turn) : Describe(other) with { Shields = RealRaids.ShieldsOf(other), IsSafe = RealRaids.IsSafe(other) };
     }
 
     /// <summary>The other real players of this server, as they were when they last played.</summary>
@@ -71,11 +72,13 @@ public static class Rivals
         };
     }
 
-    /// <summary>One shot at an item. False when a shield stops it, which uses the shield up.</summary>
+    /// <summary>One shot at an item, by the player or at him. False when a shield stops it, which uses the shield up.</summary>
     public static bool Hit(Turn turn, Rival rival, string item)
     {
+        var real = turn.Of(rival.Id);
+        if (real != null && real != turn) return RealRaids.Hit(real, item);
         bool isBlocked = Find(turn, rival.Id)!.Shields > 0;
-        if (turn.Of(rival.Id) is { } real)
+        if (real != null)
         {
             if (isBlocked) real.Player.Wallet.Shield--;
             else Restaurants.Hit(real, item);

@@ -39,6 +39,7 @@ public sealed class PlayerRecord
     public Shop.PurchaseRecord Purchases { get; set; } = new();
     public Ui.QueueRecord Queues { get; set; } = new();
     public Raids.RaidRecord Raids { get; set; } = new();
+    public Opponents.RealRaidRecord RealRaids { get; set; } = new();
     public RegistrationRecord Registrations { get; set; } = new();
     public World.RestaurantRecord Restaurant { get; set; } = new();
     public LiveOps.RewardCalendarRecord RewardCalendar { get; set; } = new();

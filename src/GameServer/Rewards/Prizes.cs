@@ -55,6 +55,14 @@ public static class Prizes
         if (coins > 0) turn.Count(PlayerAction.WinCoins, coins);
     }
 
+    /// <summary>As one list, in which each kind of amount stands once.</summary>
+    public static List<RewardDataObject> Together(params IEnumerable<RewardDataObject> prizes)
+    {
+        List<RewardDataObject> all = [];
+        foreach (var prize in prizes) Add(all, prize);
+        return all;
+    }
+
     /// <summary>Puts a prize to the others.</summary>
     public static void Add(List<RewardDataObject> prizes, RewardDataObject prize)
     {

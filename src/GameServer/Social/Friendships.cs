@@ -1,5 +1,4 @@
 using Bistro.GameServer.Opponents;
-using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
@@ -129,7 +128,7 @@ public static class Friendships
         Level = other.Level,
         Star = other.Stars,
         Crown = other.Crowns,
-        CanDoSabotage = other.Structures.CanBeAttacked(),
+        CanDoSabotage = other.CanBeAttacked,
         Status = entry.Status,
     };
 }

@@ -46,8 +46,6 @@ public static class RestaurantItems
     public static string[] ItemsToHit(this StructuresDto items) =>
         items.CountStars() == Restaurants.StarsPerLevel ? [] : Array.FindAll(Names, items.CanBeHit);
 
-    public static bool CanBeAttacked(this StructuresDto items) => items.ItemsToHit().Length > 0;
-
     /// <summary>The first hit damages an item, each further one takes a star, and the last leaves a crater.</summary>
     public static void Hit(this StructuresDto items, string name)
     {

@@ -69,7 +69,7 @@ public static class Restaurants
     /// <summary>An attack on the player's restaurant: his stars follow, or on the arena his crowns.</summary>
     public static void Hit(Turn turn, string item)
     {
-        turn.Player.RivalRaids.UnharmedSince = turn.Now;
+        Opponents.RivalRaids.BeginPeace(turn);
         var items = ItemsOf(turn);
         int before = items.CountStars();
         items.Hit(item);
@@ -104,7 +104,7 @@ public static class Restaurants
         EventCalendar.Settle(turn);
         var prize = new List<RewardDataObject>();
         turn.Rules.OnLevelUp?.Invoke(turn, prize);
-        if (prize.Count > 0) PendingRewards.Grant(turn, Trigger.LevelUpReward, prize);
+        if (prize.Count > 0) PendingRewards.Grant(turn, Trigger.LevelUpReward, Prizes.Together(prize));
     }
 
     /// <summary>No level follows the last, so its prize comes with its last star, and is larger than any other level's.</summary>

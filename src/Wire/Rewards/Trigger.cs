@@ -83,6 +83,7 @@ public enum Trigger
     PurchaseRemainder = 77,
     PurchasedMission = 78,
     PurchasedPassMilestone = 79,
+    PurchasedDailySpin = 80,
     Merchant = 1001,
 }
 
@@ -94,6 +95,6 @@ public static class Triggers
     /// </summary>
     public static bool AreCoinsWon(int? trigger) => (Trigger?)trigger
         is not (Trigger.IAP or Trigger.CoinShopIAP or Trigger.PiggyBank or Trigger.Merchant or Trigger.LadderStep or Trigger.LadderMilestone
-            or Trigger.PremiumCalendar or Trigger.PurchasedMission or Trigger.PurchasedPassMilestone or Trigger.AchievementColumnReward
-            or Trigger.LevelUpReward or Trigger.RewardedAdHeistRecover);
+            or Trigger.PremiumCalendar or Trigger.PurchasedMission or Trigger.PurchasedPassMilestone or Trigger.PurchasedDailySpin
+            or Trigger.AchievementColumnReward or Trigger.LevelUpReward or Trigger.RewardedAdHeistRecover);
 }

@@ -164,14 +164,17 @@ public sealed class AchievementRulesTests
         Assert.Equal(Math.Ceiling(row), Rest(played: 0, milestones: 0));
         Assert.InRange(Rest(played: 5, milestones: 3), 1, row - 1);
         Assert.Equal(0, Rest(played: 10_000, milestones: 30));
+        Assert.Equal(Rest(played: 5, milestones: 3), Rest(played: 5, milestones: 3, isPaymentKept: false));
 
-        long Rest(int played, int milestones)
+        long Rest(int played, int milestones, bool isPaymentKept = true)
         {
             using var player = new ServerPlayer(new() { Level = 30, Events = [kind] });
             Assert.True(player.Buy(price, product).IsSuccess);
             player.Act(turn =>
             {
                 turn.Player.Achievements.Single().Progress.PassMilestoneIndex = milestones;
+                // Older versions kept none.
+                if (!isPaymentKept) turn.Player.Achievements.Single().Bought.Clear();
                 foreach (var action in Enum.GetValues<PlayerAction>()) turn.Count(action, played);
             });
             List<long> rests = [];

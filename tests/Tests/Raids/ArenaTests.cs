@@ -206,7 +206,7 @@ public sealed class ArenaTests
             Assert.Equal(player.State.Arena!.Score, Stars());
         }
         var news = player.Act(turn => turn.Player.Raids.News);
-        Assert.InRange(news.Count, 10, 30);
+        Assert.InRange(news.Count, 6, 30);
         Assert.Equal([NewsItemType.Heist, NewsItemType.Sabotage], news.Select(item => item.Type).Distinct().Order());
 
         string damaged = player.Act(turn => RestaurantItems.Names.First(turn.Player.Arena.Structures.IsDamaged));

@@ -33,10 +33,13 @@ public sealed class PendingRewardsQueueManager : Component
         PanelHandlerRewardPending.Refunds,
         [Trigger.Achievement, Trigger.PurchasedMission],
         [Trigger.PassMilestoneReward, Trigger.PurchasedPassMilestone],
+        [Trigger.DailySpin, Trigger.PurchasedDailySpin],
     ];
 
     private static readonly Trigger[] PendingPurchaseRewardsList =
-        [Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.DailySpin, Trigger.PartyGame, Trigger.PiggyBank];
+    [
+        Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.PurchasedDailySpin, Trigger.PartyGame, Trigger.PiggyBank,
+    ];
 
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
     public PendingRewards PlayerPendingRewards = null!;

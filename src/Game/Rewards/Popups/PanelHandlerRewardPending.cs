@@ -23,8 +23,8 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     /// <summary>The player has just earned these and needn't be told what they are for.</summary>
     private static readonly Trigger[] Plain =
     [
-        EventReward, RewardedAdVideoPack, RewardedAdVideoMania, IAP, LadderStep, DailySpin, LevelUpReward, ShellGameReward,
-        ArcadePrize, TrailGameMilestoneReward, TrailGameStepReward, RewardedAdEnergyGrind, ArcadeMilestone,
+        EventReward, RewardedAdVideoPack, RewardedAdVideoMania, IAP, LadderStep, DailySpin, PurchasedDailySpin, LevelUpReward,
+        ShellGameReward, ArcadePrize, TrailGameMilestoneReward, TrailGameStepReward, RewardedAdEnergyGrind, ArcadeMilestone,
         WatchAdTrailGrindReward, WatchAdCoinShop1, RewardedAdHeistRecover, FriendsWheel,
     ];
 
