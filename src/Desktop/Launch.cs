@@ -75,7 +75,7 @@ internal sealed class Launch : IDisposable
         IsShared = options.IsServerOnly,
         IsOwn = IsOwn(options, settings),
         FaultsOverHttp = options.TakesFaults,
-        BeforeAnswer = options.IsServerOnly ? static () => { } : BackgroundWork.GiveWay,
+        BeforeAnswer = options.IsServerOnly ? null : BackgroundWork.GiveWay,
     };
 
     /// <summary>Somebody has unpacked half of the game, or moved the program out of its folder.</summary>

@@ -38,7 +38,7 @@ public sealed class GameServerOptions
     public bool IsOwn { get; init; }
 
     /// <summary>Runs on whichever thread is about to work out an answer. The game that brings the server along comes first.</summary>
-    public Action BeforeAnswer { get; init; } = static () => { };
+    public Action? BeforeAnswer { get; init; }
 
     /// <summary>Lets "PUT /faults" with the fields of Faults break the server while the game runs.</summary>
     public bool FaultsOverHttp { get; init; }
