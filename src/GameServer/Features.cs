@@ -41,6 +41,7 @@ public static class Features
         Rewards.Gifts.Offer,
         Rewards.PendingRewards.Offer,
         Rewards.RedeemCodes.Offer,
+        Rewards.WelcomeBack.Offer,
         Shop.Catalogue.Offer,
         Shop.CoinShop.Offer,
         Shop.Coupons.Offer,

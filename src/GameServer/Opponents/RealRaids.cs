@@ -1,9 +1,10 @@
+using Bistro.GameServer.Players;
 using Bistro.GameServer.World;
 
 namespace Bistro.GameServer.Opponents;
 
 /// <summary>What the others have done to a player.</summary>
-public sealed class RealRaidRecord
+public sealed record RealRaidRecord
 {
     public int HitsSinceStart { get; set; }
     public int HitsOnLastDay { get; set; }
@@ -24,27 +25,26 @@ public static class RealRaids
         (turn.Player.RealRaids.HitsSinceStart, turn.Player.RealRaids.ShieldsBroken) = (0, 0);
 
     /// <summary>Nobody can harm him further for now.</summary>
-    public static bool IsSafe(Turn victim) =>
-        victim.Player.RealRaids.HitsSinceStart >= MostHitsBetweenStarts || HitsToday(victim) >= MostHitsADay;
+    public static bool IsSafe(RealRaidRecord victim, int today) =>
+        victim.HitsSinceStart >= MostHitsBetweenStarts || HitsOn(victim, today) >= MostHitsADay;
 
-    public static int ShieldsOf(Turn victim) => Math.Max(0, victim.Player.Wallet.Shield - victim.Player.RealRaids.ShieldsBroken);
+    public static int ShieldsOf(PlayerRecord victim) => Math.Max(0, victim.Wallet.Shield - victim.RealRaids.ShieldsBroken);
 
     /// <summary>False when the rocket bounces off.</summary>
     public static bool Hit(Turn victim, string item)
     {
         var record = victim.Player.RealRaids;
-        if (IsSafe(victim)) return false;
-        if (ShieldsOf(victim) > 0)
+        if (IsSafe(record, victim.Today)) return false;
+        if (ShieldsOf(victim.Player) > 0)
         {
             record.ShieldsBroken++;
             return false;
         }
-        (record.HitsOnLastDay, record.LastDay) = (HitsToday(victim) + 1, victim.Today);
+        (record.HitsOnLastDay, record.LastDay) = (HitsOn(record, victim.Today) + 1, victim.Today);
         record.HitsSinceStart++;
         Restaurants.Hit(victim, item);
         return true;
     }
 
-    private static int HitsToday(Turn victim) =>
-        victim.Player.RealRaids.LastDay == victim.Today ? victim.Player.RealRaids.HitsOnLastDay : 0;
+    private static int HitsOn(RealRaidRecord victim, int day) => victim.LastDay == day ? victim.HitsOnLastDay : 0;
 }

@@ -10,6 +10,7 @@ public sealed class PlayerRecord
 {
     public string Id { get; set; } = "";
 
+    public Rewards.AbsenceRecord Absence { get; set; } = new();
     public List<LiveOps.JoinedGame> Achievements { get; set; } = [];
     public Platform.AdRecord Ads { get; set; } = new();
     public MiniGames.ArcadeRecord Arcade { get; set; } = new();

@@ -71,7 +71,7 @@ public static class PopupQueues
     /// <summary>Who comes once a week seldom finds them running.</summary>
     public const int OfRareEvents = 8;
 
-    private const int Unlimited = 999;
+    private const int Unlimited = 999, LongestAbsence = 7;
     private const string AlbumNews = "generic_info_popup";
 
     /// <summary>Rewards that wait behind a door of their own, and so don't show at the login.</summary>
@@ -149,7 +149,7 @@ public static class PopupQueues
         if (turn.Player.Profile.IsPlaying) return;
         var wanted = For(Moments.Login).Where(popup => popup.HasReasonAtLogin(turn) && !HasHadItsDay(popup));
         record.Greeting = new(record.Login);
-        var greeting = Choose(wanted, Math.Max(1, Places - WaitingResults(turn)), record.Greeting, turn);
+        var greeting = Choose(wanted, PlacesFor(turn), record.Greeting, turn);
         config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
         config.QueueExtraOptions = [.. table.DistinctBy(popup => popup.Id).Select(popup => new Popup
         {
@@ -165,6 +165,10 @@ public static class PopupQueues
             table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
     }
 
+    /// <summary>Who was away for more than a week wants to play, and finds it all in the menu.</summary>
+    private static int PlacesFor(Turn turn) =>
+        Rewards.WelcomeBack.DaysAway(turn) > LongestAbsence ? 0 : Math.Max(1, Places - WaitingResults(turn));
+
     private static bool IsAlbumNew(Turn turn) => turn.Player.Queues.Login.GetValueOrDefault(AlbumNews) < CardCatalogue.SeasonStart(turn);
 
     /// <summary>The game stops asking above level 25.</summary>
@@ -176,7 +180,7 @@ public static class PopupQueues
     /// and a contest's result. One tells of all mini-games whose tokens became energy.
     /// </summary>
     private static int WaitingResults(Turn turn) =>
-        turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater)
+        Rewards.PendingRewards.Listed(turn).Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater)
             .DistinctBy(trigger => IsRefund(trigger) ? Trigger.TridentToEnergy : trigger).Count()
         + (MiniGames.ShellGame.Rule.IsWaiting(turn) || MiniGames.EagleGame.Rule.IsWaiting(turn) ? 1 : 0)
         + (Raids.Contests.HasResult(turn) ? 1 : 0);

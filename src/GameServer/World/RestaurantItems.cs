@@ -29,6 +29,9 @@ public static class RestaurantItems
         _ => throw new ArgumentOutOfRangeException(nameof(name)),
     };
 
+    public static StructuresDto Copy(this StructuresDto items) =>
+        new() { Building = items.Building, Farm = items.Farm, Statue = items.Statue, Vehicle = items.Vehicle };
+
     /// <summary>A crater too.</summary>
     public static bool IsDamaged(this StructuresDto items, string name) => items.Get(name) is not 0 and var value && value % 10 != Intact;
 

@@ -63,8 +63,10 @@ public static class Restaurants
     }
 
     /// <summary>The items of the restaurant that the player builds now: his own, or on the arena the one that he has picked.</summary>
-    public static StructuresDto ItemsOf(Turn turn) =>
-        turn.Player.Restaurant.IsOnArena ? turn.Player.Arena.Structures : turn.Player.Restaurant.Structures;
+    public static StructuresDto ItemsOf(Turn turn) => ItemsOf(turn.Player);
+
+    internal static StructuresDto ItemsOf(Players.PlayerRecord player) =>
+        player.Restaurant.IsOnArena ? player.Arena.Structures : player.Restaurant.Structures;
 
     /// <summary>An attack on the player's restaurant: his stars follow, or on the arena his crowns.</summary>
     public static void Hit(Turn turn, string item)

@@ -84,11 +84,19 @@ public enum Trigger
     PurchasedMission = 78,
     PurchasedPassMilestone = 79,
     PurchasedDailySpin = 80,
+    GoldenPassRemainder = 81,
+    ProgressPackRemainder = 82,
+    MultipackRemainder = 83,
     Merchant = 1001,
 }
 
 public static class Triggers
 {
+    /// <summary>Whether the game shows such rewards whenever it finds them. The others have a place and a time of their own.</summary>
+    public static bool ComeAnyTime(int? trigger) => (Trigger?)trigger
+        is not (Trigger.TournamentEndReward or Trigger.ArenaEndReward or Trigger.CoinSlotEntry or Trigger.TeamTournamentTeamRankReward
+            or Trigger.TeamTournamentPlayerRankReward or Trigger.WardrobeReward or Trigger.ContestReward or Trigger.ContestReward2);
+
     /// <summary>
     /// Whether coins among it count as won. Not those that were bought, or came with a ladder of the shop; nor a new restaurant's
     /// first star, which alone would win a coin race, nor what a thief had taken.

@@ -1,3 +1,4 @@
+using Bistro.GameServer.Slot;
 using Bistro.Wire;
 
 namespace Bistro.Tests.GameServer;
@@ -30,6 +31,15 @@ public class RequestTests
         using var player = new ServerPlayer();
         Assert.Equal(status, player.Send(method, path, version, body).Status);
         Assert.Equal(50, player.State.Wallet!.Energy);
+    }
+
+    /// <summary>It is saved with each reply.</summary>
+    [Fact]
+    public void AnEndlessRequestIdIsRefused()
+    {
+        using var player = new ServerPlayer();
+        Assert.Equal(200, player.Send("GET", "init", 5, requestId: $"{Guid.NewGuid()}").Status);
+        Assert.Equal(400, player.Send("GET", "init", 5, requestId: new('x', 28_000)).Status);
     }
 
     [Fact]
@@ -80,7 +90,7 @@ public class RequestTests
         Assert.Equal(player.Clock.Now.ToUnixTimeMilliseconds(), init.State.ServerTime);
         Assert.Equal([1, 2, 3], init.State.BetMultiplier!.AvailableBetMultipliers);
         Assert.Equal((1, 3), (init.Player.Chef!.CurrentChefId, init.Config.Chef!.Chefs.Count));
-        Assert.Equal((50, 5, 3), (init.Player.Energy!.MaxEnergy, init.Player.Energy.Refill, init.Player.Shield!.MaxShield));
+        Assert.Equal((Energy.Max, Energy.Refill, 3), (init.Player.Energy!.MaxEnergy, init.Player.Energy.Refill, init.Player.Shield!.MaxShield));
     }
 
     [Fact]

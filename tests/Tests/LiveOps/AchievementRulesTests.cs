@@ -4,11 +4,13 @@ using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Cards;
+using Bistro.GameServer.MiniGames;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.Shop;
 using Bistro.Wire;
 using static Bistro.Wire.AchievementGameTypes;
 using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
+
 
 namespace Bistro.Tests.LiveOps;
 
@@ -155,10 +157,11 @@ public sealed class AchievementRulesTests
     }
 
     [Theory]
-    [InlineData(EventKind.GoldenPass, "GoldenPass", 9.99)]
-    [InlineData(EventKind.ProgressPack, "ProgressPack", 4.99)]
-    [InlineData(EventKind.ProgressMultipack, "ProgressMultipack2", 4.99)]
-    public void WhatAPurchaseHasBroughtLessThanThePlainRowComesAsEnergyWhenTheGameEnds_Once(EventKind kind, string product, double price)
+    [InlineData(EventKind.GoldenPass, "GoldenPass", 9.99, Trigger.GoldenPassRemainder)]
+    [InlineData(EventKind.ProgressPack, "ProgressPack", 4.99, Trigger.ProgressPackRemainder)]
+    [InlineData(EventKind.ProgressMultipack, "ProgressMultipack2", 4.99, Trigger.MultipackRemainder)]
+    public void WhatAPurchaseHasBroughtLessThanThePlainRowComesAsEnergyWhenTheGameEnds_Once(
+        EventKind kind, string product, double price, Trigger named)
     {
         double row = Bistro.GameServer.Shop.Catalogue.SpinsFor(level: 30, price);
         Assert.Equal(Math.Ceiling(row), Rest(played: 0, milestones: 0));
@@ -183,7 +186,7 @@ public sealed class AchievementRulesTests
                 player.Clock.Now += TimeSpan.FromDays(28);
                 player.LogInAgain();
                 rests.Add(player.State.PendingRewards!
-                    .Where(bundle => bundle.RewardTrigger == (int)Trigger.PurchaseRemainder)
+                    .Where(bundle => bundle.RewardTrigger == (int)named)
                     .Sum(bundle => bundle.Value!.Single().Value));
             }
             return Assert.Single(rests.Distinct());
@@ -304,6 +307,9 @@ public sealed class AchievementRulesTests
         // One of the two is finished, and its prize not yet claimed.
         player.Act(turn => turn.Player.Achievements.Single().Extras = [PlayerAction.SpendArcadeToken, PlayerAction.SpendArcadeToken]);
         Assert.Equal([6, 6], Extras());
+
+        player.Act(turn => (turn.Player.Trail.Step, turn.Player.Achievements.Single().Extras[1]) = (Trail.Length, PlayerAction.SpendTrailItem));
+        Assert.Equal([6, 3], Extras());
 
         int[] Extras() => [.. new[] { 2, 6 }.Select(place => GameOf(player, ProgressPack).Achievements![place].Type)];
     }

@@ -71,6 +71,9 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         else ShowCompletionPopup(rewards, display.Trigger);
     }
 
+    /// <summary>Such a reward comes in the popup of its feature.</summary>
+    public static bool HasCeremony(Trigger trigger) => Array.Exists(Ceremonies, row => row.Trigger == trigger);
+
     /// <summary>A tap while the rewards still come in does nothing, nor does a second one.</summary>
     public void RequestCollectReward()
     {

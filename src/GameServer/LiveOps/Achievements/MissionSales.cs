@@ -43,8 +43,15 @@ public static class MissionSales
             var (price, level) = game.Bought.GetValueOrDefault(column) ?? new(PriceOf(game, column), game.Run.Level);
             return Math.Max(0, Catalogue.SpinsFor(level, price) - Catalogue.WorthOf(level, BroughtBy(game, deal, column)));
         });
-        if (missing > 0) PendingRewards.Grant(turn, Trigger.PurchaseRemainder, new RewardDataObject("energy", (long)Math.Ceiling(missing)));
+        if (missing > 0) PendingRewards.Grant(turn, RemainderOf(game), new RewardDataObject("energy", (long)Math.Ceiling(missing)));
     }
+
+    private static Trigger RemainderOf(JoinedGame game) => game.GameType switch
+    {
+        AchievementGameTypes.GoldenPass => Trigger.GoldenPassRemainder,
+        AchievementGameTypes.ProgressPack => Trigger.ProgressPackRemainder,
+        _ => Trigger.MultipackRemainder,
+    };
 
     private static IEnumerable<int> BoughtColumns(JoinedGame game) => game.GameType switch
     {
