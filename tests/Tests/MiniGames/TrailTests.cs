@@ -8,6 +8,7 @@ using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
+using Bistro.GameServer.Shop;
 using Bistro.Tests.Shop;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
@@ -46,14 +47,20 @@ public sealed class TrailTests : IDisposable
             PlayOut();
         }
         Assert.Equal(type == 1 ? 10 : 3, asked.Count);
-        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+        long refund = Assert.Single(game.Server.Act(turn => turn.Player.Rewards.Pending)).ContainedRewards[0].Value;
+        var worths = Config.Missions.Select(mission => Catalogue.WorthOf(11, mission.Milestones[^1].Rewards.ContainedRewards)).ToList();
+        Assert.Equal(worths.Max(), worths[^1]);
         var lastPrize = Config.Missions[^1].Milestones[^1].Rewards.ContainedRewards;
         Assert.Contains($"chest_type={lastPrize.Single(prize => prize.Name == "chest").Value}", game.Reported("chest_collected")[^1]);
         Assert.Equal(("10/10", Spins), (game.TextOf("MilestoneCount"), game.Reported("mini_game_step").Count));
 
         game.Advance(1);
         game.Tap("LeaveCompletedGame");
+        game.Advance(6);
+        int energy = game.Server.Act(turn => turn.Player.Wallet.Energy);
+        game.Tap("Claim");
         AssertBackAtTheSlot();
+        Assert.Equal(energy + refund, game.Server.Act(turn => turn.Player.Wallet.Energy));
         Assert.Null(game.TryFind(Icon));
     }
 
@@ -74,8 +81,8 @@ public sealed class TrailTests : IDisposable
             PlayOut();
             int passed = Config.CompletedMilestoneCountRegardingCurrentMissionPoints();
             Assert.Equal((passed, $"{passed}/10"), (asked.Count, game.TextOf("MilestoneCount")));
-            Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
             if (Config.IsCompleted) break;
+            Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
             AssertOnTheServersTile();
             Assert.DoesNotContain(Bases.SelectMany(section => section.PathTiles),
                 tile => tile.TileStepNumber <= ServerStep && tile.Children.Any(part => part is WorldRewardHolder { IsActive: true }));
