@@ -95,7 +95,8 @@ internal sealed record LaunchOptions
     private static string FolderAt(string path)
     {
         var folder = new DirectoryInfo(Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)));
-        return (folder.Exists ? folder.ResolveLinkTarget(returnFinalTarget: true) : null)?.FullName ?? folder.FullName;
+        // A whole disk is no link, and Windows can't say so.
+        return (folder is { Exists: true, Parent: not null } ? folder.ResolveLinkTarget(returnFinalTarget: true) : null)?.FullName ?? folder.FullName;
     }
 
     private static string Address(string text) =>

@@ -104,7 +104,11 @@ public sealed class SignInTests : IDisposable
         }
 
         game.Asset<DeviceLogins>().LogOut();
-        game.StartAsGuest();
+        game.Restart();
+        game.Tap("GuestButton", 0.6);
+        game.Choose("Game_2");
+        game.WaitForMainScene();
+        game.PassGreetings();
         long owned = EnergyOwnedAndWaiting();
         Assert.False(game.Asset<FeatureUnlockController>().IsFacebookLoginButtonEnabled());
         game.Choose("Menu");
@@ -156,6 +160,67 @@ public sealed class SignInTests : IDisposable
             game.Choose(choice);
             game.WaitForMainScene();
             return game.PlayerId;
+        }
+    }
+
+    /// <summary>She taps "Play as guest", and opens his by mistake. He is greeted as the wrong one, and finds his own all the same.</summary>
+    [Fact]
+    public void BrotherAndSisterEachGetTheirOwnGameWhoeverPlayedLast()
+    {
+        game.StartAsGuest();
+        string his = game.PlayerId;
+        game.Server.Act(turn => turn.Player.Restaurant.Level = 34);
+        game.Asset<DeviceLogins>().LogOut();
+        game.Host.Preferences.DeleteAll();
+        game.Restart();
+        game.Tap("GuestButton", 0.6);
+        game.Choose("NewGame");
+        game.WaitForMainScene();
+        string hers = game.PlayerId;
+        Assert.NotEqual(his, hers);
+
+        game.ConfirmsGuest = false;
+        Assert.Equal(his, ComeBackTo("Game_34"));
+        Assert.Equal(hers, ComeBackTo("Game_2"));
+        // From the third time on, nobody is asked.
+        game.Restart();
+        game.WaitForMainScene();
+        Assert.Equal(hers, game.PlayerId);
+
+        string ComeBackTo(string choice)
+        {
+            game.Restart();
+            game.Advance(1);
+            game.Choose("OtherGame");
+            game.Choose(choice);
+            game.WaitForMainScene();
+            return game.PlayerId;
+        }
+    }
+
+    /// <summary>It has no menu yet.</summary>
+    [Fact]
+    public void TheTutorialOfSomebodyElsesGameLeadsBackToAllGames()
+    {
+        using var played = new ServicesGame(new() { HasTutorial = true });
+        Begin("GuestButton");
+        string first = played.PlayerId;
+        played.Server.Act(static turn => turn.Player.Restaurant.Level = 5);
+        Assert.Null(played.TryFind("OtherGame"));
+        played.Asset<GameChoice>().AskAnew();
+        played.Advance(1.5);
+        Begin("NewGame");
+        Assert.NotEqual(first, played.PlayerId);
+        played.Tap("OtherGame", 1.5);
+        Begin("Game_5");
+        Assert.Equal(first, played.PlayerId);
+
+        void Begin(string button)
+        {
+            if (button == "GuestButton") played.Restart();
+            played.Tap(button);
+            played.WaitForMainScene();
+            played.Advance(2);
         }
     }
 
