@@ -89,8 +89,8 @@ internal sealed class Launch : IDisposable
     }
 
     /// <summary>
-    /// What was copied from a disc or a backup may still be read-only, as it was there. Only the game's own files are touched: whoever names
-    /// a folder with other things in it may have locked them on purpose, and Windows marks folders so for reasons of its own.
+    /// What was copied from a disc or a backup may still be read-only, as it was there. Only the game's own files are touched: others may
+    /// have been locked on purpose, and Windows marks folders so for reasons of its own.
     /// </summary>
     public static void Unlock(string dataFolder)
     {

@@ -96,7 +96,8 @@ internal sealed record LaunchOptions
     {
         var folder = new DirectoryInfo(Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)));
         // A whole disk is no link, and Windows can't say so.
-        return (folder is { Exists: true, Parent: not null } ? folder.ResolveLinkTarget(returnFinalTarget: true) : null)?.FullName ?? folder.FullName;
+        bool canBeLink = folder is { Exists: true, Parent: not null };
+        return (canBeLink ? folder.ResolveLinkTarget(returnFinalTarget: true) : null)?.FullName ?? folder.FullName;
     }
 
     private static string Address(string text) =>

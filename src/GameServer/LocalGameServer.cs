@@ -30,10 +30,12 @@ public sealed class LocalGameServer : IDisposable
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            // Who goes to "localhost" tries its newer address first, and on Windows waits two seconds for nobody. Only a chosen port is free on both.
+            // "localhost" is tried by its newer address first, and on Windows that takes two seconds when nobody is there. But only a
+            // chosen port can be the same at both.
             if (options.Port == 0) kestrel.Listen(IPAddress.Loopback, options.Port);
             else kestrel.ListenLocalhost(options.Port);
             kestrel.Limits.MaxRequestBodySize = ApiRequest.LongestBody;
+            kestrel.Limits.MaxRequestLineSize = ApiRequest.LongestPath;
         });
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));

@@ -36,6 +36,9 @@ public class Picture : SceneObject
     /// </summary>
     public SKColor Dye { get; set => Set(ref field, value); } = SKColors.White;
 
+    /// <summary>How strong the dyed colours are: 1 leaves them, and more brings back what a dye takes from grass and bricks.</summary>
+    public float Vividness { get; set => Set(ref field, value); } = 1;
+
     /// <summary>How much of the picture is shown, from 0 to 1, and from where it fills up.</summary>
     public float Filled { get; set; } = 1;
     public FillDirection FillDirection { get; set; }
@@ -55,7 +58,7 @@ public class Picture : SceneObject
 
     /// <summary>What is shown: the file, unless a kind of picture draws itself.</summary>
     protected virtual Drawing? CreateDrawing() =>
-        Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight: 0, ShownLayers) { Dye = Dye };
+        Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight: 0, ShownLayers) { Dye = Dye, Vividness = Vividness };
 
     /// <summary>The look changed and is drawn anew.</summary>
     protected void Redraw() => drawing = null;

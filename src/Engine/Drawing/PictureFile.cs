@@ -19,6 +19,7 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
     : Drawing
 {
     public SKColor Dye { get; init; } = SKColors.White;
+    public float Vividness { get; init; } = 1;
 
     public override bool IsSlow => true;
 
@@ -41,12 +42,27 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
 
     private SKPaint? LayerPaint()
     {
-        if (!IsGray && Dye == SKColors.White && BlurHeight <= 0) return null;
+        if (!IsGray && Dye == SKColors.White && Vividness == 1 && BlurHeight <= 0) return null;
         return new SKPaint
         {
-            ColorFilter = IsGray ? Gray : SKColorFilter.CreateBlendMode(Dye, SKBlendMode.Modulate),
+            ColorFilter = IsGray ? Gray : Dyed(),
             ImageFilter = BlurHeight > 0 ? SKImageFilter.CreateBlur(0, BlurHeight) : null,
         };
+    }
+
+    /// <summary>Each colour is multiplied by the dye and then moved away from the grey of its brightness.</summary>
+    private SKColorFilter Dyed()
+    {
+        var (red, green, blue) = (Dye.Red / 255f, Dye.Green / 255f, Dye.Blue / 255f);
+        float grey = 1 - Vividness;
+        var (greyOfRed, greyOfGreen, greyOfBlue) = (grey * 0.30f * red, grey * 0.59f * green, grey * 0.11f * blue);
+        return SKColorFilter.CreateColorMatrix(
+        [
+            greyOfRed + Vividness * red, greyOfGreen, greyOfBlue, 0, 0,
+            greyOfRed, greyOfGreen + Vividness * green, greyOfBlue, 0, 0,
+            greyOfRed, greyOfGreen, greyOfBlue + Vividness * blue, 0, 0,
+            0, 0, 0, Dye.Alpha / 255f, 0,
+        ]);
     }
 
     internal static readonly SKColorFilter Gray = SKColorFilter.CreateColorMatrix(

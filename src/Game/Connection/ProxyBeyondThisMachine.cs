@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>The proxy that this machine uses for the web. It doesn't know the servers on this machine, which are reached without it.</summary>
+/// <summary>The proxy that this machine uses for the web. The servers on this machine are reached without it.</summary>
 internal sealed class ProxyBeyondThisMachine(IWebProxy usual) : IWebProxy
 {
     public ICredentials? Credentials { get => usual.Credentials; set => usual.Credentials = value; }
@@ -10,7 +10,7 @@ internal sealed class ProxyBeyondThisMachine(IWebProxy usual) : IWebProxy
     /// <summary>For everything that the program sends from now on, the team chat's library included.</summary>
     public static void Use()
     {
-        if (HttpClient.DefaultProxy is not ProxyBeyondThisMachine) HttpClient.DefaultProxy = new ProxyBeyondThisMachine(HttpClient.DefaultProxy);
+        if (HttpClient.DefaultProxy is not ProxyBeyondThisMachine and var usual) HttpClient.DefaultProxy = new ProxyBeyondThisMachine(usual);
     }
 
     public Uri? GetProxy(Uri destination) => IsBypassed(destination) ? null : usual.GetProxy(destination);

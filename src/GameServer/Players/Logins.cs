@@ -36,6 +36,11 @@ public sealed class ProfileRecord
 /// <summary>Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.</summary>
 internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptions options)
 {
+    /// <summary>
+    /// Friends reach the server from this very machine, as do those who open one game after the other: only the hour tells them apart.
+    /// </summary>
+    private const int MostNewPlayersAnHour = 100;
+
     /// <summary>There is no outside service to ask here, and nobody but this machine can reach the server.</summary>
     private const string TestIdentity = TestAccount.TokenPrefix;
 
@@ -70,9 +75,9 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         string? owner = request.AccessToken is { } token ? store.FindByKey("facebook", KeyOf(VerifiedAccount(token), request)) : null;
         var games = GamesOf(request);
         if (owner != null && !games.Exists(player => player.Id == owner)
-            && world.Records.Find<PlayerRecord>(owner) is { Profile.IsDeletionRequested: false } other) games.Add(other);
-        return new(games.ConvertAll(player => new GameHere(player.Id, player.Profile.FullName, player.Profile.Image,
-            player.Restaurant.Level, player.Id == guest, player.Id == owner, player.Profile.FacebookId != null, player.Wallet.Star)));
+            && world.Records.Sketch(owner) is { IsDeletionRequested: false } other) games.Add(other);
+        return new(games.ConvertAll(player => new GameHere(player.Id, player.Looks.Name, player.Looks.Image,
+            player.Looks.Level, player.Id == guest, player.Id == owner, player.HasAccount, player.Looks.Stars)));
     }
 
     /// <summary>A developer looks at somebody's account.</summary>
@@ -100,7 +105,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         string key = type == LoginTypes.Guest ? account : KeyOf(account, request);
         var player = GameToGoOnWith(request, Load(store.FindByKey(kind, key)), refreshed);
         bool isCreated = player == null;
-        player ??= NewPlayers.Create(world, request.FullName, request.Language).Player;
+        player ??= Create(request);
         store.AddKey(kind, key, player.Id);
         var turn = world.TurnOf(player.Id)!;
         if (type == LoginTypes.SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account, isCreated);
@@ -111,10 +116,17 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
 
         var reply = Reply(player, type);
         reply.IsPlayerCreated = isCreated;
-        reply.HasOtherGames = !player.Profile.TutorialCompleted && GamesOf(request).Exists(game => game != player);
+        reply.HasOtherGames = !player.Profile.TutorialCompleted && GamesOf(request).Exists(game => game.Id != player.Id);
         if (refreshed != player.Id) reply.RefreshToken = NewKey("refresh", player.Id);
         world.Rules.OnLogin?.Invoke(turn, reply);
         return reply;
+    }
+
+    private PlayerRecord Create(LoginRequest request)
+    {
+        if (options.IsShared && world.Records.Sketches.Count(player => player.CreatedAt > world.Now - Millis.Hour) >= MostNewPlayersAnHour)
+            throw new RefusedException((int)HttpStatusCode.ServiceUnavailable);
+        return NewPlayers.Create(world, request.FullName, request.Language).Player;
     }
 
     private static string? FingerprintOf(LoginRequest request) => string.IsNullOrEmpty(request.DeviceId)
@@ -123,8 +135,8 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     private string KeyOf(string account, LoginRequest request) => options.IsShared ? $"{account} on {request.DeviceId}" : account;
 
     /// <summary>
-    /// The one that he means, else the one that his account or device opens, or null for a new game. Who comes without any of them, as after
-    /// an older save was put back, has mostly played here before. Unless he was logged in just before, only he can say who he is.
+    /// The one that he means, else the one that his account or device opens, or null for a new game. Who has neither, as after an older save
+    /// was put back, has mostly played here before. Unless he was logged in just before, only he can say who he is.
     /// </summary>
     private PlayerRecord? GameToGoOnWith(LoginRequest request, PlayerRecord? own, string? refreshed)
     {
@@ -132,25 +144,25 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         if (request.GameId == GameHere.New) return own is { Profile.StartRequest: null } ? own : null;
         if (own != null && (request.GameId == null || request.GameId == own.Id)) return own;
         var games = GamesOf(request);
-        if (games.Find(player => player.Id == (request.GameId ?? refreshed)) is { } meant) return meant;
+        if (games.Find(player => player.Id == (request.GameId ?? refreshed)) is { } meant) return Load(meant.Id);
         return hasDeleted || games.Count == 0 ? null : throw new RefusedException((int)HttpStatusCode.Conflict);
     }
 
     /// <summary>
     /// Who was logged in last, this device's guest, and whoever else played on it last: the device's id is a secret that proves it.
     /// </summary>
-    private List<PlayerRecord> GamesOf(LoginRequest request)
+    private List<PlayerSketch> GamesOf(LoginRequest request)
     {
         string? device = FingerprintOf(request), guest = store.FindByKey("guest", request.DeviceId ?? "");
         string? refreshed = store.FindByKey("refresh", request.RefreshToken ?? "");
-        return [.. world.Records.All<PlayerRecord>()
-            .Where(player => !player.Profile.IsDeletionRequested)
+        return [.. world.Records.Sketches
+            .Where(player => !player.IsDeletionRequested)
             .Where(player => options.IsOwn || player.Id == refreshed || player.Id == guest
-                || (device != null && player.Profile.Device == device))
+                || (device != null && player.Device == device))
             .OrderByDescending(player => player.Id == refreshed)
             .ThenByDescending(player => player.Id == guest)
-            .ThenByDescending(player => player.Profile.LastDay)
-            .ThenByDescending(player => player.Wallet.Star)];
+            .ThenByDescending(player => player.LastDay)
+            .ThenByDescending(player => player.Looks.Stars)];
     }
 
     /// <summary>
@@ -163,7 +175,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         profile.FacebookId = account;
         if (TestAccount.Find(account) is { } known)
         {
-            var names = turn.Shared.All<PlayerRecord>().ConvertAll(player => player.Profile.FullName);
+            var names = turn.Shared.Sketches.Select(player => player.Looks.Name).ToHashSet();
             if (!names.Contains(known.Name)) (profile.FullName, profile.Image) = (known.Name, $"f:{known.Id}");
             else if (isNew)
             {

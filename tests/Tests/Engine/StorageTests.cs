@@ -103,7 +103,7 @@ public sealed class StorageTests : IDisposable
         Assert.Equal((1, 2), (next.Preferences.Get("first", 0), next.Preferences.Get("second", 0)));
     }
 
-    /// <summary>What the player is known by on a friend's server is made once, and must outlast the full disk that it was made on.</summary>
+    /// <summary>As what the player is known by on a friend's server, which is made only once.</summary>
     [Fact]
     public void WhatAFullDiskDidNotTakeIsThereWhenItHasRoom()
     {

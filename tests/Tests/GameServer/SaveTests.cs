@@ -308,7 +308,7 @@ public sealed class SaveTests : IDisposable
         byte[] replaced = File.ReadAllBytes(Copies.Last());
         File.WriteAllBytes(Save, first);
         for (int time = 0; time < 5; time++) PlayOn(day: 11 + time / 2, energy: 100 + time);
-        Assert.Contains(Copies, copy => copy.EndsWith($"-replaced{Path.DirectorySeparatorChar}players.db") && File.ReadAllBytes(copy).SequenceEqual(replaced));
+        Assert.Equal(replaced, File.ReadAllBytes(Copies.Single(copy => Path.GetDirectoryName(copy)!.EndsWith("-replaced"))));
         Assert.Equal(11, Copies.Length);
 
         void PlayOn(int day, int energy)

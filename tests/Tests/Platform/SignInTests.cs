@@ -163,7 +163,7 @@ public sealed class SignInTests : IDisposable
         }
     }
 
-    /// <summary>She taps "Play as guest", and opens his by mistake. He is greeted as the wrong one, and finds his own all the same.</summary>
+    /// <summary>Each is greeted as the other, and finds the own game all the same.</summary>
     [Fact]
     public void BrotherAndSisterEachGetTheirOwnGameWhoeverPlayedLast()
     {

@@ -48,6 +48,33 @@ public class RestaurantLookTests
             XElement.Load(file).Elements().Select(layer => layer.Attribute("id")?.Value).Intersect(["sky", "land", "lights"]).Order()));
     }
 
+    /// <summary>A colour multiplied over a meadow leaves it grey.</summary>
+    [Theory]
+    [InlineData(42), InlineData(44), InlineData(47), InlineData(78)]
+    public void APlaceIsAsColourfulInItsLightAsByDay(int level)
+    {
+        using var game = new TestGame();
+        string file = Path.Combine(AppContext.BaseDirectory, "content", "levels", $"Level{level - 40:0000}", "Meta", "Meta_Background.svg");
+        var ground = game.Show(new Landscape(640) { Size = new(640, 1380) });
+        double byDay = StrengthIn(LevelLight.Day);
+        Assert.InRange(StrengthIn(looks.LightOf(level)), 0.9 * byDay, 1.5 * byDay);
+
+        double StrengthIn(LevelLight light)
+        {
+            ground.Show(file, light);
+            game.Advance(0.1);
+            using var screen = game.Screenshot(width: 160);
+            // Below the horizon, where no sky has taken the place of another.
+            return screen.Pixels[(screen.Pixels.Length / 2)..].Average(Strength);
+        }
+    }
+
+    private static double Strength(SKColor color)
+    {
+        color.ToHsv(out _, out float saturation, out _);
+        return saturation;
+    }
+
     /// <summary>Dishes and what crosses the sky are shown in squares, which would cut a cherry off its jelly.</summary>
     [Fact]
     public void NothingIsCutOffByItsOwnFrame()

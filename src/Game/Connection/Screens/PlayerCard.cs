@@ -12,7 +12,8 @@ public sealed class PlayerCard : Panel
 {
     public static readonly Vector2 CardSize = new(450, 170);
 
-    public PlayerCard(PlayerPictures pictures, LocalizationManager texts, (string FirstName, string Image, int Level) player, long stars = 0)
+    public PlayerCard(
+        PlayerPictures pictures, LocalizationManager texts, (string FirstName, string Image, int Level) player, long stars = 0)
     {
         (Name, Size, Radius) = ("PlayerCard", CardSize, 36);
         var avatar = new Avatar { Position = new(-144, -4), Size = new(122, 128) };

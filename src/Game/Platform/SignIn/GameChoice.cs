@@ -33,7 +33,7 @@ public sealed class GameChoice : Asset
     [Hears("ResendLastWebRequest")]
     public void Retry() => isRetryDue = true;
 
-    /// <summary>For who is in somebody else's game, or can't find his own: starts anew with the question, and with all games that are here.</summary>
+    /// <summary>For who is in somebody else's game, or can't find his own: starts anew with the question.</summary>
     public void AskAnew()
     {
         DeviceGuest.Forget();
@@ -43,7 +43,7 @@ public sealed class GameChoice : Asset
     }
 
     /// <summary>
-    /// A guest has no token, and may have named a game already. Answers whether to log in, which needs no question on a server without games.
+    /// A guest has no token, and may have named a game already. Answers whether to log in. A server without games needs no question.
     /// </summary>
     public IEnumerator<Wait> Ask(string? accessToken, string? gameId, Action<bool> answered)
     {

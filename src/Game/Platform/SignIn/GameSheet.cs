@@ -57,7 +57,10 @@ public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<
     private FlatButton Card(GameHere game) => new()
     {
         Name = $"Game_{game.Level}", Size = PlayerCard.CardSize, Clicked = () => Choose(game.GameId),
-        Children = { new PlayerCard(PlayerPictures, LocalizationManager, (game.FullName.Split(' ')[0], game.Image, game.Level), game.Stars) },
+        Children =
+        {
+            new PlayerCard(PlayerPictures, LocalizationManager, (game.FullName.Split(' ')[0], game.Image, game.Level), game.Stars),
+        },
     };
 
     private Text Warning() => new()

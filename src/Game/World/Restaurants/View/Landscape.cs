@@ -28,7 +28,8 @@ public sealed class Landscape : SceneObject
     {
         IsActive = source != "";
         sky.IsActive = lights.IsActive = light.Sky != "";
-        (sky.ShownLayers, ground.ShownLayers, ground.Dye) = (light.Sky, sky.IsActive ? "land" : "", light.Ground);
+        (sky.ShownLayers, ground.ShownLayers) = (light.Sky, sky.IsActive ? "land" : "");
+        (ground.Dye, ground.Vividness) = (light.Ground, light.Vividness);
         ground.Show(source);
         lights.Show(sky.IsActive ? source : "");
     }

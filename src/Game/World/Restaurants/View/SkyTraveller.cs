@@ -4,10 +4,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>The thing that crosses the level's own sky behind the slot machine.</summary>
+/// <summary>The thing that rises from behind the slot machine into the level's own sky, beside the hero's face.</summary>
 public sealed class SkyTraveller : Component
 {
-    private const float Height = -510, Edge = 400;
+    private static readonly Vector2 BehindTheMachine = new(-235, -230), AboveTheScreen = new(-135, -780);
 
     public IntVariable PlayerLevel = null!;
     public BoolVariable IsTutorialCompleted = null!;
@@ -15,7 +15,7 @@ public sealed class SkyTraveller : Component
     public ContentStore ContentStore = null!;
     public GameEvent LevelSceneAsyncLoadSucceeded = null!;
 
-    private readonly Picture baseLevelObjects = new() { Name = "LevelObject", Size = new(130, 130), Position = new(-Edge, Height) };
+    private readonly Picture baseLevelObjects = new() { Name = "LevelObject", Size = new(130, 130), Position = BehindTheMachine };
     private int currentlySetLevel = -1;
     private SkyMotion motion;
 
@@ -60,9 +60,9 @@ public sealed class SkyTraveller : Component
 
     protected override void Update()
     {
-        var (crossingSeconds, swingSeconds, swing) = motion == SkyMotion.Flies ? (13, 1.6, 16) : (34, 5, 10);
-        float along = (float)(Game.Time.Now / crossingSeconds % 1), wave = (float)Math.Sin(Game.Time.Now / swingSeconds * Math.Tau);
-        baseLevelObjects.Position = new Vector2(float.Lerp(-Edge, Edge, along), Height + swing * wave);
+        var (risingSeconds, swingSeconds, swing) = motion == SkyMotion.Flies ? (13, 1.6, 16) : (34, 5, 10);
+        float along = (float)(Game.Time.Now / risingSeconds % 1), wave = (float)Math.Sin(Game.Time.Now / swingSeconds * Math.Tau);
+        baseLevelObjects.Position = Vector2.Lerp(BehindTheMachine, AboveTheScreen, along) + new Vector2(0, swing * wave);
         baseLevelObjects.Rotation = 5 * wave;
     }
 }
