@@ -47,6 +47,8 @@ public sealed class TrailTests : IDisposable
         }
         Assert.Equal(type == 1 ? 10 : 3, asked.Count);
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+        var lastPrize = Config.Missions[^1].Milestones[^1].Rewards.ContainedRewards;
+        Assert.Contains($"chest_type={lastPrize.Single(prize => prize.Name == "chest").Value}", game.Reported("chest_collected")[^1]);
         Assert.Equal(("10/10", Spins), (game.TextOf("MilestoneCount"), game.Reported("mini_game_step").Count));
 
         game.Advance(1);

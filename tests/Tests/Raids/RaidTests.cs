@@ -125,7 +125,7 @@ public sealed class RaidTests
         var name = card.Object.Children.OfType<Text>().First();
         for (int seed = 0; seed < 400; seed++)
         {
-            game.Asset<StringVariable>("HeistPlayerFullName").Value = People.DrawName(new Random(seed));
+            game.Asset<StringVariable>("NextVictimName").Value = People.DrawName(new Random(seed));
             card.Fill();
             Assert.True(name.MeasureLetters() > 17, name.Value);
         }
