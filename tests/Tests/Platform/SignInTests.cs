@@ -104,11 +104,7 @@ public sealed class SignInTests : IDisposable
         }
 
         game.Asset<DeviceLogins>().LogOut();
-        game.Restart();
-        game.Tap("GuestButton", 0.6);
-        game.Choose("Game_2");
-        game.WaitForMainScene();
-        game.PassGreetings();
+        game.StartAsGuest();
         long owned = EnergyOwnedAndWaiting();
         Assert.False(game.Asset<FeatureUnlockController>().IsFacebookLoginButtonEnabled());
         game.Choose("Menu");
@@ -172,14 +168,15 @@ public sealed class SignInTests : IDisposable
         game.Server.Act(turn => turn.Player.Restaurant.Level = 34);
         game.Asset<DeviceLogins>().LogOut();
         game.Host.Preferences.DeleteAll();
+        game.ConfirmsGuest = false;
         game.Restart();
-        game.Tap("GuestButton", 0.6);
+        game.Choose("GuestButton");
+        game.Choose("ConfirmGuest");
         game.Choose("NewGame");
         game.WaitForMainScene();
         string hers = game.PlayerId;
         Assert.NotEqual(his, hers);
 
-        game.ConfirmsGuest = false;
         Assert.Equal(his, ComeBackTo("Game_34"));
         Assert.Equal(hers, ComeBackTo("Game_2"));
         // From the third time on, nobody is asked.
@@ -207,6 +204,7 @@ public sealed class SignInTests : IDisposable
         string first = played.PlayerId;
         played.Server.Act(static turn => turn.Player.Restaurant.Level = 5);
         Assert.Null(played.TryFind("OtherGame"));
+        played.ConfirmsGuest = false;
         played.Asset<GameChoice>().AskAnew();
         played.Advance(1.5);
         Begin("NewGame");
