@@ -181,6 +181,29 @@ public sealed class RaidTests
     }
 
     [Fact]
+    public void AnAttackThatBouncedOffWaitsInTheMenuUntilThePlayerLooks()
+    {
+        using var game = new RaidGame(turn =>
+        {
+            (turn.Player.Wallet.Shield, turn.Player.Restaurant.Structures.Farm) = (1, 22);
+            turn.Rules.OnRaided!(turn, new(turn.Now - Millis.Hour, "cook_5", IsHeist: false));
+        });
+        game.Advance(3);
+        Assert.Null(game.Top);
+        Assert.True(HasDot());
+        game.Tap("MenuNews", seconds: 1.5);
+        Assert.IsType<PanelHandlerNewsfeed>(game.Top).HidePanel();
+        game.Advance(1);
+        Assert.False(HasDot());
+
+        bool HasDot()
+        {
+            if (!game.Shows("MenuNews")) game.Tap("Menu", seconds: 0.6);
+            return game.Find("MenuNews").Find("Badge") is { IsLive: true };
+        }
+    }
+
+    [Fact]
     public void AfterAnAbsenceTheNewsOpensAnAdBringsTheCoinsBackAndRevengeShowsOnAVisit()
     {
         Rival enemy = null!;
