@@ -62,7 +62,6 @@ internal sealed partial class SaveFolder : IDisposable
     public SqliteConnection Open()
     {
         string[] copies = [.. FindInCopies(folder, SaveName)];
-        var newest = copies.Length > 0 ? SaveTables.LookAt(copies[0]) : null;
         var database = OpenSave();
         if (database == null)
         {
@@ -74,12 +73,12 @@ internal sealed partial class SaveFolder : IDisposable
             foreach (string old in damaged.OrderDescending(StringComparer.Ordinal).Skip(DamagedFilesKept)) File.Delete(old);
             database = OpenSave() ?? throw new IOException($"{save} can't be read");
         }
-        int changes = SaveTables.NumberOf(database) - (newest?.Number ?? 0);
-        if (newest is { Number: not 0 } && changes == 0) newestCopy = Path.GetDirectoryName(copies[0]);
-        // After a crash the save has gone on from there. Else another one has come into its place, and the player may want this one again.
-        else if (newest != null && changes is < 0 or > MostChangesSinceCopy) KeepReplaced(Path.GetDirectoryName(copies[0])!);
+        bool goesOn = copies.Length > 0 && GoesOnFrom(copies[0], SaveTables.NumberOf(database));
         SaveTables.BeginLog(database);
         numberCopied = SaveTables.NumberOf(database);
+        // The player may want it again.
+        if (copies.Length > 0 && !goesOn) KeepReplaced(Path.GetDirectoryName(copies[0])!);
+        else if (goesOn) Try(() => File.WriteAllText(NextRunOf(copies[0]), numberCopied.ToString(CultureInfo.InvariantCulture)));
         keeper = SaveTables.Connect(save);
         return database;
     }
@@ -103,8 +102,18 @@ internal sealed partial class SaveFolder : IDisposable
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(newestCopy);
         else Directory.CreateDirectory(newestCopy, OwnerOnly | UnixFileMode.UserExecute);
 
-        Replace(Path.Combine(newestCopy, SaveName), keeper!);
+        try
+        {
+            Replace(Path.Combine(newestCopy, SaveName), keeper!);
+        }
+        catch (SqliteException)
+        {
+            // A new one that a full disk has left empty.
+            if (!Directory.EnumerateFileSystemEntries(newestCopy).Any()) Directory.Delete(newestCopy);
+            throw;
+        }
         numberCopied = number;
+        File.Delete(NextRunOf(Path.Combine(newestCopy, SaveName)));
         string secrets = Path.Combine(folder, SecretsName);
         if (IsReadable(secrets)) File.Copy(secrets, Path.Combine(newestCopy, SecretsName), overwrite: true);
         var replaced = CopiesIn(folder).Where(IsReplacedCopy);
@@ -227,14 +236,35 @@ internal sealed partial class SaveFolder : IDisposable
     /// <summary>Its name tells the player which one to take, and that it doesn't give way to newer copies of the same day.</summary>
     private static void KeepReplaced(string copy)
     {
-        if (IsReplacedCopy(copy)) return;
+        if (!IsReplacedCopy(copy)) Try(() => Patiently(() => Directory.Move(copy, copy + Replaced)));
+    }
+
+    /// <summary>
+    /// Whether the save is the copy's, as it was then or after more play. Else another one has come into its place. Numbers begin anew with
+    /// each run, so the copy remembers where the run after it has begun: that one may crash before it makes a copy of its own.
+    /// </summary>
+    private bool GoesOnFrom(string copy, int number)
+    {
+        int copied = SaveTables.LookAt(copy)?.Number ?? 0;
+        if (copied != 0 && copied == number) newestCopy = Path.GetDirectoryName(copy);
+        string next = NextRunOf(copy);
+        int begun = copied;
+        if (File.Exists(next)) Try(() => _ = int.TryParse(File.ReadAllText(next), CultureInfo.InvariantCulture, out begun));
+        return (uint)(number - copied) <= MostChangesSinceCopy || (uint)(number - begun) <= MostChangesSinceCopy;
+    }
+
+    private static string NextRunOf(string copy) => Path.Combine(Path.GetDirectoryName(copy)!, "next-run");
+
+    /// <summary>Without it, a copy is only taken for worth more or less than it is.</summary>
+    private static void Try(Action noting)
+    {
         try
         {
-            Patiently(() => Directory.Move(copy, copy + Replaced));
+            noting();
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"{copy} can't be kept for longer: {failure.Message}");
+            Console.Error.WriteLine($"The copies of the save can't be sorted: {failure.Message}");
         }
     }
 

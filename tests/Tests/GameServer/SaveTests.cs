@@ -350,6 +350,7 @@ public sealed class SaveTests : IDisposable
         }
         Assert.Equal(["01", "02", "03", "04"], Copies.Select(copy => copy[^13..^11]).Distinct());
         Assert.Equal(10, Copies.Length);
+        Assert.DoesNotContain(Copies, static copy => copy.Contains("replaced"));
     }
 
     /// <summary>Some disks can't share any, and the game ended there.</summary>
