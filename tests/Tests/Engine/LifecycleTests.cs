@@ -78,7 +78,7 @@ public sealed class LifecycleTests : IDisposable
     {
         game.Host.WorksInBackground = true;
         game.Host.Scenes.Define("Below", () => new Actor(calls, "scene"));
-        game.Show(new Actor(calls, "cover"));
+        game.Put(new Actor(calls, "cover"));
         game.Host.Frame(0);
         calls.Clear();
 
