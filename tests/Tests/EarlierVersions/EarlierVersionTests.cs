@@ -2,11 +2,14 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Bistro.Game;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Shop;
+using Bistro.GameServer.Ui;
 using Bistro.Tests.WholeGame;
+using Bistro.Tests.Wiring;
 using Bistro.Wire;
 using Microsoft.Data.Sqlite;
 
@@ -17,7 +20,7 @@ namespace Bistro.Tests.EarlierVersions;
 /// and the requests that it sends. Members may have other names by now, and keep the old ones in the files by [JsonPropertyName].
 /// KEEP_VERSION=2027-03 adds a folder of that name with what today's version writes.
 /// </summary>
-public class EarlierVersionTests
+public partial class EarlierVersionTests
 {
     private static readonly Assembly Server = typeof(GameApi).Assembly;
 
@@ -64,6 +67,22 @@ public class EarlierVersionTests
     [MemberData(nameof(Versions))]
     public void ItsRequestsAreAnswered(string version) =>
         Assert.Empty(File.ReadAllLines(Path.Combine(Folder(), version, "requests.txt")).Except(Rulebook.OfTheGame.Paths));
+
+    /// <summary>
+    /// Their names stand in the code as texts, some of them in parts: "PvP1_LastMatchWon". The server names events, boosters and popups.
+    /// </summary>
+    [Fact]
+    public void ThePreferencesOfDecember2026AreStillRead()
+    {
+        string texts = string.Join('\n',
+        [
+            .. CompiledCode.Uses.Select(use => use.Value).OfType<string>().Distinct(),
+            .. Enum.GetNames<EventKind>(), .. Enum.GetNames<BoosterKind>(), .. PopupQueues.Table.Select(popup => popup.Id),
+        ]);
+        var preferences = JsonNode.Parse(File.ReadAllText(Path.Combine(Folder(), "2026-12", "game", "preferences.json")))!.AsObject();
+        var words = preferences.SelectMany(preference => Words().Matches(preference.Key)).Select(word => word.Value).Distinct();
+        Assert.All(words, word => Assert.Contains(word, texts, StringComparison.Ordinal));
+    }
 
     /// <summary>He had paid for energy, and the server hadn't answered yet.</summary>
     [Fact]
@@ -138,6 +157,9 @@ public class EarlierVersionTests
         }
         return copy;
     }
+
+    [GeneratedRegex("[A-Za-z]{2,}")]
+    private static partial Regex Words();
 
     private static string Folder([CallerFilePath] string thisFile = "") => Path.GetDirectoryName(thisFile)!;
 }
