@@ -19,6 +19,13 @@ internal sealed class Launch : IDisposable
     private static readonly string[] Parts =
         ["fonts", "content/chefs", "content/levels", "content/pictures", "content/required", "content/sounds", "content/texts"];
 
+    /// <summary>What the game and its server keep in the data folder.</summary>
+    private static readonly string[] OwnEntries =
+    [
+        "players.db*", "copies", "secrets.json*", "preferences.json*", "servers", "services", "QXCache", "WebImageCacher", "content",
+        "content.notes", "window.*", "start.profile", "errors.txt",
+    ];
+
     private readonly LaunchOptions options;
     private readonly Task<GameHost> preparing;
     private readonly Lazy<Task<(GameSettings, LocalGameServer?)>> serving;
@@ -39,14 +46,16 @@ internal sealed class Launch : IDisposable
 
     public GameHost Game => preparing.GetAwaiter().GetResult();
 
-    /// <summary>Shows the first picture until it is complete, or until there is a server to play with.</summary>
+    /// <summary>
+    /// Shows the first picture until there is a server to play with, which a single processor starts once that picture is complete.
+    /// </summary>
     public void ShowOpening(GameWindow window)
     {
         if (options.Scene != SceneNames.Splash || !options.IsPlayed) return;
         Game.Assets.Get<DesignConfigSplash>().ChooseSprite();
         var opening = new SplashView();
         Game.Scenes.Persistent.Children.Add(opening);
-        window.Show(Game, () => Game.Scenes.Late == null || serving is { IsValueCreated: true, Value.IsCompleted: true });
+        window.Show(Game, () => (serving.IsValueCreated || Game.Scenes.Late == null) && serving.Value.IsCompleted);
         opening.Object.Destroy();
     }
 
@@ -58,6 +67,7 @@ internal sealed class Launch : IDisposable
         server?.Api.SaveReplaced = () => Game.Post(() => Game.Assets.Get<SaveNews>().Tell(new(SaveRest.Replaced)));
         if (options.Scenario.Level > 0) Game.Assets.Get<DevOptions>().Level = options.Scenario.Level;
         BistroGame.Start(Game, settings, options.Scene);
+        Game.ReadAhead(typeof(BistroGame).Assembly);
         if (!Game.Scenes.Names.Contains(options.Scene))
             throw new WrongUseException($"There is no scene {options.Scene}. There are: {string.Join(", ", Game.Scenes.Names.Order())}");
     }
@@ -74,6 +84,7 @@ internal sealed class Launch : IDisposable
         IsShared = options.IsServerOnly,
         IsOwn = IsOwn(options, settings),
         FaultsOverHttp = options.TakesFaults,
+        BeforeAnswer = options.IsServerOnly ? null : BackgroundWork.GiveWay,
     };
 
     /// <summary>Somebody has unpacked half of the game, or moved the program out of its folder.</summary>
@@ -84,20 +95,19 @@ internal sealed class Launch : IDisposable
     }
 
     /// <summary>
-    /// What was copied from a disc or a backup may still be read-only, as it was there, and then the game's own files are. Else nothing is
-    /// touched: whoever names a folder with other things in it may have locked them on purpose.
+    /// What was copied from a disc or a backup may still be read-only, as it was there. Only the game's own files are touched: others may
+    /// have been locked on purpose, and Windows marks folders so for reasons of its own.
     /// </summary>
     public static void Unlock(string dataFolder)
     {
         var folder = new DirectoryInfo(dataFolder);
-        string[] ownFiles = ["players.db", "preferences.json", "window.open"];
-        FileSystemInfo[] own = [folder, .. ownFiles.Select(name => new FileInfo(Path.Combine(dataFolder, name)))];
-        if (!Array.Exists(own, static entry => entry.Exists && entry.Attributes.HasFlag(FileAttributes.ReadOnly))) return;
-
+        if (!folder.Exists) return;
+        FileSystemInfo[] own = [folder, .. OwnEntries.SelectMany(folder.EnumerateFileSystemInfos)];
+        if (!Array.Exists(own, IsLocked)) return;
         var everything = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
-        foreach (var entry in folder.EnumerateFileSystemInfos("*", everything).Prepend(folder))
+        var within = own.OfType<DirectoryInfo>().Skip(1).SelectMany(entry => entry.EnumerateFileSystemInfos("*", everything));
+        foreach (var entry in own.Concat(within).Where(IsLocked))
         {
-            if (!entry.Attributes.HasFlag(FileAttributes.ReadOnly)) continue;
             try
             {
                 entry.Attributes &= ~FileAttributes.ReadOnly;
@@ -107,6 +117,9 @@ internal sealed class Launch : IDisposable
                 // Another user's, or the whole disk is read-only. Who needs this file will say so.
             }
         }
+
+        static bool IsLocked(FileSystemInfo entry) =>
+            entry.Attributes.HasFlag(FileAttributes.ReadOnly) && !(OperatingSystem.IsWindows() && entry is DirectoryInfo);
     }
 
     /// <summary>Where nothing can be saved, the start ends here, before everything that wants to save complains.</summary>

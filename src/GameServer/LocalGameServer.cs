@@ -30,7 +30,10 @@ public sealed class LocalGameServer : IDisposable
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(IPAddress.Loopback, options.Port);
+            // "localhost" is tried by its newer address first, and on Windows that takes two seconds when nobody is there. But only a
+            // chosen port can be the same at both.
+            if (options.Port == 0) kestrel.Listen(IPAddress.Loopback, options.Port);
+            else kestrel.ListenLocalhost(options.Port);
             kestrel.Limits.MaxRequestBodySize = ApiRequest.LongestBody;
             kestrel.Limits.MaxRequestLineSize = ApiRequest.LongestPath;
         });
@@ -64,12 +67,13 @@ public sealed class LocalGameServer : IDisposable
     /// <summary>Runs the server alone until the program is asked to end.</summary>
     public static void Run(GameServerOptions options)
     {
+        using var end = new ManualResetEventSlim();
+        // Until the server has ended, so that a second request doesn't cut its last save short.
+        using var requests = new EndRequests(end.Set);
         using var server = Start(options);
         server.Api.SaveReplaced = static () => Console.Error.WriteLine(
             "Another program has replaced the save. Please end the server: what is played now is only kept in the folder \"copies\".");
         Console.WriteLine($"The game server listens on {server.BaseUrl}");
-        using var end = new ManualResetEventSlim();
-        using var requests = new EndRequests(end.Set);
         end.Wait();
     }
 
@@ -88,6 +92,7 @@ public sealed class LocalGameServer : IDisposable
 
     private async Task Answer(HttpContext http)
     {
+        options.BeforeAnswer?.Invoke();
         string path = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
         if (path.StartsWith(ContentPath, StringComparison.Ordinal))
             await SendContent(http.Response, Uri.UnescapeDataString(path[ContentPath.Length..].Split('?')[0]));

@@ -55,7 +55,8 @@ public sealed class ServerConnection : Asset
         Settings = settings with { ApiBaseUrl = settings.ApiBaseUrl.TrimEnd('/'), TeamChatUrl = chatUrl };
         FacebookGraphEndpoint.Value = PortraitEndpoint(settings.FacebookGraphEndpoint, "social");
         CloudPPEndpoint.Value = PortraitEndpoint(settings.CloudPPEndpoint, "uploaded");
-        Server = Create(WayTo(server));
+        ProxyBeyondThisMachine.Use();
+        Server = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false });
         Web = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout });
     }
 
@@ -78,12 +79,6 @@ public sealed class ServerConnection : Asset
         if (body != null) message.Content = new StringContent(WireJson.Write(body), Encoding.UTF8, "application/json");
         return new(SendAsync(message));
     }
-
-    /// <summary>
-    /// Follows nobody who points elsewhere. A proxy that this machine uses for the web doesn't know the server on this machine.
-    /// </summary>
-    internal static SocketsHttpHandler WayTo(Uri server) =>
-        new() { ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false, UseProxy = !server.IsLoopback };
 
     /// <summary>The player's token goes there, and our key.</summary>
     internal static Uri Checked(string url)
