@@ -30,7 +30,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     private readonly PriceButton purchaseButton = new() { Anchor = Place.Bottom, Position = new(0, -96) };
 
     /// <summary>What the whole pass brings together, if it is bought.</summary>
-    private readonly UIRewardBackground paidPrizes = new() { ColumnCount = 3, CellSize = new(130), CellSpacing = new(14) };
+    private readonly UIRewardBackground paidPrizes = new() { ColumnCount = 4, CellSize = new(92), CellSpacing = new(16, 34) };
     private SubPopup panelBaseInfoPopup = null!, panelBasePurchasePopup = null!;
 
     /// <summary>What the bar shows, which lags behind the config while a claim plays.</summary>
