@@ -159,6 +159,6 @@ internal sealed class Launch : IDisposable
         }
         var serverOptions = ServerOptions(options, settings);
         var server = LocalGameServer.Start(serverOptions);
-        return (settings with { ApiBaseUrl = server.BaseUrl, ClientAuthToken = serverOptions.ClientAuthToken }, server);
+        return (settings with { ApiBaseUrl = server.BaseUrl, ClientAuthToken = serverOptions.ClientAuthToken, IsServerWithin = true }, server);
     }
 }
