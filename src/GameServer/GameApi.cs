@@ -77,10 +77,10 @@ public sealed class GameApi : IDisposable
         }
     }
 
-    /// <summary>Brings all who listen up to the present, so that they get what the clock has brought without asking for it.</summary>
+    /// <summary>Brings all teams with listeners up to the present, so that these get what the clock has brought without asking.</summary>
     public void PushWhatIsDue()
     {
-        foreach (string playerId in chatRooms.PlayerIds) Act(playerId, static _ => { });
+        foreach (string playerId in chatRooms.Speakers) Act(playerId, static _ => { });
     }
 
     /// <summary>
@@ -119,6 +119,7 @@ public sealed class GameApi : IDisposable
         {
             var path = ApiPath.Read(request.Path);
             if (request.Body.Length > ApiRequest.LongestBody) throw new RefusedException(413);
+            if (request.RequestId?.Length > ApiRequest.LongestId) throw new RefusedException(400);
             return new(200, InTransaction(world => path.PlayerId == null
                 ? Saved(world, WireJson.Write(BeforeLogin(world, path, request)))
                 : OfPlayer(world, path, request)));

@@ -32,6 +32,7 @@ public sealed class LocalGameServer : IDisposable
         {
             kestrel.Listen(IPAddress.Loopback, options.Port);
             kestrel.Limits.MaxRequestBodySize = ApiRequest.LongestBody;
+            kestrel.Limits.MaxRequestLineSize = ApiRequest.LongestPath;
         });
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));

@@ -46,7 +46,7 @@ internal sealed class SkeletonArt
         {
             Pictures.AllowReferences(Svg.ExternalType.None);
             // Hidden groups are parts that the skeleton shows at other times.
-            svg ??= SKSvg.CreateFromSvg(text.Replace("display=\"none\"", ""));
+            svg ??= SKSvg.CreateFromSvg(SvgLayers.Unhide(text));
             if (!svg.TryGetRetainedSceneNodeById(id, out var node) || node == null)
                 throw new ArgumentException($"The drawing has no group {id}");
             // The node's bounds leave the strokes out.

@@ -1,9 +1,10 @@
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 
 namespace Bistro.Engine;
 
 /// <summary>Makes several pictures of one drawing: the stages of a building, its damage.</summary>
-internal static class SvgLayers
+internal static partial class SvgLayers
 {
     public static bool Has(string file, string layers)
     {
@@ -25,6 +26,7 @@ internal static class SvgLayers
         foreach (var group in root.Elements(root.Name.Namespace + "g").ToArray())
         {
             if (group.Attribute("id") is not { } id) continue;
+            if (group.Attribute("style") is { } style) style.Value = Unhide(style.Value);
             group.Attribute("display")?.Remove();
             if (wanted.Remove(id.Value)) continue;
             group.Remove();
@@ -34,4 +36,10 @@ internal static class SvgLayers
         root.AddFirst(hidden);
         return root.ToString();
     }
+
+    /// <summary>Whoever hides a layer to see the one below leaves it hidden in the file, Inkscape in its style.</summary>
+    public static string Unhide(string text) => Hidden().Replace(text, "");
+
+    [GeneratedRegex("""display="none"|display:\s*none;?""")]
+    private static partial Regex Hidden();
 }

@@ -11,6 +11,7 @@ public sealed partial class LocalizationManager
     public string PopupGeneralNewSeasonButton() => TablePopupGeneral["META_NewSeasonButton"];
     public string PopupGeneralComingSoonTitle() => TablePopupGeneral["META_ComingSoonTitle"];
     public string PopupGeneralComingSoonInfo() => TablePopupGeneral["META_ComingSoonInfo"];
+    public string PopupGeneralSeasonBuiltInfo() => TablePopupGeneral["META_SeasonBuiltInfo"];
     public string PopupGeneralComingSoonButton() => TablePopupGeneral["META_ComingSoonButton"];
 
     private StringTable TableMap => Tables[nameof(TableMap)];

@@ -18,8 +18,14 @@ public sealed partial class LocalizationManager : Asset
 
     private StringTables? tables;
 
-    /// <summary>The languages of the game, by code, in the order in which the player sees them.</summary>
-    public static IReadOnlyList<string> AvailableLocales { get; } = ["en", "fr", "de", "it", "pl", "pt", "es", "tr", "ro"];
+    /// <summary>The languages of the game under their own names, in the order in which the player sees them.</summary>
+    public static OrderedDictionary<string, string> Languages { get; } = new()
+    {
+        ["en"] = "English", ["fr"] = "Français", ["de"] = "Deutsch", ["it"] = "Italiano", ["pl"] = "Polski",
+        ["pt"] = "Português", ["es"] = "Español", ["tr"] = "Türkçe", ["ro"] = "Română",
+    };
+
+    public static IReadOnlyList<string> AvailableLocales => Languages.Keys;
 
     /// <summary>
     /// The player's choice. Without one it is the language of the device, or the first one where the game doesn't speak that.

@@ -5,18 +5,20 @@ namespace Bistro.Game.Localization;
 
 /// <summary>
 /// The texts of one part of the game in one language, by key.
-/// A text that can't be had is logged and reads "NOT_FOUND": no screen fails over a word.
+/// What isn't translated yet comes in English. A text that can't be had is logged and reads "NOT_FOUND": no screen fails over a word.
 /// </summary>
-public sealed class StringTable(string name, Dictionary<string, string> texts, string language = "en", Action<string>? missed = null)
+public sealed class StringTable(
+    string name, Dictionary<string, string> texts, string language = "en", Action<string>? missed = null, Func<StringTable>? english = null)
 {
     public const string NotFound = "NOT_FOUND";
 
-    public int Count => texts.Count;
+    public int Count => texts.Count > 0 || english == null ? texts.Count : english().Count;
 
     public bool Contains(string key) => texts.ContainsKey(key);
 
     /// <summary>The text as it is stored; braces in it mean nothing.</summary>
-    public string this[string? key] => texts.TryGetValue(key ?? "", out string? text) ? text : Missing($"no text \"{key}\"");
+    public string this[string? key] =>
+        texts.TryGetValue(key ?? "", out string? text) ? text : english?.Invoke()[key] ?? Missing($"no text \"{key}\"");
 
     /// <summary>
     /// The text with every {NAME} replaced by the value of that name. Values stay as they are, also where they hold braces.
@@ -24,7 +26,7 @@ public sealed class StringTable(string name, Dictionary<string, string> texts, s
     /// </summary>
     public string Fill(string? key, params ReadOnlySpan<(string Name, string Value)> values)
     {
-        if (!texts.TryGetValue(key ?? "", out string? text)) return this[key];
+        if (!texts.TryGetValue(key ?? "", out string? text)) return english?.Invoke().Fill(key, values) ?? this[key];
         var filled = new StringBuilder(text.Length + 16);
         int next = 0;
         for (int open = text.IndexOf('{'); open >= 0; open = text.IndexOf('{', next))

@@ -3,31 +3,41 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Localization;
 
-/// <summary>All texts of one language: a folder with a file for each table, of the form { "Team_Leader": "Leader" }.</summary>
+/// <summary>
+/// All texts of one language: a folder with a file for each table, of the form { "Team_Leader": "Leader" }.
+/// What it lacks comes from the folder of English beside it.
+/// </summary>
 public sealed class StringTables(string folder, Action<string> loaded)
 {
-    private readonly string language = Path.GetFileName(folder);
-    private readonly Dictionary<string, StringTable> tables = [];
+    private const string English = "en";
+
+    private readonly Dictionary<(string Language, string Name), StringTable> tables = [];
 
     /// <summary>A table is read when it is first asked for. One that the language lacks is an empty one.</summary>
-    public StringTable this[string name] =>
-        tables.TryGetValue(name, out var table) ? table
-            : tables[name] = new StringTable(name, Read(name), language, missed => LastMissing = missed);
+    public StringTable this[string name] => TableIn(Path.GetFileName(folder), name);
 
     /// <summary>Which text was last asked for in vain, for whoever finds "NOT_FOUND" on the screen.</summary>
     public string LastMissing { get; private set; } = "";
 
-    private Dictionary<string, string> Read(string name)
+    private StringTable TableIn(string language, string name)
     {
+        if (tables.TryGetValue((language, name), out var table)) return table;
+        return tables[(language, name)] = new StringTable(
+            name, Read(language, name), language, missed => LastMissing = missed, language == English ? null : () => TableIn(English, name));
+    }
+
+    private Dictionary<string, string> Read(string language, string name)
+    {
+        string file = Path.Combine(folder, "..", language, $"{name}.json");
         try
         {
-            var texts = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(Path.Combine(folder, $"{name}.json")));
+            var texts = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file));
             loaded(name);
             return texts ?? [];
         }
         catch (Exception exception) when (exception is IOException or JsonException)
         {
-            Log.Error(exception, "Localization");
+            Log.Error(new InvalidDataException($"The texts in {Path.GetFullPath(file)} can't be read", exception), "Localization");
             return [];
         }
     }

@@ -96,7 +96,7 @@ public static class CardGifts
     /// <summary>Real players send for themselves.</summary>
     private static Rival? DrawSimulatedFriend(Turn turn, Dice dice)
     {
-        string[] ids = [.. Friendships.IdsOfFriends(turn).Where(id => turn.Shared.Find<Players.PlayerRecord>(id) == null)];
+        string[] ids = [.. Friendships.IdsOfFriends(turn).Where(id => turn.Shared.Sketch(id) == null)];
         return ids.Length == 0 ? null : Rivals.Find(turn, ids[dice.Next(ids.Length)]);
     }
 

@@ -35,6 +35,8 @@ public static class Boosters
         new(UltraAttack, 35, Minutes: 120, Amount: 4),
     ];
 
+    private const int MinutesOfGreeting = 5;
+
     private static readonly Dictionary<BoosterKind, string> RewardNames = new()
     {
         [BetBlast] = "bet_blast", [BoosterKind.CoinCraze] = "coin_craze", [CardsBoom] = "cards_boom", [VillageMania] = "village_mania",
@@ -56,7 +58,7 @@ public static class Boosters
             // The level that brings the event itself isn't paid.
             if (turn.Running(EventKind.VillageMaster)?.Level < turn.Level) PayVillageMaster(turn);
         };
-        foreach (var (kind, name) in RewardNames) rules.Reward(name, (turn, id, _) => Start(turn, kind, id));
+        foreach (var (kind, name) in RewardNames) rules.Reward(name, (turn, id, trigger) => Start(turn, kind, id, trigger));
         foreach (var day in Weekly.Values) rules.Event(day);
     }
 
@@ -102,14 +104,18 @@ public static class Boosters
     private static WonBooster? Won(Turn turn, BoosterKind kind, long? at = null) =>
         turn.Player.Boosters.Find(booster => booster.Kind == kind && booster.EndsAt > (at ?? turn.Now));
 
+    /// <summary>It was paid for, and begins while the popups that greet the player still keep him from spinning.</summary>
+    private static bool IsBoughtAndDelayed(Turn turn, Trigger trigger) =>
+        trigger == Trigger.PremiumCalendar && PopupQueues.IsGreeting(turn.Player.Queues);
+
     /// <summary>One that runs already goes on for longer, at the better of the two strengths.</summary>
-    private static void Start(Turn turn, BoosterKind kind, long id)
+    private static void Start(Turn turn, BoosterKind kind, long id, Trigger trigger)
     {
         var row = Array.Find(Rows, row => row.Kind == kind && row.Id == id) ?? Array.Find(Rows, row => row.Kind == kind)!;
         turn.Player.Boosters.RemoveAll(booster => booster.EndsAt <= turn.Now);
         if (Won(turn, kind) is not { } booster)
             turn.Player.Boosters.Add(booster = new() { Kind = kind, StartedAt = turn.Now, EndsAt = turn.Now });
-        booster.EndsAt += row.Minutes * Millis.Minute;
+        booster.EndsAt += (row.Minutes + (IsBoughtAndDelayed(turn, trigger) ? MinutesOfGreeting : 0)) * Millis.Minute;
         booster.Amount = Math.Max(booster.Amount, row.Amount);
         if (kind == UltraAttack) (booster.Variant, booster.Limit) = (Math.Max(booster.Variant, row.Id / 10), booster.Limit + row.Id % 10);
     }

@@ -100,8 +100,7 @@ public static class PremiumCalendar
     {
         foreach (var over in turn.Player.PremiumCalendars.FindAll(bought => bought.Claimed < DayCount && bought.EndsAt <= turn.Now))
         {
-            List<RewardDataObject> left = [];
-            foreach (var gift in DaysOf(over.Run)[over.Claimed..].SelectMany(day => day)) Prizes.Add(left, gift);
+            var left = Prizes.Together(DaysOf(over.Run)[over.Claimed..].SelectMany(day => day));
             over.Claimed = DayCount;
             PendingRewards.Grant(turn, Trigger.PremiumCalendar, left);
         }

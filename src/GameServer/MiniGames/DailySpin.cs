@@ -55,16 +55,16 @@ public static class DailySpin
     private static bool SpinGold(Turn turn, Sale sale)
     {
         if (!IsUnlocked(turn)) return false;
-        var prize = Spin(turn, GoldWheel(turn)).Item!;
+        var prize = Spin(turn, GoldWheel(turn), Trigger.PurchasedDailySpin).Item!;
         sale.Metadata = new() { IsSuccess = true, Item = prize, NextDailySpin = Next(turn) };
         sale.Rewards.Add(new(prize.Name!, prize.Value));
         return true;
     }
 
-    private static DailySpinResponse Spin(Turn turn, List<DailySpinItemDto> wheel)
+    private static DailySpinResponse Spin(Turn turn, List<DailySpinItemDto> wheel, Trigger trigger = Trigger.DailySpin)
     {
         var prize = wheel[turn.Chance.Next(wheel.Count)];
-        PendingRewards.Grant(turn, Trigger.DailySpin, new RewardDataObject(prize.Name!, prize.Value));
+        PendingRewards.Grant(turn, trigger, new RewardDataObject(prize.Name!, prize.Value));
         turn.Count(PlayerAction.SpinDailyWheel);
         return new() { IsSuccess = true, Item = prize, NextDailySpin = Next(turn) };
     }
@@ -76,9 +76,9 @@ public static class DailySpin
     /// <summary>No amount is less than the shop gives for the same money.</summary>
     private static List<DailySpinItemDto> GoldWheel(Turn turn) => Slices(
         Catalogue.CoinsFor(turn, GoldSpinPrice, 5), Catalogue.EnergyFor(turn, GoldSpinPrice, 1.2),
-        Catalogue.CoinsFor(turn, GoldSpinPrice, 1.2), new("chest", ChestTypes.Magical),
+        Catalogue.CoinsFor(turn, GoldSpinPrice, 1.2), Catalogue.EnergyFor(turn, GoldSpinPrice, 1.2),
         Catalogue.EnergyFor(turn, GoldSpinPrice, 5), Catalogue.CoinsFor(turn, GoldSpinPrice, 2),
-        ShellGame.Prize(turn, tiersHigher: 1), Catalogue.EnergyFor(turn, GoldSpinPrice, 2));
+        Catalogue.CoinsFor(turn, GoldSpinPrice, 1.2), Catalogue.EnergyFor(turn, GoldSpinPrice, 2));
 
     private static RewardDataObject Energy(Turn turn, int atFirst) => new("energy", Catalogue.Rounded(atFirst * (1 + 0.02 * turn.Level)));
 

@@ -155,7 +155,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
             else record.Ready.Add(open);
         }
         record.Current = null;
-        if (!RewardCalendar.GreetsAtLogin(turn)) GiveBack(turn);
+        if (!RewardCalendar.GreetsAtLogin(turn) || WelcomeBack.IsDue(turn)) GiveBack(turn);
     }
 
     /// <summary>Makes the games that are collected and not played rewards again. The client has no other way back into them.</summary>

@@ -1,3 +1,4 @@
+using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Opponents;
@@ -22,4 +23,9 @@ public sealed record Rival
     public required long Coins { get; init; }
     public required int Shields { get; init; }
     public required StructuresDto Structures { get; init; }
+
+    /// <summary>Others have harmed him enough for now.</summary>
+    public bool IsSafe { get; init; }
+
+    public bool CanBeAttacked => !IsSafe && Structures.ItemsToHit().Length > 0;
 }

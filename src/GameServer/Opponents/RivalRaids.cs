@@ -12,8 +12,14 @@ public sealed class RivalRaidRecord
 
     public List<RivalRaid> Planned { get; set; } = [];
 
-    /// <summary>When an attack last got past his shields; before the first, when his first quiet moment was.</summary>
+    /// <summary>After so many more days on which he plays, the attackers are enough to get past any shields.</summary>
+    public int DaysOfPeace { get; set; }
+
+    /// <summary>When an attack last got past his shields.</summary>
     public long UnharmedSince { get; set; }
+
+    /// <summary>Null until his first quiet moment.</summary>
+    public int? LastDayPlayed { get; set; }
 
     /// <summary>Until then no further victim strikes back.</summary>
     public long SparedUntil { get; set; }
@@ -34,8 +40,16 @@ public static class RivalRaids
     /// <summary>Longer than most sittings, so that one brings one answer, however many attacks.</summary>
     private const long BetweenAnswers = 2 * Millis.Hour;
 
-    /// <summary>Shields last from one sitting to the next, so who comes often would never see his restaurant damaged.</summary>
-    private const long LongestPeace = 7 * Millis.Day;
+    /// <summary>
+    /// Shields last from one sitting to the next, so who comes often would never see his restaurant damaged. In days on which he plays.
+    /// Each peace has another length, so that nobody can tell when it ends.
+    /// </summary>
+    private const int ShortestPeace = 4, LongestPeace = 10, ShortestFirstPeace = 7;
+
+    /// <summary>
+    /// Who comes once a day meets many attacks together. So long after one that got past his shields no other does, however few are left.
+    /// </summary>
+    private const long Rest = 3 * Millis.Day;
 
     /// <summary>Who plays meets a raid within minutes. What is older came while he was away.</summary>
     private const long ShortestAbsence = Millis.Hour, BetweenAllies = 5 * Millis.Minute;
@@ -56,11 +70,31 @@ public static class RivalRaids
     /// <summary>For what the raid hits and takes: the same whenever it is settled.</summary>
     public static Dice DiceFor(Turn turn, RivalRaid raid) => turn.World.DiceFor($"raid {turn.Player.Id}", raid.At);
 
+    /// <summary>An attack has got past his shields.</summary>
+    public static void BeginPeace(Turn turn) =>
+        (turn.Player.RivalRaids.DaysOfPeace, turn.Player.RivalRaids.UnharmedSince) = (DrawPeace(turn, ShortestPeace), turn.Now);
+
+    /// <summary>More often short than long.</summary>
+    private static int DrawPeace(Turn turn, int shortest)
+    {
+        var dice = turn.World.DiceFor($"peace {turn.Player.Id}", turn.Today);
+        return Math.Min(dice.Next(shortest, LongestPeace + 1), dice.Next(shortest, LongestPeace + 1));
+    }
+
+    private static void CountDay(Turn turn)
+    {
+        var record = turn.Player.RivalRaids;
+        if (record.LastDayPlayed == turn.Today) return;
+        if (record.LastDayPlayed == null) record.DaysOfPeace = DrawPeace(turn, ShortestFirstPeace);
+        else record.DaysOfPeace--;
+        record.LastDayPlayed = turn.Today;
+    }
+
     private static void Settle(Turn turn)
     {
         var record = turn.Player.RivalRaids;
         if (record.SettledUntil == 0) record.SettledUntil = turn.Now;
-        if (record.UnharmedSince == 0) record.UnharmedSince = turn.Now;
+        CountDay(turn);
         long oldest = turn.Now - LongestLookBack;
         var due = Between(turn, Math.Max(record.SettledUntil, oldest), turn.Now)
             .Concat(record.Planned.Where(raid => raid.At > oldest && raid.At <= turn.Now)).OrderBy(raid => raid.At).ToList();
@@ -70,8 +104,12 @@ public static class RivalRaids
         if (due.Count == 0) return;
         record.SettledUntil = turn.Now;
         if (!turn.Player.Profile.TutorialCompleted || Restaurants.ItemsOf(turn).CountStars() == Restaurants.StarsPerLevel) return;
-        if (turn.Now - record.UnharmedSince >= LongestPeace) due = [.. due.Concat(AlliesOf(turn, due)).OrderBy(raid => raid.At)];
-        foreach (var raid in due) turn.Rules.OnRaided?.Invoke(turn, raid);
+        if (record.DaysOfPeace <= 0) due = [.. due.Concat(AlliesOf(turn, due)).OrderBy(raid => raid.At)];
+        foreach (var raid in due)
+        {
+            bool isSpared = !raid.IsHeist && turn.Now - record.UnharmedSince < Rest && turn.Player.Wallet.Shield == 0;
+            if (!isSpared) turn.Rules.OnRaided?.Invoke(turn, raid);
+        }
     }
 
     /// <summary>Whoever came first in the player's absence brought others, so that they are one more than his shields.</summary>

@@ -1,6 +1,5 @@
 using Bistro.GameServer.Players;
 using Bistro.GameServer.World;
-using Bistro.Wire;
 
 namespace Bistro.GameServer.Opponents;
 
@@ -22,16 +21,20 @@ public static class Rivals
 
     public static void Offer(Rulebook rules) => rules.OnCatchUp += turn => turn.Player.Harms.RemoveAll(harm => harm.HealsAt <= turn.Now);
 
-    /// <summary>Null when nobody has this id.</summary>
+    /// <summary>Null when nobody has this id. A real player is as he last played, unless this request has had to do with him.</summary>
     public static Rival? Find(Turn turn, string id)
     {
         if (SimulatedPlayers.IndexOf(id) is { } index) return WithHarm(turn, new SimulatedPlayers(turn.World)[index]);
-        return turn.Of(id) is { } other ? Describe(other) : null;
+        if (id == turn.Player.Id) return Describe(turn);
+        return turn.Shared.Sketch(id) is not { } other ? null : other.Looks with
+        {
+            Structures = other.Looks.Structures.Copy(), IsSafe = RealRaids.IsSafe(other.RealRaids, turn.Today),
+        };
     }
 
     /// <summary>The other real players of this server, as they were when they last played.</summary>
-    public static List<Turn> RealOthers(Turn turn) => turn.Shared.All<PlayerRecord>()
-        .FindAll(player => player.Id != turn.Player.Id && !player.Profile.IsDeletionRequested).ConvertAll(player => new Turn(player, turn.World));
+    public static IEnumerable<PlayerSketch> RealOthers(Turn turn) =>
+        turn.Shared.Sketches.Where(player => player.Id != turn.Player.Id && !player.IsDeletionRequested);
 
     /// <summary>
     /// A simulated player near the player's level. His restaurant is another than those that the player has raided last, raids now and
@@ -50,9 +53,11 @@ public static class Rivals
     }
 
     /// <summary>A real player as others see him.</summary>
-    public static Rival Describe(Turn turn)
+    public static Rival Describe(Turn turn) => Describe(turn.Player);
+
+    internal static Rival Describe(PlayerRecord player)
     {
-        var (player, items) = (turn.Player, Restaurants.ItemsOf(turn));
+        int level = player.Restaurant.Level;
         return new()
         {
             Id = player.Id,
@@ -61,21 +66,23 @@ public static class Rivals
             Country = People.HomeCountry,
             ChefId = player.Chefs.Current,
             SkinId = player.Chefs.Owned.Find(chef => chef.Id == player.Chefs.Current)!.SelectedSkin,
-            Level = turn.Level,
-            RestaurantLevel = player.Restaurant.IsOnArena ? player.Arena.Level : turn.Level,
+            Level = level,
+            RestaurantLevel = player.Restaurant.IsOnArena ? player.Arena.Level : level,
             Stars = player.Wallet.Star,
             Crowns = player.Wallet.Crown,
             Coins = player.Wallet.Coin,
             Shields = player.Wallet.Shield,
-            Structures = new StructuresDto { Building = items.Building, Farm = items.Farm, Statue = items.Statue, Vehicle = items.Vehicle },
+            Structures = Restaurants.ItemsOf(player).Copy(),
         };
     }
 
-    /// <summary>One shot at an item. False when a shield stops it, which uses the shield up.</summary>
+    /// <summary>One shot at an item, by the player or at him. False when a shield stops it, which uses the shield up.</summary>
     public static bool Hit(Turn turn, Rival rival, string item)
     {
+        var real = turn.Of(rival.Id);
+        if (real != null && real != turn) return RealRaids.Hit(real, item);
         bool isBlocked = Find(turn, rival.Id)!.Shields > 0;
-        if (turn.Of(rival.Id) is { } real)
+        if (real != null)
         {
             if (isBlocked) real.Player.Wallet.Shield--;
             else Restaurants.Hit(real, item);
@@ -88,8 +95,9 @@ public static class Rivals
     /// <summary>Takes no more than he has. Paying the player is the raid's matter.</summary>
     public static void TakeCoins(Turn turn, Rival rival, long coins)
     {
+        var real = turn.Of(rival.Id);
         coins = Math.Min(coins, Find(turn, rival.Id)!.Coins);
-        if (turn.Of(rival.Id) is { } real) real.Player.Wallet.Coin -= coins;
+        if (real != null) real.Player.Wallet.Coin -= coins;
         else HarmOf(turn, rival).CoinsTaken += coins;
     }
 

@@ -36,6 +36,11 @@ public sealed class ProfileRecord
 /// <summary>Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.</summary>
 internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptions options)
 {
+    /// <summary>
+    /// Friends reach the server from this very machine, as do those who open one game after the other: only the hour tells them apart.
+    /// </summary>
+    private const int MostNewPlayersAnHour = 100;
+
     /// <summary>There is no outside service to ask here, and nobody but this machine can reach the server.</summary>
     private const string TestIdentity = TestAccount.TokenPrefix;
 
@@ -70,9 +75,9 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         string? owner = request.AccessToken is { } token ? store.FindByKey("facebook", KeyOf(VerifiedAccount(token), request)) : null;
         var games = GamesOf(request);
         if (owner != null && !games.Exists(player => player.Id == owner)
-            && world.Records.Find<PlayerRecord>(owner) is { Profile.IsDeletionRequested: false } other) games.Add(other);
-        return new(games.ConvertAll(player => new GameHere(player.Id, player.Profile.FullName, player.Profile.Image,
-            player.Restaurant.Level, player.Id == guest, player.Id == owner, player.Profile.FacebookId != null)));
+            && world.Records.Sketch(owner) is { IsDeletionRequested: false } other) games.Add(other);
+        return new(games.ConvertAll(player => new GameHere(player.Id, player.Looks.Name, player.Looks.Image,
+            player.Looks.Level, player.Id == guest, player.Id == owner, player.HasAccount)));
     }
 
     /// <summary>A developer looks at somebody's account.</summary>
@@ -98,9 +103,9 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         if (request.World != null && request.World != world.Id) throw new RefusedException((int)HttpStatusCode.MisdirectedRequest);
         string? refreshed = Load(store.FindByKey("refresh", request.RefreshToken ?? ""))?.Id;
         string key = type == LoginTypes.Guest ? account : KeyOf(account, request);
-        var player = Load(store.FindByKey(kind, key)) ?? GameToGoOnWith(request, refreshed);
+        var player = Load(store.FindByKey(kind, key)) ?? Load(GameToGoOnWith(request, refreshed));
         bool isCreated = player == null;
-        player ??= NewPlayers.Create(world, request.FullName, request.Language).Player;
+        player ??= Create(request);
         store.AddKey(kind, key, player.Id);
         var turn = world.TurnOf(player.Id)!;
         if (type == LoginTypes.SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account, isCreated);
@@ -116,6 +121,13 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         return reply;
     }
 
+    private PlayerRecord Create(LoginRequest request)
+    {
+        if (options.IsShared && world.Records.Sketches.Count(player => player.CreatedAt > world.Now - Millis.Hour) >= MostNewPlayersAnHour)
+            throw new RefusedException((int)HttpStatusCode.ServiceUnavailable);
+        return NewPlayers.Create(world, request.FullName, request.Language).Player;
+    }
+
     private static string? FingerprintOf(LoginRequest request) => string.IsNullOrEmpty(request.DeviceId)
         ? null : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(request.DeviceId)));
 
@@ -125,30 +137,30 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     /// Who comes with an account or a device that opens no game yet has mostly played here before. Null begins a new game.
     /// Where several have played, and none of them was logged in just before, only he can say who he is.
     /// </summary>
-    private PlayerRecord? GameToGoOnWith(LoginRequest request, string? refreshed)
+    private string? GameToGoOnWith(LoginRequest request, string? refreshed)
     {
         if (request.GameId == GameHere.New) return null;
         var games = GamesOf(request);
-        if (games.Find(player => player.Id == request.GameId) is { } chosen) return chosen;
+        if (games.Find(player => player.Id == request.GameId) is { } chosen) return chosen.Id;
         if (hasDeleted) return null;
-        return games.Count <= 1 || games[0].Id == refreshed ? games.FirstOrDefault() : throw new RefusedException(409);
+        return games.Count <= 1 || games[0].Id == refreshed ? games.FirstOrDefault()?.Id : throw new RefusedException(409);
     }
 
     /// <summary>
     /// Who was logged in last, this device's guest, and whoever else played on it last: the device's id is a secret that proves it.
     /// </summary>
-    private List<PlayerRecord> GamesOf(LoginRequest request)
+    private List<PlayerSketch> GamesOf(LoginRequest request)
     {
         string? device = FingerprintOf(request), guest = store.FindByKey("guest", request.DeviceId ?? "");
         string? refreshed = store.FindByKey("refresh", request.RefreshToken ?? "");
-        return [.. world.Records.All<PlayerRecord>()
-            .Where(player => !player.Profile.IsDeletionRequested)
+        return [.. world.Records.Sketches
+            .Where(player => !player.IsDeletionRequested)
             .Where(player => options.IsOwn || player.Id == refreshed || player.Id == guest
-                || (device != null && player.Profile.Device == device))
+                || (device != null && player.Device == device))
             .OrderByDescending(player => player.Id == refreshed)
             .ThenByDescending(player => player.Id == guest)
-            .ThenByDescending(player => player.Profile.LastDay)
-            .ThenByDescending(player => player.Wallet.Star)];
+            .ThenByDescending(player => player.LastDay)
+            .ThenByDescending(player => player.Looks.Stars)];
     }
 
     /// <summary>
@@ -161,7 +173,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         profile.FacebookId = account;
         if (TestAccount.Find(account) is { } known)
         {
-            var names = turn.Shared.All<PlayerRecord>().ConvertAll(player => player.Profile.FullName);
+            var names = turn.Shared.Sketches.Select(player => player.Looks.Name).ToHashSet();
             if (!names.Contains(known.Name)) (profile.FullName, profile.Image) = (known.Name, $"f:{known.Id}");
             else if (isNew)
             {

@@ -10,6 +10,7 @@ public sealed class PlayerRecord
 {
     public string Id { get; set; } = "";
 
+    public Rewards.AbsenceRecord Absence { get; set; } = new();
     public List<LiveOps.JoinedGame> Achievements { get; set; } = [];
     public Platform.AdRecord Ads { get; set; } = new();
     public MiniGames.ArcadeRecord Arcade { get; set; } = new();
@@ -39,6 +40,7 @@ public sealed class PlayerRecord
     public Shop.PurchaseRecord Purchases { get; set; } = new();
     public Ui.QueueRecord Queues { get; set; } = new();
     public Raids.RaidRecord Raids { get; set; } = new();
+    public Opponents.RealRaidRecord RealRaids { get; set; } = new();
     public RegistrationRecord Registrations { get; set; } = new();
     public World.RestaurantRecord Restaurant { get; set; } = new();
     public LiveOps.RewardCalendarRecord RewardCalendar { get; set; } = new();

@@ -17,6 +17,10 @@ public sealed class PlayerStore : IDisposable
     /// <summary>More than a client can have under way.</summary>
     private const int RepliesKept = 30;
 
+    /// <summary>By their ids. What the request that runs has changed is added once it is saved.</summary>
+    private readonly SortedDictionary<string, PlayerSketch> sketches;
+    private readonly Dictionary<string, PlayerSketch?> changedSketches = [];
+
     private readonly SqliteConnection database;
     private readonly SaveFolder? folder;
     private SqliteTransaction? transaction;
@@ -29,6 +33,7 @@ public sealed class PlayerStore : IDisposable
         try
         {
             database = folder?.Open() ?? SaveTables.Create();
+            sketches = folder?.Sketches ?? new(StringComparer.Ordinal);
         }
         catch
         {
@@ -40,10 +45,14 @@ public sealed class PlayerStore : IDisposable
     /// <summary>What was done about a save that was damaged. Null for one that was sound.</summary>
     public SaveRepair? Repair => folder?.Repair;
 
+    /// <summary>Of all players whose games are saved, in the order of their ids.</summary>
+    public IReadOnlyDictionary<string, PlayerSketch> Sketches => sketches;
+
     /// <summary>What isn't committed before the end of its use is forgotten.</summary>
     public IDisposable Begin()
     {
         hasNews = false;
+        changedSketches.Clear();
         return transaction = database.BeginTransaction();
     }
 
@@ -52,6 +61,11 @@ public sealed class PlayerStore : IDisposable
         if (!hasNews) return;
         SaveTables.CountUp(database);
         transaction!.Commit();
+        foreach (var (id, sketch) in changedSketches)
+        {
+            if (sketch == null) sketches.Remove(id);
+            else sketches[id] = sketch;
+        }
     }
 
     /// <summary>What is answered now must last, even if nothing has changed but the world's own record.</summary>
@@ -66,15 +80,16 @@ public sealed class PlayerStore : IDisposable
         ? Run("SELECT json_group_array(id) FROM players")!
         : Run("SELECT json_group_array(id) FROM records WHERE kind = $1", kind)!);
 
-    /// <summary>Null removes a record. With a player goes every key to his account.</summary>
-    public void SaveRecord(string kind, string id, string? record)
+    /// <summary>The text is the record's, and null removes it. With a player goes every key to his account.</summary>
+    public void SaveRecord(string kind, string id, string? text, object? record)
     {
+        if (kind == nameof(PlayerRecord)) changedSketches[id] = record is PlayerRecord player ? new(player) : null;
         // The world's time alone, which goes on without anybody playing, isn't worth a write.
         hasNews |= kind != nameof(WorldRecord);
-        if (kind == nameof(PlayerRecord) && record == null) RemovePlayer(id);
-        else if (kind == nameof(PlayerRecord)) Run("REPLACE INTO players VALUES ($1, $2)", id, record!);
-        else if (record == null) Run("DELETE FROM records WHERE kind = $1 AND id = $2", kind, id);
-        else Run("REPLACE INTO records VALUES ($1, $2, $3)", kind, id, record);
+        if (kind == nameof(PlayerRecord) && text == null) RemovePlayer(id);
+        else if (kind == nameof(PlayerRecord)) Run("REPLACE INTO players VALUES ($1, $2)", id, text!);
+        else if (text == null) Run("DELETE FROM records WHERE kind = $1 AND id = $2", kind, id);
+        else Run("REPLACE INTO records VALUES ($1, $2, $3)", kind, id, text);
     }
 
     /// <summary>The player whose account this key opens. Only hashes are kept: who reads the database can log in as nobody.</summary>

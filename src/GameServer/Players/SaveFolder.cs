@@ -52,6 +52,9 @@ internal sealed partial class SaveFolder : IDisposable
     /// <summary>What was done about a save that was damaged. Null for one that was sound.</summary>
     public SaveRepair? Repair { get; private set; }
 
+    /// <summary>Of all players in the save that was opened, by their ids.</summary>
+    public SortedDictionary<string, PlayerSketch> Sketches { get; } = new(StringComparer.Ordinal);
+
     /// <summary>What is lost of the save comes from the newest copy of the same players.</summary>
     public SqliteConnection Open()
     {
@@ -175,7 +178,8 @@ internal sealed partial class SaveFolder : IDisposable
         }
         // Another user's, which others may read, is written anew. But some disks let everybody read everything.
         bool isPrivate = OperatingSystem.IsWindows() || File.GetUnixFileMode(save) == File.GetUnixFileMode(possession.SafeFileHandle);
-        return isPrivate ? SaveTables.OpenSound(save) : null;
+        Sketches.Clear();
+        return isPrivate ? SaveTables.OpenSound(save, player => Sketches[player.Id] = new(player)) : null;
     }
 
     /// <summary>Null when nothing is lost.</summary>

@@ -42,7 +42,7 @@ internal static class SaveTables
     /// SQLite shares an index of the log with all who use the file, as memory of that disk, which some disks can't give. So this program
     /// keeps the index to itself and locks others out. Whatever else in it opens and closes the same file would end that lock.
     /// </summary>
-    public static SqliteConnection Connect(string file, int attempts = 20)
+    public static SqliteConnection Connect(string file, int attempts = 20, Action<PlayerRecord>? onRead = null)
     {
         var place = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = SecondsForOthers };
         if (!OperatingSystem.IsWindows()) place.Vfs = "unix-excl";
@@ -53,9 +53,14 @@ internal static class SaveTables
             // A virus scanner holds the new file for a moment, and SQLite makes do with reading it.
             database.Dispose();
             Thread.Sleep(50);
-            return Connect(file, attempts - 1);
+            return Connect(file, attempts - 1, onRead);
         }
-        database.CreateFunction<string, string, bool>("can_read", SharedRecords.CanRead, isDeterministic: true);
+        database.CreateFunction<string, string, bool>("can_read", (kind, text) =>
+        {
+            object? record = SharedRecords.Read(kind, text);
+            if (record is PlayerRecord player) onRead?.Invoke(player);
+            return record != null;
+        });
         return database;
     }
 
@@ -95,12 +100,17 @@ internal static class SaveTables
         return ControlFile(database.Handle!, "main", hasMoved, out int answer) == 0 && answer != 0;
     }
 
-    /// <summary>Null when something is wrong with the file.</summary>
-    public static SqliteConnection? OpenSound(string file)
+    /// <summary>Null when something is wrong with the file. Else each of its players has been read.</summary>
+    public static SqliteConnection? OpenSound(string file, Action<PlayerRecord> onRead)
     {
         string flaws = string.Join(" UNION ALL ", Tables.Select(table => $"SELECT 1 FROM {table.Name} WHERE ({table.Sound}) IS NOT TRUE"));
         SqliteConnection? database = null;
-        if (IsDone(() => Run(database = Connect(file), "PRAGMA quick_check(1)") is "ok" && Run(database, flaws) == null)) return database;
+        if (IsDone(() =>
+        {
+            database = Connect(file, onRead: onRead);
+            return Run(database, "PRAGMA quick_check(1)") is "ok" && Run(database, flaws) == null;
+        }))
+            return database;
         database?.Dispose();
         return null;
     }

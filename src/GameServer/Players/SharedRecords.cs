@@ -17,18 +17,18 @@ public sealed class SharedRecords(PlayerStore? store = null)
     /// <summary>What may happen only once all is saved, such as telling other players. It never happens for a request that fails.</summary>
     public Action? AfterSaving { get; set; }
 
-    /// <summary>Whether a saved text is what a request will take it for.</summary>
-    public static bool CanRead(string kind, string text)
+    /// <summary>A saved text as a request will take it. Null when none can.</summary>
+    public static object? Read(string kind, string text)
     {
         var type = KindsRead.GetOrAdd(
             kind, static kind => Array.Find(typeof(SharedRecords).Assembly.GetTypes(), type => type.Name == kind));
         try
         {
-            return JsonSerializer.Deserialize(text, type ?? typeof(JsonElement), WireJson.Options) != null;
+            return JsonSerializer.Deserialize(text, type ?? typeof(JsonElement), WireJson.Options);
         }
         catch (JsonException)
         {
-            return false;
+            return null;
         }
     }
 
@@ -43,6 +43,14 @@ public sealed class SharedRecords(PlayerStore? store = null)
     }
 
     public void Remove<T>(string id) where T : class => EntryOf<T>(id).Record = null;
+
+    /// <summary>A player as this request has left him so far, without reading his record. Null when there is none.</summary>
+    public PlayerSketch? Sketch(string playerId) => entries.TryGetValue((nameof(PlayerRecord), playerId), out var entry)
+        ? entry.Record is PlayerRecord player ? new(player) : null
+        : store?.Sketches.GetValueOrDefault(playerId);
+
+    /// <summary>All players as they were before this request, in the order of their ids.</summary>
+    public IEnumerable<PlayerSketch> Sketches => store?.Sketches.Values ?? [];
 
     /// <summary>Reads them all, in the order of their ids: for kinds of which there are few.</summary>
     public List<T> All<T>() where T : class
@@ -59,7 +67,7 @@ public sealed class SharedRecords(PlayerStore? store = null)
         {
             string? text = entry.Record == null ? null : WireJson.Write(entry.Record);
             if (text == entry.Saved) continue;
-            store?.SaveRecord(kind, id, text);
+            store?.SaveRecord(kind, id, text, entry.Record);
             entry.Saved = text;
             hasChanged = true;
         }

@@ -22,6 +22,9 @@ public sealed class ArenaRecord
     public List<int> Picked { get; set; } = [];
     public int Crowns { get; set; }
 
+    /// <summary>When he picked the first of all.</summary>
+    public long ArrivedAt { get; set; }
+
     /// <summary>Of the last season that he played in.</summary>
     public SeasonRank? LastResult { get; set; }
 }
@@ -89,12 +92,14 @@ public static class Arena
         if (scenario.Level <= Restaurants.LevelCount) return;
         player.Restaurant.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 };
         player.Wallet.Star += Restaurants.StarsPerLevel;
-        if (scenario.IsOnArena) Enter(player, Rested(player.Arena)[0]);
+        if (scenario.IsOnArena) Enter(turn, Rested(player.Arena)[0]);
     }
 
-    private static void Enter(Players.PlayerRecord player, int level)
+    private static void Enter(Turn turn, int level)
     {
+        var player = turn.Player;
         if (IsCompleted(player.Arena)) player.Arena.Structures = new();
+        if (player.Arena.Picked.Count == 0) player.Arena.ArrivedAt = turn.Now;
         (player.Arena.Level, player.Restaurant.IsOnArena) = (level, true);
         player.Arena.Picked.Add(level);
     }
@@ -121,9 +126,16 @@ public static class Arena
 
     private static int IdOf(ScheduledEvent season) => (int)(season.StartsAt / Millis.Day);
 
-    /// <summary>The season is joined on whatever level; its rivals are those of the last.</summary>
-    private static Room RoomOf(Turn turn, ScheduledEvent season) =>
-        new(turn, season with { Level = Restaurants.LevelCount }, RivalCount, UsualCrowns, RestaurantsASeason * Restaurants.StarsPerLevel);
+    /// <summary>
+    /// The season is joined on whatever level; its rivals are those of the last. In the one in which the player arrives, they began when
+    /// he did and end with as much less. But never with less than a day's crowns, or his last minutes would win the first prize.
+    /// </summary>
+    private static Room RoomOf(Turn turn, ScheduledEvent season)
+    {
+        var race = season with { Level = Restaurants.LevelCount, StartsAt = Math.Max(season.StartsAt, turn.Player.Arena.ArrivedAt) };
+        long usualCrowns = UsualCrowns * Math.Max(Millis.Day, race.EndsAt - race.StartsAt) / (season.EndsAt - season.StartsAt);
+        return new(turn, race, RivalCount, usualCrowns, RestaurantsASeason * Restaurants.StarsPerLevel);
+    }
 
     /// <summary>Who ends in the middle gets more than a restaurant on the way brings him.</summary>
     private static EndRewards EndPrizes() => new()
@@ -182,7 +194,7 @@ public static class Arena
     private static PickArenaResultV4Dto Pick(Turn turn, ArenaPickRequest request)
     {
         if (!Choices(turn).Contains(request.PickedRestaurant)) return new(false, null, States.Of(turn));
-        Enter(turn.Player, request.PickedRestaurant);
+        Enter(turn, request.PickedRestaurant);
         return new(true, Restaurants.PricesOf(turn), States.Of(turn));
     }
 

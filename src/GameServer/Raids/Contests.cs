@@ -15,6 +15,9 @@ public sealed class ContestRecord
     public long Points { get; set; }
     public long StartedAt { get; set; }
     public long DecidedAt { get; set; }
+
+    /// <summary>Until then the match's clock stands still: it begins by itself, also while a popup keeps the player from spinning.</summary>
+    public bool HasSpun { get; set; }
     public string? OpponentId { get; set; }
     public float OpponentMinutes { get; set; }
 }
@@ -81,6 +84,7 @@ public static class Contests
     {
         var record = turn.Player.Contest;
         if (record.Status != Playing || Running(turn) is not { } kind) return;
+        if (action == PlayerAction.SpendEnergy) (record.StartedAt, record.HasSpun) = (StartOf(turn), true);
         record.Points += coins * action switch
         {
             PlayerAction.WinCoins => kind.Weights.Coin,
@@ -95,7 +99,7 @@ public static class Contests
     private static void DecideByTheClock(Turn turn)
     {
         var record = turn.Player.Contest;
-        if (record.Status != Playing || Running(turn) is not { } kind) return;
+        if (record.Status != Playing || !record.HasSpun || Running(turn) is not { } kind) return;
         long opponentsEnd = record.StartedAt + (long)(record.OpponentMinutes * (double)Millis.Minute);
         long timesEnd = Math.Min(record.StartedAt + Minutes[record.Mission] * Millis.Minute, turn.Running(kind.Event)!.EndsAt);
         long end = Math.Min(opponentsEnd, timesEnd);
@@ -114,10 +118,13 @@ public static class Contests
         if (result == FinishedWinner) PendingRewards.Grant(turn, kind.Trigger, MissionOf(turn, kind, record.Mission).Rewards!);
     }
 
+    private static long StartOf(Turn turn) =>
+        turn.Player.Contest is { Status: Playing, HasSpun: false } ? turn.Now : turn.Player.Contest.StartedAt;
+
     private static long OpponentPoints(Turn turn, Kind kind, long time)
     {
         var record = turn.Player.Contest;
-        double share = (time - record.StartedAt) / Math.Floor(record.OpponentMinutes * (double)Millis.Minute);
+        double share = (time - StartOf(turn)) / Math.Floor(record.OpponentMinutes * (double)Millis.Minute);
         return (long)(MissionOf(turn, kind, record.Mission).PointGoal * Math.Min(1, share));
     }
 
@@ -137,7 +144,7 @@ public static class Contests
         {
             LiveEventId = run.Id, GameType = kind.GameType, EndAt = run.EndsAt, GamePoints = kind.Weights,
             Missions = [.. Enumerable.Range(0, Minutes.Length).Select(index => MissionOf(turn, kind, index))],
-            MissionIndex = record.Mission, Status = record.Status, Points = record.Points, MissionStartedAt = record.StartedAt,
+            MissionIndex = record.Mission, Status = record.Status, Points = record.Points, MissionStartedAt = StartOf(turn),
             Opponent = rival == null ? null : new(rival.Id, rival.Name, rival.Image, rival.ChefId, rival.SkinId,
                 OpponentPoints(turn, kind, record.Status == Playing ? turn.Now : record.DecidedAt), record.OpponentMinutes),
         };

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Platform;
 using Bistro.GameServer.Rewards;
@@ -14,6 +15,10 @@ public sealed record NewsItem(string RaiderId, string Name, string Image, NewsIt
     public bool IsAnnounced { get; set; }
     public bool IsRead { get; set; }
     public bool IsRecovered { get; set; }
+
+    /// <summary>It has cost the player coins or a star.</summary>
+    [JsonIgnore]
+    public bool IsLoss => Type != NewsItemType.SabotageShield;
 }
 
 /// <summary>Being raided: what a rival's raid does, how the player learns of it, and the ad that brings stolen coins back.</summary>
@@ -43,6 +48,9 @@ public static class NewsFeed
     }
 
     public static bool HasUnread(Turn turn) => turn.Player.Raids.News.Exists(news => !news.IsRead);
+
+    /// <summary>What only bounced off the shields can wait until the player looks.</summary>
+    public static bool HasUnreadLoss(Turn turn) => turn.Player.Raids.News.Exists(news => news is { IsRead: false, IsLoss: true });
 
     internal static IEnumerable<string> EnemyIds(Turn turn) => turn.Player.Raids.News.Select(news => news.RaiderId).Distinct();
 
@@ -100,7 +108,7 @@ public static class NewsFeed
 
     private static NewsFeedDto Describe(Turn turn) => new()
     {
-        ShouldOpen = HasUnread(turn),
+        ShouldOpen = HasUnreadLoss(turn), HasUnread = HasUnread(turn),
         List = turn.Player.Raids.News.FindAll(news => !news.IsRecovered).ConvertAll(news => new GetNewsFeedDtoV3External
         {
             OffensivePlayer = new() { FullName = news.Name, Image = news.Image },

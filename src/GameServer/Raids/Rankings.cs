@@ -1,4 +1,5 @@
 using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Players;
 using Bistro.GameServer.Social;
 using Bistro.Wire;
 
@@ -28,8 +29,10 @@ public static class Rankings
     private static LeaderboardGetResponseV2 ByStars(Turn turn)
     {
         var (people, own, friends) = (new SimulatedPlayers(turn.World), Rivals.Describe(turn), Friendships.FriendsOf(turn));
-        List<Rival> real = [.. Rivals.RealOthers(turn).Select(Rivals.Describe).OrderByDescending(other => other.Stars)];
-        int amongFriends = 1 + CountAhead(friends), realAhead = CountAhead(real);
+        List<PlayerSketch> real = [.. Rivals.RealOthers(turn).OrderByDescending(other => other.Looks.Stars)];
+        var latest = real.Select((other, ahead) => (Who: other.Looks, Ahead: ahead, other.LastDay))
+            .OrderByDescending(other => other.LastDay).Take(ListLength).OrderBy(other => other.Ahead).ToList();
+        int amongFriends = 1 + CountAhead(friends), realAhead = CountAhead(real.Select(other => other.Looks));
         return new()
         {
             Global = BestAndReal(),
@@ -43,17 +46,17 @@ public static class Rankings
             },
         };
 
-        int CountAhead(List<Rival> others) => others.Count(other => other.Stars > own.Stars);
+        int CountAhead(IEnumerable<Rival> others) => others.Count(other => other.Stars > own.Stars);
 
         List<LeaderboardElementV2> Best(IEnumerable<Rival> others) =>
             [.. others.Prepend(own).OrderByDescending(who => who.Stars).Take(ListLength).Select((who, place) => StarRow(who, place + 1))];
 
-        // The other real players, who all live in one country, follow below the best with their true ranks. So friends find each other.
+        // Those real players who played last follow below the best with their true ranks, so that friends find each other.
         List<LeaderboardElementV2> BestAndReal(string? country = null)
         {
-            var best = Best([.. real, .. people.Best(ListLength, country)]);
-            var below = real.Select((who, ahead) =>
-                StarRow(who, people.RankOf(who.Stars, country) + ahead + (own.Stars >= who.Stars ? 1 : 0)));
+            var best = Best([.. real.Take(ListLength).Select(other => other.Looks), .. people.Best(ListLength, country)]);
+            var below = latest.Select(other =>
+                StarRow(other.Who, people.RankOf(other.Who.Stars, country) + other.Ahead + (own.Stars >= other.Who.Stars ? 1 : 0)));
             return [.. best, .. below.Where(row => row.Rank > ListLength)];
         }
     }

@@ -144,7 +144,7 @@ public static class Sabotages
     {
         if (turn.Player.Raids.Sabotage is not { } attack) return new();
         bool isKnown = playerId == attack.OfferedId || NewsFeed.EnemyIds(turn).Contains(playerId) || turn.Rules.AreFriends(turn, playerId);
-        if (attack.ShotsFired == 0 && isKnown && Rivals.Find(turn, playerId) is { } rival && rival.Structures.CanBeAttacked())
+        if (attack.ShotsFired == 0 && isKnown && Rivals.Find(turn, playerId) is { } rival && rival.CanBeAttacked)
             attack.VictimId = playerId;
         return new() { Target = ShowTarget(turn) };
     }
@@ -153,9 +153,9 @@ public static class Sabotages
     private static Rival DrawVictim(Turn turn)
     {
         while (true)
-            if (Rivals.DrawNear(turn) is var rival && rival.Structures.CanBeAttacked()) return rival;
+            if (Rivals.DrawNear(turn) is var rival && rival.CanBeAttacked) return rival;
     }
 
     private static RevengeTargetDto Row(Rival rival) =>
-        new() { Id = rival.Id, Name = rival.Name, Image = rival.Image, Star = rival.Stars, CanDoSabotage = rival.Structures.CanBeAttacked() };
+        new() { Id = rival.Id, Name = rival.Name, Image = rival.Image, Star = rival.Stars, CanDoSabotage = rival.CanBeAttacked };
 }

@@ -9,7 +9,10 @@ namespace Bistro.GameServer;
 /// </summary>
 public sealed record ApiRequest(string Method, string Path, string Body = "")
 {
-    public const int LongestBody = 64 * 1024;
+    public const int LongestBody = 64 * 1024, LongestPath = 2 * 1024;
+
+    /// <summary>It is saved with the reply, as the path is.</summary>
+    public const int LongestId = 100;
 
     /// <summary>Header "auth-token": the game itself, before a player is logged in.</summary>
     public string? AuthToken { get; init; }

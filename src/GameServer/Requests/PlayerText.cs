@@ -1,3 +1,5 @@
+using Bistro.Wire;
+
 namespace Bistro.GameServer;
 
 /// <summary>Names and texts that a player has typed, before anybody else gets to see them.</summary>
@@ -10,10 +12,14 @@ public static class PlayerText
         return text.Length >= shortest && text.Length <= longest && !text.Any(char.IsControl) ? text : null;
     }
 
-    /// <summary>For where nothing can be refused: drops control characters and cuts off what is too long.</summary>
+    /// <summary>For a player's or a team's name, in which others see every letter. Elsewhere emoji need some that nobody sees.</summary>
+    public static string? CheckedName(string? text, int longest, int shortest = 1) =>
+        Checked(text, longest, shortest) is { } name && PlayerNames.Visible(name) == name ? name : null;
+
+    /// <summary>For a name where nothing can be refused: drops what nobody sees, and cuts off what is too long.</summary>
     public static string Fitted(string? text, int longest)
     {
-        text = string.Concat((text ?? "").Where(letter => !char.IsControl(letter))).Trim();
+        text = PlayerNames.Visible(string.Concat((text ?? "").Where(letter => !char.IsControl(letter)))).Trim();
         if (text.Length <= longest) return text;
         return text[..(char.IsHighSurrogate(text[longest - 1]) ? longest - 1 : longest)].TrimEnd();
     }

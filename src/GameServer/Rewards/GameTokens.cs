@@ -38,6 +38,12 @@ public static class GameTokens
             w => w.MerchantToken, (w, n) => w.MerchantToken += n),
     ];
 
+    public static void Offer(Rulebook rules) => rules.OnInit += (_, init) => init.Config.ConversionRates = new()
+    {
+        ArcadeToken = EnergyOf("arcade_token"), EgyptKey = EnergyOf("egypt_key"), Trident = EnergyOf("trident"),
+        TrailItem = EnergyOf("trail_item"), WheelToken = EnergyOf("wheel_token"), Crown = 1,
+    };
+
     /// <summary>The tokens of the mini-games that run for the player, and will do so until then.</summary>
     public static List<GameToken> Running(Turn turn, long until = 0) =>
         [.. All.Where(token => token.IsOfMiniGame && turn.Running(token.Game)?.EndsAt >= until)];
@@ -85,6 +91,8 @@ public static class GameTokens
         token.Add(turn.Player.Wallet, -left);
         PendingRewards.Grant(turn, token.Refund, new RewardDataObject("energy", (long)left * token.Energy));
     }
+
+    private static int EnergyOf(string name) => All.Single(token => token.Name == name).Energy;
 
     public static GameToken? Of(EventKind game) => Array.Find(All, token => token.Game == game);
 }

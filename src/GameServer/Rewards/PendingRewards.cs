@@ -13,7 +13,7 @@ public static class PendingRewards
 {
     public static void Offer(Rulebook rules)
     {
-        rules.Get("pending-rewards", 1, turn => new GetAllPendingRewardsResponseDto { PendingRewards = turn.Player.Rewards.Pending });
+        rules.Get("pending-rewards", 1, turn => new GetAllPendingRewardsResponseDto { PendingRewards = Listed(turn) });
         rules.Post<CollectManyPendingRewardsBody>("pending-rewards/collect-many", 3, CollectMany);
     }
 
@@ -31,7 +31,11 @@ public static class PendingRewards
         }
     }
 
-    public static List<GetPendingRewardDto> State(Turn turn) => turn.Player.Rewards.Pending.ConvertAll(bundle => new GetPendingRewardDto
+    /// <summary>Those of which the game is told.</summary>
+    public static List<RewardData> Listed(Turn turn) =>
+        turn.Player.Rewards.Pending.FindAll(bundle => !turn.Player.Absence.Later.Contains(bundle.Id!));
+
+    public static List<GetPendingRewardDto> State(Turn turn) => Listed(turn).ConvertAll(bundle => new GetPendingRewardDto
     {
         Id = bundle.Id,
         RewardTrigger = bundle.RewardTrigger ?? -1,

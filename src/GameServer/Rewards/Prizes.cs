@@ -55,10 +55,20 @@ public static class Prizes
         if (coins > 0) turn.Count(PlayerAction.WinCoins, coins);
     }
 
+    public static bool IsAmount(RewardDataObject prize) => Amounts.Contains(prize.Name!);
+
+    /// <summary>As one list, in which each kind of amount stands once.</summary>
+    public static List<RewardDataObject> Together(params IEnumerable<RewardDataObject> prizes)
+    {
+        List<RewardDataObject> all = [];
+        foreach (var prize in prizes) Add(all, prize);
+        return all;
+    }
+
     /// <summary>Puts a prize to the others.</summary>
     public static void Add(List<RewardDataObject> prizes, RewardDataObject prize)
     {
-        if (Amounts.Contains(prize.Name!) && prizes.Find(other => other.Name == prize.Name) is { } same) same.Value += prize.Value;
+        if (IsAmount(prize) && prizes.Find(other => other.Name == prize.Name) is { } same) same.Value += prize.Value;
         else prizes.Add(new(prize.Name!, prize.Value));
     }
 

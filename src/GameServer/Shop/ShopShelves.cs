@@ -8,6 +8,9 @@ public sealed class ShopRecord
     /// <summary>Of energy, coins and diamonds.</summary>
     public int RowPurchases { get; set; }
 
+    /// <summary>One for what the player lacked.</summary>
+    public bool HasBoughtPack { get; set; }
+
     public string? UsedCoupon { get; set; }
     public Product? LuckySpin { get; set; }
     public int NextFreePackDay { get; set; }
@@ -44,7 +47,7 @@ public static class ShopShelves
         {
             Content = [goods],
             WithCoupon = Coupons.Percent(turn) is > 0 and int percent ? [new(goods.Name!, goods.Value * (100 + percent) / 100)] : null,
-            FirstPurchaseBonus = turn.Player.Shop.RowPurchases == 0 ? [new(goods.Name!, goods.Value / 2)] : null,
+            FirstPurchaseBonus = RowBonuses.IsFirstOrder(turn) ? [new(goods.Name!, RowBonuses.OfFirstOrder(goods.Value))] : null,
         };
 
     private static IEnumerable<Product> ChefRows(Turn turn) => turn.Level < OpensAt.Chefs ? [] : ShortRowPrices.Select((price, i) =>
@@ -77,11 +80,8 @@ public static class ShopShelves
 
     private static bool DeliverRow(Turn turn, Sale sale)
     {
-        var record = turn.Player.Shop;
-        if (record.RowPurchases == 0 && sale.Product.FirstPurchaseBonus is [var bonus])
-            sale.Rewards[0] = new(bonus.Name!, sale.Rewards[0].Value + bonus.Value);
         if (sale.Product.WithCoupon != null) Coupons.Use(turn, sale.OrderedAt);
-        LuckySpins.AfterPurchase(turn, sale, ++record.RowPurchases);
+        LuckySpins.AfterPurchase(turn, sale, ++turn.Player.Shop.RowPurchases);
         return Purchases.GrantRewards(turn, sale);
     }
 }

@@ -12,6 +12,11 @@ public static class WildGame
 {
     private const int Places = WildRules.Spins * WildRules.Reels;
 
+    /// <summary>
+    /// What so many dishes pay, in spins of coins. The game shows them all; more dishes than the reels have places are there to dream of.
+    /// </summary>
+    private static readonly (int Dishes, int SpinsOfCoins)[] PayTable = [(2, 2), (5, 5), (8, 9), (11, 15), (14, 25), (17, 45), (21, 100)];
+
     /// <summary>In tenths of what a spin is worth.</summary>
     private const int CoinPays = 2, SackPays = 4;
 
@@ -20,13 +25,23 @@ public static class WildGame
     /// </summary>
     private static readonly int[] RowWeights = [72, 76, 36, 13, 3];
 
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("wild/table", 2, ShowPayTable);
+        rules.OnInit += (turn, init) => init.Config.WildTable = ShowPayTable(turn);
+    }
+
+    /// <summary>For a bet of 1.</summary>
+    public static List<WildTableItemInit> ShowPayTable(Turn turn) =>
+        [.. PayTable.Select(row => new WildTableItemInit { Counter = row.Dishes, RewardCoin = Prizes.Coins(turn, row.SpinsOfCoins).Value })];
+
     public static void Play(Turn turn, int bet, SpinPlayResponseV6 reply)
     {
         int dishes = DrawDishes(turn.Chance), row = WildRules.RowOf(dishes);
         var wild = reply.Wild = new WildResultDto
         {
             Reels = DrawReels(dishes, turn.Chance), TotalFood = dishes, FoodBonusLevel = row,
-            FoodBonusCoin = EconomyTables.WildTable(turn)[row].RewardCoin, BetMultiplier = bet,
+            FoodBonusCoin = ShowPayTable(turn)[row].RewardCoin, BetMultiplier = bet,
         };
         long tenth = Restaurants.CoinsPerSpin(turn.Level) / 10;
         wild.ReelCoins = Array.ConvertAll(wild.Reels, reels => tenth * reels.Sum(Pays));

@@ -68,14 +68,14 @@ public static class Acquaintances
     ];
 
     /// <summary>Who has played last comes first, since on a server of many years some don't come back.</summary>
-    private static IEnumerable<string> RealStrangers(Turn turn) => Rivals.RealOthers(turn).Select(other => other.Player)
+    private static IEnumerable<string> RealStrangers(Turn turn) => Rivals.RealOthers(turn)
         .Where(other => Friendships.Find(turn, other.Id) == null && !turn.Player.Friends.Hidden.Contains(other.Id))
-        .OrderByDescending(other => other.Profile.LastDay).Select(other => other.Id);
+        .OrderByDescending(other => other.LastDay).Select(other => other.Id);
 
     private static bool KnowEachOther(Turn turn, string friend, string other) =>
         SimulatedPlayers.IndexOf(friend) is { } one && SimulatedPlayers.IndexOf(other) is { } two
             ? turn.World.DiceFor("know each other", Math.Min(one, two), Math.Max(one, two)).NextDouble() < KnowEachOtherShare
-            : turn.Of(friend) is { } real ? Friendships.AreFriends(real, other) : Friendships.AreFriends(turn.Of(other)!, friend);
+            : turn.Shared.Sketch(friend) is { } real ? real.Friends.Contains(other) : turn.Shared.Sketch(other)!.Friends.Contains(friend);
 
     private static HideFriendSuggestionResponse Hide(Turn turn, string id)
     {

@@ -1,5 +1,4 @@
 using Bistro.GameServer.Opponents;
-using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
@@ -43,8 +42,10 @@ public static class Friendships
         rules.AreFriends = AreFriends;
     }
 
-    public static IEnumerable<string> IdsOfFriends(Turn turn) =>
-        turn.Player.Friends.All.Where(entry => entry.Status == FriendshipStatus.Friends).Select(entry => entry.Id);
+    public static IEnumerable<string> IdsOfFriends(Turn turn) => IdsOfFriends(turn.Player);
+
+    internal static IEnumerable<string> IdsOfFriends(Players.PlayerRecord player) =>
+        player.Friends.All.Where(entry => entry.Status == FriendshipStatus.Friends).Select(entry => entry.Id);
 
     /// <summary>The friends as they look now.</summary>
     public static List<Rival> FriendsOf(Turn turn) => [.. IdsOfFriends(turn).Select(id => Rivals.Find(turn, id)).OfType<Rival>()];
@@ -129,7 +130,7 @@ public static class Friendships
         Level = other.Level,
         Star = other.Stars,
         Crown = other.Crowns,
-        CanDoSabotage = other.Structures.CanBeAttacked(),
+        CanDoSabotage = other.CanBeAttacked,
         Status = entry.Status,
     };
 }

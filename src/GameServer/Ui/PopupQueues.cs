@@ -71,7 +71,7 @@ public static class PopupQueues
     /// <summary>Who comes once a week seldom finds them running.</summary>
     public const int OfRareEvents = 8;
 
-    private const int Unlimited = 999;
+    private const int Unlimited = 999, LongestAbsence = 7;
     private const string AlbumNews = "generic_info_popup";
 
     /// <summary>Rewards that wait behind a door of their own, and so don't show at the login.</summary>
@@ -86,7 +86,7 @@ public static class PopupQueues
             FromLevel = OpensAt.RewardCalendar, IsNeverLeftOut = true,
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
-        new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },
+        new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnreadLoss },
         // Often enough for friends to go on sending.
         new("card_gifts", Moments.Login, DailyLimit: 3) { MostGreetingsWithout = 3, HasReasonAtLogin = CardGifts.HasOneToAccept },
         new(AlbumNews, Moments.Login)
@@ -133,6 +133,9 @@ public static class PopupQueues
     /// <summary>He spins, so he has seen it. A game that was ended in the middle of its greeting greets with the same next time.</summary>
     public static void EndGreeting(QueueRecord record) => (record.Login, record.Greeting) = (record.Greeting ?? record.Login, null);
 
+    /// <summary>The player hasn't spun yet since he started the game.</summary>
+    public static bool IsGreeting(QueueRecord record) => record.Greeting != null;
+
     public static void Fill(RemoteConfig config, QueuedPopup[] table, Turn turn)
     {
         var record = turn.Player.Queues;
@@ -146,7 +149,7 @@ public static class PopupQueues
         if (turn.Player.Profile.IsPlaying) return;
         var wanted = For(Moments.Login).Where(popup => popup.HasReasonAtLogin(turn) && !HasHadItsDay(popup));
         record.Greeting = new(record.Login);
-        var greeting = Choose(wanted, Math.Max(1, Places - WaitingResults(turn)), record.Greeting, turn);
+        var greeting = Choose(wanted, PlacesFor(turn), record.Greeting, turn);
         config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
         config.QueueExtraOptions = [.. table.DistinctBy(popup => popup.Id).Select(popup => new Popup
         {
@@ -162,6 +165,10 @@ public static class PopupQueues
             table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
     }
 
+    /// <summary>Who was away for more than a week wants to play, and finds it all in the menu.</summary>
+    private static int PlacesFor(Turn turn) =>
+        Rewards.WelcomeBack.DaysAway(turn) > LongestAbsence ? 0 : Math.Max(1, Places - WaitingResults(turn));
+
     private static bool IsAlbumNew(Turn turn) => turn.Player.Queues.Login.GetValueOrDefault(AlbumNews) < CardCatalogue.SeasonStart(turn);
 
     /// <summary>The game stops asking above level 25.</summary>
@@ -173,7 +180,7 @@ public static class PopupQueues
     /// and a contest's result. One tells of all mini-games whose tokens became energy.
     /// </summary>
     private static int WaitingResults(Turn turn) =>
-        turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater)
+        Rewards.PendingRewards.Listed(turn).Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater)
             .DistinctBy(trigger => IsRefund(trigger) ? Trigger.TridentToEnergy : trigger).Count()
         + (MiniGames.ShellGame.Rule.IsWaiting(turn) || MiniGames.EagleGame.Rule.IsWaiting(turn) ? 1 : 0)
         + (Raids.Contests.HasResult(turn) ? 1 : 0);

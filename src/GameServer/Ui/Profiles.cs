@@ -14,7 +14,7 @@ public static class Profiles
 
     private static UpdatePlayerProfilePictureResponse Update(Turn turn, UpdatePlayerProfilePictureRequest request)
     {
-        string? name = PlayerText.Checked(request.FullName, ProfileLimits.LongestName);
+        string? name = PlayerText.CheckedName(request.FullName, ProfileLimits.LongestName);
         if (name == null || request.Image is < 0 or >= ProfileLimits.AvatarCount) throw new RefusedException(400);
         (turn.Player.Profile.FullName, turn.Player.Profile.Image) = (name.Replace(Blank, NoBreakSpace), $"a:{request.Image}");
         return new() { State = States.Of(turn) };

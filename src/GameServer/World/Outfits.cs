@@ -5,6 +5,7 @@ namespace Bistro.GameServer.World;
 
 /// <summary>
 /// What the chefs can wear, and how it is won. A chef's first outfit brings the chef; every four fill a shelf, which pays.
+/// Who has bought one before his level brings it gets energy in its place.
 /// </summary>
 public static class Outfits
 {
@@ -35,10 +36,14 @@ public static class Outfits
 
     public static void Offer(Rulebook rules)
     {
-        rules.Reward("skin", (turn, value, _) => Win(turn, value));
-        rules.OnLevelUp += (turn, prize) => prize.AddRange(All
-            .Where(outfit => outfit.WonAtLevel == turn.Level && !Owns(turn, outfit))
-            .Select(outfit => new RewardDataObject("skin", outfit.Id)));
+        rules.Reward("skin", (turn, value, trigger) =>
+        {
+            if (Array.Find(All, outfit => outfit.Id == value) is not { } outfit) return;
+            if (Owns(turn, outfit)) Prizes.Credit(turn, trigger, Shop.TimedOffers.EnergyBesideOutfit(turn));
+            else Win(turn, outfit);
+        });
+        rules.OnLevelUp += (turn, prize) => prize.AddRange(All.Where(outfit => outfit.WonAtLevel == turn.Level).Select(outfit =>
+            Owns(turn, outfit) ? Shop.TimedOffers.EnergyBesideOutfit(turn) : new RewardDataObject("skin", outfit.Id)));
         rules.OnNewPlayer += turn =>
         {
             foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level && !Owns(turn, outfit))) Add(turn, outfit);
@@ -48,7 +53,7 @@ public static class Outfits
     /// <summary>Hands over all that the player's levels should have brought him.</summary>
     public static void WinMissing(Turn turn)
     {
-        foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level)) Win(turn, outfit.Id);
+        foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level && !Owns(turn, outfit))) Win(turn, outfit);
     }
 
     /// <summary>The level whose prize is the chef's first outfit.</summary>
@@ -72,10 +77,8 @@ public static class Outfits
         };
     }
 
-    /// <summary>An outfit that is unknown or owned already brings nothing.</summary>
-    private static void Win(Turn turn, long id)
+    private static void Win(Turn turn, Outfit outfit)
     {
-        if (Array.Find(All, outfit => outfit.Id == id) is not { } outfit || Owns(turn, outfit)) return;
         int owned = Add(turn, outfit).Skins.Count;
         turn.Player.Wallet.Star += outfit.Stars;
         if (owned % ShelfSize == 0)

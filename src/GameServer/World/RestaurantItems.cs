@@ -29,6 +29,9 @@ public static class RestaurantItems
         _ => throw new ArgumentOutOfRangeException(nameof(name)),
     };
 
+    public static StructuresDto Copy(this StructuresDto items) =>
+        new() { Building = items.Building, Farm = items.Farm, Statue = items.Statue, Vehicle = items.Vehicle };
+
     /// <summary>A crater too.</summary>
     public static bool IsDamaged(this StructuresDto items, string name) => items.Get(name) is not 0 and var value && value % 10 != Intact;
 
@@ -45,8 +48,6 @@ public static class RestaurantItems
     /// <summary>What an attack can choose from. A finished restaurant is safe, or its owner could not move on.</summary>
     public static string[] ItemsToHit(this StructuresDto items) =>
         items.CountStars() == Restaurants.StarsPerLevel ? [] : Array.FindAll(Names, items.CanBeHit);
-
-    public static bool CanBeAttacked(this StructuresDto items) => items.ItemsToHit().Length > 0;
 
     /// <summary>The first hit damages an item, each further one takes a star, and the last leaves a crater.</summary>
     public static void Hit(this StructuresDto items, string name)

@@ -63,13 +63,15 @@ public static class Restaurants
     }
 
     /// <summary>The items of the restaurant that the player builds now: his own, or on the arena the one that he has picked.</summary>
-    public static StructuresDto ItemsOf(Turn turn) =>
-        turn.Player.Restaurant.IsOnArena ? turn.Player.Arena.Structures : turn.Player.Restaurant.Structures;
+    public static StructuresDto ItemsOf(Turn turn) => ItemsOf(turn.Player);
+
+    internal static StructuresDto ItemsOf(Players.PlayerRecord player) =>
+        player.Restaurant.IsOnArena ? player.Arena.Structures : player.Restaurant.Structures;
 
     /// <summary>An attack on the player's restaurant: his stars follow, or on the arena his crowns.</summary>
     public static void Hit(Turn turn, string item)
     {
-        turn.Player.RivalRaids.UnharmedSince = turn.Now;
+        Opponents.RivalRaids.BeginPeace(turn);
         var items = ItemsOf(turn);
         int before = items.CountStars();
         items.Hit(item);
@@ -104,7 +106,7 @@ public static class Restaurants
         EventCalendar.Settle(turn);
         var prize = new List<RewardDataObject>();
         turn.Rules.OnLevelUp?.Invoke(turn, prize);
-        if (prize.Count > 0) PendingRewards.Grant(turn, Trigger.LevelUpReward, prize);
+        if (prize.Count > 0) PendingRewards.Grant(turn, Trigger.LevelUpReward, Prizes.Together(prize));
     }
 
     /// <summary>No level follows the last, so its prize comes with its last star, and is larger than any other level's.</summary>

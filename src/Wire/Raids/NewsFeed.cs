@@ -18,8 +18,11 @@ public sealed class NewsFeedDto
 {
     public List<GetNewsFeedDtoV3External> List { get; set; } = [];
 
-    /// <summary>Some of it hasn't been read.</summary>
+    /// <summary>Some of what the player has lost by it hasn't been read.</summary>
     public bool ShouldOpen { get; set; }
+
+    /// <summary>Some of it hasn't been read.</summary>
+    public bool HasUnread { get; set; }
 }
 
 public sealed class GetNewsFeedDtoV3External

@@ -83,17 +83,26 @@ public enum Trigger
     PurchaseRemainder = 77,
     PurchasedMission = 78,
     PurchasedPassMilestone = 79,
+    PurchasedDailySpin = 80,
+    GoldenPassRemainder = 81,
+    ProgressPackRemainder = 82,
+    MultipackRemainder = 83,
     Merchant = 1001,
 }
 
 public static class Triggers
 {
+    /// <summary>Whether the game shows such rewards whenever it finds them. The others have a place and a time of their own.</summary>
+    public static bool ComeAnyTime(int? trigger) => (Trigger?)trigger
+        is not (Trigger.TournamentEndReward or Trigger.ArenaEndReward or Trigger.CoinSlotEntry or Trigger.TeamTournamentTeamRankReward
+            or Trigger.TeamTournamentPlayerRankReward or Trigger.WardrobeReward or Trigger.ContestReward or Trigger.ContestReward2);
+
     /// <summary>
     /// Whether coins among it count as won. Not those that were bought, or came with a ladder of the shop; nor a new restaurant's
     /// first star, which alone would win a coin race, nor what a thief had taken.
     /// </summary>
     public static bool AreCoinsWon(int? trigger) => (Trigger?)trigger
         is not (Trigger.IAP or Trigger.CoinShopIAP or Trigger.PiggyBank or Trigger.Merchant or Trigger.LadderStep or Trigger.LadderMilestone
-            or Trigger.PremiumCalendar or Trigger.PurchasedMission or Trigger.PurchasedPassMilestone or Trigger.AchievementColumnReward
-            or Trigger.LevelUpReward or Trigger.RewardedAdHeistRecover);
+            or Trigger.PremiumCalendar or Trigger.PurchasedMission or Trigger.PurchasedPassMilestone or Trigger.PurchasedDailySpin
+            or Trigger.AchievementColumnReward or Trigger.LevelUpReward or Trigger.RewardedAdHeistRecover);
 }

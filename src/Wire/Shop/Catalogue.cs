@@ -54,6 +54,17 @@ public sealed class IapProductDto
     public string? OfferId { get; set; }
     public OfferDto? Offer { get; set; }
     public CustomOfferDto? CustomOffer { get; set; }
+
+    /// <summary>
+    /// All that its price brings. Whoever shows, names or delivers it asks here. "Choices" are positions in the cells of a custom offer.
+    /// </summary>
+    public List<RewardDataObject> Goods(params List<int> choices) =>
+    [
+        .. ((CouponContent is [_, ..] ? CouponContent : Content) ?? []).Select(item =>
+            new RewardDataObject(item.Name!, item.Value + (FirstPurchaseOffer?.Find(bonus => bonus.Name == item.Name)?.Value ?? 0))),
+        .. ExtraContent ?? [], .. Offer?.Content ?? [],
+        .. (CustomOffer?.Cells ?? []).Zip(choices, (cell, choice) => cell.Choices![choice]),
+    ];
 }
 
 /// <summary>The bonus with which an offer is advertised.</summary>

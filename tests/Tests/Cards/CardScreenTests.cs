@@ -276,6 +276,15 @@ public sealed class CardScreenTests
 
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending.ToList()));
         Assert.False(game.IsLocked);
+
+        game.Calendar.Advance(TimeSpan.FromDays(28));
+        game.Raise("RequestPlayerState");
+        game.Advance(0.2);
+        game.Raise("RequestCardCollectionConfig");
+        game.Advance(1);
+        game.OpenCollection();
+        Assert.Contains("Completed", game.Words);
+        Assert.DoesNotContain("Ended", game.Words);
     }
 
     [Fact]

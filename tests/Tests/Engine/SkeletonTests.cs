@@ -9,7 +9,7 @@ public sealed class SkeletonTests : IDisposable
     private const string Drawing = """
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">
          <rect id="body" x="40" y="50" width="20" height="40" fill="#f00"/>
-         <rect id="blueBody" display="none" x="40" y="50" width="20" height="40" fill="#00f"/>
+         <rect id="blueBody" style="display:none" x="40" y="50" width="20" height="40" fill="#00f"/>
          <rect id="arm" x="50" y="50" width="30" height="4" fill="#0f0"/>
         </svg>
         """;

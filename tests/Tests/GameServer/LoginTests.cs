@@ -114,6 +114,20 @@ public class LoginTests
     }
 
     [Fact]
+    public void WhoOpensOneGameAfterTheOtherIsStoppedAndFriendsPlayOn()
+    {
+        var clock = new SteppedClock();
+        using var api = new GameApi(new() { ClientAuthToken = "", IsShared = true, Clock = clock });
+        Assert.Equal(100, Enumerable.Range(0, 110).Count(device => LogIn($"{device}") == 200));
+        Assert.Equal((200, 503), (LogIn("0"), LogIn("new")));
+        clock.Now += TimeSpan.FromHours(1);
+        Assert.Equal(200, LogIn("new"));
+
+        int LogIn(string device) =>
+            api.Answer(new("POST", "/api/v2/login/guest", WireJson.Write(new GuestLoginRequest { DeviceId = device }))).Status;
+    }
+
+    [Fact]
     public void ALoginThatNobodyUsesForAMonthHasEnded()
     {
         using var player = new ServerPlayer();

@@ -32,6 +32,15 @@ public class RequestTests
         Assert.Equal(50, player.State.Wallet!.Energy);
     }
 
+    /// <summary>It is saved with each reply.</summary>
+    [Fact]
+    public void AnEndlessRequestIdIsRefused()
+    {
+        using var player = new ServerPlayer();
+        Assert.Equal(200, player.Send("GET", "init", 5, requestId: $"{Guid.NewGuid()}").Status);
+        Assert.Equal(400, player.Send("GET", "init", 5, requestId: new('x', 28_000)).Status);
+    }
+
     [Fact]
     public void ARepeatedRequestCountsOnceAndGetsItsFirstAnswerWithThePresentState()
     {

@@ -1,4 +1,5 @@
 using Bistro.GameServer;
+using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Players;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Slot;
@@ -55,6 +56,59 @@ public class RulebookTests
         player.Act(turn => turn.Shared.Remove<Club>("first"));
         Assert.Empty(player.Act(turn => turn.Shared.All<Club>()));
     }
+
+    /// <summary>Others look at a sketch of him, which is made at each start and with each change.</summary>
+    [Fact]
+    public void APlayerLooksToOthersAsHeWasSavedWhateverBecomesOfARequest()
+    {
+        string folder = Directory.CreateTempSubdirectory("bistro-test-").FullName;
+        bool isRefused = false;
+        using (var player = Open())
+        {
+            string[] others = [LogIn(player, "ann"), LogIn(player, "bob")];
+            Assert.Equal(400, player.Send("GET", $"rob/{others[1]}/caught", 1).Status);
+            AssertAllAreAsSaved(player, coins: 20_000);
+            Assert.Equal(200, player.Send("GET", $"rob/{others[1]}/unseen", 1).Status);
+            AssertAllAreAsSaved(player, coins: 7);
+
+            // The next login first removes her, and then opens a game for her anew, or fails.
+            player.Api.Act(others[0], turn => turn.Player.Profile.IsDeletionRequested = true);
+            player.Clock.Now += TimeSpan.FromMinutes(1);
+            isRefused = true;
+            Assert.Equal(400, player.Before("login/guest", 2, """{"deviceId":"ann"}""").Status);
+            isRefused = false;
+            player.LogInAgain();
+            AssertAllAreAsSaved(player, coins: 7);
+            Assert.NotEqual(others[0], LogIn(player, "ann"));
+            AssertAllAreAsSaved(player, coins: 7);
+        }
+        using (var player = Open()) AssertAllAreAsSaved(player, coins: 7);
+        Directory.Delete(folder, recursive: true);
+
+        ServerPlayer Open() => new(Scenario.Real, folder, rules: new([.. Features.All, rules =>
+        {
+            rules.Get("rob/{id}/{end}", 1, (turn, id, end) =>
+            {
+                Rivals.Find(turn, id)!.Structures.Farm = 11;
+                turn.Of(id)!.Player.Wallet.Coin = 7;
+                return end == "caught" ? throw new RefusedException(400) : new { };
+            });
+            rules.OnLogin += (_, _) =>
+            {
+                if (isRefused) throw new RefusedException(400);
+            };
+        }]));
+
+        static string LogIn(ServerPlayer player, string device) =>
+            player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = device }).Player!.Id!;
+    }
+
+    private static void AssertAllAreAsSaved(ServerPlayer player, long coins) => player.Act(turn =>
+    {
+        var saved = turn.Shared.All<PlayerRecord>().ConvertAll(record => new PlayerSketch(record));
+        Assert.Equal(saved.Select(WireJson.Write), turn.Shared.Sketches.Select(WireJson.Write));
+        Assert.Equal((3, coins), (saved.Count, saved.Min(sketch => sketch.Looks.Coins)));
+    });
 
     [Theory]
     [InlineData("state", 2)]
@@ -141,9 +195,11 @@ public class RulebookTests
     [InlineData("A\nnn\0", null, "Ann")]
     [InlineData("Annabel", null, "Annab")]
     [InlineData("Anna😀", null, "Anna")]
+    [InlineData("\u200B\u3164", null, "")]
+    [InlineData("\u202EAnn", null, "Ann")]
     [InlineData(null, null, "")]
-    public void APlayersTextIsRefusedOrFitted(string? text, string? accepted, string fitted) =>
-        Assert.Equal((accepted, fitted), (PlayerText.Checked(text, 5), PlayerText.Fitted(text, 5)));
+    public void APlayersNameIsRefusedOrFitted(string? text, string? accepted, string fitted) =>
+        Assert.Equal((accepted, fitted), (PlayerText.CheckedName(text, 5), PlayerText.Fitted(text, 5)));
 
     private sealed class Club
     {

@@ -10,6 +10,7 @@ using Bistro.Wire;
 using static Bistro.Wire.AchievementGameTypes;
 using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
 
+
 namespace Bistro.Tests.LiveOps;
 
 public sealed class AchievementRulesTests
@@ -155,23 +156,27 @@ public sealed class AchievementRulesTests
     }
 
     [Theory]
-    [InlineData(EventKind.GoldenPass, "GoldenPass", 9.99)]
-    [InlineData(EventKind.ProgressPack, "ProgressPack", 4.99)]
-    [InlineData(EventKind.ProgressMultipack, "ProgressMultipack2", 4.99)]
-    public void WhatAPurchaseHasBroughtLessThanThePlainRowComesAsEnergyWhenTheGameEnds_Once(EventKind kind, string product, double price)
+    [InlineData(EventKind.GoldenPass, "GoldenPass", 9.99, Trigger.GoldenPassRemainder)]
+    [InlineData(EventKind.ProgressPack, "ProgressPack", 4.99, Trigger.ProgressPackRemainder)]
+    [InlineData(EventKind.ProgressMultipack, "ProgressMultipack2", 4.99, Trigger.MultipackRemainder)]
+    public void WhatAPurchaseHasBroughtLessThanThePlainRowComesAsEnergyWhenTheGameEnds_Once(
+        EventKind kind, string product, double price, Trigger named)
     {
         double row = Bistro.GameServer.Shop.Catalogue.SpinsFor(level: 30, price);
         Assert.Equal(Math.Ceiling(row), Rest(played: 0, milestones: 0));
         Assert.InRange(Rest(played: 5, milestones: 3), 1, row - 1);
         Assert.Equal(0, Rest(played: 10_000, milestones: 30));
+        Assert.Equal(Rest(played: 5, milestones: 3), Rest(played: 5, milestones: 3, isPaymentKept: false));
 
-        long Rest(int played, int milestones)
+        long Rest(int played, int milestones, bool isPaymentKept = true)
         {
             using var player = new ServerPlayer(new() { Level = 30, Events = [kind] });
             Assert.True(player.Buy(price, product).IsSuccess);
             player.Act(turn =>
             {
                 turn.Player.Achievements.Single().Progress.PassMilestoneIndex = milestones;
+                // Older versions kept none.
+                if (!isPaymentKept) turn.Player.Achievements.Single().Bought.Clear();
                 foreach (var action in Enum.GetValues<PlayerAction>()) turn.Count(action, played);
             });
             List<long> rests = [];
@@ -180,7 +185,7 @@ public sealed class AchievementRulesTests
                 player.Clock.Now += TimeSpan.FromDays(28);
                 player.LogInAgain();
                 rests.Add(player.State.PendingRewards!
-                    .Where(bundle => bundle.RewardTrigger == (int)Trigger.PurchaseRemainder)
+                    .Where(bundle => bundle.RewardTrigger == (int)named)
                     .Sum(bundle => bundle.Value!.Single().Value));
             }
             return Assert.Single(rests.Distinct());

@@ -27,6 +27,18 @@ public sealed class BoosterRuleTests : IDisposable
         Assert.Null(Running(BoosterKind.CoinCraze));
     }
 
+    [Theory]
+    [InlineData(Trigger.PremiumCalendar, false, 15)]
+    [InlineData(Trigger.PremiumCalendar, true, 10)]
+    [InlineData(Trigger.Calendar, false, 10)]
+    public void ABoughtBoosterLastsLongerWhileTheGreetingKeepsThePlayerFromSpinning(Trigger trigger, bool hasSpun, int minutes)
+    {
+        player.Get<InitV5Dto>("init", 5);
+        if (hasSpun) player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = 1 });
+        player.Act(turn => Prizes.Credit(turn, trigger, Boosters.Prize(BoosterKind.CoinCraze)));
+        Assert.Equal(minutes * Millis.Minute, Running(BoosterKind.CoinCraze)!.EndsAt - player.State.ServerTime);
+    }
+
     [Fact]
     public void TheCoinCrazeIsPaidOnTopOfASpin()
     {

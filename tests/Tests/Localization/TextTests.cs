@@ -119,6 +119,22 @@ public sealed partial class TextTests : IDisposable
         Assert.Equal("NOT_FOUND", table["Other"]);
         Assert.Equal("NOT_FOUND", table.Fill(null));
         Assert.Equal("NOT_FOUND", Texts.DeckNames("no such deck"));
+        Assert.Contains("no such deck", Texts.LastMissing);
+    }
+
+    [Fact]
+    public void ALanguageThatIsOnlyBegunSpeaksEnglishWhereItHasNoText()
+    {
+        var folder = Directory.CreateTempSubdirectory("bistro-texts-");
+        foreach (string language in new[] { "en", "nl" }) folder.CreateSubdirectory(language);
+        File.WriteAllText(Path.Combine(folder.FullName, "en", "TableA.json"), """{"Hello":"Hello","Gifts":"{N:one gift|# gifts}"}""");
+        File.WriteAllText(Path.Combine(folder.FullName, "en", "TableB.json"), """{"Yes":"Yes"}""");
+        File.WriteAllText(Path.Combine(folder.FullName, "nl", "TableA.json"), """{"Hello":"Hallo"}""");
+        var texts = new StringTables(Path.Combine(folder.FullName, "nl"), static _ => { });
+
+        Assert.Equal(("Hallo", "3 gifts", "Yes", "NOT_FOUND"),
+            (texts["TableA"]["Hello"], texts["TableA"].Fill("Gifts", ("N", "3")), texts["TableB"]["Yes"], texts["TableB"]["No"]));
+        folder.Delete(recursive: true);
     }
 
     [Fact]
@@ -163,8 +179,14 @@ public sealed partial class TextTests : IDisposable
 
     private static IEnumerable<(string Table, string Key, string Text)> TextsOf(string language) =>
         from file in Directory.GetFiles(PathOf(language))
-        from text in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!
+        from text in Read(file)
         select (Path.GetFileName(file), text.Key, text.Value);
+
+    private static Dictionary<string, string> Read(string file)
+    {
+        try { return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!; }
+        catch (JsonException exception) { throw new InvalidDataException($"{file}: {exception.Message}", exception); }
+    }
 
     private static void AssertNone(string language, Regex fault, string cure)
     {

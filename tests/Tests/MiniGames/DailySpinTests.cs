@@ -266,7 +266,8 @@ public sealed class DailySpinTests : IDisposable
         var gold = player.Validate(order, DailySpin.GoldSpinId).Metadata!.Item!;
         Assert.Equivalent(wheel.SuperItems![gold.Index], gold);
         Assert.Equivalent(gold, player.Validate(order, DailySpin.GoldSpinId).Product!.Metadata!.Item);
-        Assert.Equal(3, player.Act(turn => turn.Player.Rewards.Pending.Count(bundle => bundle.RewardTrigger == (int)Trigger.DailySpin)));
+        Assert.Equal([Trigger.DailySpin, Trigger.DailySpin, Trigger.PurchasedDailySpin],
+            player.Act(turn => turn.Player.Rewards.Pending.ConvertAll(bundle => (Trigger)bundle.RewardTrigger!)));
 
         static DailySpinResponse Spin(ServerPlayer player) => player.Get<DailySpinResponse>("daily-spin/spin", 5);
     }

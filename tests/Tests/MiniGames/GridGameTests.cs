@@ -285,6 +285,7 @@ public sealed class GridGameTests
 
         game.Press("PlayArcade");
         Assert.IsNotType<PanelHandlerRouletteGame>(game.Top);
+        long sold = game.Asset<Game.Shop.Shortfalls>().Arcade.Pack.Rewards.GetEnergyReward();
         game.Tap("Buy");
         game.AnswerStore();
         game.ClosePurchaseResult();
@@ -294,7 +295,6 @@ public sealed class GridGameTests
         game.Press("CloseButton");
         game.ClaimRewards();
 
-        long sold = game.Asset<Game.Shop.Shortfalls>().Arcade.Pack.Rewards.GetEnergyReward();
         Assert.Equal((energy + 7 + 10 + sold, false), (game.EnergyOnServer, game.IsLocked));
         Assert.Equal(2, game.Reported("mini_game_step").Count);
         Assert.Contains("name=vivediDodovu mission_limit=5 mission_end=2", Assert.Single(game.Reported("mini_game_end")));

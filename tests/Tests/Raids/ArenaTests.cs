@@ -151,6 +151,23 @@ public sealed class ArenaTests
             player.Post<RestaurantBuildV2Response>("arena/build", 3, new RestaurantBuildV2Request { Structure = item }).IsSuccess;
     }
 
+    /// <summary>He builds as many stars as others do in that time, or thirty in his first minutes.</summary>
+    [Theory, InlineData(0, 100, 40, 60), InlineData(4, 43, 40, 60), InlineData(6.9, 30, 5, 40)]
+    public void WhoArrivesInTheMiddleOfASeasonMeetsRivalsWhoBeginThen(double day, int crowns, int best, int worst)
+    {
+        using var player = new GameServer.ServerPlayer(new() { Level = 81, Events = [EventKind.ArenaSeason] });
+        player.Clock.Now += TimeSpan.FromDays(day) - player.Clock.Now.TimeOfDay;
+        player.LogInAgain();
+        player.Post<PickArenaResultV4Dto>("arena/pick", 3, new ArenaPickRequest(player.State.Arena!.AvailableRestaurants![0]));
+        player.Act(turn => turn.Player.Arena.Crowns = 1);
+        Assert.Equal(1, player.State.Arena!.Rank);
+
+        player.Act(turn => turn.Player.Arena.Crowns = crowns);
+        player.Clock.Now += TimeSpan.FromDays(7.1 - day);
+        player.LogInAgain();
+        Assert.InRange(player.Act(turn => turn.Player.Arena.LastResult!.Rank), best, worst);
+    }
+
     [Fact]
     public void AfterTheSeasonsLastRestaurantThePlayerLearnsWhenTheNextOneBegins()
     {
@@ -171,6 +188,7 @@ public sealed class ArenaTests
 
         Assert.IsType<Game.World.PanelHandlerNewLevelsComingSoon>(game.Top);
         Assert.Matches(@"\d", game.WordsOn("TimeLeft").Single());
+        Assert.Contains(game.Top!.Object.Words(), words => words.Contains("this season's restaurants"));
         game.Tap("Answer");
         Collect(game, prize: "200");
         game.Advance(2);
@@ -206,7 +224,7 @@ public sealed class ArenaTests
             Assert.Equal(player.State.Arena!.Score, Stars());
         }
         var news = player.Act(turn => turn.Player.Raids.News);
-        Assert.InRange(news.Count, 10, 30);
+        Assert.InRange(news.Count, 6, 30);
         Assert.Equal([NewsItemType.Heist, NewsItemType.Sabotage], news.Select(item => item.Type).Distinct().Order());
 
         string damaged = player.Act(turn => RestaurantItems.Names.First(turn.Player.Arena.Structures.IsDamaged));

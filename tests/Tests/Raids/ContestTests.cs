@@ -56,10 +56,15 @@ public sealed class ContestTests
     }
 
     [Fact]
-    public void APlayerWhoStopsLosesAndTheResultOpensByItself()
+    public void ADuelWaitsForTheFirstSpinAndWhoStopsThenLosesAndTheResultOpensByItself()
     {
         using var game = Playing(EventKind.ArenaOfPower);
         var contest = game.Asset<ContestConfig>("ArenaOfPowerConfig");
+        game.Advance(3600);
+        Assert.Equal(PlayerContestStatus.Playing, contest.Status);
+        game.Server.Act(turn => turn.Count(PlayerAction.SpendEnergy));
+        game.Raise("RequestContestConfigAll");
+        game.Advance(1);
 
         game.SkipTo(Math.Min(contest.CountdownDataMissionEnd.EndTime, contest.CountdownDataOpponentWinsMissionEnd.EndTime),
             secondsBefore: 2);
@@ -150,8 +155,10 @@ public sealed class ContestTests
         player.Act(turn =>
         {
             turn.Player.Wallet.Energy = 100;
-            turn.Player.Contest =
-                new() { Status = PlayerContestStatus.Playing, StartedAt = turn.Now, OpponentMinutes = 11, Points = 1_000_000_000 };
+            turn.Player.Contest = new()
+            {
+                Status = PlayerContestStatus.Playing, StartedAt = turn.Now, HasSpun = true, OpponentMinutes = 11, Points = 1_000_000_000,
+            };
         });
         player.Clock.Now += TimeSpan.FromHours(9);
         Assert.Equal(100 + 15, player.State.Wallet!.Energy);

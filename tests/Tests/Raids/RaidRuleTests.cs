@@ -149,6 +149,21 @@ public sealed class RaidRuleTests : IDisposable
     }
 
     [Fact]
+    public void OnlyALossOpensTheNewsByItself()
+    {
+        foreach (int shields in (int[])[1, 0])
+        {
+            player.Act(turn =>
+            {
+                (turn.Player.Wallet.Shield, turn.Player.Restaurant.Structures.Farm) = (shields, 22);
+                turn.Rules.OnRaided!(turn, new(turn.Now, "cook_5", IsHeist: false));
+            });
+            var news = player.Get<NewsFeedDto>("news-feed", 3);
+            Assert.Equal((shields == 0, true), (news.ShouldOpen, news.HasUnread));
+        }
+    }
+
+    [Fact]
     public void AThiefTakesNoMoreThanAHeistPays_AndAdsWinTheDaysTheftsBack()
     {
         const long bought = 10_000_000_000;
@@ -165,20 +180,6 @@ public sealed class RaidRuleTests : IDisposable
         Assert.Equal([true, true, false], Enumerable.Range(0, 3).Select(_ =>
             player.Post<AdWatchResponse>($"ad/{AdPlacements.HeistRecover}/watch", 1, new PostWatchRequestBody()).IsPaid));
         Assert.Equal(thefts[..2], player.State.PendingRewards!.Select(bundle => bundle.Value.Single().Value));
-    }
-
-    /// <summary>He comes three times a day and always leaves with all his shields.</summary>
-    [Fact]
-    public void AfterAWeekWithoutHarmAnAttackGetsPastAnyShields()
-    {
-        List<int> days = [];
-        for (int visit = 0; visit < 3 * 40; visit++, player.Clock.Now += TimeSpan.FromHours(8))
-        {
-            if (player.State.Restaurant!.Structures!.Farm == 31) days.Add(visit / 3);
-            player.Act(turn => (turn.Player.Wallet.Shield, turn.Player.Restaurant.Structures.Farm) = (3, 32));
-        }
-        Assert.InRange(days.Count, 4, 5);
-        Assert.All(days.Prepend(0).Zip(days), pair => Assert.InRange(pair.Second - pair.First, 7, 9));
     }
 
     [Fact]

@@ -48,10 +48,10 @@ public class FairPriceTests
     }
 
     [Fact]
-    public void APrintedPercentageIsTrueOnEveryLevel()
+    public void APrintedPercentageIsTrueOnEveryLevel_AndStaysSoHoweverManyFollow()
     {
         HashSet<string> compared = [];
-        for (int level = 1; level < OpensAt.Arena; level++)
+        for (int level = 1; level < OpensAt.Arena; level += 3)
         {
             using var player = new ServerPlayer(new()
             {
@@ -59,19 +59,49 @@ public class FairPriceTests
             });
             for (int day = 0; day < 18; day += 3, player.Clock.Now += TimeSpan.FromDays(3))
             {
-                var ladder = player.Get<LadderConfigDto>("ladders", 1).Ladders.Single();
-                foreach (var offer in OffersToday(player))
+                OffersToday(player);
+                foreach (int gained in (int[])[0, 1, 5, 20])
                 {
-                    int percent = offer.Kind == IapProductDto.LadderType ? ladder.Discount : offer.Bonus?.Percent ?? 0;
-                    if (percent == 0) continue;
-                    double more = WorthOf(player, offer) / Catalogue.SpinsFor(level, offer.Price) * 100 - 100;
-                    Assert.True(percent <= more, $"{offer.Id} on level {level} promises {percent} percent more and holds {more:0}");
-                    Assert.True(offer.Kind == IapProductDto.LadderType || more < percent + 10);
-                    compared.Add(offer.Placement);
+                    player.Act(turn => turn.Player.Restaurant.Level = level + gained);
+                    compared.UnionWith(CheckPercentages(player, level + gained));
                 }
+                player.Act(turn => turn.Player.Restaurant.Level = level);
             }
         }
         Assert.Equal(["Ladder", "OfferStarterPack", "OfferWeekend", "ProgressPack"], compared.Order());
+    }
+
+    [Theory, InlineData(false, false), InlineData(true, false), InlineData(false, true), InlineData(true, true)]
+    public void APackForWhatThePlayerLacksHoldsNoLessThanTheShopGivesHim_AndUsesUpTheSameBonuses(bool hasCoupon, bool isFirstOrder)
+    {
+        foreach (int level in (int[])[5, 11, 30, 60, 80])
+        {
+            using var player = new ServerPlayer(new() { Level = level, Events = hasCoupon ? [EventKind.Coupon] : [] });
+            player.Act(turn => turn.Player.Shop.RowPurchases = isFirstOrder ? 0 : 1);
+            foreach (var (pack, row) in new[] { ("OutOfEnergy", "ShopEnergy1"), ("OutOfEnergyPack", "ShopEnergy2"), ("OutOfCoin4", "ShopCoin3") })
+                Assert.True(GoodsOf(pack) >= GoodsOf(row), $"On level {level}, {pack} holds {GoodsOf(pack)} and {row} {GoodsOf(row)}");
+            long plain = player.Act(turn => Catalogue.EnergyFor(turn, 1.99).Value);
+            Assert.Equal(hasCoupon || isFirstOrder, GoodsOf("ShopEnergy1") > plain);
+            player.Buy(1.99, "OutOfEnergy");
+            Assert.Equal(plain, GoodsOf("ShopEnergy1"));
+
+            long GoodsOf(string id) =>
+                player.Get<IapConfigV7Dto>("shop/items", 7).IapProducts.Single(product => product.Id == id).Goods().Single().Value;
+        }
+    }
+
+    private static IEnumerable<string> CheckPercentages(ServerPlayer player, int level)
+    {
+        var ladder = player.Get<LadderConfigDto>("ladders", 1).Ladders.Single();
+        foreach (var offer in OffersToday(player))
+        {
+            int percent = offer.Kind == IapProductDto.LadderType ? ladder.Discount : offer.Bonus?.Percent ?? 0;
+            if (percent <= 0) continue;
+            double more = WorthOf(player, offer) / Catalogue.SpinsFor(level, offer.Price) * 100 - 100;
+            Assert.True(percent <= more, $"{offer.Id} on level {level} promises {percent} percent more and holds {more:0}");
+            Assert.True(offer.Kind == IapProductDto.LadderType || more < percent + 10);
+            yield return offer.Placement;
+        }
     }
 
     private static List<Product> OffersToday(ServerPlayer player) => player.Act(turn =>

@@ -89,7 +89,7 @@ public sealed class WildGameTests : IDisposable
             WildGame.Play(turn, 2, reply);
             int row = WildRules.RowOf(reply.Wild!.Reels.Sum(reels => reels.Count(symbol => symbol == Symbol.Food)));
             rows.Add(row);
-            Assert.Equal(2 * (reply.Wild.ReelCoins.Sum() + EconomyTables.WildTable(turn)[row].RewardCoin),
+            Assert.Equal(2 * (reply.Wild.ReelCoins.Sum() + WildGame.ShowPayTable(turn)[row].RewardCoin),
                 turn.Player.Wallet.Coin - before);
         }
         Assert.Equal([0, 1, 2, 3, 4], rows.Order());

@@ -58,6 +58,19 @@ public sealed class FriendRuleTests : IDisposable
         Assert.DoesNotContain(List.FriendSuggestions!, other => other.PlayerId == Id(bob));
     }
 
+    [Fact]
+    public void WhoHasLatelyPlayedIsStillFoundOnAServerOfManyYears()
+    {
+        for (int i = 0; i < 150; i++) server.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = $"{i}" });
+        server.Clock.Now += TimeSpan.FromDays(40);
+        server.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "other" });
+        server.LogInAgain();
+        var ranking = server.Get<LeaderboardGetResponseV2>("leaderboard", 2).Global!;
+        Assert.Equal(200, ranking.Count);
+        Assert.Contains(ranking, row => row.Id == Id(bob));
+        Assert.Equal(Id(bob), List.FriendSuggestions![0].PlayerId);
+    }
+
     /// <summary>Friends are often called by their first names only.</summary>
     [Fact]
     public void WhomThePlayerMeetsIsNoNamesakeOfThoseHeKnows()

@@ -7,7 +7,10 @@ using Bistro.Game.Rewards;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Raids;
+using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Slot;
 using Bistro.GameServer.Social;
 using Bistro.GameServer.Ui;
@@ -77,6 +80,35 @@ public class GreetingTests
         if (isOnArena) Assert.Equal((3, 16), (greeted.Count(id => id == "generic_info_popup"), greeted.Count(id => id == "season_ending")));
     }
 
+    /// <summary>
+    /// He left in the middle of everything: missions to claim, tokens, a pass that he had paid for, a game that he hadn't begun.
+    /// </summary>
+    [Theory, InlineData(3), InlineData(14), InlineData(60), InlineData(400)]
+    public void WhoComesBackIsWelcomedOnce_SpinsWithinHalfAMinute_AndFindsAllThatWaitedAsHePlays(int days)
+    {
+        using var player = new CountingPlayer(Scenario.Real with { Level = 30, Days = 14, HasWelcomeGift = false });
+        player.GoThroughGreeting();
+        player.Server.Act(LeaveMuchOpen);
+        player.WalkAway(TimeSpan.FromDays(days));
+        for (int start = 1; start <= 2; start++)
+        {
+            player.RestartProgram();
+            var greeting = player.GoThroughGreeting();
+            Assert.True(player.SecondsUntilSpin < 30, $"{player.SecondsUntilSpin} s: {string.Join(", ", greeting.Select(type => type.Name))}");
+            Assert.Equal(start == 1, player.Banners.Contains("We missed you!"));
+            if (days > 7) Assert.Empty(player.Greeted.Except(["reward_calendar", "newsfeed"]));
+        }
+        Assert.True(player.Server.Act(turn => turn.Player.Rewards.Pending.Count) > 1);
+        player.Server.Act(turn => turn.Player.Wallet.Energy = 500);
+        player.Raise("RequestPlayerState");
+        for (int spin = 0; spin < 30; spin++)
+        {
+            player.Tap("SpinButton");
+            player.Settle();
+        }
+        player.AssertNothingWaits();
+    }
+
     [Fact]
     public void TenLevelsInOneSittingBringThePopupsThatBelongToThem()
     {
@@ -114,19 +146,40 @@ public class GreetingTests
         if (turn.Player.Restaurant.IsOnArena) turn.Player.Arena.Crowns = 5;
     }
 
+    private static void LeaveMuchOpen(Turn turn)
+    {
+        LiveADay(turn);
+        foreach (var action in Enum.GetValues<PlayerAction>().Where(action => action is > PlayerAction.LoginDay and < PlayerAction.WinCoins))
+            turn.Count(action, 500);
+        var pass = Achievements.Find(turn, AchievementGameTypes.GoldenPass)!;
+        (pass.Progress.IsPaid, pass.Bought[0]) = (true, new(9.99, turn.Level));
+        turn.Player.PremiumCalendars.Add(new() { Run = turn.Running(EventKind.PremiumCalendar)!, EndsAt = turn.EndOfDay });
+        foreach (var token in GameTokens.All) token.Add(turn.Player.Wallet, 20);
+        turn.Player.ShellGame.Ready.Add(new() { Tier = 1, GivenBy = Trigger.LevelUpReward });
+    }
+
     /// <summary>Once he plays a game that he has won, he is no longer being greeted.</summary>
     private sealed class CountingPlayer(Scenario scenario) : PatientPlayer(scenario)
     {
         private readonly List<Type> shown = [];
         private PanelHandler? last;
+        private DateTimeOffset? arrivedAt;
 
         /// <summary>The identifiers of those that the server had lined up.</summary>
         public HashSet<string> Greeted { get; } = [];
+
+        /// <summary>What the prizes were called.</summary>
+        public HashSet<string> Banners { get; } = [];
+
+        /// <summary>Since the slot machine was there.</summary>
+        public double SecondsUntilSpin { get; private set; }
 
         public List<Type> GoThroughGreeting()
         {
             shown.Clear();
             Greeted.Clear();
+            Banners.Clear();
+            arrivedAt = null;
             Settle();
             return [.. shown];
         }
@@ -135,6 +188,9 @@ public class GreetingTests
         {
             base.BeforeFrame();
             if (IsOn("IsPriorityQueueActive") && Top?.PopupTypeID is { } id) Greeted.Add(id.Value);
+            if (Host.Scenes.Loaded is [{ Name: SceneNames.Main }]) arrivedAt ??= Calendar.GetUtcNow();
+            if (arrivedAt is { } arrival && !IsCalm) SecondsUntilSpin = (Calendar.GetUtcNow() - arrival).TotalSeconds;
+            if (Top is PanelHandlerRewardPending && Top.Object.Find("Banner") is Title { IsLive: true } banner) Banners.Add(banner.Value);
             bool isPlaying = Host.Scenes.Loaded.Any(scene => scene.GetAll<MiniGameScene>().Any());
             if (IsOn("IsPriorityQueueActive") && !isPlaying && !Locks.IsSpinLocked())
                 Assert.Fail($"One could spin under the next popup: {Describe()}");

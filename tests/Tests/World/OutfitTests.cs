@@ -4,6 +4,7 @@ using Bistro.GameServer;
 using Bistro.GameServer.Players;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
+using Bistro.Tests.GameServer;
 using Bistro.Tests.Platform;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
@@ -26,6 +27,27 @@ public sealed class OutfitTests
         Assert.Equal(Outfits.All.Sum(outfit => outfit.Stars), turn.Player.Wallet.Star);
         Assert.Equal(Chefs.Catalogue.Chefs.Sum(chef => chef.Wardrobe.Count),
             turn.Player.Rewards.Pending.Count(bundle => bundle.RewardTrigger == (int)Trigger.WardrobeReward));
+    }
+
+    [Fact]
+    public void WhoHasBoughtAnOutfitGetsEnergyForItFromItsLevel_AndFromASecondOneOfTheKind()
+    {
+        var outfit = Outfits.All.First(outfit => outfit.WonAtLevel == 7);
+        long Prize(bool isBought)
+        {
+            using var player = new ServerPlayer(new() { Level = 6 });
+            return player.Act(turn =>
+            {
+                if (isBought) Prizes.Credit(turn, Trigger.IAP, new RewardDataObject("skin", outfit.Id));
+                Restaurants.LevelUp(turn);
+                var prize = turn.Player.Rewards.Pending.Single().ContainedRewards;
+                Assert.Equal(!isBought, prize.Exists(reward => reward.Name == "skin"));
+                int before = turn.Player.Wallet.Energy;
+                if (isBought) Prizes.Credit(turn, Trigger.LevelUpReward, new RewardDataObject("skin", outfit.Id));
+                return prize.Single(reward => reward.Name == "energy").Value + turn.Player.Wallet.Energy - before;
+            });
+        }
+        Assert.Equal(2 * Bistro.GameServer.Shop.Catalogue.EnergyFor(level: 7, 7.99, 0.6).Value, Prize(isBought: true) - Prize(isBought: false));
     }
 
     [Fact]

@@ -32,6 +32,8 @@ public sealed class UIPanelCollectibleAlbum : Component
     private readonly List<UIPanelCollectibleRecipe> recipes = [];
     private CollectibleCardsDeckConfig.Album? album;
 
+    private bool IsFilled => CollectibleCardsPlayerConfig.Albums[$"{album!.Id}"].Decks.Values.All(static deck => deck.IsCompleted);
+
     private bool IsLocked => !album!.IsOpenTo(FeatureUnlockController);
 
     public void SetPanelData(CollectibleCardsDeckConfig.Album itsAlbum)
@@ -44,6 +46,7 @@ public sealed class UIPanelCollectibleAlbum : Component
         albumCover.Show(design.Cover);
         (albumName.Value, albumName.Position) = (LocalizationManager.AlbumNames(design.Number), new Vector2(10, isOpen ? 46 : 40));
         status.Value = isOpen ? ""
+            : album.IsExpired && IsFilled ? LocalizationManager.PopupGeneralCompleted()
             : album.IsExpired ? LocalizationManager.PopupCollectibleCardsExpired()
             : LocalizationManager.PopupCollectibleCardsUnlocksAt($"{album.MinLevel}");
         (status.Style, albumName.Style) = (plate.Color.TextStyle, album.IsExpired ? plate.Color.TextStyle : Title.Golden);

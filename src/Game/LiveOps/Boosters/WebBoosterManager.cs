@@ -16,22 +16,27 @@ public sealed class WebBoosterManager : HttpClientBase
     public GameEvent ResponseConfigBoosters = null!, ResponseConfigEventBlast = null!;
 
     [Hears("RequestBoosterConfig")]
-    public void RequestBoosterConfigs() => Ask(ResponseConfigBoosters);
+    public void RequestBoosterConfigs() => AskLocked(ResponseConfigBoosters);
 
     [Hears("RequestEventBlastConfig")]
-    public void RequestEventBlastConfig() => Ask(ResponseConfigEventBlast);
+    public void RequestEventBlastConfig() => AskLocked(ResponseConfigEventBlast);
 
-    /// <summary>A booster is over when its time is, whatever the server will say: a refresh never ends the village master.</summary>
+    /// <summary>
+    /// A booster is over when its time is, whatever the server will say: a refresh never ends the village master.
+    /// That happens at any moment, also when somebody taps a button, so this question locks nothing.
+    /// </summary>
     [Hears("BoosterCountdownEnded")]
     public void ObserveBoosterCountdownEnded()
     {
         foreach (var config in BoosterConfigs.All) config.IsAvailable &= config.CountdownData.RemainingTimeCountdown > 0;
-        RequestBoosterConfigs();
+        Ask(ThenRaise(BoosterConfigResponseHandler, ResponseConfigBoosters));
     }
 
     /// <summary>Rewards wait for the response, so it comes even after a reply that lists nothing.</summary>
-    private void Ask(GameEvent response) => SendGetRequest(ApiPath, ApiVersion, isSequential: true,
-        LockUntilTaken(LockTypes.WebRequest, BoosterConfigResponseHandler, response));
+    private void AskLocked(GameEvent response) =>
+        Ask(LockUntilTaken(LockTypes.WebRequest, BoosterConfigResponseHandler, response));
+
+    private void Ask(Action<ServerReply> take) => SendGetRequest(ApiPath, ApiVersion, isSequential: true, take);
 
     private void BoosterConfigResponseHandler(ServerReply reply)
     {

@@ -82,7 +82,7 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
         StoreManager.GetStoreProductsDetails([product], () =>
         {
             if (!isStillWanted()) return;
-            string energy = string.Concat((product.Contents.GetValueOrDefault(product.Id)?.ContainedRewards ?? [])
+            string energy = string.Concat(product.Goods.ContainedRewards
                 .Select(static item => $" <size=32>+{item.Value.ToKMB()}<sprite name=\"Energy\">"));
             button.ShowPrice(product, energy);
             button.IsActive = true;

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
+using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
@@ -8,6 +9,7 @@ namespace Bistro.Game.Raids;
 public sealed class NewsFeature : Feature
 {
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public BoolVariable HasUnreadNews = null!;
 
     private PanelHandlerNewsfeed Feed => IDToInstantiatorDictionary.Get<PanelHandlerNewsfeed>();
 
@@ -18,7 +20,7 @@ public sealed class NewsFeature : Feature
     {
         Popup<PanelHandlerNewsfeed>("ID_Popup_Newsfeed", "newsfeed");
         InMainScene<WebNewsFeedManager>();
-        Menu(MenuButton.News, () => Feed.NewsFeedOnButtonClickReceived());
+        Menu(MenuButton.News, () => Feed.NewsFeedOnButtonClickReceived()).HasDot = () => HasUnreadNews.Value;
         OnInit<WebNewsFeedManager>(InitStep.NewsFeed, (manager, init) => manager.CheckAndParseNewsFeed(init.Player.Newsfeed));
     }
 }

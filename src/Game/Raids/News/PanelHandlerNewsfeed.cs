@@ -13,7 +13,7 @@ public sealed partial class PanelHandlerNewsfeed : PanelHandler
     public LocalizationManager LocalizationManager = null!;
     public NewsFeedDatabase NewsFeedDatabase = null!, NewsFeedDatabaseTeam = null!;
     public HeistRecoverConfig HeistRecoverConfig = null!;
-    public BoolVariable IsNewsfeedShouldOpen = null!;
+    public BoolVariable IsNewsfeedShouldOpen = null!, HasUnreadNews = null!;
     public GameEvent RequestNewsFeed = null!, RequestNewsFeedRead = null!;
 
     private bool isRequestSentToOpenPanel, isWaitingForAdResponse;
@@ -22,7 +22,7 @@ public sealed partial class PanelHandlerNewsfeed : PanelHandler
 
     public override void ShowPanel()
     {
-        isWaitingForAdResponse = IsNewsfeedShouldOpen.Value = false;
+        isWaitingForAdResponse = IsNewsfeedShouldOpen.Value = HasUnreadNews.Value = false;
         bool hasOffer = HeistRecoverConfig.IsAvailable && NewsFeedDatabase.GetItemCount() > 0;
         if (hasOffer) TakeOfferedHeistOutOfList();
         Show(LocalizationManager.PopupNewsfeedTitle(), NewsFeedDatabase, hasOffer);

@@ -12,7 +12,7 @@ public sealed class WebNewsFeedManager : HttpClientBase
 {
     public LocalizationManager LocalizationManager = null!;
     public NewsFeedDatabase NewsFeedDatabase = null!;
-    public BoolVariable IsNewsfeedShouldOpen = null!;
+    public BoolVariable IsNewsfeedShouldOpen = null!, HasUnreadNews = null!;
     public GameEvent ResponseNewsFeed = null!, ResponseNewsFeedData = null!, ResponseNewsFeedRead = null!, RequestAdConfig = null!;
 
     [Hears("RequestNewsFeed")]
@@ -24,7 +24,11 @@ public sealed class WebNewsFeedManager : HttpClientBase
 
     /// <summary>A raid brings the offer to win the coins back, or to repair the damage.</summary>
     [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
-    public void AskForRecoveryOffers() => RequestAdConfig.Raise();
+    public void TakeNewRaid()
+    {
+        HasUnreadNews.Value = true;
+        RequestAdConfig.Raise();
+    }
 
     public void CheckAndParseNewsFeed(NewsFeedDto? feed)
     {
@@ -32,8 +36,8 @@ public sealed class WebNewsFeedManager : HttpClientBase
         ResponseNewsFeed.Raise();
     }
 
-    private void Take(NewsFeedDto feed) =>
-        (NewsFeedDatabase.NewsFeedList, IsNewsfeedShouldOpen.Value) = (feed.List.ConvertAll(Row), feed.ShouldOpen);
+    private void Take(NewsFeedDto feed) => (NewsFeedDatabase.NewsFeedList, IsNewsfeedShouldOpen.Value, HasUnreadNews.Value) =
+        (feed.List.ConvertAll(Row), feed.ShouldOpen, feed.HasUnread);
 
     private NewsFeedDataObject Row(GetNewsFeedDtoV3External news)
     {

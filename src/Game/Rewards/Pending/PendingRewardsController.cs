@@ -48,7 +48,7 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsIAP() => Show(Trigger.IAP);
 
     [Hears("OnButtonClickedDailySpinCollect")]
-    public void CheckPendingRewardsDailySpin() => Collect(Trigger.DailySpin);
+    public void CheckPendingRewardsDailySpin() => Collect(Trigger.DailySpin, Trigger.PurchasedDailySpin);
 
     [Hears("RequestCollectPendingRewardFriendsMania")]
     public void CheckPendingRewardsFriendsMania() => Show(Trigger.FriendMania);
@@ -141,5 +141,6 @@ public sealed partial class PendingRewardsController : Asset
 
     private void ShowFirst(Trigger trigger) => PendingRewardsStateMachine.Display([trigger], countOfEach: 1);
 
-    private void Collect(Trigger trigger) => PendingRewardsStateMachine.ClearCheckListAndAutoCollectPendingRewardsForType(trigger);
+    private void Collect(params Trigger[] triggers) =>
+        PendingRewardsStateMachine.ClearCheckListAndAutoCollectPendingRewardsForType(triggers);
 }

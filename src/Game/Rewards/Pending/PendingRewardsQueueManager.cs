@@ -25,7 +25,21 @@ public sealed class PendingRewardsQueueManager : Component
     /// <summary>
     /// What a start would offer, such as the gifts of events that are over. In a running game, duels and arena show theirs.
     /// </summary>
-    private static readonly Trigger[] OnNewDay = [.. AtLogin.Except([Trigger.ContestReward, Trigger.ContestReward2, Trigger.ArenaEndReward])];
+    private static readonly Trigger[] OnNewDay = Array.FindAll(AtLogin, static trigger => Triggers.ComeAnyTime((int)trigger));
+
+    /// <summary>
+    /// Who is welcomed back gets all in one popup that has none of its own. Only what is left of a purchase says by itself of which.
+    /// </summary>
+    private static readonly Trigger[] ShownWithWelcome =
+    [
+        .. OnNewDay.Where(static trigger => !PanelHandlerRewardPending.HasCeremony(trigger)).Except(
+        [
+            Trigger.PurchaseRemainder, Trigger.GoldenPassRemainder, Trigger.ProgressPackRemainder, Trigger.MultipackRemainder,
+            Trigger.AntiChurnReward,
+        ]),
+        // The last one names the popup.
+        Trigger.AntiChurnReward,
+    ];
 
     /// <summary>What one popup can tell of. The player needn't know which of his prizes were bought.</summary>
     private static readonly Trigger[][] ShownTogether =
@@ -33,10 +47,13 @@ public sealed class PendingRewardsQueueManager : Component
         PanelHandlerRewardPending.Refunds,
         [Trigger.Achievement, Trigger.PurchasedMission],
         [Trigger.PassMilestoneReward, Trigger.PurchasedPassMilestone],
+        [Trigger.DailySpin, Trigger.PurchasedDailySpin],
     ];
 
     private static readonly Trigger[] PendingPurchaseRewardsList =
-        [Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.DailySpin, Trigger.PartyGame, Trigger.PiggyBank];
+    [
+        Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.PurchasedDailySpin, Trigger.PartyGame, Trigger.PiggyBank,
+    ];
 
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
     public PendingRewards PlayerPendingRewards = null!;
@@ -48,6 +65,7 @@ public sealed class PendingRewardsQueueManager : Component
     public StringVariable ID_Popup_OutfitCollectionTypeRewardCollection = null!;
     public BoolVariable IsQueueLeadingToWardrobe = null!;
     public PopupOpener PopupOpener = null!;
+    public IdleScreen IdleScreen = null!;
 
     private readonly List<Trigger> currentPendingRewardQueueToBeCollected = [];
     private bool announcesEnd, isPaused, isStepOwed, isDeferredPurchaseValidated;
@@ -73,6 +91,13 @@ public sealed class PendingRewardsQueueManager : Component
     public void StartEndedEventsQueue()
     {
         if (Array.Exists(OnNewDay, PlayerPendingRewards.Has)) StartQueue(announcesEnd: false, OnNewDay);
+    }
+
+    /// <summary>Whom the server welcomes back hears of some prizes only while he spins.</summary>
+    [Hears("LiveEventStateMachineLiveOpsProgressionCompleted")]
+    public void StartQueueAfterSpin()
+    {
+        if (!InitialPendingRewardsQueueActiveFlag.Value && IdleScreen.IsAtRest) StartEndedEventsQueue();
     }
 
     /// <summary>
@@ -219,9 +244,9 @@ public sealed class PendingRewardsQueueManager : Component
             // Off the list first: a batch that turns out empty ends before the call returns.
             var trigger = currentPendingRewardQueueToBeCollected[0];
             currentPendingRewardQueueToBeCollected.RemoveAt(0);
-            var together = Array.Find(ShownTogether, triggers => triggers.Contains(trigger));
-            if (together != null) currentPendingRewardQueueToBeCollected.RemoveAll(together.Contains);
-            PendingRewardsStateMachine.Display(together ?? [trigger]);
+            var together = ShownWith(trigger);
+            currentPendingRewardQueueToBeCollected.RemoveAll(together.Contains);
+            PendingRewardsStateMachine.Display(together);
         }
         else if (!isLastPendingChestsCollectionDone)
         {
@@ -234,6 +259,13 @@ public sealed class PendingRewardsQueueManager : Component
             PopupOpener.Open(ID_Popup_OutfitCollectionTypeRewardCollection);
         }
         else EndOfPendingRewardsQueue();
+    }
+
+    private Trigger[] ShownWith(Trigger trigger)
+    {
+        if (PlayerPendingRewards.Has(Trigger.AntiChurnReward) && ShownWithWelcome.Contains(trigger))
+            return Array.FindAll(ShownWithWelcome, PlayerPendingRewards.Has);
+        return Array.Find(ShownTogether, triggers => triggers.Contains(trigger)) ?? [trigger];
     }
 
     private bool HasWardrobeRewards() => !IsGeneric && PlayerPendingRewards.Has(Trigger.WardrobeReward)

@@ -38,9 +38,9 @@ public sealed partial class PendingRewardsStateMachine
     public void ClearCheckListAndDisplayPendingRewardsForType(Trigger trigger) => Display([trigger]);
 
     /// <summary>Collects them without showing them first.</summary>
-    public void ClearCheckListAndAutoCollectPendingRewardsForType(Trigger trigger) => WhenFree(() =>
+    public void ClearCheckListAndAutoCollectPendingRewardsForType(params Trigger[] triggers) => WhenFree(() =>
     {
-        Select([trigger], int.MaxValue);
+        Select(triggers, int.MaxValue);
         StartPendingRewardsCollection();
     });
 

@@ -23,8 +23,8 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     /// <summary>The player has just earned these and needn't be told what they are for.</summary>
     private static readonly Trigger[] Plain =
     [
-        EventReward, RewardedAdVideoPack, RewardedAdVideoMania, IAP, LadderStep, DailySpin, LevelUpReward, ShellGameReward,
-        ArcadePrize, TrailGameMilestoneReward, TrailGameStepReward, RewardedAdEnergyGrind, ArcadeMilestone,
+        EventReward, RewardedAdVideoPack, RewardedAdVideoMania, IAP, LadderStep, DailySpin, PurchasedDailySpin, LevelUpReward,
+        ShellGameReward, ArcadePrize, TrailGameMilestoneReward, TrailGameStepReward, RewardedAdEnergyGrind, ArcadeMilestone,
         WatchAdTrailGrindReward, WatchAdCoinShop1, RewardedAdHeistRecover, FriendsWheel,
     ];
 
@@ -70,6 +70,9 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         if (display.Type is WithDarkBackground or WithPopup) InstantiateRewards(rewards, display.Trigger);
         else ShowCompletionPopup(rewards, display.Trigger);
     }
+
+    /// <summary>Such a reward comes in the popup of its feature.</summary>
+    public static bool HasCeremony(Trigger trigger) => Array.Exists(Ceremonies, row => row.Trigger == trigger);
 
     /// <summary>A tap while the rewards still come in does nothing, nor does a second one.</summary>
     public void RequestCollectReward()

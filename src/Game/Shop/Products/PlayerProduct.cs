@@ -51,8 +51,12 @@ public class PlayerProduct : Config
     /// <summary>The tiers of all products that the server has listed for this placement, by their ids.</summary>
     public Dictionary<string, StoreProduct> StoreProducts { get; init; } = [];
 
-    /// <summary>What those products hold.</summary>
-    public Dictionary<string, RewardData> Contents { get; } = [];
+    /// <summary>Those products.</summary>
+    public Dictionary<string, IapProductDto> Listed { get; set; } = [];
+
+    /// <summary>All that the purchase brings, with what the player has picked.</summary>
+    public RewardData Goods =>
+        Listed.GetValueOrDefault(Id) is { } product ? new(null, 0, product.Goods(SelectedPersonalizedRewards)) : Rewards;
 
     /// <summary>For its button.</summary>
     public string PriceText => StoreProduct?.LocalizedPriceString ?? "";

@@ -42,7 +42,7 @@ public sealed class ShopConfigReader : Asset
         {
             offer.IsAvailable = false;
             offer.StoreProducts.Clear();
-            offer.Contents.Clear();
+            offer.Listed = [];
         }
     }
 
@@ -112,7 +112,7 @@ public sealed class ShopConfigReader : Asset
         offer.ConfigId = product.OfferId ?? offer.ConfigId;
         SetEnd(offer, product.EndTime ?? 0);
         SetRewards(offer, product);
-        offer.Contents[product.Id] = offer.Rewards;
+        offer.Listed[product.Id] = product;
     }
 
     /// <summary>The end of an offer asks the server what comes next.</summary>

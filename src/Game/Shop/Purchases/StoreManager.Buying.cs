@@ -97,10 +97,10 @@ public sealed partial class StoreManager
         var details = Describe(offer);
         // The store will turn this purchase down if the tier has an open order, whose entry must stay.
         if (OpenOrderOf(tier) == null) LatestPlayerProductMap.Put(tier, details);
-        StoreService.InitiatePurchase(tier, note: JsonSerializer.Serialize(details), NameOf(offer), offer.Rewards);
+        StoreService.InitiatePurchase(tier, note: JsonSerializer.Serialize(details), NameOf(offer), offer.Goods);
     }
 
-    /// <summary>For what is more than its first rewards. Null for a plain bundle.</summary>
+    /// <summary>For what brings its goods only later, or by luck. Null for a plain bundle.</summary>
     private string? NameOf(PlayerProduct offer) => offer.StoreProductLabel switch
     {
         StoreProductLabel.OfferProgressPack => LocalizationManager.AchievementTitle("progress_pack"),
@@ -110,7 +110,6 @@ public sealed partial class StoreManager
         StoreProductLabel.OfferPiggyBank => LocalizationManager.PopupGenericOfferTitle("piggy_bank"),
         StoreProductLabel.MiniGameDailySpin => LocalizationManager.DailySpinBonus(),
         _ when offer.Name == "LuckySpin" => LocalizationManager.PopupShopLuckySpinTitle(),
-        _ when offer.IsPersonalized => LocalizationManager.PopupGenericOfferTitle("offer_personalized"),
         _ => null,
     };
 

@@ -38,7 +38,7 @@ public sealed partial class PanelHandlerProfile : PanelHandler
     {
         // Who only picks a face keeps the name that the empty field shows.
         string name = FullnameField.Value == "" ? FullName.Value : FullnameField.Value;
-        FullnameField.Value = name.ReplaceEmojis("").Trim();
+        FullnameField.Value = PlayerNames.Visible(name.ReplaceEmojis("")).Trim();
         if (FullnameField.Value != "") Save(FullnameField.Value);
         HidePanel();
     }

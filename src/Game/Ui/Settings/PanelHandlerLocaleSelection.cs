@@ -8,11 +8,7 @@ public sealed class PanelHandlerLocaleSelection : PanelHandler
 {
     private static readonly SurfaceColor TabDefault = ButtonColor.Blue, TabSelected = ButtonColor.Green;
 
-    private static readonly Dictionary<string, string> LanguageDictionary = new()
-    {
-        ["en"] = "English", ["fr"] = "Français", ["de"] = "Deutsch", ["it"] = "Italiano", ["pl"] = "Polski",
-        ["pt"] = "Português", ["es"] = "Español", ["tr"] = "Türkçe", ["ro"] = "Română",
-    };
+    private const float RowHeight = 74, Spacing = 9, FrameHeight = 63;
 
     public LocalizationManager LocalizationManager = null!;
 
@@ -32,17 +28,17 @@ public sealed class PanelHandlerLocaleSelection : PanelHandler
 
     protected override SceneObject CreatePanel()
     {
-        rows = LocalizationManager.AvailableLocales
-            .Select((locale, index) => new PushButton
+        rows = LocalizationManager.Languages
+            .Select((language, index) => new PushButton
             {
-                Name = locale, Text = LanguageDictionary[locale], FontSize = 32, Size = new(400, 74), Clicked = () => SetLocale(index),
+                Name = language.Key, Text = language.Value, FontSize = 32, Size = new(400, RowHeight), Clicked = () => SetLocale(index),
             })
             .ToArray();
-        var list = new Column { RelativeSize = new(1, 1), Position = new(0, -4), Spacing = 9 };
+        var list = new Column { RelativeSize = new(1, 1), Position = new(0, -4), Spacing = Spacing };
         list.Children.Add(rows);
         return new PopupFrame
         {
-            Title = LocalizationManager.LanguageTitle(), Closed = HidePanel, Position = new(0, 30), Size = new(500, 810),
+            Title = LocalizationManager.LanguageTitle(), Closed = HidePanel, Position = new(0, 30), Size = new(500, FrameHeight + rows.Length * (RowHeight + Spacing)),
             Content = { Children = { list } },
         };
     }

@@ -13,6 +13,7 @@ public sealed class MissionDeals(JoinedGame game)
     public const int CheapestWare = 8;
 
     private const int Week = 7, PassColumns = 3, PassMilestoneCount = 30, PassMilestoneGoal = 100, TournamentTop = 25;
+    private const int EffortsADay = 3;
     private const int FirstOffer = 40, FirstPassMilestone = 50, FirstPassMission = 100;
 
     /// <summary>Of the pass's 28 days 25 are enough to reach its end.</summary>
@@ -38,6 +39,21 @@ public sealed class MissionDeals(JoinedGame game)
         AchievementGameTypes.Tokens => new() { Achievements = Ladder(6, step => [Tokens(10 + 5 * step)]) },
         _ => Pass(),
     };
+
+    /// <summary>With the energy that the player has, and what comes free in the time that is left.</summary>
+    public static bool CanStillBeDone(Turn turn, JoinedGame game, AchievementDto mission)
+    {
+        var action = (PlayerAction)mission.Type;
+        double efforts =
+            turn.Player.Wallet.Energy / Effort(SpendEnergy) + EffortsADay * (game.Run.EndsAt - turn.Now) / (double)Millis.Day;
+        // A run of a tournament or a mini-game takes a day.
+        if (mission.VarY > 0) return efforts >= EffortsADay;
+        // Buying the pack is a purchase.
+        if (action == Purchase) return true;
+        long missing = mission.VarX - game.Progress.Counts[mission.Type];
+        int days = turn.World.DayOf(game.Run.EndsAt) - turn.Today;
+        return missing <= Math.Min(Effort(action) * efforts, MissionExtras.MostIn(days, action));
+    }
 
     private int GoalOf(PlayerAction action, double efforts) =>
         Math.Min(GoalWithoutHurry(action, efforts), MissionExtras.MostIn(game.DaysLeft, action));

@@ -37,13 +37,31 @@ public static class MissionSales
     public static void MakeUpFor(Turn turn, JoinedGame game)
     {
         var deal = new MissionDeals(game).Deal();
-        double missing = game.Bought.Sum(bought =>
+        double missing = BoughtColumns(game).Sum(column =>
         {
-            var (price, level) = bought.Value;
-            return Math.Max(0, Catalogue.SpinsFor(level, price) - Catalogue.WorthOf(level, BroughtBy(game, deal, bought.Key)));
+            // What was bought before the payments were kept counts as if it had been bought at the beginning.
+            var (price, level) = game.Bought.GetValueOrDefault(column) ?? new(PriceOf(game, column), game.Run.Level);
+            return Math.Max(0, Catalogue.SpinsFor(level, price) - Catalogue.WorthOf(level, BroughtBy(game, deal, column)));
         });
-        if (missing > 0) PendingRewards.Grant(turn, Trigger.PurchaseRemainder, new RewardDataObject("energy", (long)Math.Ceiling(missing)));
+        if (missing > 0) PendingRewards.Grant(turn, RemainderOf(game), new RewardDataObject("energy", (long)Math.Ceiling(missing)));
     }
+
+    private static Trigger RemainderOf(JoinedGame game) => game.GameType switch
+    {
+        AchievementGameTypes.GoldenPass => Trigger.GoldenPassRemainder,
+        AchievementGameTypes.ProgressPack => Trigger.ProgressPackRemainder,
+        _ => Trigger.MultipackRemainder,
+    };
+
+    private static IEnumerable<int> BoughtColumns(JoinedGame game) => game.GameType switch
+    {
+        AchievementGameTypes.Multipack => game.Progress.PurchasedColumns ?? [],
+        AchievementGameTypes.ProgressPack or AchievementGameTypes.GoldenPass when game.Progress.IsPaid => [Whole],
+        _ => [],
+    };
+
+    private static double PriceOf(JoinedGame game, int column) =>
+        column != Whole ? ColumnPrices[column - 1] : game.GameType == AchievementGameTypes.GoldenPass ? PassPrice : PackPrice;
 
     private static IEnumerable<RewardDataObject> BroughtBy(JoinedGame game, ConfigAchievementGame deal, int column)
     {
@@ -72,7 +90,9 @@ public static class MissionSales
 
         Product Once(string name, double price) => new(name, name, price) { OfferId = game.Run.Id, Limit = 1, EndsAt = game.Run.EndsAt };
 
-        int PercentMore() => Catalogue.PercentMore(
-            turn.Level, PackPrice, new MissionDeals(game).Deal().Achievements!.SelectMany(mission => mission.Rewards!));
+        // Of what is finished, or can still be. Below the plain row it is made up for.
+        int PercentMore() => Math.Max(0, Catalogue.PercentMore(turn.Level, PackPrice, new MissionDeals(game).Deal().Achievements!
+            .Where(mission => game.IsCompleted(mission) || MissionDeals.CanStillBeDone(turn, game, mission))
+            .SelectMany(mission => mission.Rewards!)));
     }
 }

@@ -47,8 +47,8 @@ public static class Ladders
     public static void Offer(Rulebook rules)
     {
         rules.Event(EventKind.Ladder, Begin, ended: (turn, _) => TakeWhatWasBought(turn, turn.Player.Offers.Ladders[^1]));
-        rules.OnInit += (turn, init) => init.Player.Ladders = Open(turn);
-        rules.Get("ladders", 1, turn => new LadderConfigDto(turn.Now, Open(turn)));
+        rules.OnInit += (turn, init) => init.Player.Ladders = Describe(turn);
+        rules.Get("ladders", 1, turn => new LadderConfigDto(turn.Now, Describe(turn)));
         rules.Get("ladders/{ladderId}/step", 1, TakeFreeStep);
         rules.Ad(AdPlacements.IapLadder, new AdOffer
         {
@@ -68,24 +68,32 @@ public static class Ladders
         // Every time round they begin one later: who starts every other day would else meet only half of them.
         var kind = Kinds[(day.Round + day.Round / Kinds.Length) % Kinds.Length];
         string id = $"{kind.Name}-{day.StartsAt / Millis.Day}";
-        List<LadderStepDto> steps = [.. kind.Steps.Select((_, index) => Step(turn, kind, id, index))];
         turn.Player.Offers.Ladders =
         [
             .. turn.Player.Offers.Ladders.TakeLast(Kept - 1),
             new()
             {
                 Id = id, LadderType = kind.Type, LadderName = kind.Name, FloatingIconOrder = IconOrders.Ladder, EndTime = day.EndsAt,
-                Discount = kind.Goals.Length > 0 ? 0 : PercentMore(turn, kind, steps), Steps = steps,
+                Steps = [.. kind.Steps.Select((_, index) => Step(turn, kind, id, index))],
                 Missions = [.. kind.Goals.Select((goal, i) => new LadderMissionDto([new(goal, [new("energy", 20 * (i + 1))])]))],
             },
         ];
     }
 
-    /// <summary>Of the purchase that brings the least, so that it is true of each.</summary>
-    private static int PercentMore(Turn turn, Kind kind, List<LadderStepDto> steps) => steps.Index()
-        .Where(step => step.Item.ProductIdGeneric != null)
-        .Min(step => Catalogue.PercentMore(turn.Level, Prices[kind.Steps[step.Index] - '0'],
-            steps.Skip(step.Index).Take(1 + kind.FreeBehind(step.Index)).SelectMany(one => one.Rewards)));
+    /// <summary>
+    /// Of the purchase that brings the least, so that it is true of each. The steps stay as they are while the shop gives more on every
+    /// level. The game takes a 0 for the number that it has already.
+    /// </summary>
+    private static int PercentMore(Turn turn, PlayerLadderDto ladder)
+    {
+        var kind = KindOf(ladder);
+        int percent = kind.Goals.Length > 0 ? 0 : ladder.Steps.Index().Where(step => step.Item.ProductIdGeneric != null)
+            .Min(step => Catalogue.PercentMore(turn.Level, Prices[kind.Steps[step.Index] - '0'],
+                ladder.Steps.Skip(step.Index).Take(1 + kind.FreeBehind(step.Index)).SelectMany(one => one.Rewards)));
+        return percent > 0 ? percent : -1;
+    }
+
+    private static Kind KindOf(PlayerLadderDto ladder) => Kinds.First(kind => kind.Type == ladder.LadderType);
 
     /// <summary>
     /// What comes free grows with the last price that was paid on the way. The fewer such steps follow a paid one, the more it holds.
@@ -107,6 +115,13 @@ public static class Ladders
         };
     }
 
+    private static List<PlayerLadderDto> Describe(Turn turn)
+    {
+        var ladders = Open(turn);
+        foreach (var ladder in ladders) ladder.Discount = PercentMore(turn, ladder);
+        return ladders;
+    }
+
     private static List<PlayerLadderDto> Open(Turn turn) =>
         turn.Player.Offers.Ladders.FindAll(ladder => ladder.EndTime > turn.Now && ladder.CurrentStep < ladder.Steps.Count);
 
@@ -114,7 +129,7 @@ public static class Ladders
 
     private static IEnumerable<Product> Products(Turn turn) =>
         from ladder in Open(turn)
-        let letters = Kinds.First(kind => kind.Type == ladder.LadderType).Steps
+        let letters = KindOf(ladder).Steps
         from step in ladder.Steps.Index()
         where step.Item.ProductIdGeneric != null
         select new Product(step.Item.ProductIdGeneric!, "Ladder", Prices[letters[step.Index] - '0'])

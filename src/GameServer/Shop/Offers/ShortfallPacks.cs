@@ -4,10 +4,13 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>What is offered to a player who lacks something: a little better than the shop's rows, and always on sale.</summary>
+/// <summary>
+/// What is offered to a player who lacks something: a little better than the shop's plain rows, always on sale, and never less than the
+/// shop gives him now.
+/// </summary>
 public static class ShortfallPacks
 {
-    private const double Better = 1.2;
+    private const double Better = 1.2, MuchBetter = 1.5;
 
     private static readonly double[] Small = [0.99, 2.99, 5.99], Large = [1.99, 4.99, 9.99];
 
@@ -25,37 +28,51 @@ public static class ShortfallPacks
         },
     ];
 
-    public static void Offer(Rulebook rules) => rules.Sell("shortfall", Packs);
+    public static void Offer(Rulebook rules) => rules.Sell("shortfall", Packs, Deliver);
 
     private static IEnumerable<Product> Packs(Turn turn)
     {
+        double shop = RowBonuses.Factor(turn);
         return
         [
             .. Rising(OfferNames.Coin, [0.99, .. Large], Coins), .. Rising(OfferNames.Diamond, Small, Diamonds),
             .. Rising(OfferNames.ShellCoin, Small, Coins), .. Rising(OfferNames.ShellCoinV2, Large, Coins),
             .. Rising(OfferNames.EagleCoin, Small, Coins), .. Rising(OfferNames.EagleDiamond, Small, Diamonds),
-            Pack(OfferNames.Energy, 1.99, Energy(1.99)), Pack(OfferNames.EnergyPack, 4.99, Catalogue.EnergyFor(turn, 4.99, 1.5)),
+            Pack(OfferNames.Energy, 1.99, Energy(1.99)), Pack(OfferNames.EnergyPack, 4.99, Improved(times => Catalogue.EnergyFor(turn, 4.99, times), MuchBetter)),
             TokenPack(OfferNames.ArcadeToken, 2.99, "arcade_token"), TokenPack(OfferNames.Trident, 2.99, "trident"),
             TokenPack(OfferNames.EgyptKey, 2.99, "egypt_key"), TokenPack(OfferNames.WheelToken, 3.99, "wheel_token"),
             TokenPack(OfferNames.TrailItem, 2.99, "trail_item"), TokenPack(OfferNames.TrailItemBig, 5.99, "trail_item"),
             .. Small.Select((price, i) => TokenPack(OfferNames.MiniTrailItem + (i + 1), price, "trail_item")),
             .. Rising(OfferNames.MiniCoin, Small, Coins), .. Rising(OfferNames.MiniEnergy, Small, Energy),
-            .. Rising(OfferNames.MiniFood, Small, price => Catalogue.ChefFoodFor(price, Better)),
-            .. Rising(OfferNames.MiniExperience, Small, price => Catalogue.ChefExpFor(turn, price, Better)),
+            .. Rising(OfferNames.MiniFood, Small, price => Improved(times => Catalogue.ChefFoodFor(price, times))),
+            .. Rising(OfferNames.MiniExperience, Small, price => Improved(times => Catalogue.ChefExpFor(turn, price, times))),
         ];
 
-        RewardDataObject Coins(double price) => Catalogue.CoinsFor(turn, price, Better);
-        RewardDataObject Energy(double price) => Catalogue.EnergyFor(turn, price, Better);
-        static RewardDataObject Diamonds(double price) => Catalogue.DiamondsFor(price, Better);
+        RewardDataObject Coins(double price) => Improved(times => Catalogue.CoinsFor(turn, price, times));
+        RewardDataObject Energy(double price) => Improved(times => Catalogue.EnergyFor(turn, price, times));
+        RewardDataObject Diamonds(double price) => Improved(times => Catalogue.DiamondsFor(price, times));
+
+        // A row's amount is rounded before its bonuses raise it, and so may come out higher than the same share of what is sold.
+        RewardDataObject Improved(Func<double, RewardDataObject> goods, double least = Better)
+        {
+            var (pack, row) = (goods(Math.Max(least, shop)), goods(1));
+            return new(pack.Name!, Math.Max(pack.Value, (long)Math.Ceiling(row.Value * shop)));
+        }
 
         // The tokens are enough to play on, not to finish the event at once. The energy makes the pack worth its price, however late.
         Product TokenPack(string placement, double price, string name)
         {
             int energy = GameTokens.All.First(token => token.Name == name).Energy;
-            double worth = Catalogue.SpinsFor(turn.Level, price) * Better;
-            long tokens = Catalogue.Rounded(worth / 3 / energy);
-            return Pack(placement, price, new(name, tokens), new("energy", Catalogue.Rounded(worth - tokens * energy)));
+            long worth = Energy(price).Value, tokens = Catalogue.Rounded(worth / 3.0 / energy);
+            return Pack(placement, price, new(name, tokens), new("energy", worth - tokens * energy));
         }
+    }
+
+    private static bool Deliver(Turn turn, Sale sale)
+    {
+        Coupons.Use(turn, sale.OrderedAt);
+        turn.Player.Shop.HasBoughtPack = true;
+        return Purchases.GrantRewards(turn, sale);
     }
 
     private static Product Pack(string placement, double price, params RewardDataObject[] content) =>

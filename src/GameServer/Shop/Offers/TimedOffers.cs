@@ -30,6 +30,9 @@ public static class TimedOffers
 {
     private const int StarterDays = 3, LastStarterLevel = 20;
 
+    /// <summary>Of the offer that the player puts together, and what each of his picks is worth of it.</summary>
+    private const double PersonalizedPrice = 7.99, PickShare = 0.6;
+
     /// <summary>From Monday on. With three days each, every offer goes once around the week in three weeks.</summary>
     private static readonly string[] OnWeekdays =
         [OfferNames.OnePlusGame, OfferNames.PickOne, OfferNames.Personalized, OfferNames.PickAll, OfferNames.OnePlusOne];
@@ -53,6 +56,9 @@ public static class TimedOffers
         rules.OnInit += (turn, init) =>
             (init.Config.RemoteConfig ??= new()).ShopDesignGroup = turn.Player.Id.Sum(letter => letter) % 2 == 0 ? "A" : "B";
     }
+
+    /// <summary>What the player could have picked in place of an outfit, and so what one is worth that he owns already.</summary>
+    public static RewardDataObject EnergyBesideOutfit(Turn turn) => Catalogue.EnergyFor(turn, PersonalizedPrice, PickShare);
 
     /// <summary>Null while no offer of the day runs.</summary>
     public static string? OfTheDay(Turn turn) => turn.Running(EventKind.TimedOffers) is not { } day ? null
@@ -103,7 +109,10 @@ public static class TimedOffers
         OfferNames.OnePlusOne => Pair(OfferNames.OnePlusOne, 5.99, Halves(turn, 5.99, times: 1)),
         OfferNames.OnePlusGame =>
             Pair(OfferNames.OnePlusGame, 3.99, Halves(turn, 3.99, times: 1.5)) with { Extra = [MiniGames.ShellGame.Prize(turn)] },
-        OfferNames.Personalized => new(OfferNames.Personalized, OfferNames.Personalized, 7.99) { Limit = 1, Choices = Choices(turn, 7.99) },
+        OfferNames.Personalized => new(OfferNames.Personalized, OfferNames.Personalized, PersonalizedPrice)
+        {
+            Limit = 1, Choices = Choices(turn),
+        },
         _ => null,
     };
 
@@ -113,13 +122,13 @@ public static class TimedOffers
     /// <summary>
     /// The game offers the first three of a cell that the player lacks. The lists don't change when he gets one, since picks are positions.
     /// </summary>
-    private static List<List<RewardDataObject>> Choices(Turn turn, double price)
+    private static List<List<RewardDataObject>> Choices(Turn turn)
     {
         var day = turn.Running(EventKind.TimedOffers)!;
         var card = day.InTurn(CardCatalogue.Decks[0].Cards);
         var outfit = Outfits.All.FirstOrDefault(outfit => outfit.WonAtLevel > day.Level) ?? Outfits.All[^1];
-        const double share = 0.6;
-        var (energy, coins) = (Catalogue.EnergyFor(turn, price, share), Catalogue.CoinsFor(turn, price, share));
+        const double price = PersonalizedPrice, share = PickShare;
+        var (energy, coins) = (EnergyBesideOutfit(turn), Catalogue.CoinsFor(turn, price, share));
         return
         [
             [energy, coins, Catalogue.DiamondsFor(price, share)],

@@ -24,7 +24,7 @@ public static partial class Catalogue
             .Select(product => Describe(turn, product)),
     ];
 
-    private static IapProductDto Describe(Turn turn, Product product) => new()
+    internal static IapProductDto Describe(Turn turn, Product product) => new()
     {
         Id = product.Id,
         PlacementId = product.Placement,

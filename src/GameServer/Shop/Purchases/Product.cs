@@ -19,7 +19,7 @@ public sealed record Product(string Id, string Placement, double Price)
     /// <summary>Delivered in place of the content.</summary>
     public List<RewardDataObject>? WithCoupon { get; init; }
 
-    /// <summary>Shown as the bonus of the first purchase. Who sells it delivers it, since only one purchase can be the first.</summary>
+    /// <summary>Delivered with the content if no other order has come first.</summary>
     public List<RewardDataObject>? FirstPurchaseBonus { get; init; }
 
     /// <summary>The player picks one reward from each of these cells.</summary>

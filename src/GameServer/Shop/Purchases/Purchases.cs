@@ -91,20 +91,17 @@ public static class Purchases
     {
         var product = sale.Product;
         if (product.Limit > 0 && TimesBought(turn, product) >= product.Limit) return false;
-        if (Picks(turn, product, sale.Request.CustomOffer?.Choices ?? []) is not { } picks) return false;
-        sale.Rewards.AddRange(
-            [.. product.WithCoupon ?? product.Content, .. product.Extra ?? [], .. product.Bonus?.Content ?? [], .. picks]);
+        var choices = sale.Request.CustomOffer?.Choices ?? [];
+        if (product.Choices is { } cells && !AreNewPicks(turn, cells, choices)) return false;
+        if (!RowBonuses.IsFirstOrder(turn)) product = product with { FirstPurchaseBonus = null };
+        sale.Rewards.AddRange(Catalogue.Describe(turn, product).Goods(choices));
         return turn.Rules.Sellers.TryGetValue(product.Kind, out var seller) && seller.Deliver(turn, sale);
     }
 
-    /// <summary>Null when they aren't one new thing from each cell.</summary>
-    private static List<RewardDataObject>? Picks(Turn turn, Product product, List<int> positions)
-    {
-        if (product.Choices is not { } cells) return [];
-        if (positions.Count != cells.Count) return null;
-        var picks = cells.Zip(positions, (cell, position) => cell.ElementAtOrDefault(position)).OfType<RewardDataObject>().ToList();
-        return picks.Count == cells.Count && !picks.Exists(pick => IsOwned(turn, pick)) ? picks : null;
-    }
+    /// <summary>One thing from each cell that the player doesn't own yet.</summary>
+    private static bool AreNewPicks(Turn turn, List<List<RewardDataObject>> cells, List<int> positions) =>
+        positions.Count == cells.Count
+        && cells.Zip(positions).All(pair => pair.First.ElementAtOrDefault(pair.Second) is { } pick && !IsOwned(turn, pick));
 
     private static bool IsOwned(Turn turn, RewardDataObject pick) => pick.Name switch
     {

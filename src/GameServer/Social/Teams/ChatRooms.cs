@@ -18,7 +18,8 @@ public sealed class ChatRooms
     private readonly Lock gate = new();
     private Seat[] seats = [];
 
-    public IEnumerable<string> PlayerIds => seats.Select(seat => seat.PlayerId).Distinct();
+    /// <summary>One listener of each team.</summary>
+    public IEnumerable<string> Speakers => seats.DistinctBy(seat => seat.TeamId).Select(seat => seat.PlayerId);
 
     /// <summary>Dispose of the result to leave.</summary>
     public IDisposable Enter(string teamId, string playerId, IChatGuest guest)

@@ -1,5 +1,4 @@
 using Bistro.GameServer.Opponents;
-using Bistro.GameServer.Players;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
@@ -35,13 +34,13 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
     public static PlayerInternal Identify(GameWorld world, string playerId)
     {
         if (SimulatedPlayers.IndexOf(playerId) is { } index) return new SimulatedPlayers(world).Identify(index);
-        var profile = world.Records.Find<PlayerRecord>(playerId)!.Profile;
-        return new(profile.FullName, profile.Image);
+        var looks = world.Records.Sketch(playerId)!.Looks;
+        return new(looks.Name, looks.Image);
     }
 
     public static int StarsOf(GameWorld world, string playerId) => SimulatedPlayers.IndexOf(playerId) is { } index
         ? new SimulatedPlayers(world).StarsOf(index)
-        : world.Records.Find<PlayerRecord>(playerId)!.Wallet.Star;
+        : world.Records.Sketch(playerId)!.Looks.Stars;
 
     /// <summary>A player has at most one request of each kind in the chat.</summary>
     public MessageDto? FindRequest(TeamChatMessageType type, string playerId) =>

@@ -123,7 +123,7 @@ public static class Teams
     {
         var team = new TeamRecord { Id = $"team{Guid.NewGuid():N}" };
         if (!AreOpenTo(turn) || Of(turn) != null || turn.Player.Wallet.Coin < PriceFor(turn)
-            || PlayerText.Checked(request.Name, TeamLimits.LongestName, TeamLimits.ShortestName) is not { } name
+            || PlayerText.CheckedName(request.Name, TeamLimits.LongestName, TeamLimits.ShortestName) is not { } name
             || !TrySet(turn, team, new(request.Description, request.Badge, request.IsOpen, request.RequiredStars)))
             return new(false);
         team.Name = name;

@@ -15,7 +15,7 @@ public sealed class PictureVariantTests : IDisposable
           <rect width="2" height="1" fill="#fff"/>
           <rect width="1" height="1" fill="#0f0" data-until="right"/>
           <g id="left"><rect width="1" height="1" fill="#f00"/></g>
-          <g id="right" display="none"><rect x="1" width="1" height="1" fill="#00f"/></g>
+          <g id="right" display="none" style="display:none"><rect x="1" width="1" height="1" fill="#00f"/></g>
         </svg>
         """);
 

@@ -15,7 +15,7 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
     private const int AnimatedRows = 7;
 
     public TieredRewardConfig TieredRewardConfig = null!;
-    public GameEvent UpdateFloatingIconNotifications = null!;
+    public GameEvent UpdateFloatingIconNotifications = null!, RequestConfigShopPrices = null!, ResponseConfigShopPrices = null!;
     public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_InviteFriends = null!;
 
@@ -69,11 +69,23 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
 
     protected override void Fill()
     {
-        SetTexts();
         SetPanelContents();
+        SetTexts();
         SetRows();
         SetGrandPrize();
     }
+
+    /// <summary>How much more the pack brings depends on the time that is left.</summary>
+    protected override void RequestProgress(PopupWait wait, Action then) => base.RequestProgress(wait, () =>
+    {
+        if (!Config.IsBuyable)
+        {
+            then();
+            return;
+        }
+        wait.For(ResponseConfigShopPrices, then);
+        RequestConfigShopPrices.Raise();
+    });
 
     protected override void CreateRowAnimation(Sequence show) => missions.Enter(show, EntranceDelay, AnimatedRows);
 
@@ -100,13 +112,14 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
         foreach (var product in UnboughtProducts)
         {
             purchaseButton.ShowPrice(product);
-            textMore.Words = texts.PopupGeneralDiscount(product.PlayerProductOffer.AddPercent.ToPercent());
+            int percent = product.PlayerProductOffer.AddPercent;
+            (textMore.IsActive, textMore.Words) = (Look.HasDiscountIcon && percent > 0, texts.PopupGeneralDiscount(percent.ToPercent()));
         }
     }
 
     private void SetPanelContents()
     {
-        (purchaseButton.IsActive, textMore.IsActive) = (Config.IsBuyable, Config.IsBuyable && Look.HasDiscountIcon);
+        (purchaseButton.IsActive, textMore.IsActive) = (Config.IsBuyable, false);
         inviteButton.IsActive = Look.IsForInviting;
         textInfoBottom.IsActive = Config is not { IsPurchasable: true, IsPaid: true };
         (infoButton.IsActive, info.IsActive, grandPrizePlate.Color) = (Look.HasInfo, false, Look.Color);

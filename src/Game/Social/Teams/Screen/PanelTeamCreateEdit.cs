@@ -129,7 +129,7 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
     /// <summary>Blanks stay for now: the next word may follow. The fields keep their lengths by themselves.</summary>
     private void CheckWhileTyping()
     {
-        TextTeamName.Value = TextTeamName.Value.ReplaceEmojis("");
+        TextTeamName.Value = PlayerNames.Visible(TextTeamName.Value.ReplaceEmojis(""));
         TextTeamDescription.Value = TextTeamDescription.Value.ReplaceEmojis("");
         createButtonAvailability = LettersOfName >= TeamLimits.ShortestName && PlayerCoin.Value >= TeamConfig.TeamCreationPrice;
         ButtonCreateEdit.Color = createButtonAvailability || isEditing ? ButtonColor.Green : ButtonColor.Grey;

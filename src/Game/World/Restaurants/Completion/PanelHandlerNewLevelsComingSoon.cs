@@ -15,10 +15,14 @@ public sealed class PanelHandlerNewLevelsComingSoon : PanelHandler
     public GameEvent NewLevelsComingSoonClosed = null!;
 
     private readonly TimeLeft nextSeason = new() { Anchor = Place.Top, Position = new(0, 290) };
+    private Notice notice = null!;
 
     public override void ShowPanel()
     {
         nextSeason.IsActive = ArenaConfig.IsActive;
+        notice.Info = ArenaConfig.IsActive
+            ? LocalizationManager.PopupGeneralSeasonBuiltInfo()
+            : LocalizationManager.PopupGeneralComingSoonInfo();
         base.ShowPanel();
     }
 
@@ -27,15 +31,14 @@ public sealed class PanelHandlerNewLevelsComingSoon : PanelHandler
     protected override SceneObject CreatePanel()
     {
         nextSeason.Countdown = CountdownDataGrandChef;
-        var notice = NewNotice();
+        notice = NewNotice();
         notice.Content.Children.Add(nextSeason);
         return notice;
     }
 
     private Notice NewNotice() => new()
     {
-        Title = LocalizationManager.PopupGeneralComingSoonTitle(), Info = LocalizationManager.PopupGeneralComingSoonInfo(),
-        Picture = "restaurant/ComingSoon", Closed = HidePanel,
+        Title = LocalizationManager.PopupGeneralComingSoonTitle(), Picture = "restaurant/ComingSoon", Closed = HidePanel,
         Button = { Text = LocalizationManager.PopupGeneralComingSoonButton(), Clicked = HidePanel },
     };
 }

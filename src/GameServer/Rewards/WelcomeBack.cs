@@ -1,0 +1,62 @@
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Rewards;
+
+public sealed class AbsenceRecord
+{
+    /// <summary>On which the player last spun. Null in a save that is older than this.</summary>
+    public int? LastDay { get; set; }
+
+    /// <summary>He has his present, and hasn't spun since.</summary>
+    public bool IsWelcomed { get; set; }
+
+    /// <summary>The ids of rewards that wait without the game knowing of them.</summary>
+    public List<string> Later { get; set; } = [];
+
+    /// <summary>Until it is told of the next.</summary>
+    public int SpinsLeft { get; set; }
+}
+
+/// <summary>
+/// Who was away for some days finds a present and spins soon. Of what else waits for him, all that opens a chest, a game or a booster
+/// comes while he plays, one after the other.
+/// </summary>
+public static class WelcomeBack
+{
+    private const int ShortestAbsence = 3, SpinsBetween = 5;
+
+    public static void Offer(Rulebook rules)
+    {
+        // By then all has come that a start brings, and the first reply isn't written.
+        rules.OnQuietMoment += Greet;
+        rules.OnSpin += (turn, _, _) => Spin(turn);
+    }
+
+    /// <summary>1 for who comes every day.</summary>
+    public static int DaysAway(Turn turn) =>
+        turn.Today - (turn.Player.Absence.LastDay ?? turn.Player.RewardCalendar.LastDay ?? turn.Today);
+
+    public static bool IsDue(Turn turn) => turn.World.Scenario.HasWholeCalendar && DaysAway(turn) >= ShortestAbsence;
+
+    private static void Greet(Turn turn)
+    {
+        if (turn.Player.Profile.IsPlaying || !IsDue(turn)) return;
+        var (record, waiting) = (turn.Player.Absence, turn.Player.Rewards.Pending);
+        if (!record.IsWelcomed)
+            PendingRewards.Grant(turn, Trigger.AntiChurnReward, new("energy", 25), Prizes.Coins(turn, spins: 10));
+        (record.IsWelcomed, record.SpinsLeft) = (true, SpinsBetween);
+        record.Later = [.. waiting.Where(TakesTime).OrderBy(bundle => bundle.RewardTrigger).Select(bundle => bundle.Id!)];
+    }
+
+    private static bool TakesTime(RewardData bundle) =>
+        Triggers.ComeAnyTime(bundle.RewardTrigger) && !bundle.ContainedRewards.TrueForAll(Prizes.IsAmount);
+
+    private static void Spin(Turn turn)
+    {
+        var record = turn.Player.Absence;
+        (record.LastDay, record.IsWelcomed) = (turn.Today, false);
+        if (record.Later.Count == 0 || --record.SpinsLeft > 0) return;
+        record.Later.RemoveAt(0);
+        record.SpinsLeft = SpinsBetween;
+    }
+}

@@ -1,0 +1,110 @@
+using Bistro.GameServer;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Players;
+using Bistro.GameServer.Raids;
+using Bistro.GameServer.World;
+using Bistro.Tests.GameServer;
+using Bistro.Tests.Social;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Raids;
+
+/// <summary>What a player loses to others in the long run. He repairs all at each visit, and leaves with all his shields.</summary>
+public class MonthOfRaidsTests
+{
+    private const int Players = 40, Month = 30, MonthsEach = 3;
+
+    [Theory, InlineData(1), InlineData(3), InlineData(10)]
+    public void RivalsTakeAStarEveryNowAndThenHoweverOftenHeComes_AndNobodyCanTellTheDay(int startsADay)
+    {
+        List<int> losses = [], pauses = [];
+        for (int number = 0; number < Players; number++)
+        {
+            var (player, days) = (NewPlayer(number), new List<int>());
+            for (int start = 0; start < MonthsEach * Month * startsADay; start++)
+            {
+                int lost = Visit(player, start / startsADay, hour: 8 + start % startsADay * 14.0 / startsADay);
+                days.AddRange(Enumerable.Repeat(start / startsADay, lost));
+            }
+            losses.AddRange(Enumerable.Range(0, MonthsEach).Select(month => days.Count(day => day / Month == month)));
+            pauses.AddRange(days.Zip(days.Skip(1), (day, next) => next - day));
+        }
+        Assert.InRange(losses.Average(), 3.5, 8.5);
+        Assert.InRange(losses.Count(stars => stars == 0), 0, losses.Count / 50);
+        Assert.All(pauses.CountBy(days => days), pause => Assert.InRange(pause.Value, 1, pauses.Count * 2 / 5));
+    }
+
+    [Fact]
+    public void WhoComesBackAfterTwoWeeksSeldomFindsDamage()
+    {
+        int damaged = Enumerable.Range(0, 400).Count(number =>
+        {
+            var player = NewPlayer(number);
+            int played = 1 + number % 12;
+            for (int day = 0; day < played; day++) Visit(player, day, hour: 18);
+            return Visit(player, played + 14, hour: 18) > 0;
+        });
+        Assert.InRange(damaged, 40, 130);
+    }
+
+    /// <summary>Each attacks the others with all that his spins bring, and they take his shields first.</summary>
+    [Fact]
+    public void FriendsOnOneServerGoOnRaidingEachOther_AndLeaveEachMostOfHisRestaurant()
+    {
+        const int Days = 5;
+        using var host = new ServerPlayer(new() { Level = 20 });
+        List<TeamMate> friends = [.. Enumerable.Range(0, 4).Select(number => new TeamMate(host.Api, $"friend {number}"))];
+        var (sinceStart, onDay, all) = (new Dictionary<TeamMate, int>(), new Dictionary<(TeamMate, int), int>(), 0);
+        for (int start = 0; start < Days * 4; start++, host.Clock.Now += TimeSpan.FromHours(6))
+        {
+            int today = host.Act(turn => turn.Today);
+            foreach (var friend in friends)
+            {
+                host.Api.Act(friend.Id, turn =>
+                {
+                    (turn.Player.Wallet.Shield, turn.Player.Restaurant.Structures) = (3, Whole);
+                    turn.Rules.OnStart!(turn);
+                });
+                sinceStart[friend] = 0;
+                for (int attack = 0; attack < 9; attack++) Attack(friend, friends[(friends.IndexOf(friend) + 1 + attack % 3) % 4], today);
+            }
+        }
+        Assert.True(all >= friends.Count * Days * 2, $"{all} stars in {Days} days");
+
+        void Attack(TeamMate raider, TeamMate victim, int today)
+        {
+            int lost = victim.Act(Stars);
+            host.Api.Act(raider.Id, turn =>
+            {
+                Sabotages.Begin(turn, bet: 1, shots: 1);
+                if (Rivals.Find(turn, victim.Id)!.CanBeAttacked) turn.Player.Raids.Sabotage!.VictimId = victim.Id;
+                Sabotages.ShowTarget(turn);
+                Sabotages.Shoot(turn, new() { TargetStructure = turn.Player.Raids.Sabotage!.Shown.ItemsToHit()[0] });
+            });
+            lost -= victim.Act(Stars);
+            sinceStart[victim] = sinceStart.GetValueOrDefault(victim) + lost;
+            onDay[(victim, today)] = onDay.GetValueOrDefault((victim, today)) + lost;
+            all += lost;
+            Assert.InRange(sinceStart[victim], 0, 2);
+            Assert.InRange(onDay[(victim, today)], 0, 3);
+        }
+
+        static int Stars(Turn turn) => turn.Player.Restaurant.Structures.CountStars();
+    }
+
+    private static StructuresDto Whole => new() { Building = 32, Farm = 32, Statue = 32, Vehicle = 32 };
+
+    private static PlayerRecord NewPlayer(int number) => new()
+    {
+        Id = $"player {number}", Profile = { TutorialCompleted = true }, Restaurant = { Level = 10 },
+    };
+
+    /// <summary>Returns how many stars have gone since the last one.</summary>
+    private static int Visit(PlayerRecord player, int day, double hour)
+    {
+        (player.Wallet.Shield, player.Restaurant.Structures) = (3, Whole);
+        var turn = new Turn(player, new GameWorld { Seed = 1, Now = (long)((day + hour / 24) * Millis.Day) });
+        turn.Rules.OnQuietMoment!(turn);
+        return Whole.CountStars() - player.Restaurant.Structures.CountStars();
+    }
+}
