@@ -1,4 +1,3 @@
-using System.Net;
 using System.Text;
 using Bistro.GameServer.Players;
 using Bistro.Wire;
@@ -11,10 +10,11 @@ using Microsoft.Extensions.Hosting;
 
 namespace Bistro.GameServer;
 
-/// <summary>The game server on this machine's loopback address, where only this machine can reach it.</summary>
+/// <summary>The game server, which only this machine can reach unless its options say otherwise.</summary>
 public sealed class LocalGameServer : IDisposable
 {
     private const string ContentPath = "/content/", ChatPath = "/socket.io";
+    private const string Json = "application/json", Drawing = "image/svg+xml";
 
     private readonly WebApplication web;
     private readonly GameServerOptions options;
@@ -30,15 +30,18 @@ public sealed class LocalGameServer : IDisposable
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(IPAddress.Loopback, options.Port);
+            kestrel.Listen(options.Address, options.Port);
             kestrel.Limits.MaxRequestBodySize = ApiRequest.LongestBody;
             kestrel.Limits.MaxRequestLineSize = ApiRequest.LongestPath;
         });
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));
+        if (options.IsShared) builder.Services.AddResponseCompression(packing => packing.MimeTypes = [Json, Drawing]);
         web = builder.Build();
         Api = api.GetAwaiter().GetResult();
         chat = new(Api, web.Lifetime.ApplicationStopping);
+        // Within one program it would only cost time.
+        if (options.IsShared) web.UseResponseCompression();
         web.UseWebSockets();
         web.Run(Answer);
         chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
@@ -67,11 +70,15 @@ public sealed class LocalGameServer : IDisposable
         using var server = Start(options);
         server.Api.SaveReplaced = static () => Console.Error.WriteLine(
             "Another program has replaced the save. Please end the server: what is played now is only kept in the folder \"copies\".");
-        Console.WriteLine($"The game server listens on {server.BaseUrl}");
+        Tell($"The game server listens on {server.BaseUrl}");
+        var hour = TimeSpan.FromHours(1);
+        using var hours = new Timer(_ => Tell($"Players in the last hour: {server.Api.CountPlayers()}"), null, hour, hour);
         using var end = new ManualResetEventSlim();
         using var requests = new EndRequests(end.Set);
         end.Wait();
     }
+
+    private static void Tell(string news) => Console.WriteLine($"{DateTime.UtcNow:u} {news}");
 
     public async Task StopAsync()
     {
@@ -145,7 +152,11 @@ public sealed class LocalGameServer : IDisposable
     private async Task SendContent(HttpResponse response, string address)
     {
         if (address == "index.json") await response.WriteAsJsonAsync(Api.Content.Index(), WireJson.Options);
-        else if (Api.Content.Find(address) is { } file) await response.SendFileAsync(file);
+        else if (Api.Content.Find(address) is { } file)
+        {
+            if (file.EndsWith(".svg", StringComparison.Ordinal)) response.ContentType = Drawing;
+            await response.SendFileAsync(file);
+        }
         else response.StatusCode = 404;
     }
 
@@ -160,7 +171,7 @@ public sealed class LocalGameServer : IDisposable
         if (reply.DelaySeconds > 0) await Task.Delay(TimeSpan.FromSeconds(reply.DelaySeconds), http.RequestAborted);
         byte[] bytes = Encoding.UTF8.GetBytes(reply.Body);
         http.Response.StatusCode = reply.Status;
-        http.Response.ContentType = "application/json; charset=utf-8";
+        http.Response.ContentType = $"{Json}; charset=utf-8";
         http.Response.ContentLength = bytes.Length;
         await http.Response.Body.WriteAsync(reply.IsCut ? bytes.AsMemory(0, bytes.Length / 2) : bytes);
         if (reply.IsCut)
