@@ -3,6 +3,7 @@ using System.Runtime.Loader;
 using System.Security.Cryptography;
 using Bistro.Engine;
 using Bistro.Game;
+using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
@@ -56,6 +57,7 @@ internal sealed class Launch : IDisposable
         (var settings, server) = serving.Value.GetAwaiter().GetResult();
         Game.Assets.Get<SaveNews>().Unread = server?.Api.SaveRepair;
         server?.Api.SaveReplaced = () => Game.Post(() => Game.Assets.Get<SaveNews>().Tell(new(SaveRest.Replaced)));
+        if (options.Scenario.Level > 0) Game.Assets.Get<DevOptions>().Level = options.Scenario.Level;
         BistroGame.Start(Game, settings, options.Scene);
         if (!Game.Scenes.Names.Contains(options.Scene))
             throw new WrongUseException($"There is no scene {options.Scene}. There are: {string.Join(", ", Game.Scenes.Names.Order())}");

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Text.RegularExpressions;
 using Bistro.Engine;
 using Bistro.Game.Localization;
+using Bistro.Game.Platform;
 
 namespace Bistro.Tests;
 
@@ -14,7 +15,7 @@ public sealed partial class ScreenCheck(GameHost game)
     private static readonly ConcurrentDictionary<(string Source, string Layers), bool> SoundLayers = new();
 
     private readonly HashSet<string> knownTexts = [], knownPictures = [];
-    private readonly List<string> expected = [];
+    private readonly List<string> expected = [], unlisted = [];
 
     /// <summary>How large the texts stood on the screen at the last look.</summary>
     private readonly Dictionary<Text, float> scales = [];
@@ -22,10 +23,17 @@ public sealed partial class ScreenCheck(GameHost game)
     /// <summary>Lets flaws pass that mention this; "" lets all pass.</summary>
     public void Expect(string part) => expected.Add(part);
 
+    /// <summary>A picture that is asked for by a wrong address doesn't come, and nothing on the screen tells of it.</summary>
+    public void Hear(JournalEntry report)
+    {
+        if (report.Name == "addressable_fail" && $"{report}".Contains("There is no ")) unlisted.Add($"{report}");
+    }
+
     /// <summary>The flaws that have come up since the last look.</summary>
     public List<string> Look()
     {
-        var flaws = new List<string>();
+        var flaws = unlisted.ToList();
+        unlisted.Clear();
         foreach (var scene in game.Scenes.Loaded) Look(scene, flaws);
         Look(game.Scenes.Persistent, flaws);
         flaws.RemoveAll(flaw => expected.Exists(flaw.Contains));

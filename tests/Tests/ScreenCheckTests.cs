@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Xml;
 using Bistro.Engine;
 
@@ -26,10 +27,18 @@ public sealed class ScreenCheckTests
     /// <summary>Most drawings are never drawn in a test, and a broken one would first be seen by a player.</summary>
     [Fact]
     public void EveryDrawingIsWellFormed() => Assert.All(
-        Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "content"), "*.svg", SearchOption.AllDirectories), file =>
+        Directory.EnumerateFiles(ContentFolder(), "*.svg", SearchOption.AllDirectories), file =>
         {
             using var reader = XmlReader.Create(file);
             Assert.Equal((XmlNodeType.Element, "svg"), (reader.MoveToContent(), reader.Name));
-            reader.Skip();
+            while (reader.Read())
+            {
+                if (reader.GetAttribute("href") != null)
+                    Assert.Fail($"{file} says href. Many an Inkscape knows only xlink:href, and opens the drawing without that part.");
+            }
         });
+
+    /// <summary>The build's copy keeps files that were renamed or removed.</summary>
+    private static string ContentFolder([CallerFilePath] string thisFile = "") =>
+        Path.Combine(Path.GetDirectoryName(thisFile)!, "..", "..", "content");
 }

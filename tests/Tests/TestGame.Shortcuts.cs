@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 
 namespace Bistro.Tests;
@@ -43,6 +44,17 @@ public partial class TestGame
         Press(middle);
         Advance(seconds);
         Release(middle);
+    }
+
+    /// <summary>Plays on for that long, and taps whatever rewards and chests come up.</summary>
+    public void CollectFor(double seconds)
+    {
+        for (double played = 0; played < seconds; played += 0.5)
+        {
+            if (Top is PanelHandlerRewardPending or PanelHandlerRewardCompletion) Tap("Claim");
+            else if (IsOn("IsChestOpeningActive")) Tap(GameHost.CanvasSize / 2);
+            Advance(0.5);
+        }
     }
 
     /// <summary>Plays on until that is true, and fails when it doesn't come.</summary>

@@ -227,6 +227,7 @@ public partial class TestGame : IDisposable
         BistroGame.Prepare(Host);
         Asset<BoolVariable>("IsFirebaseInitialized").Value = true;
         Asset<EventJournal>().Added += Journal.Add;
+        Asset<EventJournal>().Added += ScreenCheck.Hear;
     }
 
     private static SceneObject? FindLive(SceneObject root, string name)

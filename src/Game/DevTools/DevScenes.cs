@@ -63,4 +63,7 @@ public sealed class DevOptions : Asset
     public bool EnableTestResponse { get; set; } = true;
 
     public bool ShowsDebugPanels { get; set; }
+
+    /// <summary>Which restaurant the scene of that name begins with.</summary>
+    public int Level { get; set; } = 2;
 }

@@ -10,7 +10,7 @@ public sealed partial class WebSpinManager
     private const int WildSpinCount = 5;
 
     /// <summary>"Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
-    public StringVariable HeistPlayerId = null!, HeistPlayerFullname = null!, HeistPlayerFullName = null!, HeistPlayerImage = null!;
+    public StringVariable HeistPlayerId = null!, HeistVictimName = null!, NextVictimName = null!, HeistPlayerImage = null!;
     public LongVariable HeistCoinAmount = null!, HeistPlayerCoin = null!;
     public MetaData HeistPlayerMeta = null!;
 
@@ -82,7 +82,7 @@ public sealed partial class WebSpinManager
         (HeistCoinAmount.Value, HeistPlayerCoin.Value) = (target.HeistAmount, target.Coins);
         HeistPlayerImage.Value = target.Image ?? "";
         HeistPlayerId.Value = target.Id ?? "";
-        HeistPlayerFullname.Value = HeistPlayerFullName.Value = target.Name ?? "";
+        HeistVictimName.Value = NextVictimName.Value = target.Name ?? "";
         SetRestaurant(HeistPlayerMeta, target.Kitchen);
         HeistSafeStatus.SetValue(target.Safes);
     }

@@ -21,13 +21,14 @@ public sealed class WorldClock
     /// <summary>
     /// While the machine's clock is behind, the world goes on at its pace. A step forward means that the game was closed, or that this
     /// clock is right again: then it is about where it would be, had nobody set it back, and the world has nothing to catch up with.
-    /// It may be out by a day, as one that was in another time zone before.
+    /// It may be out by a little, after years by a day, as one that was in another time zone before. More would take a night's time, and
+    /// so its energy, from who was only away.
     /// </summary>
     public long Advance(long machineTime, int daysAhead)
     {
         long lead = Time - MachineTime, passed = machineTime - MachineTime;
         if (passed < 0 && lead > LeadsBefore[^1]) LeadsBefore.Add(lead);
-        int regained = LeadsBefore.FindIndex(before => Time - (machineTime + before) < Math.Min(passed / 2, Millis.Day));
+        int regained = LeadsBefore.FindIndex(before => Time - (machineTime + before) < Math.Min(passed / 20, Millis.Day));
         if (regained < 0)
         {
             Time += Math.Max(0, passed);

@@ -18,7 +18,7 @@ public sealed class RivalRaidRecord
     /// <summary>When an attack last got past his shields.</summary>
     public long UnharmedSince { get; set; }
 
-    /// <summary>Null until his first quiet moment.</summary>
+    /// <summary>Null until the player's first quiet moment.</summary>
     public int? LastDayPlayed { get; set; }
 
     /// <summary>Until then no further victim strikes back.</summary>
@@ -45,6 +45,9 @@ public static class RivalRaids
     /// Each peace has another length, so that nobody can tell when it ends.
     /// </summary>
     private const int ShortestPeace = 4, LongestPeace = 10, ShortestFirstPeace = 7;
+
+    /// <summary>In days. Who comes back after a longer one begins as a newcomer does.</summary>
+    private const int LongPause = 7;
 
     /// <summary>
     /// Who comes once a day meets many attacks together. So long after one that got past his shields no other does, however few are left.
@@ -85,7 +88,7 @@ public static class RivalRaids
     {
         var record = turn.Player.RivalRaids;
         if (record.LastDayPlayed == turn.Today) return;
-        if (record.LastDayPlayed == null) record.DaysOfPeace = DrawPeace(turn, ShortestFirstPeace);
+        if (record.LastDayPlayed is not { } last || turn.Today - last > LongPause) record.DaysOfPeace = DrawPeace(turn, ShortestFirstPeace);
         else record.DaysOfPeace--;
         record.LastDayPlayed = turn.Today;
     }

@@ -26,10 +26,8 @@ public static class Rivals
     {
         if (SimulatedPlayers.IndexOf(id) is { } index) return WithHarm(turn, new SimulatedPlayers(turn.World)[index]);
         if (id == turn.Player.Id) return Describe(turn);
-        return turn.Shared.Sketch(id) is not { } other ? null : other.Looks with
-        {
-            Structures = other.Looks.Structures.Copy(), IsSafe = RealRaids.IsSafe(other.RealRaids, turn.Today),
-        };
+        if (turn.Shared.Sketch(id) is not { Looks: var looks } other) return null;
+        return looks with { Structures = looks.Structures.Copy(), IsSafe = RealRaids.IsSafe(other.RealRaids, turn.Today) };
     }
 
     /// <summary>The other real players of this server, as they were when they last played.</summary>

@@ -2,11 +2,14 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Bistro.Game;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Shop;
+using Bistro.GameServer.Ui;
 using Bistro.Tests.WholeGame;
+using Bistro.Tests.Wiring;
 using Bistro.Wire;
 using Microsoft.Data.Sqlite;
 
@@ -15,12 +18,15 @@ namespace Bistro.Tests.EarlierVersions;
 /// <summary>
 /// Each folder beside this file holds what one version wrote: a whole game, one filled example of all that is stored or sent,
 /// and the requests that it sends. Members may have other names by now, and keep the old ones in the files by [JsonPropertyName].
+/// KEEP_VERSION=2027-03 adds a folder of that name with what today's version writes.
 /// </summary>
-public class EarlierVersionTests
+public partial class EarlierVersionTests
 {
     private static readonly Assembly Server = typeof(GameApi).Assembly;
 
     private static readonly JsonSerializerOptions FilesOfClient = new() { IncludeFields = true };
+
+    private static readonly string? Kept = Environment.GetEnvironmentVariable("KEEP_VERSION");
 
     public static TheoryData<string> Versions => [.. Directory.GetDirectories(Folder()).Select(path => Path.GetFileName(path)!)];
 
@@ -29,15 +35,10 @@ public class EarlierVersionTests
     public void WhatItStoredOrSentIsReadWithEveryValue(string version)
     {
         var lost = new List<string>();
-        var forms = JsonNode.Parse(File.ReadAllText(Path.Combine(Folder(), version, "forms.json")))!.AsObject();
-        foreach (var (name, form) in forms)
+        foreach (var (name, form) in FormsOf(version))
         {
-            string className = name.Split(' ')[0];
-            var type = new[] { typeof(WireJson).Assembly, Server, typeof(BistroGame).Assembly }
-                .Select(assembly => assembly.GetType($"Bistro.{className}")).FirstOrDefault(type => type != null);
-            if (type == null) lost.Add($"{className}: if it has another name by now, give it that name in forms.json, too");
-            else if (name != className) AddLost(lost, name, form, ConstantsOf(type));
-            else AddLost(lost, name, form, WrittenAgain(type, form!));
+            if (Present(name, form!) is { } present) AddLost(lost, name, form, present);
+            else lost.Add($"{name}: if the class has another name by now, give it that name in forms.json, too");
         }
         Assert.Empty(lost);
     }
@@ -67,6 +68,22 @@ public class EarlierVersionTests
     public void ItsRequestsAreAnswered(string version) =>
         Assert.Empty(File.ReadAllLines(Path.Combine(Folder(), version, "requests.txt")).Except(Rulebook.OfTheGame.Paths));
 
+    /// <summary>
+    /// Their names stand in the code as texts, some of them in parts: "PvP1_LastMatchWon". The server names events, boosters and popups.
+    /// </summary>
+    [Fact]
+    public void ThePreferencesOfDecember2026AreStillRead()
+    {
+        string texts = string.Join('\n',
+        [
+            .. CompiledCode.Uses.Select(use => use.Value).OfType<string>().Distinct(),
+            .. Enum.GetNames<EventKind>(), .. Enum.GetNames<BoosterKind>(), .. PopupQueues.Table.Select(popup => popup.Id),
+        ]);
+        var preferences = JsonNode.Parse(File.ReadAllText(Path.Combine(Folder(), "2026-12", "game", "preferences.json")))!.AsObject();
+        var words = preferences.SelectMany(preference => Words().Matches(preference.Key)).Select(word => word.Value).Distinct();
+        Assert.All(words, word => Assert.Contains(word, texts, StringComparison.Ordinal));
+    }
+
     /// <summary>He had paid for energy, and the server hadn't answered yet.</summary>
     [Fact]
     public void AGameOfDecember2026GoesOn()
@@ -82,6 +99,30 @@ public class EarlierVersionTests
         player.Sit();
         player.AssertWalletIsTrue();
         Assert.Equal([StoreOrderState.Finished], player.Server.Act(turn => Store.OrdersOf(turn).Select(order => order.State)));
+        if (Kept != null) Keep(player.Server.Api, Path.Combine(folder, "copies"));
+    }
+
+    /// <summary>The examples are those of December 2026, with what their classes have got since.</summary>
+    private static void Keep(GameApi server, string copies)
+    {
+        string version = Path.Combine(Folder(), Kept!), game = Directory.CreateDirectory(Path.Combine(version, "game")).FullName;
+        server.KeepCopy();
+        File.Copy(Directory.GetFiles(copies, "players.db", SearchOption.AllDirectories).Max()!, Path.Combine(game, "players.db"), true);
+        File.WriteAllLines(Path.Combine(version, "requests.txt"), Rulebook.OfTheGame.Paths.Order(StringComparer.Ordinal));
+        var forms = FormsOf("2026-12").Select(form => $"  {JsonSerializer.Serialize(form.Key)}: {Present(form.Key, form.Value!)?.ToJsonString()}");
+        File.WriteAllText(Path.Combine(version, "forms.json"), $"{{\n{string.Join(",\n", forms)}\n}}\n");
+    }
+
+    private static JsonObject FormsOf(string version) =>
+        JsonNode.Parse(File.ReadAllText(Path.Combine(Folder(), version, "forms.json")))!.AsObject();
+
+    /// <summary>What the class of that name reads of it and writes by now, or the "constants" of that class. Null without the class.</summary>
+    private static JsonNode? Present(string name, JsonNode form)
+    {
+        string className = name.Split(' ')[0];
+        var type = new[] { typeof(WireJson).Assembly, Server, typeof(BistroGame).Assembly }
+            .Select(assembly => assembly.GetType($"Bistro.{className}")).FirstOrDefault(type => type != null);
+        return type == null ? null : name == className ? WrittenAgain(type, form) : ConstantsOf(type);
     }
 
     private static JsonNode? WrittenAgain(Type type, JsonNode form)
@@ -116,6 +157,9 @@ public class EarlierVersionTests
         }
         return copy;
     }
+
+    [GeneratedRegex("[A-Za-z]{2,}")]
+    private static partial Regex Words();
 
     private static string Folder([CallerFilePath] string thisFile = "") => Path.GetDirectoryName(thisFile)!;
 }

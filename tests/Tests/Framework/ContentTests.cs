@@ -137,6 +137,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("../texts/en/TableGeneral.json", false)]
     public void OneThingIsLoadedByItsAddressAndAlwaysAnswersLater(string address, bool exists)
     {
+        if (!exists) game.ScreenCheck.Expect(address);
         string? source = null;
         var load = content.LoadAssetAsync(address, loaded => source = loaded);
         Assert.Null(source);

@@ -32,6 +32,20 @@ public sealed class SoundFileTests
         Assert.Equal(names, names.Distinct(StringComparer.OrdinalIgnoreCase));
     }
 
+    /// <summary>The game plays all of them at that rate. Music at 48,000 Hz would sound too low.</summary>
+    [Fact]
+    public void EverySoundHas44100SamplesASecond()
+    {
+        string[] files = Directory.GetFiles(Path.Combine(Folder(), ".."), "*.ogg", SearchOption.AllDirectories);
+        Assert.Empty(files.Where(file => RateOf(file) != 44100).Select(file => $"{Path.GetFileName(file)}: save it at 44100 Hz"));
+
+        static int RateOf(string file)
+        {
+            using var reader = new VorbisReader(file);
+            return reader.SampleRate;
+        }
+    }
+
     [Fact]
     public void NoEffectIsSilentOrClipsOrEndsInAClick()
     {
@@ -55,8 +69,13 @@ public sealed class SoundFileTests
             ["SFX_Spinning", "SFX_SlotStop", "WheelTick", "CardMoveSFX", "StepSFX", .. Loops],
             ["../required/MusicSlotA", "../required/MusicRaid"],
         ];
-        var levels = order.Select(names => names.Select(name => Loudness(Path.Combine(Folder(), name + ".ogg"))).ToList()).ToList();
-        for (int i = 1; i < levels.Count; i++) Assert.InRange(levels[i].Max(), -30, levels[i - 1].Min() - 0.5);
+        var levels = order.Select(names => names.Select(name => (Level: Loudness(Path.Combine(Folder(), name + ".ogg")), Name: name)).ToList()).ToList();
+        foreach (var (louder, quieter) in levels.Zip(levels.Skip(1)))
+        {
+            var (least, most) = (louder.Min(), quieter.Max());
+            Assert.True(most.Level < least.Level - 0.5, $"{most.Name} ({most.Level:0.0} dB) is too loud beside {least.Name} ({least.Level:0.0} dB)");
+            Assert.All(quieter, sound => Assert.InRange(sound.Level, -30, 0));
+        }
     }
 
     /// <summary>

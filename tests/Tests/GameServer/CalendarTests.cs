@@ -148,17 +148,18 @@ public class CalendarTests
     }
 
     [Theory]
-    [InlineData(12)]
-    [InlineData(24)]
-    [InlineData(72)]
-    [InlineData(24 * 24)]
-    public void AClockThatWasAheadOnceCostsNobodyHisDays(int hoursBetweenStarts)
+    [InlineData(30, 12)]
+    [InlineData(30, 24)]
+    [InlineData(30, 72)]
+    [InlineData(30, 24 * 24)]
+    [InlineData(1, 20)]
+    public void AClockThatWasAheadOnceCostsNobodyHisDays(int daysAhead, int hoursBetweenStarts)
     {
         const long start = 100 * Millis.Day;
         var clock = WorldClock.StartingAt(start);
-        clock.Advance(start + 30 * Millis.Day, 0);
+        clock.Advance(start + daysAhead * Millis.Day, 0);
         for (long passed = 0; passed <= 60 * Millis.Day; passed += hoursBetweenStarts * Millis.Hour)
-            Assert.Equal(start + 30 * Millis.Day + passed, clock.Advance(start + passed, 0));
+            Assert.Equal(start + daysAhead * Millis.Day + passed, clock.Advance(start + passed, 0));
     }
 
     [Fact]

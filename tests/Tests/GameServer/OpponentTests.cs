@@ -128,6 +128,7 @@ public class OpponentTests
         }
         Assert.InRange(room.RankOf(1000, run.EndsAt), 24, 27);
         Assert.InRange(room.RankOf(3000, run.EndsAt), 1, 3);
+        Assert.Equal(1, room.RankOf(room.Members.Max(member => member.FinalScore), run.EndsAt));
 
         player.Clock.Now += TimeSpan.FromDays(9);
         player.Act(Restaurants.LevelUp);

@@ -1,3 +1,4 @@
+using Bistro.GameServer.Slot;
 using Bistro.Wire;
 
 namespace Bistro.Tests.GameServer;
@@ -89,7 +90,7 @@ public class RequestTests
         Assert.Equal(player.Clock.Now.ToUnixTimeMilliseconds(), init.State.ServerTime);
         Assert.Equal([1, 2, 3], init.State.BetMultiplier!.AvailableBetMultipliers);
         Assert.Equal((1, 3), (init.Player.Chef!.CurrentChefId, init.Config.Chef!.Chefs.Count));
-        Assert.Equal((50, 5, 3), (init.Player.Energy!.MaxEnergy, init.Player.Energy.Refill, init.Player.Shield!.MaxShield));
+        Assert.Equal((Energy.Max, Energy.Refill, 3), (init.Player.Energy!.MaxEnergy, init.Player.Energy.Refill, init.Player.Shield!.MaxShield));
     }
 
     [Fact]

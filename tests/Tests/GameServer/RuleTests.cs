@@ -39,7 +39,8 @@ public class RuleTests
         coins += raided;
         Assert.Equal(1 / 3.0, raided / (double)coins, tolerance: 0.03);
         Assert.Equal(1, coins / (double)spins / Restaurants.CoinsPerSpin(player.Restaurant.Level), tolerance: 0.03);
-        Assert.Equal(0.25, energy / (double)spins, tolerance: 0.02);
+        double promised = SpinTable.Rows.Where(row => row.Outcome == SpinOutcome.Energy).Sum(row => row.Weight * row.Pays) / total;
+        Assert.Equal(promised, energy / (double)spins, tolerance: 0.02);
         Assert.Equal((spins - spins + energy, 20_000 + coins), (player.Wallet.Energy, player.Wallet.Coin));
     }
 
@@ -97,17 +98,18 @@ public class RuleTests
     [Fact]
     public void EnergyComesBackByTheClock()
     {
-        Assert.True(Energy.Spend(At(0), 12));
+        const int spent = 3 * Energy.Refill;
+        Assert.True(Energy.Spend(At(0), spent));
         Assert.Equal(Hour, Energy.NextRefill(At(0)));
 
         Energy.CatchUp(At(Hour - 1));
-        Assert.Equal(38, player.Wallet.Energy);
+        Assert.Equal(Energy.Max - spent, player.Wallet.Energy);
         Energy.CatchUp(At(2 * Hour));
-        Assert.Equal((48, 3 * Hour), (player.Wallet.Energy, Energy.NextRefill(At(2 * Hour))));
+        Assert.Equal((Energy.Max - Energy.Refill, 3 * Hour), (player.Wallet.Energy, Energy.NextRefill(At(2 * Hour))));
         Energy.CatchUp(At(100 * Hour));
-        Assert.Equal(50, player.Wallet.Energy);
+        Assert.Equal(Energy.Max, player.Wallet.Energy);
 
-        Assert.False(Energy.Spend(At(100 * Hour), 51));
+        Assert.False(Energy.Spend(At(100 * Hour), Energy.Max + 1));
         Assert.True(Energy.Spend(At(100 * Hour), 1));
         Energy.CatchUp(At(0)); // somebody set the clock back
         Assert.Equal(Hour, Energy.NextRefill(At(0)));

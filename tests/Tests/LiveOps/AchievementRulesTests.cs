@@ -4,6 +4,7 @@ using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Cards;
+using Bistro.GameServer.MiniGames;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.Shop;
 using Bistro.Wire;
@@ -306,6 +307,9 @@ public sealed class AchievementRulesTests
         // One of the two is finished, and its prize not yet claimed.
         player.Act(turn => turn.Player.Achievements.Single().Extras = [PlayerAction.SpendArcadeToken, PlayerAction.SpendArcadeToken]);
         Assert.Equal([6, 6], Extras());
+
+        player.Act(turn => (turn.Player.Trail.Step, turn.Player.Achievements.Single().Extras[1]) = (Trail.Length, PlayerAction.SpendTrailItem));
+        Assert.Equal([6, 3], Extras());
 
         int[] Extras() => [.. new[] { 2, 6 }.Select(place => GameOf(player, ProgressPack).Achievements![place].Type)];
     }

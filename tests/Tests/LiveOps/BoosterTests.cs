@@ -58,6 +58,17 @@ public sealed class BoosterTests
         Assert.Equal((false, null, null, false), (config.IsAvailable, game.Top, game.TryFind("Button_village_master"), game.IsLocked));
     }
 
+    /// <summary>That happens at any moment, and a tap just then would be lost.</summary>
+    [Fact]
+    public void ABoosterThatRunsOutHoldsNoButtonWhileTheServerIsAsked()
+    {
+        using var game = new LiveOpsGame();
+        game.Server.Api.Faults.Always = new() { Path = "boosters", DelaySeconds = 5 };
+        game.Raise("BoosterCountdownEnded");
+        game.Advance(0.5);
+        Assert.Equal(("boosters", false), (game.Server.Requests[^1], game.IsLocked));
+    }
+
     [Theory]
     [InlineData(8, 2000, true)]
     [InlineData(8, 1999, false)]

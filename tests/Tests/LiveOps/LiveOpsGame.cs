@@ -1,5 +1,3 @@
-using Bistro.Engine;
-using Bistro.Game.Rewards;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.Tests.Ui;
@@ -25,17 +23,6 @@ public sealed class LiveOpsGame : ClientGame
     }
 
     public string[] WordsOn(string name) => [.. Find(name).Words()];
-
-    /// <summary>Plays on for that long, and taps whatever rewards and chests come up.</summary>
-    public void CollectFor(double seconds)
-    {
-        for (double played = 0; played < seconds; played += 0.5)
-        {
-            if (Top is PanelHandlerRewardPending or PanelHandlerRewardCompletion) Tap("Claim");
-            else if (IsOn("IsChestOpeningActive")) Tap(GameHost.CanvasSize / 2);
-            Advance(0.5);
-        }
-    }
 
     /// <summary>Moves the server's clock to so many seconds before that time, and lets the game learn of it.</summary>
     public void SkipTo(long serverTime, double secondsBefore)

@@ -8,6 +8,7 @@ using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
 using Bistro.Tests.LiveOps;
 using Bistro.Tests.Shop;
+using Bistro.Tests.Ui;
 using Bistro.Wire;
 using static Bistro.Wire.ShellOutcome;
 
@@ -69,6 +70,7 @@ public sealed class PhaseGameTests : IDisposable
         Enter();
         Assert.Null(game.Top);
         Assert.Equal([0, 1, 3], ClosedShells);
+        Assert.DoesNotContain("Empty", ClosedShells.SelectMany(shell => game.Find($"Shell{shell}").Words()));
 
         game.Tap("LeaveGame", 3);
         File.WriteAllText(SaveFile, """{"id":null,"openShells":null}""");

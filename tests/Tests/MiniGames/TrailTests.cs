@@ -8,6 +8,7 @@ using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
+using Bistro.GameServer.Shop;
 using Bistro.Tests.Shop;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
@@ -47,6 +48,10 @@ public sealed class TrailTests : IDisposable
         }
         Assert.Equal(type == 1 ? 10 : 3, asked.Count);
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+        var worths = Config.Missions.Select(mission => Catalogue.WorthOf(11, mission.Milestones[^1].Rewards.ContainedRewards)).ToList();
+        Assert.Equal(worths.Max(), worths[^1]);
+        var lastPrize = Config.Missions[^1].Milestones[^1].Rewards.ContainedRewards;
+        Assert.Contains($"chest_type={lastPrize.Single(prize => prize.Name == "chest").Value}", game.Reported("chest_collected")[^1]);
         Assert.Equal(("10/10", Spins), (game.TextOf("MilestoneCount"), game.Reported("mini_game_step").Count));
 
         game.Advance(1);

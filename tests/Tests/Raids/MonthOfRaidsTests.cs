@@ -44,7 +44,7 @@ public class MonthOfRaidsTests
             for (int day = 0; day < played; day++) Visit(player, day, hour: 18);
             return Visit(player, played + 14, hour: 18) > 0;
         });
-        Assert.InRange(damaged, 40, 130);
+        Assert.InRange(damaged, 40, 120);
     }
 
     /// <summary>Each attacks the others with all that his spins bring, and they take his shields first.</summary>

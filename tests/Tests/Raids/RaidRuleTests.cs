@@ -185,7 +185,7 @@ public sealed class RaidRuleTests : IDisposable
     [Fact]
     public void OneSittingBringsOneAnswerHoweverManyAttacks()
     {
-        for (int attacks = 0; attacks < 40; attacks++)
+        for (int attacks = 0; attacks < 40; attacks++, player.Clock.Now += TimeSpan.FromMinutes(1))
             Shoot(player.Act(turn =>
             {
                 Sabotages.Begin(turn, bet: 1, shots: 1);

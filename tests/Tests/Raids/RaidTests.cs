@@ -125,7 +125,7 @@ public sealed class RaidTests
         var name = card.Object.Children.OfType<Text>().First();
         for (int seed = 0; seed < 400; seed++)
         {
-            game.Asset<StringVariable>("HeistPlayerFullName").Value = People.DrawName(new Random(seed));
+            game.Asset<StringVariable>("NextVictimName").Value = People.DrawName(new Random(seed));
             card.Fill();
             Assert.True(name.MeasureLetters() > 17, name.Value);
         }
@@ -178,6 +178,29 @@ public sealed class RaidTests
         Assert.Equal(1, game.Asset<BoosterConfig>("BoosterConfigUltraAttack").UsedEffectAmount);
         game.GoHome();
         Assert.EndsWith("booster_ultra=35", Assert.Single(game.Reported("sabotage_finished")));
+    }
+
+    [Fact]
+    public void AnAttackThatBouncedOffWaitsInTheMenuUntilThePlayerLooks()
+    {
+        using var game = new RaidGame(turn =>
+        {
+            (turn.Player.Wallet.Shield, turn.Player.Restaurant.Structures.Farm) = (1, 22);
+            turn.Rules.OnRaided!(turn, new(turn.Now - Millis.Hour, "cook_5", IsHeist: false));
+        });
+        game.Advance(3);
+        Assert.Null(game.Top);
+        Assert.True(HasDot());
+        game.Tap("MenuNews", seconds: 1.5);
+        Assert.IsType<PanelHandlerNewsfeed>(game.Top).HidePanel();
+        game.Advance(1);
+        Assert.False(HasDot());
+
+        bool HasDot()
+        {
+            if (!game.Shows("MenuNews")) game.Tap("Menu", seconds: 0.6);
+            return game.Find("MenuNews").Find("Badge") is { IsLive: true };
+        }
     }
 
     [Fact]

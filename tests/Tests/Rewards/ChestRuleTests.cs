@@ -53,18 +53,18 @@ public class ChestRuleTests
 
     [Theory]
     [InlineData(3, false, 0)]
-    [InlineData(4, false, 8)]
-    [InlineData(4, true, 12)]
-    [InlineData(4, true, 12, 31)]
+    [InlineData(4, false, 1)]
+    [InlineData(4, true, 1.5)]
+    [InlineData(4, true, 1.5, 31)]
     public void CardsComeFromLevelFourAndTheBoomAddsHalf_AlsoWhenItEndsBeforeTheChestIsOpened(
-        int level, bool hasBoom, int cards, int minutesLater = 0)
+        int level, bool hasBoom, double times, int minutesLater = 0)
     {
         using var player = new ServerPlayer(new() { Level = level });
         if (hasBoom) player.Act(turn => Prizes.Credit(turn, default, new RewardDataObject("cards_boom", 1)));
 
         string chest = Give(player, ChestTypes.Magical);
         player.Clock.Now += TimeSpan.FromMinutes(minutesLater);
-        Assert.Equal(cards, Open(player, chest).Cards.Count(card => card.Type != CardType.Joker));
+        Assert.Equal(ChestTypes.Find(ChestTypes.Magical)!.Cards * times, Open(player, chest).Cards.Count(card => card.Type != CardType.Joker));
     }
 
     [Fact]

@@ -132,9 +132,10 @@ public sealed class ChestStageTests : IDisposable
         game.Server.Api.Faults.Always = null;
         game.Advance(6);
 
-        Assert.Equal(8, Cards.Count);
+        int cards = ChestTypes.Find(ChestTypes.Magical)!.Cards;
+        Assert.Equal(cards, Cards.Count);
         TapThrough();
-        Assert.Equal(8, game.Server.Act(turn => turn.Player.Cards.Copies.Values.Sum() + turn.Player.Cards.Jokers.Count));
+        Assert.Equal(cards, game.Server.Act(turn => turn.Player.Cards.Copies.Values.Sum() + turn.Player.Cards.Jokers.Count));
         AssertAllIsPaidAndFree();
     }
 

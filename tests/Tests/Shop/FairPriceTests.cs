@@ -118,6 +118,8 @@ public class FairPriceTests
         {
             case "daily_spin":
                 var wheel = player.Get<GetDailySpinResponse>("daily-spin/get", 5).SuperItems!;
+                double row = player.Act(turn => Catalogue.SpinsFor(turn.Level, offer.Price));
+                Assert.DoesNotContain(wheel, slice => slice.Name is "coin" or "energy" && Worth(new RewardDataObject(slice.Name, slice.Value)) < row * Rounding);
                 return wheel.Average(slice => Worth(new RewardDataObject(slice.Name!, slice.Value)));
             case "premium_calendar":
                 return player.Get<PremiumCalendars>("pcal", 1).PCalendarGames!.Single().Missions!.Sum(day => Worth([.. day.Rewards!]));

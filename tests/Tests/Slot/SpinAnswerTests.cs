@@ -29,7 +29,7 @@ public sealed class SpinAnswerTests : IDisposable
 
         var restaurant = game.Asset<MetaData>("HeistPlayerMeta");
         Assert.Equal((outcome, "Ada", 9_000),
-            (game.Outcome!.ResultCode, game.Asset<StringVariable>("HeistPlayerFullname").Value,
+            (game.Outcome!.ResultCode, game.Asset<StringVariable>("HeistVictimName").Value,
                 game.Asset<LongVariable>("HeistCoinAmount").Value));
         Assert.Equal((6, "322", "0", "121", "520"), (restaurant.Level, restaurant.LevelMetaAtIndex(0), restaurant.LevelMetaAtIndex(1),
             restaurant.LevelMetaAtIndex(2), restaurant.LevelMetaAtIndex(3)));

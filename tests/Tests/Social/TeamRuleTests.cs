@@ -296,7 +296,7 @@ public sealed class TeamRuleTests : IDisposable
         Assert.False(ann.Try(claim, "") || bob.Try(claim, ""));
         Assert.True(bob.Config.TeamTournamentConfig!.Tournament is { PlayerPoints: 5, TeamPoints: 2005, IsPlayerParticipating: false });
 
-        Pass(minutes: 3 * 24 * 60);
+        Pass(minutes: 5 * 24 * 60);
         Assert.Empty(bob.Pending(Trigger.TeamTournamentTeamRankReward));
         Assert.True(ann.Pending(Trigger.TeamTournamentTeamRankReward).Single().ContainsReward("emote"));
         Assert.Single(ann.Pending(Trigger.TeamTournamentPlayerRankReward));
@@ -304,6 +304,8 @@ public sealed class TeamRuleTests : IDisposable
         Assert.Equal((team, 10, ann.Id), (result.TeamLeaderboard![0].Id, result.TeamLeaderboard.Count, result.PlayerLeaderboard![0].Id));
         Assert.Equal([TeamMissionEnd, TeamMissionStart],
             ann.Chat.Select(message => message.MessageType).Where(type => type is >= TeamMissionStart and <= TeamMissionEnd));
+        long begun = server.Api.Act(ann.Id, turn => turn.Running(EventKind.TeamTournament)!.StartsAt);
+        Assert.All(ann.Chat.FindAll(message => message.MessageType == TeamMissionStart), notice => Assert.Equal(begun, notice.CreatedAt));
         Assert.Equal(0, ann.Config.TeamTournamentConfig!.Tournament!.PlayerPoints);
     }
 

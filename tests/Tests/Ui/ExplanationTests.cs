@@ -35,6 +35,7 @@ public sealed class ExplanationTests : IDisposable
     public void OnlyTheShowThatAskedForItReportsItsClosing()
     {
         var closed = game.Hear("OnClosedEagleGameInfo");
+        game.ScreenCheck.Expect("Lost.svg");
         game.Asset<DesignConfigGenericInfoPopup>("DesignConfigGenericInfoPopupEagleGame").Icons = ["Chest", "bundles/Nowhere/Lost.svg"];
         foreach (bool isObserved in new[] { true, false })
         {

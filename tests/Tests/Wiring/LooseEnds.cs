@@ -108,9 +108,6 @@ public static class LooseEnds
     /// <summary>Two placements in the server's catalogue are called like the moment at which their product is offered.</summary>
     public static readonly string[] OfTwoTypes = ["OutOfEnergy", "OutOfTrailItem"];
 
-    /// <summary>The victim of the raid that runs, and the one who is next. <c>WebHeistManager</c> tells them apart.</summary>
-    public static readonly string[] AlikeButForCase = ["HeistPlayerFullname"];
-
     /// <summary>The trail offers its own packs when the items run out. The scene "Offers" opens this one, as it does every offer.</summary>
     public static readonly string[] PopupsNeverOpened = ["ID_OfferMini_TrailItem"];
 

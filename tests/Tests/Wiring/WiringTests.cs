@@ -53,7 +53,7 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
 
     /// <summary>Both would be there, and each half of the code would use its own.</summary>
     [Fact]
-    public void NoTwoNamesDifferOnlyInCase() => AssertOnly(LooseEnds.AlikeButForCase, "a name that stands in two spellings",
+    public void NoTwoNamesDifferOnlyInCase() => AssertOnly([], "a name that stands in two spellings",
         Assets.Select(asset => asset.Name).Distinct().GroupBy(name => name, StringComparer.OrdinalIgnoreCase)
             .Where(alike => alike.Count() > 1).Select(alike => alike.First()));
 

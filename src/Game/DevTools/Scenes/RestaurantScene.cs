@@ -18,7 +18,7 @@ public sealed class RestaurantScene : FeatureScene
     protected override SceneObject[] Compose()
     {
         Ground.IsActive = false;
-        var test = Canned(new TestMetaBuilding());
+        var test = Canned(new TestMetaBuilding { PlayerLevelToStart = DevOptions.Level });
         var work = Controls.Button("Build", static () => { });
         var swapper = Script(new TestActionHolderSwapper
         {
@@ -27,7 +27,7 @@ public sealed class RestaurantScene : FeatureScene
         return
         [
             work, Controls.Button("Swap", swapper.SwapButtonFunctionality), Controls.Button("Damage", WhenFree(Damage)),
-            Controls.Button("Add coins", () => test.AddCoin(100_000)),
+            Controls.Button("Add coins", () => test.AddCoin(100_000)), Controls.Button("Finish", WhenFree(Finish)),
         ];
     }
 
@@ -36,6 +36,14 @@ public sealed class RestaurantScene : FeatureScene
     private void Work(bool isRepair)
     {
         if (PlayerMetaData.IsItemConditionDamaged(Building) == isRepair) RestaurantViewLocator.ObjectHeld?.Buttons[Building].Click();
+    }
+
+    /// <summary>Shows the drawings with all that belongs to them.</summary>
+    private void Finish()
+    {
+        for (int item = 0; item < MetaData.MetaBuildingCount; item++)
+            PlayerMetaData.IncreaseItemLevelAtIndex(item, KitchenConfig.RealMaxItemLevel - PlayerMetaData.GetItemLevel(item));
+        RestaurantViewLocator.ObjectHeld?.Refresh();
     }
 
     private void Damage()

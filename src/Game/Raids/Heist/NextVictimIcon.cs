@@ -14,14 +14,13 @@ public sealed class NextVictimIcon : FloatingIconsUpdateHandler
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public LockStateController LockStateController = null!;
 
-    /// <summary>The next victim's. "HeistPlayerFullname" is that of the heist that runs.</summary>
-    public StringVariable HeistPlayerFullName = null!;
+    public StringVariable NextVictimName = null!;
 
     private readonly VictimCard card = new();
 
     public override void ShowSpecificIcons()
     {
-        if (HeistPlayerFullName.Value == "") return;
+        if (NextVictimName.Value == "") return;
         card.Object.IsActive = true;
         card.Fill();
         SlideTo(Inside);

@@ -10,8 +10,7 @@ public sealed class VictimCard : Component
 {
     private static readonly Vector2 UsualSize = new(112, 160);
 
-    /// <summary>The next victim's. "HeistPlayerFullname" is that of the heist that runs.</summary>
-    public StringVariable HeistPlayerFullName = null!, HeistPlayerImage = null!;
+    public StringVariable NextVictimName = null!, HeistPlayerImage = null!;
     public LongVariable HeistCoinAmount = null!;
     public IntVariable BetMultiplier = null!;
 
@@ -30,7 +29,7 @@ public sealed class VictimCard : Component
     [Hears("HeistDataRefreshFI")]
     public void Fill()
     {
-        nameText.Value = HeistPlayerFullName.Value;
+        nameText.Value = NextVictimName.Value;
         coinText.Value = $"<sprite name=\"Coin_04\">{HeistCoinAmount.Value.ToKMB()}";
         if (previousHeistPlayerImage != HeistPlayerImage.Value) image.Show(previousHeistPlayerImage = HeistPlayerImage.Value);
         ObserveBetMultiplierClicked();

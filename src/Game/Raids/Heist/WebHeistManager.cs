@@ -17,7 +17,7 @@ public sealed class WebHeistManager : WebRaidManager
     public BoolVariable IsHeistRefused = null!;
 
     /// <summary>One capital apart: "Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
-    public StringVariable HeistPlayerId = null!, HeistPlayerFullname = null!, HeistPlayerFullName = null!, HeistPlayerImage = null!;
+    public StringVariable HeistPlayerId = null!, HeistVictimName = null!, NextVictimName = null!, HeistPlayerImage = null!;
     public MetaData HeistPlayerMeta = null!;
     public BoolArrayVariable HeistSafeStatus = null!;
     public GameEvent ResponseHeist = null!, HeistDataRefreshFI = null!, HeistActionAchievementTrack = null!;
@@ -30,7 +30,7 @@ public sealed class WebHeistManager : WebRaidManager
     public void ParseHeistTarget(HeistTargetResponseDto? target)
     {
         if (target == null) return;
-        HeistPlayerFullname.Value = target.Name ?? "";
+        HeistVictimName.Value = target.Name ?? "";
         HeistPlayerMeta.Take(target.Kitchen);
         HeistSafeStatus.SetValue(target.Safes);
         SetNextTarget(target);
@@ -67,7 +67,7 @@ public sealed class WebHeistManager : WebRaidManager
 
     private void SetNextTarget(HeistTargetResponseDto target)
     {
-        (HeistPlayerId.Value, HeistPlayerFullName.Value) = (target.Id ?? "", target.Name ?? "");
+        (HeistPlayerId.Value, NextVictimName.Value) = (target.Id ?? "", target.Name ?? "");
         (HeistPlayerImage.Value, HeistCoinAmount.Value) = (target.Image ?? "", target.HeistAmount);
         HeistDataRefreshFI.Raise();
     }

@@ -19,8 +19,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
 
     public LocalizationManager LocalizationManager = null!;
 
-    /// <summary>The victim's of the heist that runs. "HeistPlayerFullName" is the next one's.</summary>
-    public StringVariable HeistPlayerFullname = null!, HeistPlayerImage = null!, HeistPlayerId = null!;
+    public StringVariable HeistVictimName = null!, HeistPlayerImage = null!, HeistPlayerId = null!;
     public StringVariable SabotagePlayerFullname = null!, SabotagePlayerImage = null!, SabotagePlayerId = null!;
     public StringVariable VisitPlayerFullName = null!, VisitPlayerImage = null!, VisitPlayerId = null!;
     public LongVariable HeistPlayerCoin = null!, HeistPlayerTotalStolenCoinAmount = null!, HeistStolenCoinAmount = null!;
@@ -45,7 +44,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     /// <summary>What leaving the win popup raises; null until the popup has opened.</summary>
     private GameEvent? currentEvent;
 
-    public void ShowHeistPlayerData() => ShowHeader(HeistPlayerId, HeistPlayerFullname, HeistPlayerImage, HeistPlayerCoin);
+    public void ShowHeistPlayerData() => ShowHeader(HeistPlayerId, HeistVictimName, HeistPlayerImage, HeistPlayerCoin);
 
     public void ShowSabotagePlayerData()
     {

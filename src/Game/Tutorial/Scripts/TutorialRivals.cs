@@ -20,7 +20,7 @@ public sealed class TutorialRivals : Asset
     public StringVariable SabotagePlayerId = null!, SabotagePlayerFullname = null!, SabotagePlayerImage = null!;
 
     /// <summary>"Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
-    public StringVariable HeistPlayerId = null!, HeistPlayerFullname = null!, HeistPlayerFullName = null!, HeistPlayerImage = null!;
+    public StringVariable HeistPlayerId = null!, HeistVictimName = null!, NextVictimName = null!, HeistPlayerImage = null!;
     public LongVariable SabotageCoinAmount = null!, HeistCoinAmount = null!, HeistPlayerCoin = null!;
     public MetaData SabotagePlayerMeta = null!, HeistPlayerMeta = null!;
     public IntVariable SabotageAvailableNumberOfAttacks = null!;
@@ -38,7 +38,7 @@ public sealed class TutorialRivals : Asset
     /// <summary>The card beside the slot machine shows the script's victim until RestoreRealVictim.</summary>
     public void AnnounceFirstVictim()
     {
-        realVictim = (HeistPlayerId.Value, HeistPlayerFullName.Value, HeistPlayerImage.Value, HeistCoinAmount.Value);
+        realVictim = (HeistPlayerId.Value, NextVictimName.Value, HeistPlayerImage.Value, HeistCoinAmount.Value);
         Announce(Dazevi.Card);
     }
 
@@ -82,7 +82,7 @@ public sealed class TutorialRivals : Asset
     private void SetHeistVictim(Rival rival, long loot)
     {
         Announce(rival.Card);
-        (HeistPlayerFullname.Value, HeistPlayerCoin.Value) = (rival.Name, rival.Coins);
+        (HeistVictimName.Value, HeistPlayerCoin.Value) = (rival.Name, rival.Coins);
         (IsPerfectHeist.Value, heistLoot, OpenedCases) = (loot > 0, loot, 0);
         HeistSafeStatus.SetValue([false, false, false]);
         rival.WriteTo(HeistPlayerMeta);
@@ -90,7 +90,7 @@ public sealed class TutorialRivals : Asset
 
     private void Announce((string Id, string Name, string Image, long Coins) victim)
     {
-        (HeistPlayerId.Value, HeistPlayerFullName.Value, HeistPlayerImage.Value, HeistCoinAmount.Value) = victim;
+        (HeistPlayerId.Value, NextVictimName.Value, HeistPlayerImage.Value, HeistCoinAmount.Value) = victim;
         HeistDataRefreshFI.Raise();
     }
 
