@@ -165,6 +165,7 @@ internal sealed class Launch : IDisposable
         }
         var serverOptions = ServerOptions(options, settings);
         var server = LocalGameServer.Start(serverOptions);
-        return (settings with { ApiBaseUrl = server.BaseUrl, ClientAuthToken = serverOptions.ClientAuthToken, IsServerWithin = true }, server);
+        settings = settings with { ApiBaseUrl = server.BaseUrl, ClientAuthToken = serverOptions.ClientAuthToken, IsServerWithin = true };
+        return (settings, server);
     }
 }

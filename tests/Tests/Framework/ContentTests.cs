@@ -190,8 +190,8 @@ public sealed class ContentTests : IDisposable
     private void UpdateServer()
     {
         string shipped = game.Host.Options.ContentFolder;
-        foreach (string level in Enumerable.Range(1, 5).Select(level => Path.Combine(shipped, $"levels/Level000{level}/Core")))
-        foreach (string drawing in Directory.GetFiles(level, "*", SearchOption.AllDirectories))
+        var levels = Enumerable.Range(1, 5).Select(level => Path.Combine(shipped, $"levels/Level000{level}/Core"));
+        foreach (string drawing in levels.SelectMany(level => Directory.GetFiles(level, "*", SearchOption.AllDirectories)))
         {
             string newer = Path.Combine(newerContent.FullName, Path.GetRelativePath(shipped, drawing));
             Directory.CreateDirectory(Path.GetDirectoryName(newer)!);
