@@ -12,15 +12,19 @@ namespace Bistro.Desktop;
 /// <summary>This machine can't show the game at all.</summary>
 internal sealed class NoWindowException(string? reason) : Exception($"{reason}. {Advice()}")
 {
-    private static readonly string[] LinuxLibraries = ["libX11.so.6", "libXext.so.6"];
+    private static readonly string[] X11Libraries = ["libX11.so.6", "libXext.so.6"];
+    private static readonly string[] WaylandLibraries =
+        ["libwayland-client.so.0", "libwayland-cursor.so.0", "libwayland-egl.so.1", "libxkbcommon.so.0"];
 
     /// <summary>Linux gives the same reason whether there is no screen or no library that could reach it.</summary>
     private static string Advice()
     {
         if (!OperatingSystem.IsLinux()) return "";
-        string? display = Environment.GetEnvironmentVariable("DISPLAY") ?? Environment.GetEnvironmentVariable("WAYLAND_DISPLAY");
+        string? x11Display = Environment.GetEnvironmentVariable("DISPLAY");
+        string? display = x11Display ?? Environment.GetEnvironmentVariable("WAYLAND_DISPLAY");
         if (display == null) return "It needs a desktop, but neither DISPLAY nor WAYLAND_DISPLAY is set.";
-        string[] missing = [.. LinuxLibraries.Where(static library => !NativeLibrary.TryLoad(library, out _))];
+        string[] needed = x11Display != null ? X11Libraries : WaylandLibraries;
+        string[] missing = [.. needed.Where(static library => !NativeLibrary.TryLoad(library, out _))];
         return missing.Length == 0
             ? $"It can't reach the display {display}."
             : $"It needs {string.Join(" and ", missing)}, which this system lacks.";
@@ -41,7 +45,7 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>Of the canvas's size. Smaller ones can't be read.</summary>
     private const float LeastScale = 0.3f;
 
-    private static TaskCompletionSource? wantedForward;
+    private static TaskCompletionSource<bool>? wantedForward;
 
     private readonly SDL_Window* window;
     private readonly WindowPlace? place;
@@ -58,6 +62,9 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>Where the mouse is pressed though SDL doesn't tell it.</summary>
     private Vector2? untoldPress;
     private bool isReleaseLost;
+
+    /// <summary>There, a window knows no place on the screen, and only the player brings it to the front.</summary>
+    public static bool IsOnWayland => SDL_GetCurrentVideoDriver() == "wayland";
 
     /// <summary>With a place, the window comes back to where it was left.</summary>
     public GameWindow(string title, WindowPlace? place)
@@ -90,6 +97,8 @@ internal sealed unsafe class GameWindow : IDisposable
         if (!OperatingSystem.IsWindows()) ShowIcon();
         place?.Restore(window);
         SDL_ShowWindow(window);
+        // On Wayland the size comes with an answer. A picture drawn before it would be stretched until the next change.
+        SDL_SyncWindow(window);
         self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&PlayWhileHeld, GCHandle.ToIntPtr(self));
     }
@@ -160,10 +169,13 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>Ends Run, as the player does with the window's cross. Any thread may call it.</summary>
     public static void Close() => Push(SDL_EventType.SDL_EVENT_QUIT);
 
-    /// <summary>Shows the window above all others, also when it was minimised. Any thread may call it, even before there is one.</summary>
-    public static Task ComeForward()
+    /// <summary>
+    /// Shows the window above all others, also when it was minimised. False where the desktop doesn't let it. Any thread may call it, even
+    /// before there is a window.
+    /// </summary>
+    public static Task<bool> ComeForward()
     {
-        var shown = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        var shown = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         Volatile.Write(ref wantedForward, shown);
         // Wakes a game that waits in the background.
         Push(SDL_EventType.SDL_EVENT_USER);
@@ -302,7 +314,7 @@ internal sealed unsafe class GameWindow : IDisposable
         // Else a window that fills the screen would shrink.
         if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
         SDL_RaiseWindow(window);
-        shown.SetResult();
+        shown.SetResult(!IsOnWayland);
     }
 
     private void Handle(in SDL_Event happened)

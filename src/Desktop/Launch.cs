@@ -40,14 +40,16 @@ internal sealed class Launch : IDisposable
 
     public GameHost Game => preparing.GetAwaiter().GetResult();
 
-    /// <summary>Shows the first picture until it is complete, or until there is a server to play with.</summary>
+    /// <summary>
+    /// Shows the first picture until there is a server to play with, which a single processor starts once that picture is complete.
+    /// </summary>
     public void ShowOpening(GameWindow window)
     {
         if (options.Scene != SceneNames.Splash || !options.IsPlayed) return;
         Game.Assets.Get<DesignConfigSplash>().ChooseSprite();
         var opening = new SplashView();
         Game.Scenes.Persistent.Children.Add(opening);
-        window.Show(Game, () => Game.Scenes.Late == null || serving is { IsValueCreated: true, Value.IsCompleted: true });
+        window.Show(Game, () => (serving.IsValueCreated || Game.Scenes.Late == null) && serving.Value.IsCompleted);
         opening.Object.Destroy();
     }
 
@@ -59,6 +61,7 @@ internal sealed class Launch : IDisposable
         server?.Api.SaveReplaced = () => Game.Post(() => Game.Assets.Get<SaveNews>().Tell(new(SaveRest.Replaced)));
         if (options.Scenario.Level > 0) Game.Assets.Get<DevOptions>().Level = options.Scenario.Level;
         BistroGame.Start(Game, settings, options.Scene);
+        Game.ReadAhead(typeof(BistroGame).Assembly);
         if (!Game.Scenes.Names.Contains(options.Scene))
             throw new WrongUseException($"There is no scene {options.Scene}. There are: {string.Join(", ", Game.Scenes.Names.Order())}");
     }
@@ -78,6 +81,7 @@ internal sealed class Launch : IDisposable
         IsShared = options.IsServerOnly,
         IsOwn = IsOwn(options, settings),
         FaultsOverHttp = options.TakesFaults,
+        BeforeAnswer = options.IsServerOnly ? null : BackgroundWork.GiveWay,
     };
 
     /// <summary>Somebody has unpacked half of the game, or moved the program out of its folder.</summary>

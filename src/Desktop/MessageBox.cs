@@ -13,6 +13,12 @@ internal static unsafe partial class MessageBox
     /// <summary>Returns when it is closed.</summary>
     public static void Show(string text)
     {
+        // SDL's window can do without this library. Its box calls it unasked, and would crash.
+        if (OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("libXrandr.so.2", out _))
+        {
+            ShowWithoutSdl(text);
+            return;
+        }
         try
         {
             // SDL looks the player's locale up for this box, and where it isn't installed, each line ends before its first accent.
@@ -31,14 +37,27 @@ internal static unsafe partial class MessageBox
             _ = MessageBoxW(0, text, Title, error);
             return;
         }
-        var box = OperatingSystem.IsMacOS()
-            ? new ProcessStartInfo("osascript", ["-e", "on run texts", "-e", "display alert (item 1 of texts)", "-e", "end run", text])
-            : new ProcessStartInfo("zenity", ["--error", "--no-markup", $"--title={Title}", $"--text={text}"]);
-        try { Process.Start(box)?.WaitForExit(); }
-        catch (Win32Exception)
+        ProcessStartInfo[] boxes = OperatingSystem.IsMacOS()
+            ? [new("osascript", ["-e", "on run texts", "-e", "display alert (item 1 of texts)", "-e", "end run", text])]
+            :
+            [
+                new("zenity", ["--error", "--no-markup", $"--title={Title}", $"--text={text}"]),
+                new("kdialog", ["--title", Title, "--error", text]),
+                new("xmessage", ["-center", "-title", Title, text]),
+            ];
+        // Not every desktop has one. The console and errors.txt say it too.
+        _ = Array.Exists(boxes, ShowWith);
+    }
+
+    private static bool ShowWith(ProcessStartInfo box)
+    {
+        try
         {
-            // Not every desktop has it. The console and errors.txt say it too.
+            using var shown = Process.Start(box);
+            shown?.WaitForExit();
+            return true;
         }
+        catch (Win32Exception) { return false; }
     }
 
     [LibraryImport("user32.dll", StringMarshalling = StringMarshalling.Utf16)]

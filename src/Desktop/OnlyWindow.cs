@@ -8,7 +8,10 @@ using Bistro.Engine;
 namespace Bistro.Desktop;
 
 /// <summary>The folder's game runs, but hangs.</summary>
-internal sealed class FrozenWindowException : Exception;
+internal sealed class FrozenWindowException() : Exception("");
+
+/// <summary>The folder's game runs, on a desktop that lets no window come to the front by itself.</summary>
+internal sealed class HiddenWindowException() : Exception("");
 
 /// <summary>
 /// A data folder is played in one window: whoever starts the game again gets that window to the front, also a minimised one.
@@ -19,6 +22,9 @@ internal sealed class OnlyWindow : IDisposable
 
     /// <summary>A slow start or end takes longer than an answer.</summary>
     private static readonly TimeSpan PatienceWithoutWindow = TimeSpan.FromMinutes(1);
+
+    /// <summary>What a running game answers: its window is in front now, or it couldn't come there.</summary>
+    private const byte InFront = 0, Hidden = 1;
 
     private readonly CancellationTokenSource end = new();
     private readonly string door;
@@ -76,8 +82,9 @@ internal sealed class OnlyWindow : IDisposable
                 ".", door, PipeDirection.InOut, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             call.Connect(0);
             using var patience = new CancellationTokenSource(Patience);
-            call.ReadExactlyAsync(new byte[1], patience.Token).AsTask().GetAwaiter().GetResult();
-            return true;
+            byte[] answer = new byte[1];
+            call.ReadExactlyAsync(answer, patience.Token).AsTask().GetAwaiter().GetResult();
+            return answer[0] == InFront ? true : throw new HiddenWindowException();
         }
         catch (OperationCanceledException)
         {
@@ -115,10 +122,10 @@ internal sealed class OnlyWindow : IDisposable
 
     private static async Task Answer(NamedPipeServerStream pipe, CancellationToken end)
     {
-        await GameWindow.ComeForward().WaitAsync(end);
+        bool isInFront = await GameWindow.ComeForward().WaitAsync(end);
         try
         {
-            await pipe.WriteAsync(new byte[1], end);
+            await pipe.WriteAsync(new[] { isInFront ? InFront : Hidden }, end);
             // Until the caller hangs up: on Windows he would else lose the answer.
             await pipe.ReadAtLeastAsync(new byte[1], 1, throwOnEndOfStream: false, end);
         }

@@ -18,6 +18,7 @@ internal static class StartTrouble
 {
     private const int CannotRun = 1, WrongSettings = 2;
     private const long LeastSpace = 1_000_000;
+    private const string WithoutTexts = "The game can't run, and its texts are missing.";
 
     /// <summary>What crashes while a box is open waits until the player has read it.</summary>
     private static readonly Lock Telling = new();
@@ -26,10 +27,10 @@ internal static class StartTrouble
     public static int Tell(Exception problem, LaunchOptions options, Complaints complaints)
     {
         var cause = problem.GetBaseException();
-        var (key, place) = Explain(cause, options);
+        var (key, sentence, place) = Describe(cause, options);
         // What follows the first line, such as all places where a library isn't, is for errors.txt.
         string reason = cause.Message.Trim().Split('\n')[0].Trim();
-        string text = string.Join("\n\n", new[] { Sentence(key), place, reason }.Where(static part => part != ""));
+        string text = string.Join("\n\n", new[] { sentence, place, reason }.Where(static part => part != ""));
         lock (Telling)
         {
             Console.Error.WriteLine(text);
@@ -39,6 +40,24 @@ internal static class StartTrouble
         }
         return key == "Settings" ? WrongSettings : CannotRun;
     }
+
+    private static (string Key, string Sentence, string Place) Describe(Exception cause, LaunchOptions options)
+    {
+        try
+        {
+            var (key, place) = Explain(cause, options);
+            return (key, Sentence(key), place);
+        }
+        catch (Exception missing) when (IsMissingFile(missing))
+        {
+            // The part of the program that knows the texts is missing, too.
+            return ("Files", WithoutTexts, AppContext.BaseDirectory);
+        }
+    }
+
+    /// <summary>Of the program itself, or of a library that it brings along.</summary>
+    private static bool IsMissingFile(Exception cause) =>
+        cause is FileNotFoundException or FileLoadException or BadImageFormatException or TypeLoadException;
 
     /// <summary>What to say, and the file or folder to look at.</summary>
     private static (string Key, string Place) Explain(Exception cause, LaunchOptions options)
@@ -50,11 +69,10 @@ internal static class StartTrouble
             JsonException or InvalidSettingException => ("Settings", Settings.PathIn(folder)),
             NewerSaveException newer => ("NewerSave", newer.File),
             FrozenWindowException => ("Frozen", ""),
+            HiddenWindowException => ("Running", ""),
             NoWindowException => ("Window", ""),
             SocketException => ("Port", $"127.0.0.1:{options.Port}"),
-            // Of the program itself, or of a library that it brings along.
-            FileNotFoundException or FileLoadException or BadImageFormatException or TypeLoadException =>
-                ("Files", AppContext.BaseDirectory),
+            _ when IsMissingFile(cause) => ("Files", AppContext.BaseDirectory),
             SqliteException { SqliteErrorCode: busy } => ("SaveInUse", folder),
             IOException or UnauthorizedAccessException or DbException => (IsDiskFull(folder) ? "FullDisk" : "Folder", folder),
             _ => ("Unexpected", Complaints.FileIn(folder)),
@@ -74,6 +92,6 @@ internal static class StartTrouble
         if (!LocalizationManager.AvailableLocales.Contains(language)) language = LocalizationManager.AvailableLocales[0];
         var texts = new StringTables(Path.Combine(AppContext.BaseDirectory, "content", "texts", language), static _ => { });
         string sentence = texts["TablePopupGeneral"][$"StartTrouble_{key}"];
-        return sentence == StringTable.NotFound ? "The game can't run, and its texts are missing." : sentence;
+        return sentence == StringTable.NotFound ? WithoutTexts : sentence;
     }
 }

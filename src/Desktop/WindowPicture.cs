@@ -91,7 +91,8 @@ internal sealed unsafe class GpuPicture : WindowPicture
     {
         var context = SDL_GL_CreateContext(window);
         if (context == null) return null;
-        using var gl = GRGlInterface.Create();
+        // The ready-made way asks GLX. Wayland has EGL, which SDL knows.
+        using var gl = GRGlInterface.Create() ?? GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name));
         if (!IsImitation() && gl != null && GRContext.CreateGl(gl) is { } skia) return new GpuPicture(window, context, skia);
         SDL_GL_DestroyContext(context);
         return null;

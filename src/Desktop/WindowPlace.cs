@@ -11,10 +11,12 @@ internal sealed unsafe class WindowPlace(string dataFolder)
 {
     private const SDL_WindowFlags Filling = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
+    private const int Middle = (int)SDL_WINDOWPOS_CENTERED;
+
     private readonly string path = Path.Combine(dataFolder, "window.place");
 
-    /// <summary>While it filled no screen.</summary>
-    private SDL_Rect area;
+    /// <summary>While it filled no screen. Until a desktop tells where that is, the middle counts.</summary>
+    private SDL_Rect area = new() { x = Middle, y = Middle };
     private SDL_WindowFlags filling;
     private string saved = "";
 
@@ -22,7 +24,8 @@ internal sealed unsafe class WindowPlace(string dataFolder)
     public void Restore(SDL_Window* window)
     {
         if (Read() is not [var x, var y, var width, var height, var filled]) return;
-        if (HasRoom(x + width / 2, y, width, height))
+        (area.x, area.y) = (x, y);
+        if (HasRoom(x, y, width, height))
         {
             SDL_SetWindowSize(window, width, height);
             SDL_SetWindowPosition(window, x, y);
@@ -41,8 +44,8 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         bool isFullscreen = (flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         filling = (flags & Filling) | (isFullscreen ? filling : 0);
         if (filling != 0) return;
-        int x, y, width, height;
-        SDL_GetWindowPosition(window, &x, &y);
+        int x = area.x, y = area.y, width, height;
+        if (!GameWindow.IsOnWayland) SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &width, &height);
         area = new SDL_Rect { x = x, y = y, w = width, h = height };
     }
@@ -54,12 +57,13 @@ internal sealed unsafe class WindowPlace(string dataFolder)
     }
 
     /// <summary>The middle of the title bar must be within reach.</summary>
-    private static bool HasRoom(int middle, int top, int width, int height)
+    private static bool HasRoom(int x, int y, int width, int height)
     {
         SDL_Rect screen;
-        var point = new SDL_Point { x = middle, y = top };
-        return SDL_GetDisplayUsableBounds(SDL_GetDisplayForPoint(&point), &screen)
-            && SDL_PointInRect(&point, &screen) && width <= screen.w && height <= screen.h;
+        var point = new SDL_Point { x = x + width / 2, y = y };
+        bool isInMiddle = x == Middle;
+        return SDL_GetDisplayUsableBounds(isInMiddle ? SDL_GetPrimaryDisplay() : SDL_GetDisplayForPoint(&point), &screen)
+            && (isInMiddle || SDL_PointInRect(&point, &screen)) && width <= screen.w && height <= screen.h;
     }
 
     private int[] Read()

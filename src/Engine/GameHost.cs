@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using System.Reflection;
 using SkiaSharp;
 
 namespace Bistro.Engine;
@@ -67,6 +68,7 @@ public sealed class GameHost : IDisposable
     public void Frame(double realSeconds)
     {
         Time.Advance(realSeconds);
+        Pictures.ShowMade();
         RunPosted();
         Input.Update();
         Lifecycle.Update();
@@ -75,6 +77,27 @@ public sealed class GameHost : IDisposable
         Lifecycle.LateUpdate();
         Routines.EndFrame();
         Mixer.Update(Time.RealDelta);
+    }
+
+    /// <summary>
+    /// Learns beside the game what a large scene needs: what the components and assets of that code say of themselves, and which files
+    /// the content has. Learnt while the scene is built, all that would hold up a frame for a second on a slow machine.
+    /// </summary>
+    public void ReadAhead(Assembly code) => Pictures.Loader.Ahead(() =>
+    {
+        ContentFolder.Of(this, "");
+        // One job a class, so that pictures that are waited for come in between.
+        foreach (var type in code.GetTypes())
+            if (!type.IsAbstract && (type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(Asset))))
+                Pictures.Loader.Ahead(() => ReadClass(type));
+    });
+
+    private static void ReadClass(Type type)
+    {
+        if (type.ContainsGenericParameters) return;
+        if (type.IsSubclassOf(typeof(Component))) Component.ReadClass(type);
+        AssetStore.ReadClass(type);
+        HeardEvents.ReadClass(type);
     }
 
     /// <summary>Draws the game into a surface of the given size in pixels.</summary>

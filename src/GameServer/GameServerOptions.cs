@@ -42,6 +42,9 @@ public sealed class GameServerOptions
     /// </summary>
     public bool IsOwn { get; init; }
 
+    /// <summary>Runs on whichever thread is about to work out an answer. The game that brings the server along comes first.</summary>
+    public Action? BeforeAnswer { get; init; }
+
     /// <summary>Lets "PUT /faults" with the fields of Faults break the server while the game runs.</summary>
     public bool FaultsOverHttp { get; init; }
 }

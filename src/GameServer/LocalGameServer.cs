@@ -95,6 +95,7 @@ public sealed class LocalGameServer : IDisposable
 
     private async Task Answer(HttpContext http)
     {
+        options.BeforeAnswer?.Invoke();
         string path = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
         if (path.StartsWith(ContentPath, StringComparison.Ordinal))
             await SendContent(http.Response, Uri.UnescapeDataString(path[ContentPath.Length..].Split('?')[0]));

@@ -65,6 +65,9 @@ public sealed class AssetStore(GameHost game)
         }
     }
 
+    /// <summary>Learns which assets that class names, which else happens when its first object is filled.</summary>
+    internal static void ReadClass(Type type) => FieldsOf(type);
+
     private static bool IsLasting(Asset asset) => asset.GetType().IsDefined(typeof(LastingAttribute));
 
     private void Connect(Asset asset)

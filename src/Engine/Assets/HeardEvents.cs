@@ -24,6 +24,9 @@ internal static class HeardEvents
         return listeners;
     }
 
+    /// <summary>Learns which events that class hears, which else happens with its first object.</summary>
+    public static void ReadClass(Type type) => ByType.GetOrAdd(type, Read);
+
     private static (MethodInfo, HearsAttribute)[] Read(Type type) =>
     [
         .. type.GetMethods(Members).Concat(PrivateMethodsOfBases(type))

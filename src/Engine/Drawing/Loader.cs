@@ -1,16 +1,12 @@
 using System.Collections.Concurrent;
-using System.Runtime.InteropServices;
 
 namespace Bistro.Engine;
 
 /// <summary>
 /// The thread that gets pictures and sounds ready beside the game. What the player waits for comes before what he may need later.
 /// </summary>
-internal sealed partial class Loader : IDisposable
+internal sealed class Loader : IDisposable
 {
-    /// <summary>On Linux: this thread gets a third of what the game's own gets, where both want the same core.</summary>
-    private const int Niceness = 5;
-
     private readonly ConcurrentQueue<Action> awaited = new(), ahead = new();
     private readonly SemaphoreSlim jobs = new(0);
     private Thread? thread;
@@ -38,12 +34,8 @@ internal sealed partial class Loader : IDisposable
 
     private void Work()
     {
-        if (OperatingSystem.IsLinux()) _ = SetPriority(0, 0, Niceness);
+        BackgroundWork.GiveWay();
         for (jobs.Wait(); !isEnding; jobs.Wait())
             if (awaited.TryDequeue(out var job) || ahead.TryDequeue(out job)) job();
     }
-
-    /// <summary>With two zeros, that of the calling thread. It can always be lowered.</summary>
-    [LibraryImport("libc", EntryPoint = "setpriority")]
-    private static partial int SetPriority(int which, uint who, int niceness);
 }

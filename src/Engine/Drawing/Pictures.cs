@@ -23,6 +23,7 @@ public sealed class Pictures : IDisposable
     private readonly Dictionary<(Drawing, Vector2, float), Raster> rasters = [];
     private readonly ConcurrentDictionary<(string Source, string Layers), PictureContent> contents = new();
     private readonly ConcurrentDictionary<string, string> aliases = new();
+    private readonly ConcurrentQueue<Raster> madeBeside = new();
     private long bytes;
 
     internal Pictures(GameHost game) => this.game = game;
@@ -110,6 +111,15 @@ public sealed class Pictures : IDisposable
     }
 
     /// <summary>
+    /// Lets the images appear that were made beside the last frame. A frame is gone through twice, to see what has changed and to draw
+    /// that, so nothing may come in between.
+    /// </summary>
+    internal void ShowMade()
+    {
+        while (madeBeside.TryDequeue(out var raster)) raster.Appear();
+    }
+
+    /// <summary>
     /// Our own drawings show others. A downloaded one could name any file or address, and the reader would wait for it.
     /// Said anew within the SvgReader's lock, before each reading.
     /// </summary>
@@ -180,7 +190,11 @@ public sealed class Pictures : IDisposable
     private void DrawBeside(Raster raster)
     {
         raster.IsOnItsWay = true;
-        Loader.Now(() => raster.Draw(game));
+        Loader.Now(() =>
+        {
+            raster.Make(game);
+            madeBeside.Enqueue(raster);
+        });
     }
 
     private void MakeRoom(long needed)

@@ -17,8 +17,9 @@ internal sealed class Raster
     private readonly float pixelsPerUnit;
     private readonly SKSizeI pixels;
     private readonly Lock drawingLock = new();
-    private volatile SKImage? image;
-    private volatile bool isDropped, isDone;
+    private SKImage? image, made;
+    private bool isMade, isDone;
+    private volatile bool isDropped;
 
     /// <summary>The pixels of a stretched image through which nothing behind it shows.</summary>
     private SKRectI solid;
@@ -72,23 +73,38 @@ internal sealed class Raster
 
     private static int ToPixels(float length) => Math.Max(1, (int)MathF.Ceiling(length - 0.01f));
 
-    /// <summary>Makes the image, or waits for the thread that is at it already.</summary>
+    /// <summary>Shows the image at once. It may have to be made first, or another thread is at it and is waited for.</summary>
     public void Draw(GameHost game)
+    {
+        Make(game);
+        Appear();
+    }
+
+    /// <summary>Makes the image on whichever thread has time for it.</summary>
+    public void Make(GameHost game)
     {
         lock (drawingLock)
         {
-            if (!IsAwaited) return;
+            if (isMade || isDropped) return;
             try
             {
-                image = CreateImage();
+                made = CreateImage();
             }
             catch (Exception exception)
             {
                 game.Post(() => game.Report(exception));
             }
-            isDone = true;
+            isMade = true;
         }
-        if (IsDropped) Drop();
+    }
+
+    /// <summary>Shows what was made. This is for the game's own thread.</summary>
+    public void Appear()
+    {
+        if (isDone) return;
+        if (isDropped) made?.Dispose();
+        else image = made;
+        (made, isDone) = (null, true);
     }
 
     /// <summary>Shows the image at that size. It is cut when the canvas lets only a part of it be seen.</summary>

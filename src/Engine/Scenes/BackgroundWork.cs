@@ -1,7 +1,23 @@
+using System.Runtime.InteropServices;
+
 namespace Bistro.Engine;
 
-public static class BackgroundWork
+public static partial class BackgroundWork
 {
+    /// <summary>On Linux: such a thread gets a third of what the game's own gets, where both want the same processor.</summary>
+    private const int Niceness = 5;
+
+    [ThreadStatic]
+    private static bool givesWay;
+
+    /// <summary>From now on the calling thread leaves the processor to the game's own thread wherever both want it.</summary>
+    public static void GiveWay()
+    {
+        if (givesWay || !OperatingSystem.IsLinux()) return;
+        givesWay = true;
+        _ = SetPriority(0, 0, Niceness);
+    }
+
     /// <summary>
     /// Works something out beside the game, so the work must touch nothing of it.
     /// The result, or the word that there is none, comes at the start of a later frame, unless the owner is gone by then.
@@ -9,8 +25,14 @@ public static class BackgroundWork
     public static void RunBeside<T>(this Component owner, Func<T> work, Action<T> done, Action? failed = null)
     {
         var game = owner.Game;
-        if (game.WorksInBackground) Task.Run(Run);
+        if (game.WorksInBackground) Task.Run(RunAside);
         else Run();
+
+        void RunAside()
+        {
+            GiveWay();
+            Run();
+        }
 
         void Run()
         {
@@ -34,4 +56,8 @@ public static class BackgroundWork
             if (!owner.IsDestroyed) action();
         });
     }
+
+    /// <summary>With two zeros, that of the calling thread. It can always be lowered.</summary>
+    [LibraryImport("libc", EntryPoint = "setpriority")]
+    private static partial int SetPriority(int which, uint who, int niceness);
 }

@@ -107,6 +107,9 @@ public abstract class Component
     /// <summary>A sequence of motions that lives as long as this component's object.</summary>
     public Sequence NewSequence() => Object.NewSequence();
 
+    /// <summary>Learns what that class overrides, which else happens when its first component enters a scene.</summary>
+    internal static void ReadClass(Type type) => ComponentType.Of(type);
+
     internal void Enter() => Run(Callbacks.Layout);
 
     /// <summary>Brings IsLive up to date with the object and runs the callbacks that the change asks for.</summary>

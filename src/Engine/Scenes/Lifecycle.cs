@@ -7,7 +7,7 @@ internal sealed class Lifecycle
     private readonly Queue<Component> toStart = new();
     private readonly List<SceneObject> newcomers = [];
     private int layoutsRunning;
-    private bool hasGaps;
+    private bool hasGaps, isResting;
 
     /// <summary>Brings an object into the game: first the whole tree is filled and laid out, then it wakes.</summary>
     public void Bring(SceneObject sceneObject) => Bring(sceneObject, sceneObject.Enter);
@@ -31,6 +31,9 @@ internal sealed class Lifecycle
         hasGaps = true;
     }
 
+    /// <summary>Whatever came in during this frame starts with the next one, so that a large scene takes two.</summary>
+    public void Rest() => isResting = true;
+
     public void Update()
     {
         StartNewcomers();
@@ -42,7 +45,7 @@ internal sealed class Lifecycle
         StartNewcomers();
         RunAll(Component.Callbacks.LateUpdate);
         if (hasGaps) components.RemoveAll(component => component == null);
-        hasGaps = false;
+        hasGaps = isResting = false;
     }
 
     public void Pause(bool isPaused) => RunAll(Component.Callbacks.OnApplicationPause, isPaused);
@@ -63,7 +66,7 @@ internal sealed class Lifecycle
 
     private void StartNewcomers()
     {
-        while (toStart.TryDequeue(out var component))
+        while (!isResting && toStart.TryDequeue(out var component))
             if (component.IsLive && !component.IsStarted) component.Run(Component.Callbacks.Start);
     }
 
@@ -71,6 +74,9 @@ internal sealed class Lifecycle
     {
         int count = components.Count;
         for (int i = 0; i < count; i++)
-            if (components[i] is { } component && (component.Overrides & callback) != 0) component.Run(callback, argument);
+        {
+            if (components[i] is not { } component || (component.Overrides & callback) == 0) continue;
+            if (component.IsStarted || callback == Component.Callbacks.OnApplicationPause) component.Run(callback, argument);
+        }
     }
 }

@@ -100,8 +100,6 @@ public sealed class Scenes
         painter.Look(changes, viewport, order);
         Late = painter.Late;
         var changed = changes.Take(surface.Canvas.DeviceClipBounds.Size);
-        // A picture that arrives from now on stands in this frame without having been noted.
-        if (Late != null) changes.AddEverywhere();
         if (changed is { IsEmpty: true }) return false;
 
         // Where much has changed, the processors share the work.
@@ -183,6 +181,8 @@ public sealed class Scenes
         if (scene.Size == default) scene.Size = GameHost.CanvasSize;
         loaded.Insert(mode == SceneMode.Below ? Math.Max(0, loaded.Count - 1) : loaded.Count, scene);
         scene.EnterGame(game);
+        // What covers the new scene goes on moving meanwhile.
+        if (mode == SceneMode.Below && game.WorksInBackground) game.Lifecycle.Rest();
     }
 
     private void UnloadAll()

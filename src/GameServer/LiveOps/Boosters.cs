@@ -1,6 +1,7 @@
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Ui;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 using static Bistro.Wire.BoosterKind;
 
@@ -98,8 +99,9 @@ public static class Boosters
         ? [Prizes.Coins(day.Level, spins: 40), new("chest", ChestTypes.Magical)]
         : [];
 
+    /// <summary>Its coins pay for a restaurant's cheapest star, so whoever finishes one has begun the next.</summary>
     private static List<RewardDataObject> VillageMasterBundle(ScheduledEvent day) =>
-        [new("energy", 30), new("chest", ChestTypes.Deluxe), Prizes.Coins(day.Level, spins: 15)];
+        [new("energy", 30), new("chest", ChestTypes.Deluxe), new("coin", RestaurantPrices.Of(day.Level).Statue["0"])];
 
     private static WonBooster? Won(Turn turn, BoosterKind kind, long? at = null) =>
         turn.Player.Boosters.Find(booster => booster.Kind == kind && booster.EndsAt > (at ?? turn.Now));

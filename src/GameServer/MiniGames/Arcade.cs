@@ -77,6 +77,7 @@ public static class Arcade
             arcade.Rows[row] = NewRow(turn, run, row);
             Pay(turn, prize);
             AddPoint(turn, run);
+            if (IsCompleted(arcade)) GameTokens.Refund(turn, EventKind.Arcade);
             reply = new() { IsSuccess = true, PickedRowIndex = row, PickedItemIndex = column, ArcadeReward = new([prize]) };
         }
         (reply.Config, reply.State) = (Describe(turn), States.Of(turn));

@@ -59,7 +59,7 @@ public static class Trail
     {
         var record = turn.Player.Trail;
         var reply = new TrailSpinResponse { StepRewards = [] };
-        if (turn.Running(EventKind.Trail) is not { } run || record.Step >= Length || !Bets.Contains(bet)) return reply;
+        if (turn.Running(EventKind.Trail) is not { } run || IsCompleted(record) || !Bets.Contains(bet)) return reply;
         if (!GameTokens.TrySpend(turn, EventKind.Trail, bet)) return reply;
 
         (reply.OutcomeIndex, reply.BonusHit, reply.OutcomeValue) = (slice, bonus, WheelValues[slice] * bet * (bonus?.Value ?? 1));
@@ -76,9 +76,12 @@ public static class Trail
             PendingRewards.Grant(turn, Trigger.TrailGameStepReward, prize);
             reply.StepRewards.Add(new());
         }
+        if (IsCompleted(record)) GameTokens.Refund(turn, EventKind.Trail);
         (reply.IsSuccess, reply.StepType, reply.Config, reply.State) = (true, (int)firstLanding, Describe(turn), States.Of(turn));
         return reply;
     }
+
+    public static bool IsCompleted(TrailRecord record) => record.Step >= Length;
 
     private static TrailStepType TypeOf(int step) => Goals.Contains(step) ? TrailStepType.Milestone : Patterns.TypeOf(step);
 
@@ -116,7 +119,7 @@ public static class Trail
 
     private static PlayerTrailConfig DescribePlayer(Turn turn) => new()
     {
-        IsCompleted = turn.Player.Trail.Step >= Length,
+        IsCompleted = IsCompleted(turn.Player.Trail),
         TrailItems = turn.Player.Wallet.TrailItem,
         CurrentTrailStep = turn.Player.Trail.Step,
         Bets = [.. Bets],

@@ -43,12 +43,12 @@ public static class Chests
         pending.Remove(opened);
 
         var type = ChestTypes.Find(opened.Type) ?? ChestTypes.All[0];
-        List<RewardDataObject> rewards =
+        var rewards = Prizes.Together(
         [
             Prizes.Coins(turn, double.Lerp(type.Spins.From, type.Spins.To, turn.Chance.NextDouble())),
             new("energy", turn.Chance.Next(type.Energy.From, type.Energy.To + 1)),
             .. Tokens(turn, type, (Trigger)opened.RewardTrigger),
-        ];
+        ]);
         Prizes.Credit(turn, (Trigger)opened.RewardTrigger, rewards);
         bool isBoosted = turn.Player.Chests.Boosted.Remove(chestId) || Boosters.IsOn(turn, BoosterKind.CardsBoom);
         var delivery = GiveCards(turn, type, isBoosted);
@@ -62,7 +62,8 @@ public static class Chests
     /// </summary>
     private static List<RewardDataObject> Tokens(Turn turn, ChestType type, Trigger origin)
     {
-        if (origin is Trigger.CoinShopIAP or Trigger.CardExtraStars || GameTokens.Running(turn) is not [_, ..] games) return [];
+        if (origin is Trigger.CoinShopIAP or Trigger.CardExtraStars) return [];
+        if (GameTokens.Running(turn) is not [_, ..] games) return GameTokens.Bonus(turn, type.Energy.From);
         var token = games[turn.Chance.Next(games.Count)];
         int count = (type.Energy.From + turn.Chance.Next(token.Energy)) / token.Energy;
         return count > 0 ? [new(token.Name, count)] : [];

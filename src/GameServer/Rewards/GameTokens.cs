@@ -1,4 +1,6 @@
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.MiniGames;
+using Bistro.GameServer.Players;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
@@ -12,6 +14,9 @@ public sealed record GameToken(
 
     /// <summary>What missions count when one is played.</summary>
     public PlayerAction? Spending { get; init; }
+
+    /// <summary>Whether the player has played the game to its end before the event's: from then on his tokens are energy.</summary>
+    public Func<PlayerRecord, bool> IsFinished { get; init; } = static _ => false;
 
     /// <summary>The merchant's come from his own missions alone, and buy his wares.</summary>
     public bool IsOfMiniGame => Spending != null;
@@ -29,11 +34,11 @@ public static class GameTokens
         new(EventKind.TreasureGame, "egypt_key", 2, Trigger.EgyptKeyToEnergy, w => w.EgyptKey, (w, n) => w.EgyptKey += n)
             { StartGift = 10, Spending = PlayerAction.SpendEgyptKey },
         new(EventKind.Arcade, "arcade_token", 5, Trigger.ArcadeTokenToEnergy, w => w.ArcadeToken, (w, n) => w.ArcadeToken += n)
-            { StartGift = 5, Spending = PlayerAction.SpendArcadeToken },
+            { StartGift = 5, Spending = PlayerAction.SpendArcadeToken, IsFinished = player => Arcade.IsCompleted(player.Arcade) },
         new(EventKind.TokenWheel, "wheel_token", 5, Trigger.WheelTokenToEnergy, w => w.WheelToken, (w, n) => w.WheelToken += n)
             { StartGift = 5, Spending = PlayerAction.SpendWheelToken },
         new(EventKind.Trail, "trail_item", 1, Trigger.TrailItemToEnergy, w => w.TrailItem, (w, n) => w.TrailItem += n)
-            { StartGift = 20, Spending = PlayerAction.SpendTrailItem },
+            { StartGift = 20, Spending = PlayerAction.SpendTrailItem, IsFinished = player => Trail.IsCompleted(player.Trail) },
         new(EventKind.MerchantMadness, "merchant_token", 1, Trigger.MerchantTokenToEnergy,
             w => w.MerchantToken, (w, n) => w.MerchantToken += n),
     ];
@@ -44,9 +49,9 @@ public static class GameTokens
         TrailItem = EnergyOf("trail_item"), WheelToken = EnergyOf("wheel_token"), Crown = 1,
     };
 
-    /// <summary>The tokens of the mini-games that run for the player, and will do so until then.</summary>
+    /// <summary>The tokens of the mini-games that the player can play, and will be able to until then.</summary>
     public static List<GameToken> Running(Turn turn, long until = 0) =>
-        [.. All.Where(token => token.IsOfMiniGame && turn.Running(token.Game)?.EndsAt >= until)];
+        [.. OfEvents(turn).Where(token => turn.Running(token.Game)!.EndsAt >= until && !token.IsFinished(turn.Player))];
 
     /// <summary>
     /// A prize worth about that much energy: tokens of a running game, or the energy itself while none runs.
@@ -61,9 +66,16 @@ public static class GameTokens
         return new(token.Name, Math.Max(1, energy / token.Energy));
     }
 
-    /// <summary>The same on top of another prize, and so nothing while no game runs.</summary>
+    /// <summary>The same on top of another prize, and so nothing while no game runs. Who has finished his gets the energy.</summary>
     public static List<RewardDataObject> Bonus(Turn turn, int energy, int place = 0) =>
-        Running(turn).Count == 0 ? [] : [OfRunningGame(turn, energy, place)];
+        OfEvents(turn).Any() ? [OfRunningGame(turn, energy, place)] : [];
+
+    /// <summary>Puts won tokens into the wallet, or what they are worth, if their game was finished since they were promised.</summary>
+    public static void Credit(Turn turn, GameToken token, int count)
+    {
+        if (turn.Running(token.Game) != null && token.IsFinished(turn.Player)) turn.Player.Wallet.Energy += count * token.Energy;
+        else token.Add(turn.Player.Wallet, count);
+    }
 
     /// <summary>
     /// Pays for a move and counts it for the missions. False, with nothing changed, if the game doesn't run or the tokens are too few.
@@ -83,7 +95,7 @@ public static class GameTokens
     }
 
     /// <summary>Tokens that are collected later wait for the game's next run.</summary>
-    internal static void Refund(Turn turn, EventKind ended)
+    public static void Refund(Turn turn, EventKind ended)
     {
         if (Of(ended) is not { } token) return;
         int left = token.Count(turn.Player.Wallet);
@@ -91,6 +103,9 @@ public static class GameTokens
         token.Add(turn.Player.Wallet, -left);
         PendingRewards.Grant(turn, token.Refund, new RewardDataObject("energy", (long)left * token.Energy));
     }
+
+    private static IEnumerable<GameToken> OfEvents(Turn turn) =>
+        All.Where(token => token.IsOfMiniGame && turn.Running(token.Game) != null);
 
     private static int EnergyOf(string name) => All.Single(token => token.Name == name).Energy;
 

@@ -30,7 +30,8 @@ public static class Prizes
         Balance("diamond", (wallet, amount) => wallet.Diamond += amount);
         Balance("chef_food", (wallet, amount) => wallet.ChefFood += amount);
         Balance("chef_exp", (wallet, amount) => wallet.ChefExp += amount);
-        foreach (var token in GameTokens.All) Balance(token.Name, token.Add);
+        foreach (var token in GameTokens.All)
+            rules.Reward(token.Name, (turn, value, _) => GameTokens.Credit(turn, token, checked((int)value)));
 
         void Balance(string name, Action<WalletDto, int> add) =>
             rules.Reward(name, (turn, value, _) => add(turn.Player.Wallet, checked((int)value)));

@@ -52,11 +52,17 @@ public sealed class SkeletonTests : IDisposable
         game.Pictures.LoadsInBackground = true;
 
         Assert.Equal(SKColors.Black, ColorAt(100, 150));
-        Assert.True(SpinWait.SpinUntil(() => ColorAt(100, 150) == SKColors.Red, TimeSpan.FromMinutes(1)));
+        Assert.True(SpinWait.SpinUntil(() => ColorInNextFrame() == SKColors.Red, TimeSpan.FromMinutes(1)));
         Assert.Equal(SKColors.Lime, ColorAt(150, 104));
 
         robot.Skin = "Blue";
         Assert.Equal(SKColors.Blue, ColorAt(100, 150));
+
+        SKColor ColorInNextFrame()
+        {
+            game.Frame(0);
+            return ColorAt(100, 150);
+        }
     }
 
     [Fact]

@@ -315,7 +315,8 @@ public sealed class GridGameTests
         game.Advance(2);
         game.Press("LeaveCompletedGame");
         game.ClaimRewards();
-        Assert.Equal(energy + 7 + 75, game.EnergyOnServer);
+        game.ClaimRewards();
+        Assert.Equal(energy + 7 + 75 + 4 * 5, game.EnergyOnServer);
         Assert.False(game.Asset<ArcadeConfig>().GetAvailability());
 
         TapIcon(game, MiniGameIds.PartyGame);

@@ -84,8 +84,9 @@ public sealed class GridRuleTests
         {
             var shown = before.Rows![play.PickedRowIndex].Items![play.PickedItemIndex].Rewards![0];
             Assert.Equivalent(shown, play.ArcadeReward!.Rewards![0]);
-            Assert.Equal(before.Tokens - 1 + (shown.Name == "arcade_token" ? shown.Value : 0), play.Config!.Tokens);
+            Assert.Equal(play.Config!.IsCompleted ? 0 : before.Tokens - 1 + (shown.Name == "arcade_token" ? shown.Value : 0), play.Config.Tokens);
         }
+        Assert.Single(player.State.PendingRewards!, bundle => bundle.RewardTrigger == (int)Trigger.ArcadeTokenToEnergy);
         Assert.Equal((40, true, 4, 15), (plays, before.IsCompleted, before.CurrentMissionIndex, before.CurrentMissionPoints));
         Assert.Equal(5, player.State.PendingRewards!.Count(bundle => bundle.RewardTrigger == 31));
     }

@@ -1,6 +1,7 @@
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
+using Bistro.GameServer.Rewards;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
 
@@ -43,7 +44,7 @@ public sealed class TrailRuleTests
             Assert.Equal(trail.WheelValues[spin.OutcomeIndex] * bet * (spin.BonusHit?.Value ?? 1), spin.OutcomeValue);
             Assert.DoesNotContain(trail.Bonuses!, bonus => bonus.Index == spin.OutcomeIndex);
             Assert.Equal(Math.Min(Trail.Length, trail.CurrentTrailStep + passes * spin.OutcomeValue), spin.Config!.CurrentTrailStep);
-            Assert.Equal(trail.TrailItems - bet, spin.State!.Wallet!.TrailItem);
+            Assert.Equal(trail.TrailItems - bet, spin.State!.Wallet!.TrailItem + RefundOf(spin.State));
             trail = spin.Config;
             milestones.AddRange(spin.MilestoneRewards.Select(entry => entry.PendingReward!.Id));
             if (spin.StepRewards!.Count == 0) continue;
@@ -53,9 +54,19 @@ public sealed class TrailRuleTests
                 (paid.Name, paid.Value));
         }
         Assert.Equal(10, milestones.Count);
+
+        // A boot that comes when nobody needs it any more is energy, too.
+        int energy = player.State.Wallet!.Energy;
+        player.Act(turn => Prizes.Credit(turn, Trigger.EventReward, new RewardDataObject("trail_item", 3)));
+        Assert.Equal((energy + 3, 0), (player.State.Wallet!.Energy, player.State.Wallet.TrailItem));
+        Assert.Equal(["energy"], player.Act(turn => GameTokens.Bonus(turn, energy: 10).Select(prize => prize.Name)));
         Assert.Equal(milestones,
             player.State.PendingRewards!.Where(bundle => bundle.RewardTrigger == (int)Trigger.TrailGameMilestoneReward).Select(b => b.Id));
     }
+
+    /// <summary>What is left at the temple becomes energy, one for one.</summary>
+    private static long RefundOf(StateDto state) =>
+        state.PendingRewards!.Where(bundle => bundle.RewardTrigger == (int)Trigger.TrailItemToEnergy).Sum(bundle => bundle.Value![0].Value);
 
     [Theory]
     [InlineData(false, 500)]

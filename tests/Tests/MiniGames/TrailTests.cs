@@ -47,7 +47,7 @@ public sealed class TrailTests : IDisposable
             PlayOut();
         }
         Assert.Equal(type == 1 ? 10 : 3, asked.Count);
-        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+        long refund = Assert.Single(game.Server.Act(turn => turn.Player.Rewards.Pending)).ContainedRewards[0].Value;
         var worths = Config.Missions.Select(mission => Catalogue.WorthOf(11, mission.Milestones[^1].Rewards.ContainedRewards)).ToList();
         Assert.Equal(worths.Max(), worths[^1]);
         var lastPrize = Config.Missions[^1].Milestones[^1].Rewards.ContainedRewards;
@@ -56,7 +56,11 @@ public sealed class TrailTests : IDisposable
 
         game.Advance(1);
         game.Tap("LeaveCompletedGame");
+        game.Advance(6);
+        int energy = game.Server.Act(turn => turn.Player.Wallet.Energy);
+        game.Tap("Claim");
         AssertBackAtTheSlot();
+        Assert.Equal(energy + refund, game.Server.Act(turn => turn.Player.Wallet.Energy));
         Assert.Null(game.TryFind(Icon));
     }
 
@@ -77,8 +81,8 @@ public sealed class TrailTests : IDisposable
             PlayOut();
             int passed = Config.CompletedMilestoneCountRegardingCurrentMissionPoints();
             Assert.Equal((passed, $"{passed}/10"), (asked.Count, game.TextOf("MilestoneCount")));
-            Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
             if (Config.IsCompleted) break;
+            Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
             AssertOnTheServersTile();
             Assert.DoesNotContain(Bases.SelectMany(section => section.PathTiles),
                 tile => tile.TileStepNumber <= ServerStep && tile.Children.Any(part => part is WorldRewardHolder { IsActive: true }));

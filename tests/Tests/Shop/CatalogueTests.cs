@@ -75,14 +75,14 @@ public sealed class CatalogueTests : IDisposable
         var (cache, tier) = (game.Asset<PriceCache>(), reader.StoreProducts.TieredProducts[0]);
         cache.Update([tier]);
         game.Calendar.Advance(TimeSpan.FromDays(20));
-        cache.Load();
+        cache.Take(cache.Read());
         Assert.True(tier.IsCached);
         tier.SetDetails("0,89 €", 0.89m, "EUR", "", "");
         cache.Update([tier]);
 
         game.Calendar.Advance(TimeSpan.FromDays(11));
         tier.SetPlaceholderDetails();
-        cache.Load();
+        cache.Take(cache.Read());
 
         Assert.Equal(("0,89 €", false, false), (tier.LocalizedPriceString, tier.IsCached, tier.IsInitialized));
     }

@@ -8,7 +8,7 @@ public sealed partial class PanelHandlerLoading
 {
     protected override void Layout()
     {
-        Object.Size = GameHost.CanvasSize;
+        (Object.Size, Object.IsOpaque) = (GameHost.CanvasSize, true);
         Object.Layer = Layers.LoadingScreen;
         Object.IsTouchable = true;
         Object.Children.Add(

@@ -135,7 +135,10 @@ public sealed partial class PanelHandlerLoading : Component
     {
         bool isNewPercent = (int)(value * 100) != (int)(fill * 100) || loadingBar.Text == "";
         fill = loadingBar.Value = value;
-        if (isNewPercent) loadingBar.Text = ((int)(fill * 100)).ToPercent();
+        if (!isNewPercent) return;
+        loadingBar.Text = ((int)(fill * 100)).ToPercent();
+        // What lies below isn't drawn, but its pictures are to be on their way.
+        _ = Game.Scenes.IsDrawnBelow(Layers.LoadingScreen);
     }
 
     /// <summary>The last one stays while the screen fades.</summary>

@@ -78,6 +78,7 @@ public sealed partial class PendingRewardsController
         else if (TransitionStateMachine.IsTransitionFriendsWheel) CheckPendingRewardsFriendsWheelMultiplier();
         else if (TransitionStateMachine.IsTransitionTreasureTomb) CheckPendingRewardsTreasureTombRewards();
         else if (TransitionStateMachine.IsTransitionPearlGame) CheckPendingRewardsPearlGameRewards();
+        else if (TransitionStateMachine.IsTransitionTrail) Show(Trigger.TrailItemToEnergy);
     }
 
     [Hears("ResponseCollectPendingRewardedAds")]

@@ -115,8 +115,12 @@ public sealed partial class PendingRewardsController : Asset
 
     public void CheckPendingRewardsWardrobeRewardSingle() => ShowFirst(Trigger.WardrobeReward);
 
-    public void CheckPendingRewardsArcade() =>
+    /// <summary>Who has finished the game finds his last tokens changed.</summary>
+    public void CheckPendingRewardsArcade()
+    {
         PendingRewardsStateMachine.Display([Trigger.ArcadePrize, Trigger.ArcadeMilestone]);
+        Show(Trigger.ArcadeTokenToEnergy);
+    }
 
     public void CheckPendingRewardsContestEnd()
     {

@@ -16,10 +16,13 @@ public sealed class PriceCache : Asset
     private StoreFile<InternalStoreProduct> File => new(Game, "StoreProducts.json");
     private DateTime Now => Game.Time.Calendar.GetUtcNow().UtcDateTime;
 
+    /// <summary>What earlier runs have kept. It touches nothing of the game, so any thread may ask.</summary>
+    public OrderedDictionary<string, InternalStoreProduct?>? Read() => File.Read();
+
     /// <summary>An entry that has expired still gives its price.</summary>
-    public void Load()
+    public void Take(OrderedDictionary<string, InternalStoreProduct?>? read)
     {
-        if (File.Read() is not { } read) return;
+        if (read == null) return;
         entries = read;
         foreach (var tier in StoreProducts.AllProducts.Values)
         {

@@ -33,7 +33,7 @@ public sealed class PurchaseOutcomes : Component
         ResultPopup().ShowRegardingPanel();
     }
 
-    protected override void Start() => StoreManager.Start();
+    protected override void Start() => StoreManager.Start(this);
 
     private PanelHandlerPurchaseResultInfo ResultPopup()
     {

@@ -26,11 +26,16 @@ public sealed partial class StoreManager : Asset, IStoreListener
     private readonly Queue<Action> waitingFetches = [];
     private bool isFetching;
 
-    public void Start()
+    /// <summary>The prices of earlier runs are read beside the loading screen.</summary>
+    public void Start(Component starter)
     {
         StoreProducts.AddTiers(ServerConnection.Settings.StorePrefix);
-        if (!ShouldSkipStoreCache.Value) PriceCache.Load();
-        StoreService.Start(StoreProducts.TieredProducts.ConvertAll(tier => tier.ProductId), this, OnInitialized, OnInitializeFailed);
+        if (ShouldSkipStoreCache.Value) StartService();
+        else starter.RunBeside(PriceCache.Read, prices =>
+        {
+            PriceCache.Take(prices);
+            StartService();
+        }, failed: StartService);
     }
 
     /// <summary>Sees to it that these offers have prices to show. While the store isn't there, those are in dollars.</summary>
@@ -45,6 +50,9 @@ public sealed partial class StoreManager : Asset, IStoreListener
         else if (isFetching) waitingFetches.Enqueue(() => Fetch(tiers, successCallback, failureCallback, isNeedForPurchasing));
         else Fetch(tiers, successCallback, failureCallback, isNeedForPurchasing);
     }
+
+    private void StartService() =>
+        StoreService.Start(StoreProducts.TieredProducts.ConvertAll(tier => tier.ProductId), this, OnInitialized, OnInitializeFailed);
 
     private void OnInitialized()
     {

@@ -53,7 +53,7 @@ public static class MissionExtras
         AskTeamForEnergy => turn.Player.Team.TeamId != null,
         AskTeamForCard => TeamHelp.CanAskForCard(turn),
         SpendArcadeToken => !Arcade.IsCompleted(turn.Player.Arcade),
-        SpendTrailItem => turn.Player.Trail.Step < Trail.Length,
+        SpendTrailItem => !Trail.IsCompleted(turn.Player.Trail),
         _ => true,
     };
 
