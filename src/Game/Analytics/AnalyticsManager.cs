@@ -1,6 +1,7 @@
 using System.Globalization;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
 using Bistro.Game.Platform;
 using Bistro.Game.World;
 
@@ -16,7 +17,7 @@ public sealed class AnalyticsManager : Asset
     private const string ClientPlayerIdKey = "clientPlayerId";
 
     private static readonly string[] PopupsThatAreScreens =
-        ["ID_MiniGame_TamberlyParty", "ID_MiniGame_VivediDodovu", "PanelHandler_Shop", "PanelHandler_CollectibleCards", "ID_Popup_Team"];
+        [MiniGameIds.PartyGame, MiniGameIds.Arcade, "PanelHandler_Shop", "PanelHandler_CollectibleCards", "ID_Popup_Team"];
 
     public AnalyticsService AnalyticsService = null!;
     public AnalyticsOfRun AnalyticsOfRun = null!;

@@ -29,6 +29,7 @@ public sealed class StringTables(string folder, Action<string> loaded)
     private Dictionary<string, string> Read(string language, string name)
     {
         string file = Path.Combine(folder, "..", language, $"{name}.json");
+        if (language != English && !File.Exists(file)) return [];
         try
         {
             var texts = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file));

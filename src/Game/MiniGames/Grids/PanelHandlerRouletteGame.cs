@@ -13,10 +13,10 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
 {
     private const float CellObjectTime = 0.1f, CellObjectTimeEnd = 0.2f, SlideDistance = 1200;
 
-    [Asset("ID_MiniGame_TamberlyParty")]
+    [Asset(MiniGameIds.PartyGame)]
     public StringVariable IDMinigamePartyGame = null!;
 
-    [Asset("ID_MiniGame_VivediDodovu")]
+    [Asset(MiniGameIds.Arcade)]
     public StringVariable IDMinigameArcade = null!;
 
     public DesignConfigHolderV2 DesignConfigHolderV2RouletteGame = null!;
@@ -53,7 +53,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         SetIsPopupDisplayedBefore();
         ShowWhenReady(SetAssets, () =>
         {
-            CurrentFrontPopup.Value = isArcade ? "VivediDodovu" : "TamberlyParty";
+            CurrentFrontPopup.Value = isArcade ? "Arcade" : "PartyGame";
             SetLook();
             SetData();
             if (isArcade) ArcadeAnalytics.ArcadeStarted();

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
@@ -20,7 +21,7 @@ public sealed partial class SlotMachineControllerCoinSlot : ReelDriver
     public PopupOpener PopupOpener = null!;
     public BoolVariable IsScreenChangeLocked = null!;
     public LongVariable SpinOutcomeCoinAmount = null!;
-    public StringVariable ID_Popup_MiniGameCompleted = null!, ID_MiniGame_MagicalQuest = null!, CompletedMiniGameId = null!;
+    public StringVariable ID_Popup_MiniGameCompleted = null!, CompletedMiniGameId = null!;
     public GameEvent CoinSlotSpinStartEvent = null!, CoinSlotSpinTimedOut = null!, OnButtonClickedCloseCoinSlotGame = null!;
 
     // The main machine has assets of these names, too.
@@ -118,7 +119,7 @@ public sealed partial class SlotMachineControllerCoinSlot : ReelDriver
             return;
         }
 
-        CompletedMiniGameId.Value = ID_MiniGame_MagicalQuest.Value;
+        CompletedMiniGameId.Value = MiniGameIds.CoinSlot;
         PopupOpener.Open(ID_Popup_MiniGameCompleted);
     }
 
