@@ -54,6 +54,7 @@ public class MonthOfRaidsTests
         const int Days = 5;
         using var host = new ServerPlayer(new() { Level = 20 });
         List<TeamMate> friends = [.. Enumerable.Range(0, 4).Select(number => new TeamMate(host.Api, $"friend {number}"))];
+        foreach (var friend in friends) host.Api.Act(friend.Id, turn => turn.Player.Restaurant.Structures = Whole);
         var (sinceStart, onDay, all) = (new Dictionary<TeamMate, int>(), new Dictionary<(TeamMate, int), int>(), 0);
         for (int start = 0; start < Days * 4; start++, host.Clock.Now += TimeSpan.FromHours(6))
         {
@@ -74,14 +75,17 @@ public class MonthOfRaidsTests
         void Attack(TeamMate raider, TeamMate victim, int today)
         {
             int lost = victim.Act(Stars);
+            bool isOffered = raider.Act(turn => Rivals.Find(turn, victim.Id)!.CanBeAttacked);
+            // He may have taken aim before the others were faster.
             host.Api.Act(raider.Id, turn =>
             {
                 Sabotages.Begin(turn, bet: 1, shots: 1);
-                if (Rivals.Find(turn, victim.Id)!.CanBeAttacked) turn.Player.Raids.Sabotage!.VictimId = victim.Id;
+                turn.Player.Raids.Sabotage!.VictimId = victim.Id;
                 Sabotages.ShowTarget(turn);
                 Sabotages.Shoot(turn, new() { TargetStructure = turn.Player.Raids.Sabotage!.Shown.ItemsToHit()[0] });
             });
             lost -= victim.Act(Stars);
+            Assert.True(isOffered || lost == 0);
             sinceStart[victim] = sinceStart.GetValueOrDefault(victim) + lost;
             onDay[(victim, today)] = onDay.GetValueOrDefault((victim, today)) + lost;
             all += lost;
