@@ -99,7 +99,9 @@ internal sealed record LaunchOptions
     private static string FolderAt(string path)
     {
         var folder = new DirectoryInfo(Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)));
-        return (folder.Exists ? folder.ResolveLinkTarget(returnFinalTarget: true) : null)?.FullName ?? folder.FullName;
+        // A whole disk is no link, and Windows can't say so.
+        bool canBeLink = folder is { Exists: true, Parent: not null };
+        return (canBeLink ? folder.ResolveLinkTarget(returnFinalTarget: true) : null)?.FullName ?? folder.FullName;
     }
 
     private static string Address(string text) =>

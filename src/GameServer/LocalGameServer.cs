@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text;
 using Bistro.GameServer.Players;
 using Bistro.Wire;
@@ -30,7 +31,10 @@ public sealed class LocalGameServer : IDisposable
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(options.Address, options.Port);
+            // "localhost" is tried by its newer address first, and on Windows that takes two seconds when nobody is there. But only a
+            // chosen port can be the same at both.
+            if (options.Port == 0 || !IPAddress.IsLoopback(options.Address)) kestrel.Listen(options.Address, options.Port);
+            else kestrel.ListenLocalhost(options.Port);
             kestrel.Limits.MaxRequestBodySize = ApiRequest.LongestBody;
             kestrel.Limits.MaxRequestLineSize = ApiRequest.LongestPath;
         });
@@ -67,14 +71,15 @@ public sealed class LocalGameServer : IDisposable
     /// <summary>Runs the server alone until the program is asked to end.</summary>
     public static void Run(GameServerOptions options)
     {
+        using var end = new ManualResetEventSlim();
+        // Until the server has ended, so that a second request doesn't cut its last save short.
+        using var requests = new EndRequests(end.Set);
         using var server = Start(options);
         server.Api.SaveReplaced = static () => Console.Error.WriteLine(
             "Another program has replaced the save. Please end the server: what is played now is only kept in the folder \"copies\".");
         Tell($"The game server listens on {server.BaseUrl}");
         var hour = TimeSpan.FromHours(1);
         using var hours = new Timer(_ => Tell($"Players in the last hour: {server.Api.CountPlayers()}"), null, hour, hour);
-        using var end = new ManualResetEventSlim();
-        using var requests = new EndRequests(end.Set);
         end.Wait();
     }
 

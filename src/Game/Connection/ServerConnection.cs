@@ -57,7 +57,12 @@ public sealed class ServerConnection : Asset
         Settings = settings with { ApiBaseUrl = settings.ApiBaseUrl.TrimEnd('/'), TeamChatUrl = chatUrl };
         FacebookGraphEndpoint.Value = PortraitEndpoint(settings.FacebookGraphEndpoint, "social");
         CloudPPEndpoint.Value = PortraitEndpoint(settings.CloudPPEndpoint, "uploaded");
-        Server = Create(WayTo(server));
+        ProxyBeyondThisMachine.Use();
+        Server = Create(new SocketsHttpHandler
+        {
+            ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false,
+            PooledConnectionIdleTimeout = LongestPause, AutomaticDecompression = DecompressionMethods.All,
+        });
         Web = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout });
     }
 
@@ -108,16 +113,6 @@ public sealed class ServerConnection : Asset
             throw new TimeoutException("The line is dead");
         }
     }
-
-    /// <summary>
-    /// Follows nobody who points elsewhere. A proxy that this machine uses for the web doesn't know the server on this machine.
-    /// </summary>
-    internal static SocketsHttpHandler WayTo(Uri server) =>
-        new()
-        {
-            ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false, UseProxy = !server.IsLoopback,
-            PooledConnectionIdleTimeout = LongestPause, AutomaticDecompression = DecompressionMethods.All,
-        };
 
     /// <summary>The player's token goes there, and our key.</summary>
     internal static Uri Checked(string url)

@@ -216,6 +216,7 @@ public sealed class StartTests : IDisposable
         game.Advance(2);
 
         Assert.Single(game.Host.Scenes.Active!.GetAll<PanelHandlerUpdateYourApp>(), popup => popup.IsVisible);
+        Assert.Null(game.TryFind("CloseButton"));
         Assert.DoesNotContain(game.Host.Scenes.Active!.GetAll<PanelHandlerUnderMaintenance>(), popup => popup.IsVisible);
     }
 

@@ -277,8 +277,7 @@ public sealed class TeamPlayTests : IDisposable
         game.Choose(Icon);
         foreach (string button in way.Split(' ')) game.Choose(button);
         Kick();
-        Assert.Contains("You're no longer on the team. Find a new one!",
-            game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words());
+        Assert.Equal("You're no longer on the team. Find a new one!", ((Text)game.Find("Message")).Value);
         Assert.Contains("Create", Words);
         Assert.All(["Emote1", "ConfirmLeave", "ChatInput", "TakeCard"], name => Assert.Null(game.TryFind(name)));
         Back();

@@ -55,8 +55,7 @@ public sealed class BuildTests : IDisposable
         game.HaveBuilt(22, 22, 22, 22, coins: 5_000_000);
         game.Server.Act(turn => Restaurants.Hit(turn, "farm"));
         foreach (string button in taps) game.Tap(button);
-        game.Until(() => game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words()
-            .Contains("Somebody wrecked it first! You've repaired it instead."));
+        game.Until(() => (game.TryFind("Message") as Text)?.Value == "Somebody wrecked it first! You've repaired it instead.");
         game.Advance(4);
         Assert.Equal([taps.Length + 1, 2, 2, 2], game.Stages);
         Assert.Equal($"{7 + taps.Length}/20", game.StarBar);

@@ -25,10 +25,9 @@ public sealed partial class PanelHandlerLuckySpin
         Style = PanelColor.Orange.TextStyle, FontSize = 28, Position = new(0, 436), Size = new(440, 76),
     };
     private readonly PriceButton spinButton = new() { Position = new(0, 540), Size = new(380, 116) };
-    private readonly CrossButton closeButton = new()
-    {
-        Anchor = Place.TopRight, Position = new(-56, 70), Components = { new BackTap() },
-    };
+
+    /// <summary>Who closes it has lost the offer for good, so the back key doesn't.</summary>
+    private readonly CrossButton closeButton = new() { Anchor = Place.TopRight, Position = new(-56, 70) };
     private readonly Particles confetti = Confetti.New();
 
     /// <summary>Once what it multiplied waits to be collected.</summary>
