@@ -121,7 +121,8 @@ internal sealed unsafe class GameWindow : IDisposable
     {
         Take(played);
         game.Leave = Close;
-        game.Browser = static page => SDL_OpenURL(page.AbsoluteUri);
+        // Windows finds no folder by an address with an accent in it.
+        game.Browser = static page => SDL_OpenURL(OperatingSystem.IsWindows() && page.IsFile ? page.LocalPath : page.AbsoluteUri);
         game.Clipboard = new SystemClipboard();
         while (!isClosed)
         {

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Runtime.Loader;
 using System.Security.Cryptography;
 using Bistro.Engine;
@@ -18,6 +19,13 @@ internal sealed class Launch : IDisposable
     /// <summary>What nobody can play without, beside the program.</summary>
     private static readonly string[] Parts =
         ["fonts", "content/chefs", "content/levels", "content/pictures", "content/required", "content/sounds", "content/texts"];
+
+    /// <summary>What the game and its server keep in the data folder.</summary>
+    private static readonly string[] OwnEntries =
+    [
+        "players.db*", "copies", "secrets.json*", "preferences.json*", "servers", "services", "QXCache", "WebImageCacher", "content",
+        "content.notes", "window.*", "start.profile", "errors.txt",
+    ];
 
     private readonly LaunchOptions options;
     private readonly Task<GameHost> preparing;
@@ -68,6 +76,9 @@ internal sealed class Launch : IDisposable
     /// <summary>Without a token of their own, a game and the server that it brings along share one that nobody else can know.</summary>
     public static GameServerOptions ServerOptions(LaunchOptions options, GameSettings settings) => new()
     {
+        Address = settings.ClientAuthToken != "" || IPAddress.IsLoopback(options.ListensAt)
+            ? options.ListensAt
+            : throw new WrongUseException("With --listen anybody could play here: first set a password, as docs/hosting.md says"),
         DataFolder = options.DataFolder,
         ContentFolder = ContentFolder,
         ClientAuthToken = IsOwn(options, settings) ? RandomNumberGenerator.GetHexString(32) : settings.ClientAuthToken,
@@ -88,20 +99,19 @@ internal sealed class Launch : IDisposable
     }
 
     /// <summary>
-    /// What was copied from a disc or a backup may still be read-only, as it was there, and then the game's own files are. Else nothing is
-    /// touched: whoever names a folder with other things in it may have locked them on purpose.
+    /// What was copied from a disc or a backup may still be read-only, as it was there. Only the game's own files are touched: others may
+    /// have been locked on purpose, and Windows marks folders so for reasons of its own.
     /// </summary>
     public static void Unlock(string dataFolder)
     {
         var folder = new DirectoryInfo(dataFolder);
-        string[] ownFiles = ["players.db", "preferences.json", "window.open"];
-        FileSystemInfo[] own = [folder, .. ownFiles.Select(name => new FileInfo(Path.Combine(dataFolder, name)))];
-        if (!Array.Exists(own, static entry => entry.Exists && entry.Attributes.HasFlag(FileAttributes.ReadOnly))) return;
-
+        if (!folder.Exists) return;
+        FileSystemInfo[] own = [folder, .. OwnEntries.SelectMany(folder.EnumerateFileSystemInfos)];
+        if (!Array.Exists(own, IsLocked)) return;
         var everything = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
-        foreach (var entry in folder.EnumerateFileSystemInfos("*", everything).Prepend(folder))
+        var within = own.OfType<DirectoryInfo>().Skip(1).SelectMany(entry => entry.EnumerateFileSystemInfos("*", everything));
+        foreach (var entry in own.Concat(within).Where(IsLocked))
         {
-            if (!entry.Attributes.HasFlag(FileAttributes.ReadOnly)) continue;
             try
             {
                 entry.Attributes &= ~FileAttributes.ReadOnly;
@@ -111,6 +121,9 @@ internal sealed class Launch : IDisposable
                 // Another user's, or the whole disk is read-only. Who needs this file will say so.
             }
         }
+
+        static bool IsLocked(FileSystemInfo entry) =>
+            entry.Attributes.HasFlag(FileAttributes.ReadOnly) && !(OperatingSystem.IsWindows() && entry is DirectoryInfo);
     }
 
     /// <summary>Where nothing can be saved, the start ends here, before everything that wants to save complains.</summary>
@@ -165,6 +178,7 @@ internal sealed class Launch : IDisposable
         }
         var serverOptions = ServerOptions(options, settings);
         var server = LocalGameServer.Start(serverOptions);
-        return (settings with { ApiBaseUrl = server.BaseUrl, ClientAuthToken = serverOptions.ClientAuthToken }, server);
+        settings = settings with { ApiBaseUrl = server.BaseUrl, ClientAuthToken = serverOptions.ClientAuthToken, IsServerWithin = true };
+        return (settings, server);
     }
 }

@@ -41,7 +41,13 @@ internal sealed class OnlyWindow : IDisposable
         long begin = Stopwatch.GetTimestamp();
         while (!Call(door))
         {
-            if (TryTake(dataFolder) is { } possession) return new OnlyWindow(door, possession);
+            if (TryTake(dataFolder) is { } possession)
+            {
+                NoteDoor(dataFolder, door);
+                return new OnlyWindow(door, possession);
+            }
+            // It may be open by another name of the folder, such as that of a connected drive.
+            if (ReadDoor(dataFolder) is { } other && other != door && Call(other)) return null;
             if (Stopwatch.GetElapsedTime(begin) > PatienceWithoutWindow) throw new FrozenWindowException();
             Thread.Sleep(50);
         }
@@ -61,6 +67,22 @@ internal sealed class OnlyWindow : IDisposable
     {
         try { return new(Path.Combine(dataFolder, "window.open"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None); }
         catch (IOException) { return null; }
+    }
+
+    private static string NoteIn(string dataFolder) => Path.Combine(dataFolder, "window.door");
+
+    private static string? ReadDoor(string dataFolder)
+    {
+        try { return File.Exists(NoteIn(dataFolder)) ? File.ReadAllText(NoteIn(dataFolder)) : null; }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { return null; }
+    }
+
+    /// <summary>Without that, only starts by the same name find the window.</summary>
+    private static void NoteDoor(string dataFolder, string door)
+    {
+        if (ReadDoor(dataFolder) == door) return;
+        try { WholeFile.Write(NoteIn(dataFolder), Encoding.ASCII.GetBytes(door)); }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { Log.Error(failure, "Window"); }
     }
 
     /// <summary>Only Linux takes a folder in other case for another folder.</summary>

@@ -29,7 +29,8 @@ internal static class WindowKeys
 
     public static void Release(Input input, in SDL_KeyboardEvent released)
     {
-        if (ToKey(released.key) is { } key) input.KeyUp(key);
+        if (released.key is SDLK_TAB or SDLK_LEFT_TAB) input.KeyUp(Key.Tab);
+        else if (ToKey(released.key) is { } key) input.KeyUp(key);
     }
 
     private static bool Has(in SDL_KeyboardEvent pressed, SDL_Keymod keys) => (pressed.mod & keys) != 0;

@@ -41,8 +41,8 @@ public class ClientGame : TestGame
     };
 
     /// <summary>
-    /// A new guest is asked whether he is sure, and one who comes back whether he plays on. Tests that aren't about the login
-    /// leave the answer to this.
+    /// A new guest is asked whether he is sure, one who comes back whether he plays on, and whom nobody remembers, which game is his. Tests
+    /// that aren't about the login leave the answer to this.
     /// </summary>
     public bool ConfirmsGuest { get; set; } = true;
 
@@ -57,6 +57,9 @@ public class ClientGame : TestGame
         var top = Top;
         if (ConfirmsGuest && top is PanelHandlerAreYouSure { CurrentPanelStatus: PanelStatus.Visible })
             ((Button)top.Object.Find("ConfirmGuest")!).Click();
+        // The one that this device has opened last stands first.
+        if (ConfirmsGuest && top is GameSheet { CurrentPanelStatus: PanelStatus.Visible })
+            ((Button)top.Object.Find("PlayerCard")!.Parent!).Click();
     }
 
     /// <summary>Starts the whole game as a guest and plays it up to the slot machine, with its icons in place.</summary>

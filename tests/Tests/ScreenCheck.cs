@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Bistro.Engine;
 using Bistro.Game.Localization;
 using Bistro.Game.Platform;
+using Bistro.Game.Ui;
 
 namespace Bistro.Tests;
 
@@ -45,10 +46,15 @@ public sealed partial class ScreenCheck(GameHost game)
         if (!shown.IsLive || shown.Alpha <= 0) return;
         if (shown is Picture picture) LookAtPicture(picture.Source, shown, flaws);
         if (shown is Picture { Source: not "", ShownLayers: not "" } layered) LookAtLayers(layered, flaws);
+        if (shown is PushButton { Costs: false, IsInteractable: true } button && button.Color == ButtonColor.Green && ShowsPrice(button))
+            flaws.Add($"{PathOf(button)} has a price, and the enter key would press it");
         if (shown is Text { Value: not "" } written && SmallPrint.IsWanted) MeasureAtRest(written);
         if (shown is Text text && knownTexts.Add(text.Value)) LookAtText(text, flaws);
         for (int i = 0; i < shown.Children.Count; i++) Look(shown.Children[i], flaws);
     }
+
+    private static bool ShowsPrice(PushButton button) =>
+        Price().IsMatch(button.Text) || (button.Text != "" && Price().IsMatch($"<{button.Icon}")) || button.Children.OfType<PriceTag>().Any();
 
     private void LookAtText(Text text, List<string> flaws)
     {
@@ -83,6 +89,10 @@ public sealed partial class ScreenCheck(GameHost game)
     }
 
     internal static string PathOf(SceneObject shown) => shown.Parent == null ? $"{shown}" : $"{PathOf(shown.Parent)}/{shown}";
+
+    /// <summary>Money, coins, diamonds or stars.</summary>
+    [GeneratedRegex(@"\$\d|<[^>]*(coin|diamond|star)", RegexOptions.IgnoreCase)]
+    private static partial Regex Price();
 
     [GeneratedRegex(@"</?[a-z]+([ =][^<>]*)?>|\{[A-Z0-9_]+\}|TXT_\w+")]
     private static partial Regex RawTag();

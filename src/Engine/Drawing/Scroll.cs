@@ -5,7 +5,10 @@ namespace Bistro.Engine;
 /// <summary>A window onto content that is larger than it. It follows the finger, glides on, and springs back at its ends.</summary>
 public class Scroll : Mask
 {
-    private const float DragDistance = 12, WheelStep = 110, PageSeconds = 0.5f, PageDistance = 30;
+    /// <summary>A hand that isn't quite still while it presses a button drags nothing.</summary>
+    private const float DragDistance = 24;
+
+    private const float WheelStep = 110, PageSeconds = 0.5f, PageDistance = 30;
 
     /// <summary>Units a second. What is slower creeps on by single pixels.</summary>
     private const float SlowestGlide = 60;

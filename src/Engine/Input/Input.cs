@@ -49,8 +49,14 @@ public sealed class Input(GameHost game)
     private readonly HashSet<Key> pressed = [];
     private double lastTurnTime = double.NegativeInfinity;
 
-    /// <summary>The last thing that the player did was to write a letter, whether a field took it or not.</summary>
+    /// <summary>The key that presses what Tab has led to, and where that was.</summary>
+    private (Key Key, Vector2 Place)? keyPress;
+
+    /// <summary>The last thing that the player did was to write a letter, into a field or on into one that has closed under his hands.</summary>
     private bool isWriting;
+
+    /// <summary>The field that he wrote in has gone, and he has done nothing since but write.</summary>
+    private bool isFieldLost;
 
     public Pointer Pointer { get; } = new();
     public Viewport Viewport { get; internal set; } = new(Vector2.Zero, 1);
@@ -68,12 +74,25 @@ public sealed class Input(GameHost game)
     }
 
     /// <summary>
+    /// Where Tab has led who plays by keyboard. Space bar and enter key press there, for as long as a finger could; null leaves them
+    /// to the game.
+    /// </summary>
+    public SceneObject? Chosen
+    {
+        get => field != null && game.Scenes.IsWithinReach(field) ? field : null;
+        private set;
+    }
+
+    /// <summary>
     /// A touchpad reports one stroke as many turns of the wheel, which ebb away. Only the first turns a page.
     /// </summary>
     public bool BeginsStroke { get; private set; }
 
     /// <summary>-1 or 1 in the frame in which a stroke began that went sideways, over nothing that scrolls that way.</summary>
     public int PageTurn { get; private set; }
+
+    /// <summary>-1 or 1 in the frame in which the arrow to the left or to the right went down.</summary>
+    public int Arrow => IsPressed(Key.Left) ? -1 : IsPressed(Key.Right) ? 1 : 0;
 
     /// <summary>True in the frame in which the key went down.</summary>
     public bool IsPressed(Key key) => pressed.Contains(key);
@@ -83,21 +102,32 @@ public sealed class Input(GameHost game)
     public void PointerDown(Vector2 windowPoint, int clicks = 1, bool selects = false) => waiting.Enqueue(() =>
     {
         if (!Pointer.IsDown) (Pointer.Clicks, Pointer.Selects) = (clicks, selects);
+        Chosen = null;
         Press(Viewport.ToCanvas(windowPoint));
     });
 
-    public void PointerMove(Vector2 windowPoint) => waiting.Enqueue(() => Move(Viewport.ToCanvas(windowPoint)));
+    public void PointerMove(Vector2 windowPoint) => waiting.Enqueue(() =>
+    {
+        if (keyPress == null) Move(Viewport.ToCanvas(windowPoint));
+    });
+
     public void PointerUp(Vector2 windowPoint) => waiting.Enqueue(() => Release(Viewport.ToCanvas(windowPoint)));
     public void Wheel(Vector2 amount) => waiting.Enqueue(() => Turn(amount));
-    public void KeyOfLetter() => waiting.Enqueue(() => isWriting = true);
+    public void KeyOfLetter() => waiting.Enqueue(Write);
 
     public void Type(string text) => waiting.Enqueue(() =>
     {
-        isWriting = true;
+        Write();
         Focus?.OnText(text);
     });
 
-    public void KeyUp(Key key) => waiting.Enqueue(() => held.Remove(key));
+    public void KeyUp(Key key) => waiting.Enqueue(() =>
+    {
+        held.Remove(key);
+        if (keyPress is not { } press || press.Key != key) return;
+        keyPress = null;
+        Release(press.Place);
+    });
 
     /// <summary>
     /// A key that is held down may be reported again and again: that moves the caret, but presses and sends nothing anew.
@@ -108,10 +138,11 @@ public sealed class Input(GameHost game)
         // Who writes on though his field has closed, as while the window was away, means nothing else by the space between two words.
         bool isBetweenWords = isWriting && key == Key.Space;
         isWriting = false;
+        isFieldLost &= isBetweenWords;
         bool isNew = held.Add(key);
         if (Focus == null)
         {
-            if (isNew && !isBetweenWords) pressed.Add(key);
+            if (isNew && !isBetweenWords) Press(key, isBackwards: selects);
         }
         // A field may keep the caret when it has sent its words, which are to be sent once.
         else if (isNew || key != Key.Enter) Focus.OnKey(key, selects, goesFar);
@@ -121,7 +152,7 @@ public sealed class Input(GameHost game)
     public void LetGo() => waiting.Enqueue(() =>
     {
         held.Clear();
-        Pointer.IsDown = false;
+        (Pointer.IsDown, keyPress) = (false, null);
         Cancel();
     });
 
@@ -136,12 +167,28 @@ public sealed class Input(GameHost game)
             catch (Exception exception) { game.Report(exception); }
         }
         if (Pointer.Owner is { IsLive: false }) Cancel();
-        if (Focus is { IsLive: false }) Focus = null;
+        if (Focus is not { IsLive: false }) return;
+        (Focus, isFieldLost) = (null, true);
+    }
+
+    private void Write() => isWriting = Focus != null || isFieldLost;
+
+    private void Press(Key key, bool isBackwards)
+    {
+        // What it has opened or left behind means the keys to be the game's again.
+        var chosen = Chosen = Chosen;
+        if (key == Key.Tab) Chosen = game.Scenes.TabStopBeside(chosen, isBackwards);
+        else if (chosen == null || key is not (Key.Space or Key.Enter)) pressed.Add(key);
+        else if (!Pointer.IsDown)
+        {
+            keyPress = (key, chosen.ToCanvas(chosen.Size / 2));
+            Press(keyPress.Value.Place);
+        }
     }
 
     private void Press(Vector2 point)
     {
-        isWriting = false;
+        isWriting = isFieldLost = false;
         if (Pointer.IsDown) return;
         (Pointer.Position, Pointer.Start, Pointer.IsDown, Pointer.WentDown) = (point, point, true, true);
         Pointer.Owner = game.Scenes.Pick(point);

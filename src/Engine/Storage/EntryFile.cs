@@ -15,6 +15,8 @@ public sealed class EntryFile(string path, IEnumerable<string>? copies = null)
     public Dictionary<string, string> Read()
     {
         using var fileLock = Lock();
+        WholeFile.MakePrivate(path);
+        WholeFile.MakePrivate(previousPath);
         return Read(path) ?? ReadOlder();
     }
 
@@ -29,6 +31,7 @@ public sealed class EntryFile(string path, IEnumerable<string>? copies = null)
         Write(temporaryPath, entries);
         // A damaged file must not take the place of the last good one.
         if (current != null) WholeFile.Replace(previousPath, path);
+        else WholeFile.SetAside(path);
         WholeFile.Replace(path, temporaryPath);
         return entries;
     }
@@ -38,19 +41,20 @@ public sealed class EntryFile(string path, IEnumerable<string>? copies = null)
 
     private static Dictionary<string, string>? Read(string path)
     {
-        if (!File.Exists(path)) return null;
         try
         {
+            if (WholeFile.Read(path) is not { } content) return null;
             // By hand: this is the first thing a start does, and the serializer takes long to get ready.
-            using var document = JsonDocument.Parse(File.ReadAllBytes(path));
+            using var document = JsonDocument.Parse(content);
             var entries = new Dictionary<string, string>();
             foreach (var entry in document.RootElement.EnumerateObject()) entries[entry.Name] = entry.Value.GetString() ?? "";
             return entries;
         }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException)
+        catch (Exception exception) when (
+            exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             // Without the exception's text: it may quote what the file keeps.
-            Log.Write($"{Path.GetFileName(path)} is damaged", "Storage");
+            Log.Write($"{Path.GetFileName(path)} is damaged or can't be read", "Storage");
             return null;
         }
     }

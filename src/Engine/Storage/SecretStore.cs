@@ -3,14 +3,20 @@ namespace Bistro.Engine;
 /// <summary>What nobody but the player may have: the refresh token, the guest's identity. Never log what it returns.</summary>
 public sealed class SecretStore
 {
+    private readonly string path;
     private readonly EntryFile file;
     private readonly FileQueue files;
+
+    /// <summary>In the order in which they were made. A full disk lets them wait.</summary>
+    private readonly List<Action<Dictionary<string, string>>> unwritten = [];
+
     private Dictionary<string, string> entries = [];
 
     internal SecretStore(string dataFolder, IEnumerable<string> copies, FileQueue files)
     {
         this.files = files;
-        file = new EntryFile(Path.Combine(dataFolder, "secrets.json"), copies);
+        path = Path.Combine(dataFolder, "secrets.json");
+        file = new EntryFile(path, copies);
         Guard(() => entries = file.Read());
     }
 
@@ -21,7 +27,7 @@ public sealed class SecretStore
     public void Set(string key, string secret)
     {
         Change(entries);
-        files.Add(() => file.Update(Change));
+        Write(Change);
 
         void Change(Dictionary<string, string> all)
         {
@@ -36,10 +42,27 @@ public sealed class SecretStore
         if (entries.TryGetValue(key, out string? known)) return known;
         // The file's entries take the place of ours, which must all be among them.
         files.Finish();
-        if (!Guard(() => entries = file.Update(Add))) Add(entries);
+        if (!Guard(() => entries = file.Update(Add)))
+        {
+            Add(entries);
+            Write(all => all.TryAdd(key, entries[key]));
+        }
         return entries[key];
 
         void Add(Dictionary<string, string> all) => all.TryAdd(key, create());
+    }
+
+    private void Write(Action<Dictionary<string, string>> change)
+    {
+        lock (unwritten) unwritten.Add(change);
+        files.Add(path, () =>
+        {
+            lock (unwritten)
+            {
+                file.Update(all => unwritten.ForEach(change => change(all)));
+                unwritten.Clear();
+            }
+        });
     }
 
     /// <summary>On a disk that can't be written the game goes on with what it has in memory.</summary>

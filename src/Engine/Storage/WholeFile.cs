@@ -33,12 +33,41 @@ public static class WholeFile
         }
     }
 
+    /// <summary>Null when there is no such file.</summary>
+    public static byte[]? Read(string path)
+    {
+        byte[]? content = null;
+        if (File.Exists(path)) Patiently(() => content = File.ReadAllBytes(path));
+        return content;
+    }
+
     /// <summary>The finished draft takes the file's place.</summary>
     public static void Replace(string path, string draft) => Patiently(() => File.Move(draft, path, overwrite: true));
+
+    /// <summary>For one that can't be read: whoever mends it may find in it what the game has missed.</summary>
+    public static void SetAside(string path)
+    {
+        if (File.Exists(path)) Replace($"{path}.damaged", path);
+    }
 
     public static void Delete(string path)
     {
         if (File.Exists(path)) Patiently(() => File.Delete(path));
+    }
+
+    /// <summary>A backup may bring a file back that everybody can read.</summary>
+    public static void MakePrivate(string path)
+    {
+        const UnixFileMode ownerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (OperatingSystem.IsWindows() || !File.Exists(path) || File.GetUnixFileMode(path) == ownerOnly) return;
+        try
+        {
+            File.SetUnixFileMode(path, ownerOnly);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // It is another user's, or the disk knows no permissions.
+        }
     }
 
     /// <summary>On Windows a virus scanner looks at every new file, and holds it for a moment.</summary>

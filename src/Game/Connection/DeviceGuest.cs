@@ -14,6 +14,9 @@ public sealed class DeviceGuest : Asset
 
     public bool IsKnown => Player.FirstName != "";
 
+    /// <summary>The game that he means when he goes on. Null while nobody is known.</summary>
+    public string? GameId => IsKnown && Game.Preferences.Get(IdKey, "") is { Length: > 0 } gameId ? gameId : null;
+
     public (string FirstName, string Image, int Level) Player =>
         (Game.Preferences.Get(NameKey, ""), Game.Preferences.Get(ImageKey, ""), Game.Preferences.Get(LevelKey, 1));
 
@@ -27,5 +30,11 @@ public sealed class DeviceGuest : Asset
         Game.Preferences.Set(NameKey, isGuest ? FullName.Value : "");
         Game.Preferences.Set(ImageKey, Image.Value);
         Game.Preferences.Set(LevelKey, PlayerLevelActualWhenOnArena.Value);
+    }
+
+    /// <summary>Somebody else plays now.</summary>
+    public void Forget()
+    {
+        foreach (string key in new[] { IdKey, NameKey, ImageKey, LevelKey }) Game.Preferences.Delete(key);
     }
 }

@@ -1,3 +1,4 @@
+using System.Text;
 using Bistro.Engine;
 
 namespace Bistro.Game.Connection;
@@ -39,7 +40,8 @@ public static class ServerFolders
         var known = folders.Find(folder => IdOf(folder) == world) ?? folders.Find(folder => IdOf(folder) == null);
         string path = known?.FullName ?? Path.Combine(root, FreeName(server, folders));
         Directory.CreateDirectory(path);
-        File.WriteAllText(Path.Combine(path, IdFile), world);
+        // Written once and whole: with half of an id, a full disk would have made a stranger of the player at the next start.
+        if (known == null || IdOf(known) != world) WholeFile.Write(Path.Combine(path, IdFile), Encoding.UTF8.GetBytes(world));
         Directory.SetLastWriteTimeUtc(path, DateTime.UtcNow);
         return path;
     }
@@ -69,6 +71,7 @@ public static class ServerFolders
         }
     }
 
+    /// <summary>Null while nothing is known of its world. Earlier versions left an empty file on a full disk.</summary>
     private static string? IdOf(DirectoryInfo folder) =>
-        Path.Combine(folder.FullName, IdFile) is var file && File.Exists(file) ? File.ReadAllText(file) : null;
+        WholeFile.Read(Path.Combine(folder.FullName, IdFile)) is { Length: > 0 } id ? Encoding.UTF8.GetString(id) : null;
 }

@@ -15,17 +15,19 @@ public sealed class WebLoginManager : HttpClientBase
     private const string ImpersonateLoginApiPath = "login/impersonate", AppleAccountDeleteApiPath = "apple-account/delete";
     private const int GuestLoginApiVersion = 2, FacebookLoginApiVersion = 2, AppleLoginApiVersion = 3;
     private const int ImpersonateLoginApiVersion = 1, AppleAccountDeleteApiVersion = 1;
+    private const int UnclearWhoPlays = (int)HttpStatusCode.Conflict;
     private const int AnotherWorld = (int)HttpStatusCode.MisdirectedRequest, ServerError = 500, MostRestarts = 2;
 
     public LoginAnalytics LoginAnalytics = null!;
     public DeviceLogins DeviceLogins = null!;
+    public DeviceGuest DeviceGuest = null!;
     public GameChoice GameChoice = null!;
 
     /// <summary>Who has invited the player, if a link has opened the game.</summary>
     public StringVariable PlayerReferenceId = null!;
     public StringVariable FullName = null!, FBAccessToken = null!, AppleId = null!;
     public StringVariable AppleIdentityToken = null!, FacebookId = null!, CountryCode = null!, Image = null!;
-    public BoolVariable PlayerStatus = null!, IsTutorialCompleted = null!;
+    public BoolVariable PlayerStatus = null!, IsTutorialCompleted = null!, HasOtherGames = null!;
     public LongVariable PlayerCreatedDate = null!;
     public IntVariable LoginType = null!, PlayerRetentionCount = null!, TotalRewardedAds = null!, TotalPurchasePoint = null!;
     public GameEvent ResponsePlayerLogin = null!, ServerLoginFailed = null!, GuestLoginCancelled = null!, ShowLoginPanels = null!;
@@ -37,15 +39,16 @@ public sealed class WebLoginManager : HttpClientBase
     private static string SystemLanguage =>
         CultureInfo.CurrentUICulture is { Name: not "" } culture ? culture.EnglishName.Split(' ')[0] : "English";
 
+    /// <summary>The greeting has named him, if he is known here.</summary>
     [Hears("GuestLoginConfirmed")]
-    public void AuthChosenGuest() => StartRoutine(GameChoice.Ask(accessToken: null, isMeant =>
-    {
-        if (isMeant) AuthGuest();
-        else GuestLoginCancelled.Raise();
-    }));
+    public void AuthChosenGuest() => AuthGuestAfterChoice(DeviceGuest.GameId);
+
+    [Hears("GameChoiceWanted")]
+    public void AuthAnotherGuest() => AuthGuestAfterChoice(null);
 
     [Hears("StartGuestAutoLogin")]
-    public void AuthGuest() => Login(GuestLoginApiPath, GuestLoginApiVersion, new GuestLoginRequest(), ServerLoginFailed.Raise);
+    public void AuthGuest() => Login(
+        GuestLoginApiPath, GuestLoginApiVersion, new GuestLoginRequest { GameId = DeviceGuest.GameId }, ServerLoginFailed.Raise);
 
     [Hears("SuccessFacebookLogin")]
     public void AuthFacebook()
@@ -76,6 +79,12 @@ public sealed class WebLoginManager : HttpClientBase
     public void RequestAccountDelete() => SendGetRequest(AppleAccountDeleteApiPath, AppleAccountDeleteApiVersion, isSequential: true,
         static reply => Log.Write($"Code: {reply.StatusCode} ResponseHandlerAccountDelete: {reply.Text}", "JSON"));
 
+    private void AuthGuestAfterChoice(string? gameId) => StartRoutine(GameChoice.Ask(accessToken: null, gameId, isMeant =>
+    {
+        if (isMeant) AuthGuest();
+        else GuestLoginCancelled.Raise();
+    }));
+
     private void Login<T>(string path, int version, T request, Action refused) where T : LoginRequest
     {
         string refreshToken = DeviceLogins.RefreshToken;
@@ -87,12 +96,13 @@ public sealed class WebLoginManager : HttpClientBase
         request.Language = SystemLanguage;
         request.FullName = FullName.Value;
         request.RefreshToken = refreshToken == "" ? null : refreshToken;
-        request.GameId = GameChoice.GameId;
+        request.GameId = GameChoice.GameId ?? request.GameId;
         request.World = ServerConnection.World;
         SendPostRequestToAuth(path, version, WireJson.Write(request), isSequential: true, reply =>
         {
             if (reply.IsSuccess) TakeEssential<LoginResponse>(reply, Welcome);
             else if (reply.StatusCode is AnotherWorld or >= ServerError) StartAnew();
+            else if (reply.StatusCode == UnclearWhoPlays && request is GuestLoginRequest) GameChoice.AskAnew();
             else refused();
         });
     }
@@ -127,6 +137,7 @@ public sealed class WebLoginManager : HttpClientBase
         TotalRewardedAds.Value = login.TotalRewardedAds;
         TotalPurchasePoint.Value = login.TotalPurchasePoint;
         PlayerRetentionCount.Value = login.Ret;
+        HasOtherGames.Value = login.HasOtherGames;
         DeviceLogins.PlayerFacebookStatus = login.FbStatus;
         TakeProfile(player);
         RememberKind(player.LoginType);

@@ -9,5 +9,4 @@ public sealed partial class LocalizationManager
     public string SplashPutOff() => TableFrame["Splash_PutOff"];
     public string SplashWildTitle() => TableFrame["Splash_WildTitle"];
     public string BannerMissionDone() => TableFrame["Banner_MissionDone"];
-    public string BannerSpin() => TableFrame["Banner_Spin"];
 }

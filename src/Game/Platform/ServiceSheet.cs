@@ -80,9 +80,9 @@ public abstract class ServiceSheet : PanelHandler
     }
 
     /// <summary>A button that closes the sheet, after noting what was chosen.</summary>
-    protected PushButton Answer(string name, string text, SurfaceColor color, Action? chosen = null) => new()
+    protected PushButton Answer(string name, string text, SurfaceColor color, Action? chosen = null, bool costs = false) => new()
     {
-        Name = name, Text = text, Color = color, Size = new(400, 88), FontSize = 34,
+        Name = name, Costs = costs, Text = text, Color = color, Size = new(400, 88), FontSize = 34,
         Clicked = () =>
         {
             chosen?.Invoke();

@@ -13,7 +13,7 @@ namespace Bistro.Game.Raids;
 public sealed class RaidDirector : Component
 {
     private const float HeaderDelay = 0.5f, StewardDelay = 1.2f, CoinsFallDelay = 0.5f, PerfectHeistSeconds = 1.7f;
-    private const float SmokeClearsAfter = 1.2f, ShieldIsGoneAfter = 0.5f;
+    private const float SmokeClearsAfter = 0.5f, ShieldIsGoneAfter = 0.5f;
 
     public RaidLocator RaidLocator = null!;
     public RestaurantViewLocator RestaurantViewLocator = null!;
@@ -37,15 +37,22 @@ public sealed class RaidDirector : Component
     private RestaurantScreen Restaurant => RestaurantViewLocator.ObjectHeld!;
 
     [Hears("SpinResultHeist.ResultEvent")]
-    public void ShowHeistVictim() => IDToInstantiatorDictionary.Get<PanelHandlerHeistOutcomeInfo>().ObserveHeistOutcomeSlotResult();
+    public void ShowHeistVictim()
+    {
+        IDToInstantiatorDictionary.Get<PanelHandlerHeistOutcomeInfo>().ObserveHeistOutcomeSlotResult();
+        Overlay.PrepareCard(isSabotage: false);
+    }
 
     [Hears("HeistOutcomeInfoPanelClosed")]
     public void AnnounceHeist() =>
         (heistOutcome ??= Put(new HeistSabotageOutcomeAnimationController(PanelType.Heist), Object)).PlayTransitionAnimation();
 
     [Hears("SpinResultSabotage.ResultEvent"), Hears("SpinResultMegaSabotage.ResultEvent")]
-    public void AnnounceSabotage() =>
+    public void AnnounceSabotage()
+    {
         (sabotageOutcome ??= Put(new HeistSabotageOutcomeAnimationController(PanelType.Sabotage), Object)).PlayTransitionAnimation();
+        Overlay.PrepareCard(isSabotage: true);
+    }
 
     [Hears("DownloadAddressableHeistMeta")]
     public void FetchHeistRestaurant()

@@ -14,7 +14,7 @@ public sealed class RaidsFeature : Feature
 
     protected override void Declare()
     {
-        (FireworkPosY.Value, HeistEndingDelayDuration.Value) = (-4.23f, 1);
+        (FireworkPosY.Value, HeistEndingDelayDuration.Value) = (-4.23f, 0.8f);
         Popup<PanelHandlerHeistOutcomeInfo>("ID_Popup_HeistOutcomeInfo", "heist_outcome_info");
         Popup<PanelHandlerRevenge>("ID_Popup_Revenge", "revenge");
         InMainScene<WebHeistManager>();

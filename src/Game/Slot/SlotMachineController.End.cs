@@ -103,6 +103,8 @@ public sealed partial class SlotMachineController
         if ((awaited & ended) == 0) return;
         Log.Write($"{ended} presented", LogFilter);
         awaited &= ~ended;
+        // The lock is the next spin's then.
+        if (IsSlotSpinning.Value) return;
         LockStateController.Unlock(this);
         CheckForAutoSpin();
     }

@@ -136,7 +136,9 @@ public sealed class TutorialController : Component
     protected override void Update()
     {
         if (CurrentTutorialStep is not { } step) return;
-        if (state == StepState.Due && step.StartsWhen?.Invoke() != false) Schedule(step);
+        // "Swipe left" turns to the page on the right, so either arrow is understood.
+        if (Game.Input.Arrow != 0 && step.SwipeDirection != 0 && IsCurrentStepStarted()) ReceivedSwipe(step.SwipeDirection);
+        else if (state == StepState.Due && step.StartsWhen?.Invoke() != false) Schedule(step);
         else if (state == StepState.Accepting && step.EndsWhen?.Invoke() == true) CheckStepEnd(ExpectedActionType.GameEvent);
         else if (step.ExpectedActionToEndStep == ExpectedActionType.RandomTap) ObservePress(Game.Input.Pointer);
     }

@@ -72,11 +72,14 @@ public static class PartyGame
         Tokens(turn, run), new("chest", ChestTypes.Deluxe), new("energy", 10), Prizes.Coins(turn, 10));
 
     /// <summary>Each is as likely to come first as the others.</summary>
-    private static List<PartyCell> Deal(Turn turn, params RewardDataObject[] prizes)
+    private static List<PartyCell> Deal(Turn turn, params RewardDataObject[] prizes) =>
+        Deal(turn, [.. prizes.Select(static prize => new PartyCell(prize, 0))]);
+
+    private static List<PartyCell> Deal(Turn turn, List<PartyCell> cells)
     {
-        int[] lots = [.. Enumerable.Range(0, prizes.Length)];
+        int[] lots = [.. Enumerable.Range(0, cells.Count)];
         turn.Chance.Shuffle(lots);
-        return [.. prizes.Zip(lots, (prize, lot) => new PartyCell(prize, lot))];
+        return [.. cells.Zip(lots, static (cell, lot) => cell with { Lot = lot })];
     }
 
     private static RewardDataObject Tokens(Turn turn, ScheduledEvent run) =>
@@ -129,6 +132,8 @@ public static class PartyGame
 
     private static int Pick(Turn turn, ScheduledEvent run)
     {
+        // A party that has begun under an earlier version has no lots yet.
+        if (turn.Player.Party.Cells.TrueForAll(static cell => cell.Lot == 0)) turn.Player.Party.Cells = Deal(turn, turn.Player.Party.Cells);
         var cells = turn.Player.Party.Cells;
         int picked = cells.Index().Where(cell => !cell.Item.IsClaimed).MinBy(cell => cell.Item.Lot).Index;
         cells[picked].IsClaimed = true;

@@ -77,7 +77,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         if (owner != null && !games.Exists(player => player.Id == owner)
             && world.Records.Sketch(owner) is { IsDeletionRequested: false } other) games.Add(other);
         return new(games.ConvertAll(player => new GameHere(player.Id, player.Looks.Name, player.Looks.Image,
-            player.Looks.Level, player.Id == guest, player.Id == owner, player.HasAccount)));
+            player.Looks.Level, player.Id == guest, player.Id == owner, player.HasAccount, player.Looks.Stars)));
     }
 
     /// <summary>A developer looks at somebody's account.</summary>
@@ -103,7 +103,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         if (request.World != null && request.World != world.Id) throw new RefusedException((int)HttpStatusCode.MisdirectedRequest);
         string? refreshed = Load(store.FindByKey("refresh", request.RefreshToken ?? ""))?.Id;
         string key = type == LoginTypes.Guest ? account : KeyOf(account, request);
-        var player = Load(store.FindByKey(kind, key)) ?? Load(GameToGoOnWith(request, refreshed));
+        var player = GameToGoOnWith(request, Load(store.FindByKey(kind, key)), refreshed);
         bool isCreated = player == null;
         player ??= Create(request);
         store.AddKey(kind, key, player.Id);
@@ -116,6 +116,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
 
         var reply = Reply(player, type);
         reply.IsPlayerCreated = isCreated;
+        reply.HasOtherGames = !player.Profile.TutorialCompleted && GamesOf(request).Exists(game => game.Id != player.Id);
         if (refreshed != player.Id) reply.RefreshToken = NewKey("refresh", player.Id);
         world.Rules.OnLogin?.Invoke(turn, reply);
         return reply;
@@ -134,16 +135,17 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     private string KeyOf(string account, LoginRequest request) => options.IsShared ? $"{account} on {request.DeviceId}" : account;
 
     /// <summary>
-    /// Who comes with an account or a device that opens no game yet has mostly played here before. Null begins a new game.
-    /// Where several have played, and none of them was logged in just before, only he can say who he is.
+    /// The one that he means, else the one that his account or device opens, or null for a new game. Who has neither, as after an older save
+    /// was put back, has mostly played here before. Unless he was logged in just before, only he can say who he is.
     /// </summary>
-    private string? GameToGoOnWith(LoginRequest request, string? refreshed)
+    private PlayerRecord? GameToGoOnWith(LoginRequest request, PlayerRecord? own, string? refreshed)
     {
-        if (request.GameId == GameHere.New) return null;
+        // Whose choice comes again, as its reply got lost, has his new game already.
+        if (request.GameId == GameHere.New) return own is { Profile.StartRequest: null } ? own : null;
+        if (own != null && (request.GameId == null || request.GameId == own.Id)) return own;
         var games = GamesOf(request);
-        if (games.Find(player => player.Id == request.GameId) is { } chosen) return chosen.Id;
-        if (hasDeleted) return null;
-        return games.Count <= 1 || games[0].Id == refreshed ? games.FirstOrDefault()?.Id : throw new RefusedException(409);
+        if (games.Find(player => player.Id == (request.GameId ?? refreshed)) is { } meant) return Load(meant.Id);
+        return hasDeleted || games.Count == 0 ? null : throw new RefusedException((int)HttpStatusCode.Conflict);
     }
 
     /// <summary>

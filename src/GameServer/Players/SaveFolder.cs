@@ -13,13 +13,16 @@ public sealed class NewerSaveException(string file) : Exception($"{file} is from
 }
 
 /// <summary>
-/// Where the save lies: players.db with its log, beside it a copy of each of the last days on which the game was played, and what was
-/// damaged. One program has the folder at a time.
+/// Where the save lies: players.db with its log, beside it a copy of each of the last days on which the game was played, what was there
+/// when another save came into its place, and what was damaged. One program has the folder at a time.
 /// </summary>
 internal sealed partial class SaveFolder : IDisposable
 {
-    private const string SaveName = "players.db", CopiesName = "copies";
+    private const string SaveName = "players.db", CopiesName = "copies", Replaced = "-replaced";
     private const int CopiesKept = 10, DamagedFilesKept = 5;
+
+    /// <summary>More changes than a busy server saves between two copies.</summary>
+    private const int MostChangesSinceCopy = 1_000_000;
 
     /// <summary>The client's. Without them the player can't get at his save any more.</summary>
     private const string SecretsName = "secrets.json";
@@ -42,7 +45,8 @@ internal sealed partial class SaveFolder : IDisposable
         save = Path.Combine(folder, SaveName);
         log = save + "-wal";
         Directory.CreateDirectory(folder);
-        foreach (string file in new[] { save, log, save + ".open" }) MakePrivate(file);
+        foreach (string file in new[] { save, log, save + ".open" }) MakePrivate(file, OwnerOnly);
+        foreach (string copy in CopiesIn(folder)) MakePrivate(copy, OwnerOnly | UnixFileMode.UserExecute);
         possession = CreatePrivate(save + ".open");
     }
 
@@ -64,17 +68,18 @@ internal sealed partial class SaveFolder : IDisposable
         {
             using var tables = SaveTables.Create();
             Repair = Fill(tables, copies);
-            Replace(save, tables, Repair == null ? null : $"{save}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}");
+            string time = DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture);
+            Replace(save, tables, Repair == null ? null : $"{save}.damaged-{time}");
             string[] damaged = Directory.GetFiles(folder, SaveName + ".damaged-*");
             foreach (string old in damaged.OrderDescending(StringComparer.Ordinal).Skip(DamagedFilesKept)) File.Delete(old);
             database = OpenSave() ?? throw new IOException($"{save} can't be read");
         }
-        else if (copies.Length > 0 && SaveTables.LookAt(copies[0]) is { Number: not 0 } copy && copy.Number == SaveTables.NumberOf(database))
-        {
-            newestCopy = Path.GetDirectoryName(copies[0]);
-        }
+        bool goesOn = copies.Length > 0 && GoesOnFrom(copies[0], SaveTables.NumberOf(database));
         SaveTables.BeginLog(database);
         numberCopied = SaveTables.NumberOf(database);
+        // The player may want it again.
+        if (copies.Length > 0 && !goesOn) KeepReplaced(Path.GetDirectoryName(copies[0])!);
+        else if (goesOn) Try(() => File.WriteAllText(NextRunOf(copies[0]), numberCopied.ToString(CultureInfo.InvariantCulture)));
         keeper = SaveTables.Connect(save);
         return database;
     }
@@ -98,11 +103,22 @@ internal sealed partial class SaveFolder : IDisposable
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(newestCopy);
         else Directory.CreateDirectory(newestCopy, OwnerOnly | UnixFileMode.UserExecute);
 
-        Replace(Path.Combine(newestCopy, SaveName), keeper!);
+        try
+        {
+            Replace(Path.Combine(newestCopy, SaveName), keeper!);
+        }
+        catch (SqliteException)
+        {
+            // A new one that a full disk has left empty.
+            if (!Directory.EnumerateFileSystemEntries(newestCopy).Any()) Directory.Delete(newestCopy);
+            throw;
+        }
         numberCopied = number;
+        File.Delete(NextRunOf(Path.Combine(newestCopy, SaveName)));
         string secrets = Path.Combine(folder, SecretsName);
         if (IsReadable(secrets)) File.Copy(secrets, Path.Combine(newestCopy, SecretsName), overwrite: true);
-        foreach (string old in CopiesByWorth().Skip(CopiesKept)) Directory.Delete(old, recursive: true);
+        var replaced = CopiesIn(folder).Where(IsReplacedCopy);
+        foreach (string old in CopiesByWorth().Skip(CopiesKept).Concat(replaced.Skip(CopiesKept))) Directory.Delete(old, recursive: true);
     }
 
     public void Dispose()
@@ -117,7 +133,16 @@ internal sealed partial class SaveFolder : IDisposable
         string draft = file + ".new";
         Patiently(() => File.Delete(draft));
         if (!OperatingSystem.IsWindows()) CreatePrivate(draft).Dispose();
-        SaveTables.Run(tables, "VACUUM INTO $1", draft);
+        try
+        {
+            SaveTables.Run(tables, "VACUUM INTO $1", draft);
+        }
+        catch (SqliteException)
+        {
+            // On a full disk, what is left of it would take the last room.
+            Patiently(() => File.Delete(draft));
+            throw;
+        }
         // A power cut would else leave the name and not the content.
         Patiently(() =>
         {
@@ -146,12 +171,12 @@ internal sealed partial class SaveFolder : IDisposable
     }
 
     /// <summary>A backup may bring a file back that can only be read, and by everybody.</summary>
-    private static void MakePrivate(string file)
+    private static void MakePrivate(string entry, UnixFileMode mode)
     {
-        if (OperatingSystem.IsWindows() || !File.Exists(file)) return;
+        if (OperatingSystem.IsWindows() || !Path.Exists(entry)) return;
         try
         {
-            File.SetUnixFileMode(file, OwnerOnly);
+            File.SetUnixFileMode(entry, mode);
         }
         catch (UnauthorizedAccessException)
         {
@@ -196,12 +221,53 @@ internal sealed partial class SaveFolder : IDisposable
         return SaveTables.HasPlayers(tables) ? new(SaveRest.Copy, SaveTables.LastPlayed(tables)) : new(SaveRest.Nothing);
     }
 
-    /// <summary>Each crash brings the day another copy. Those count less than the newest ones of earlier days.</summary>
+    /// <summary>
+    /// Each crash brings the day another copy. Those count less than the newest ones of earlier days, and nothing counts for less than what
+    /// a full disk has left empty.
+    /// </summary>
     private IEnumerable<string> CopiesByWorth() => CopiesIn(folder)
+        .Where(static copy => !IsReplacedCopy(copy))
         .GroupBy(static copy => copy[^"2030-01-31".Length..])
-        .SelectMany(static ofDay => ofDay.Index())
+        .SelectMany(static ofDay => ofDay.OrderByDescending(static copy => File.Exists(Path.Combine(copy, SaveName))).Index())
         .OrderBy(static copy => copy.Index)
         .Select(static copy => copy.Item);
+
+    private static bool IsReplacedCopy(string copy) => copy.EndsWith(Replaced, StringComparison.Ordinal);
+
+    /// <summary>Its name tells the player which one to take, and that it doesn't give way to newer copies of the same day.</summary>
+    private static void KeepReplaced(string copy)
+    {
+        if (!IsReplacedCopy(copy)) Try(() => Patiently(() => Directory.Move(copy, copy + Replaced)));
+    }
+
+    /// <summary>
+    /// Whether the save is the copy's, as it was then or after more play. Else another one has come into its place. Numbers begin anew with
+    /// each run, so the copy remembers where the run after it has begun: that one may crash before it makes a copy of its own.
+    /// </summary>
+    private bool GoesOnFrom(string copy, int number)
+    {
+        int copied = SaveTables.LookAt(copy)?.Number ?? 0;
+        if (copied != 0 && copied == number) newestCopy = Path.GetDirectoryName(copy);
+        string next = NextRunOf(copy);
+        int begun = copied;
+        if (File.Exists(next)) Try(() => _ = int.TryParse(File.ReadAllText(next), CultureInfo.InvariantCulture, out begun));
+        return (uint)(number - copied) <= MostChangesSinceCopy || (uint)(number - begun) <= MostChangesSinceCopy;
+    }
+
+    private static string NextRunOf(string copy) => Path.Combine(Path.GetDirectoryName(copy)!, "next-run");
+
+    /// <summary>Without it, a copy is only taken for worth more or less than it is.</summary>
+    private static void Try(Action noting)
+    {
+        try
+        {
+            noting();
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The copies of the save can't be sorted: {failure.Message}");
+        }
+    }
 
     private static IEnumerable<string> FindInCopies(string folder, string name) =>
         CopiesIn(folder).Select(copy => Path.Combine(copy, name)).Where(File.Exists);
@@ -215,7 +281,7 @@ internal sealed partial class SaveFolder : IDisposable
     }
 
     /// <summary>Older versions gave no numbers. Theirs come last.</summary>
-    [GeneratedRegex(@"[\\/](copy-(?<number>\d{5})-)?\d{4}-\d\d-\d\d$")]
+    [GeneratedRegex(@"[\\/](copy-(?<number>\d{5})-)?\d{4}-\d\d-\d\d(-replaced)?$")]
     private static partial Regex CopyName();
 
     private static bool IsReadable(string json)

@@ -37,7 +37,7 @@ public static class Rankings
         {
             Global = BestAndReal(),
             Country = BestAndReal(own.Country),
-            Friends = Best(friends),
+            Friends = Best(friends, most: friends.Count + 1),
             Player = new()
             {
                 Id = own.Id, FullName = own.Name, Image = own.Image, Country = own.Country, Star = own.Stars, Crown = own.Crowns,
@@ -48,8 +48,8 @@ public static class Rankings
 
         int CountAhead(IEnumerable<Rival> others) => others.Count(other => other.Stars > own.Stars);
 
-        List<LeaderboardElementV2> Best(IEnumerable<Rival> others) =>
-            [.. others.Prepend(own).OrderByDescending(who => who.Stars).Take(ListLength).Select((who, place) => StarRow(who, place + 1))];
+        List<LeaderboardElementV2> Best(IEnumerable<Rival> others, int most = ListLength) =>
+            [.. others.Prepend(own).OrderByDescending(who => who.Stars).Take(most).Select((who, place) => StarRow(who, place + 1))];
 
         // Those real players who played last follow below the best with their true ranks, so that friends find each other.
         List<LeaderboardElementV2> BestAndReal(string? country = null)

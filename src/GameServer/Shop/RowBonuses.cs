@@ -14,4 +14,22 @@ public static class RowBonuses
 
     /// <summary>By how much both raise a row for this player now.</summary>
     public static double Factor(Turn turn) => 1 + (Coupons.Percent(turn) + (IsFirstOrder(turn) ? FirstOrderPercent : 0)) / 100.0;
+
+    /// <summary>Of orders that were open together, only the first that is paid has them.</summary>
+    public static Product LeftOf(Turn turn, Product product, long orderedAt)
+    {
+        if (!IsFirstOrder(turn)) product = product with { FirstPurchaseBonus = null };
+        return turn.Player.Shop.BonusesUsedAt < orderedAt ? product : product with
+        {
+            Content = product.WithoutBonuses ?? product.Content, WithoutBonuses = null, WithCoupon = null, FirstPurchaseBonus = null,
+        };
+    }
+
+    /// <summary>Does nothing for an order that held none.</summary>
+    public static void Use(Turn turn, Sale sale)
+    {
+        if (sale.Product is { WithoutBonuses: null, WithCoupon: null, FirstPurchaseBonus: null }) return;
+        Coupons.Use(turn, sale.OrderedAt);
+        turn.Player.Shop.BonusesUsedAt = turn.Now;
+    }
 }

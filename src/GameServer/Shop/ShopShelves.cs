@@ -12,6 +12,10 @@ public sealed class ShopRecord
     public bool HasBoughtPack { get; set; }
 
     public string? UsedCoupon { get; set; }
+
+    /// <summary>When the last order came that held a coupon's share or the first order's.</summary>
+    public long BonusesUsedAt { get; set; }
+
     public Product? LuckySpin { get; set; }
     public int NextFreePackDay { get; set; }
 
@@ -80,7 +84,7 @@ public static class ShopShelves
 
     private static bool DeliverRow(Turn turn, Sale sale)
     {
-        if (sale.Product.WithCoupon != null) Coupons.Use(turn, sale.OrderedAt);
+        RowBonuses.Use(turn, sale);
         LuckySpins.AfterPurchase(turn, sale, ++turn.Player.Shop.RowPurchases);
         return Purchases.GrantRewards(turn, sale);
     }

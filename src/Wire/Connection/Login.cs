@@ -41,7 +41,8 @@ public sealed record GamesHereDto(List<GameHere> Games);
 /// IsGuests: it opens to this device's guest. IsAccounts: to the account that was asked about. HasAccount: to any, whose name and picture
 /// it bears, so that a further one changes neither.
 /// </summary>
-public sealed record GameHere(string GameId, string FullName, string Image, int Level, bool IsGuests, bool IsAccounts, bool HasAccount)
+public sealed record GameHere(
+    string GameId, string FullName, string Image, int Level, bool IsGuests, bool IsAccounts, bool HasAccount, long Stars = 0)
 {
     /// <summary>Stands for a game that is still to begin.</summary>
     public const string New = "new";
@@ -77,6 +78,9 @@ public sealed class LoginResponse
     public int TotalRewardedAds { get; set; }
     public int TotalPurchasePoint { get; set; }
     public int FbStatus { get; set; }
+
+    /// <summary>Who is in the tutorial of one game may have meant another.</summary>
+    public bool HasOtherGames { get; set; }
 }
 
 /// <summary>In which way a player has logged in.</summary>

@@ -136,7 +136,7 @@ public sealed class StartTests : IDisposable
     {
         game.Server.IsConnected = false;
         BistroGame.StartAnew(game.Host);
-        game.Advance(3);
+        game.Advance(6);
         game.Tap("Answer");
         game.Advance(1);
         Assert.Equal([SceneNames.Initialization], SceneNamesOnScreen);
@@ -216,6 +216,7 @@ public sealed class StartTests : IDisposable
         game.Advance(2);
 
         Assert.Single(game.Host.Scenes.Active!.GetAll<PanelHandlerUpdateYourApp>(), popup => popup.IsVisible);
+        Assert.Null(game.TryFind("CloseButton"));
         Assert.DoesNotContain(game.Host.Scenes.Active!.GetAll<PanelHandlerUnderMaintenance>(), popup => popup.IsVisible);
     }
 

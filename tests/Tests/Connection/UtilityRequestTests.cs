@@ -69,7 +69,7 @@ public sealed class UtilityRequestTests : IDisposable
         game.Server.Requests.Clear();
         game.Asset<SceneLoader>().LoadSplash();
         game.Advance(1);
-        game.Raise("GuestLoginConfirmed");
+        game.Raise("StartGuestAutoLogin");
         game.Advance(1);
 
         Assert.Single(game.Server.Requests, "redeem-code/BONAPPETIT");

@@ -64,6 +64,9 @@ public class InputTests
         input.KeyOfLetter();
         Assert.False(SpaceIsPressed());
         Assert.True(SpaceIsPressed());
+        // Now it's just a key.
+        input.KeyOfLetter();
+        Assert.True(SpaceIsPressed());
 
         bool SpaceIsPressed()
         {
@@ -73,6 +76,21 @@ public class InputTests
             input.KeyUp(Key.Space);
             return isPressed;
         }
+    }
+
+    [Fact]
+    public void TabLeadsTheKeysToWhatAFingerCouldPress_ButToNothingThatCosts()
+    {
+        using var game = new TestGame();
+        var pressed = new List<string>();
+        game.Show(new SceneObject { Children = { New("left", -150), New("free", 0), New("dear", 100, costs: true), New("right", 220) } });
+        foreach (var key in new[] { Key.Space, Key.Tab, Key.Space, Key.Tab, Key.Enter, Key.Tab, Key.Space }) game.PressKey(key);
+        game.Tap(new Vector2(10, 10));
+        game.PressKey(Key.Space);
+        Assert.Equal(["free", "right", "left"], pressed);
+
+        Button New(string name, float x, bool costs = false) =>
+            new() { Costs = costs, Position = new(x, 0), Size = new(80), Clicked = () => pressed.Add(name) };
     }
 
     [Fact]

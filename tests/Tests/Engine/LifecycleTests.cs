@@ -72,6 +72,23 @@ public sealed class LifecycleTests : IDisposable
         Assert.Equal(["late awake", "late on", "late start", "late frame"], calls.Where(call => call.StartsWith("late")).Take(4));
     }
 
+    /// <summary>Built and started in one, a large one would hold up the screen that covers it.</summary>
+    [Fact]
+    public void ASceneThatComesBelowAScreenTakesTwoFrames()
+    {
+        game.Host.WorksInBackground = true;
+        game.Host.Scenes.Define("Below", () => new Actor(calls, "scene"));
+        game.Put(new Actor(calls, "cover"));
+        game.Host.Frame(0);
+        calls.Clear();
+
+        game.Host.Scenes.Load("Below", SceneMode.Below);
+        game.Host.Frame(0);
+        Assert.Equal(["scene awake", "scene on", "cover frame"], calls);
+        game.Host.Frame(0);
+        Assert.Equal(["scene start", "cover frame", "scene frame"], calls[3..]);
+    }
+
     [Fact]
     public void AnObjectHasOneParentAndADestroyedOneTakesNoChildren()
     {

@@ -103,6 +103,64 @@ public sealed class StorageTests : IDisposable
         Assert.Equal((1, 2), (next.Preferences.Get("first", 0), next.Preferences.Get("second", 0)));
     }
 
+    /// <summary>As what the player is known by on a friend's server, which is made only once.</summary>
+    [Fact]
+    public void WhatAFullDiskDidNotTakeIsThereWhenItHasRoom()
+    {
+        string note = Path.Combine(folder, "note"), secrets = Path.Combine(folder, "secrets.json");
+        using (var game = Start())
+        {
+            DirectoryInfo[] obstacles = [Directory.CreateDirectory(note), Directory.CreateDirectory(secrets + ".new")];
+            game.Files.Write(note, [1]);
+            string id = game.Secrets.GetOrCreate("guest", () => "me");
+            game.Secrets.Set("token", "first");
+            game.Secrets.Set("other", "kept");
+            Assert.Equal((1, "me"), (game.Files.Read(note)!.Single(), id));
+            Array.ForEach(obstacles, static obstacle => obstacle.Delete());
+            game.Secrets.Set("token", "second");
+            Assert.Equal([1], File.ReadAllBytes(note));
+        }
+        using var next = Start();
+        Assert.Equal(("me", "second", "kept"), (next.Secrets.Get("guest"), next.Secrets.Get("token"), next.Secrets.Get("other")));
+    }
+
+    /// <summary>As with a bad disk, or a program that keeps it to itself.</summary>
+    [Fact]
+    public void AFileThatCannotBeReadIsNotWrittenOverAndItsOlderCopyCounts()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        string note = Path.Combine(folder, "note"), secrets = Path.Combine(folder, "secrets.json");
+        File.WriteAllText(note, "old");
+        using (var game = Start())
+            foreach (string token in new[] { "first", "second" }) game.Secrets.Set("token", token);
+        using (new FileStream(note, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (new FileStream(secrets, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (var game = Start())
+        {
+            Assert.Equal("first", game.Secrets.Get("token"));
+            Assert.Throws<IOException>(() => game.Files.Read(note));
+            game.Files.Write(note, [1]);
+            game.Secrets.Set("other", "new");
+        }
+        Assert.Equal("old", File.ReadAllText(note + ".damaged"));
+        Assert.Contains("second", File.ReadAllText(secrets + ".damaged"));
+        using var next = Start();
+        Assert.Equal(("first", "new"), (next.Secrets.Get("token"), next.Secrets.Get("other")));
+    }
+
+    /// <summary>Also when a backup brings them back with everybody's rights.</summary>
+    [Fact]
+    public void OnlyTheUserCanReadTheSecrets()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        using (var game = Start())
+            foreach (string token in new[] { "first", "second" }) game.Secrets.Set("token", token);
+        string[] files = [Path.Combine(folder, "secrets.json"), Path.Combine(folder, "secrets.json.previous")];
+        foreach (string file in files) File.SetUnixFileMode(file, (UnixFileMode)0b110_110_110);
+        Start().Dispose();
+        foreach (string file in files) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+    }
+
     [Fact]
     public void AFileThatCouldNotBeWrittenLeavesNothingBehind()
     {
@@ -120,7 +178,7 @@ public sealed class StorageTests : IDisposable
         using (var game = Start())
         {
             game.WorksInBackground = true;
-            game.Files.Add(() => disk.Wait(TimeSpan.FromMinutes(1)));
+            game.Files.Add("disk", () => disk.Wait(TimeSpan.FromMinutes(1)));
             game.Files.Write(path, [1]);
             game.Files.Write(path, [2]);
             game.Files.Delete(old);

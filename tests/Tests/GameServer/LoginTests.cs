@@ -57,12 +57,32 @@ public class LoginTests
         string his = LogIn(api, "guest", new GuestLoginRequest { DeviceId = "his" });
         var here = Read<GamesHereDto>(api, 1, GamesHereRequest.Path, new GamesHereRequest { DeviceId = device, AccessToken = "test:ann" });
         Assert.Equal(isKnown ? [his] : [], here.Games.Select(game => game.GameId));
-        Assert.Equal(isKnown, LogIn(api, "facebook", new FacebookLoginRequest { AccessToken = "test:ann", DeviceId = device }) == his);
+        // Who hasn't said which one is his gets neither that game nor a new one.
+        var unsaid = new FacebookLoginRequest { AccessToken = "test:ann", DeviceId = device };
+        Assert.Equal(isKnown ? 409 : 200, api.Answer(new("POST", "/api/v2/login/facebook", WireJson.Write(unsaid))).Status);
 
         var second = new FacebookLoginRequest { AccessToken = "test:bob", DeviceId = device, GameId = GameHere.New };
         Assert.NotEqual(his, LogIn(api, "facebook", second));
         var third = new FacebookLoginRequest { AccessToken = "test:eve", DeviceId = device, GameId = his };
         Assert.Equal(isKnown, api.Answer(new("POST", "/api/v2/login/facebook", WireJson.Write(third))).Body.Contains(his));
+    }
+
+    /// <summary>An older save was put back, in which this device still opened his brother's.</summary>
+    [Fact]
+    public void AGuestGetsTheGameThatHeMeansOrIsAsked()
+    {
+        using var api = new GameApi(new() { ClientAuthToken = "", IsOwn = true });
+        string brothers = LogIn(api, "guest", new GuestLoginRequest { DeviceId = "ours" });
+        api.Act(brothers, static turn => turn.Player.Profile.StartRequest = "played");
+        var his = new GuestLoginRequest { DeviceId = "ours", GameId = GameHere.New };
+        Assert.NotEqual(brothers, LogIn(api, "guest", his));
+        // The reply got lost, and the request comes again.
+        string anew = LogIn(api, "guest", his);
+        Assert.Equal(2, Read<GamesHereDto>(api, 1, GamesHereRequest.Path, new GamesHereRequest()).Games.Count);
+        Assert.Equal(brothers, LogIn(api, "guest", new GuestLoginRequest { DeviceId = "ours", GameId = brothers }));
+        Assert.Equal(anew, LogIn(api, "guest", new GuestLoginRequest { DeviceId = "ours", GameId = anew }));
+        var gone = new GuestLoginRequest { DeviceId = "ours", GameId = "not in this save" };
+        Assert.Equal(409, api.Answer(new("POST", "/api/v2/login/guest", WireJson.Write(gone))).Status);
     }
 
     /// <summary>Brothers at one computer: one of them deletes his game, then only the other's save comes to a new computer.</summary>

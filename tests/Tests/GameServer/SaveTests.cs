@@ -295,6 +295,31 @@ public sealed class SaveTests : IDisposable
         }
     }
 
+    /// <summary>He has put an old one back, to look at it.</summary>
+    [Fact]
+    public void WhatAnotherSaveHasReplacedIsStillThereDaysLaterBesideTwelveDaysOfCopies()
+    {
+        byte[] first = [];
+        for (int day = 0; day < 12; day++)
+        {
+            PlayOn(day, energy: 500 + day);
+            if (day == 0) first = File.ReadAllBytes(Copies.Single());
+        }
+        byte[] replaced = File.ReadAllBytes(Copies.Last());
+        File.WriteAllBytes(Save, first);
+        for (int time = 0; time < 5; time++) PlayOn(day: 11 + time / 2, energy: 100 + time);
+        Assert.Equal(replaced, File.ReadAllBytes(Copies.Single(copy => Path.GetDirectoryName(copy)!.EndsWith("-replaced"))));
+        Assert.Equal(11, Copies.Length);
+
+        void PlayOn(int day, int energy)
+        {
+            using var player = Open();
+            player.Clock.Now += TimeSpan.FromDays(day);
+            player.Act(turn => turn.Player.Wallet.Energy = energy);
+            player.Api.KeepCopy();
+        }
+    }
+
     /// <summary>The guest's identity is nowhere else.</summary>
     [Fact]
     public void SecretsThatCannotBeReadComeBackFromTheCopy()
@@ -325,6 +350,7 @@ public sealed class SaveTests : IDisposable
         }
         Assert.Equal(["01", "02", "03", "04"], Copies.Select(copy => copy[^13..^11]).Distinct());
         Assert.Equal(10, Copies.Length);
+        Assert.DoesNotContain(Copies, static copy => copy.Contains("replaced"));
     }
 
     /// <summary>Some disks can't share any, and the game ended there.</summary>
@@ -344,8 +370,9 @@ public sealed class SaveTests : IDisposable
     public void OnlyTheOwnerCanReadTheSave(int mode)
     {
         if (OperatingSystem.IsWindows()) return;
-        Play(keepsCopy: false);
+        Play(keepsCopy: true);
         foreach (string file in Directory.GetFiles(folder)) File.SetUnixFileMode(file, (UnixFileMode)mode);
+        File.SetUnixFileMode(Path.GetDirectoryName(Copies.Single())!, (UnixFileMode)0b111_111_111);
         using var player = new ServerPlayer(dataFolder: folder);
         player.Api.KeepCopy();
         Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));

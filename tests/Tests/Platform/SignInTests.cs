@@ -159,6 +159,69 @@ public sealed class SignInTests : IDisposable
         }
     }
 
+    /// <summary>Each is greeted as the other, and finds the own game all the same.</summary>
+    [Fact]
+    public void BrotherAndSisterEachGetTheirOwnGameWhoeverPlayedLast()
+    {
+        game.StartAsGuest();
+        string his = game.PlayerId;
+        game.Server.Act(turn => turn.Player.Restaurant.Level = 34);
+        game.Asset<DeviceLogins>().LogOut();
+        game.Host.Preferences.DeleteAll();
+        game.ConfirmsGuest = false;
+        game.Restart();
+        game.Choose("GuestButton");
+        game.Choose("ConfirmGuest");
+        game.Choose("NewGame");
+        game.WaitForMainScene();
+        string hers = game.PlayerId;
+        Assert.NotEqual(his, hers);
+
+        Assert.Equal(his, ComeBackTo("Game_34"));
+        Assert.Equal(hers, ComeBackTo("Game_2"));
+        // From the third time on, nobody is asked.
+        game.Restart();
+        game.WaitForMainScene();
+        Assert.Equal(hers, game.PlayerId);
+
+        string ComeBackTo(string choice)
+        {
+            game.Restart();
+            game.Advance(1);
+            game.Choose("OtherGame");
+            game.Choose(choice);
+            game.WaitForMainScene();
+            return game.PlayerId;
+        }
+    }
+
+    /// <summary>It has no menu yet.</summary>
+    [Fact]
+    public void TheTutorialOfSomebodyElsesGameLeadsBackToAllGames()
+    {
+        using var played = new ServicesGame(new() { HasTutorial = true });
+        Begin("GuestButton");
+        string first = played.PlayerId;
+        played.Server.Act(static turn => turn.Player.Restaurant.Level = 5);
+        Assert.Null(played.TryFind("OtherGame"));
+        played.ConfirmsGuest = false;
+        played.Asset<GameChoice>().AskAnew();
+        played.Advance(1.5);
+        Begin("NewGame");
+        Assert.NotEqual(first, played.PlayerId);
+        played.Tap("OtherGame", 1.5);
+        Begin("Game_5");
+        Assert.Equal(first, played.PlayerId);
+
+        void Begin(string button)
+        {
+            if (button == "GuestButton") played.Restart();
+            played.Tap(button);
+            played.WaitForMainScene();
+            played.Advance(2);
+        }
+    }
+
     /// <summary>Whatever gets lost between his choice and his new game: he doesn't end up in his brother's, under his own name.</summary>
     [Theory]
     [InlineData("login/games")]
@@ -174,7 +237,7 @@ public sealed class SignInTests : IDisposable
         game.Server.Script = path => path == lost ? new(200, "") { IsCut = true } : null;
         game.Choose("Account_otto");
         if (lost == "login/facebook") game.Choose("NewGame");
-        game.Advance(1);
+        game.Advance(4);
         Assert.IsType<PanelHandlerNoInternet>(game.Top);
 
         game.Server.Script = static _ => null;

@@ -99,6 +99,7 @@ public class PurchaseTroubleTests
         game.Server.Api.Faults.Next = request => request.Path.EndsWith("/order") ? new() { CutReply = true } : null;
         game.TapPrice("ShopEnergy1");
         game.AnswerStore();
+        game.Advance(3.5);
         game.ClosePurchaseResult();
         game.CloseShop();
         game.Advance(5);

@@ -79,7 +79,10 @@ public class ShopTests
         game.Advance(1);
         game.PressKey(Key.Back);
         game.Advance(0.5);
-        Assert.False(spin.IsAvailable || game.Popup<PanelHandlerLuckySpin>().IsVisible);
+        Assert.Equal((isOnSale, isOnSale), (spin.IsAvailable, game.Popup<PanelHandlerLuckySpin>().IsVisible));
+        if (isOnSale) game.Tap("CloseButton");
+        game.Advance(0.5);
+        Assert.False(spin.IsAvailable);
     }
 
     [Fact]
@@ -124,7 +127,7 @@ public class ShopTests
         game.Advance(1);
         Assert.Equal(5, game.Asset<FreePackConfig>().Rewards.GetEnergyReward());
 
-        IEnumerable<string> Dots() => game.Find("SliderDots").Children.Where(dot => dot.IsActive).Select(dot => ((Picture)dot).ShownLayers);
+        IEnumerable<string> Dots() => game.Find("SliderDots").Children.Where(dot => dot.IsActive).Select(dot => ((Picture)dot.Children[0]).ShownLayers);
     }
 
     [Fact]

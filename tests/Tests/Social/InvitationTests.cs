@@ -30,12 +30,12 @@ public sealed class InvitationTests : IDisposable
         game.Restart();
         game.Until(() => game.TryFind("MissionGlow") != null);
         game.Advance(0.6);
-        game.PressKey(Key.Back);
-        game.Advance(0.6);
         Assert.Contains("0/5", Popup.Object.Words());
 
+        // There is no other way out, so the back key claims, too.
         int energy = game.Energy;
-        game.Choose("InviteClaim");
+        game.PressKey(Key.Back);
+        game.Advance(1.2);
         Assert.Contains("1/5", Popup.Object.Words());
         game.ClaimReward();
         Assert.Equal(energy + 25, game.Energy);

@@ -277,8 +277,7 @@ public sealed class TeamPlayTests : IDisposable
         game.Choose(Icon);
         foreach (string button in way.Split(' ')) game.Choose(button);
         Kick();
-        Assert.Contains("You're no longer on the team. Find a new one!",
-            game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words());
+        Assert.Equal("You're no longer on the team. Find a new one!", ((Text)game.Find("Message")).Value);
         Assert.Contains("Create", Words);
         Assert.All(["Emote1", "ConfirmLeave", "ChatInput", "TakeCard"], name => Assert.Null(game.TryFind(name)));
         Back();
@@ -473,9 +472,7 @@ public sealed class TeamPlayTests : IDisposable
         send();
         game.Advance(0.5);
         game.Server.Api.Faults.Always = null;
-        game.Advance(1);
-        game.Choose("Answer");
-        game.Advance(1);
+        game.Advance(2);
         Assert.True(game.Server.Requests.Count(sent => sent.StartsWith(path)) > 1);
     }
 

@@ -42,7 +42,7 @@ public sealed class BannerTests : IDisposable
         game.Tap("Banner");
         game.Advance(0.5);
         Assert.Contains("shield", Message);
-        game.Advance(4);
+        game.Advance(5);
         Assert.Null(game.TryFind("Banner"));
     }
 
@@ -55,7 +55,7 @@ public sealed class BannerTests : IDisposable
         game.Raise("PopupPriorityQueueManagerEnded");
         Assert.Equal(1, told);
         banners.Show(new(NotificationEnums.RequestCard) { CardName = "1_2", Told = () => told++ });
-        game.Advance(4);
+        game.Advance(5);
         Assert.Equal(2, told);
     }
 

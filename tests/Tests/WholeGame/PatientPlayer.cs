@@ -97,10 +97,11 @@ public class PatientPlayer : ClientGame
         AssertSame("The shield counter", $"{wallet.Shield}", ((Counter)Find("Shields")).Text.Split('/')[0]);
     }
 
-    /// <summary>No prize and no chest lies on the server that the game hasn't offered.</summary>
+    /// <summary>No prize and no chest lies on the server that the game hasn't offered, but those that come while he plays.</summary>
     public void AssertNothingWaits()
     {
-        var triggers = Server.Act(turn => turn.Player.Rewards.Pending.Select(bundle => bundle.RewardTrigger ?? -1)
+        var triggers = Server.Act(turn => turn.Player.Rewards.Pending
+            .Where(bundle => !turn.Player.Absence.Later.Contains(bundle.Id!)).Select(bundle => bundle.RewardTrigger ?? -1)
             .Concat(turn.Player.Chests.Pending.Select(chest => chest.RewardTrigger)).ToList());
         if (triggers.Count > 0)
             Assert.Fail(

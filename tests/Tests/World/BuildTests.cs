@@ -55,8 +55,7 @@ public sealed class BuildTests : IDisposable
         game.HaveBuilt(22, 22, 22, 22, coins: 5_000_000);
         game.Server.Act(turn => Restaurants.Hit(turn, "farm"));
         foreach (string button in taps) game.Tap(button);
-        game.Until(() => game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words()
-            .Contains("Somebody wrecked it first! You've repaired it instead."));
+        game.Until(() => (game.TryFind("Message") as Text)?.Value == "Somebody wrecked it first! You've repaired it instead.");
         game.Advance(4);
         Assert.Equal([taps.Length + 1, 2, 2, 2], game.Stages);
         Assert.Equal($"{7 + taps.Length}/20", game.StarBar);
@@ -118,9 +117,7 @@ public sealed class BuildTests : IDisposable
             ? new() { CutReply = trouble == "reply lost", NotJson = trouble == "reply unreadable" }
             : null;
         foreach (string item in MetaData.KitchenItems[..3]) game.Tap($"Build_{item}");
-        game.Advance(2);
-        if (trouble != "refused") game.Tap("Answer");
-        game.Advance(5);
+        game.Advance(7);
 
         long paid = RestaurantGame.Price("building", 0) + RestaurantGame.Price("vehicle", 0) + farmStars * RestaurantGame.Price("farm", 0);
         Assert.Equal([1, farmStars, 1, 0], game.Stages);

@@ -14,7 +14,7 @@ public sealed class PanelHandlerCardGiftsFriendSelection : CardPopup
 
     private readonly UIPanelCollectibleCard card = new() { Object = { Position = new(-196, -374), Size = new(140, 190), Rotation = -8 } };
     private readonly Text noFriends = new() { Name = "NoFriends", Size = new(440, 240), FontSize = 34, Style = PanelColor.Plum.TextStyle };
-    private readonly PushButton send = new() { Name = "SendCard", Position = new(0, 408), Size = new(360, 96) };
+    private readonly PushButton send = new() { Name = "SendCard", Costs = true, Position = new(0, 408), Size = new(360, 96) };
 
     private readonly RecyclableScrollRect list = new()
     {

@@ -17,7 +17,7 @@ public sealed class UIPanelCardChestSelectRow : Component
     public GameEvent RequestCardCollectionUseStars = null!;
 
     private readonly UIRewardBackground rewards = new() { Position = new(-130, -6), Size = new(230, 200) };
-    private readonly PushButton buttonBuy = new() { Position = new(120, -4), Size = new(230, 96) };
+    private readonly PushButton buttonBuy = new() { Costs = true, Position = new(120, -4), Size = new(230, 96) };
     private readonly Picture padlock = new() { Source = "Lock", Position = new(222, -44), Size = new(60) };
     private CollectibleCardsDeckConfig.StarShopItem? offer;
     private bool isAffordable, isStarPurchaseOngoing;

@@ -14,11 +14,13 @@ public sealed partial class InitializationController : Component
     public LoginAnalytics LoginAnalytics = null!;
     public GuestRestart GuestRestart = null!;
     public GameEvent RequestVersionCheck = null!, ShowLoginPanels = null!, StartGuestAutoLogin = null!, StartFacebookAutoLogin = null!;
+    public GameEvent GameChoiceWanted = null!;
 
     protected override void Start() => RequestVersionCheck.Raise();
 
     /// <summary>The server is asked. When it takes its time, the player sees that the game waits.</summary>
     [Hears("RequestVersionCheck"), Hears("StartGuestAutoLogin"), Hears("GuestLoginConfirmed"), Hears("SuccessFacebookLogin")]
+    [Hears("GameChoiceWanted")]
     public void ShowWaiting() => LockStateController.Lock(this, LockTypes.WebRequest, requestWaitingCircle: true);
 
     [Hears("ShowNeedToUpdateYourAppPopup"), Hears("ShowUnderMaintenancePopup"), Hears("ServerLoginFailed"), Hears("ResponsePlayerLogin")]
@@ -29,9 +31,14 @@ public sealed partial class InitializationController : Component
     public void CheckAutoLogins()
     {
         EndWaiting();
-        bool isGuestComingBack = GuestRestart.IsExpected;
-        GuestRestart.IsExpected = false;
-        if (DeviceLogins.IsFacebookLoggedIn && DeviceLogins.PlayerFacebookStatus == FacebookLinkEnded) ShowLoginPanels.Raise();
+        var (isGuestComingBack, isChoiceDue) = (GuestRestart.IsExpected, GuestRestart.IsChoiceDue);
+        GuestRestart.IsExpected = GuestRestart.IsChoiceDue = false;
+        if (isChoiceDue)
+        {
+            ShowLoginPanels.Raise();
+            GameChoiceWanted.Raise();
+        }
+        else if (DeviceLogins.IsFacebookLoggedIn && DeviceLogins.PlayerFacebookStatus == FacebookLinkEnded) ShowLoginPanels.Raise();
         else if (DeviceLogins.IsFacebookLoggedIn) LogIn(StartFacebookAutoLogin, "facebook");
         else if (DeviceLogins.IsGuestLoggedIn || isGuestComingBack) LogIn(StartGuestAutoLogin, "guest");
         else ShowLoginPanels.Raise();

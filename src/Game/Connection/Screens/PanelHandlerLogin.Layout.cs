@@ -44,6 +44,7 @@ public sealed partial class PanelHandlerLogin
         {
             Name = "GuestButton", Text = isKnown ? LocalizationManager.KeepPlaying() : LocalizationManager.LoginGuest(),
             Position = new(0, 320), Size = isKnown ? new(520, 122) : new(420, 112), FontSize = 42, Clicked = GuestButtonClicked,
+            Components = { new SpaceTap() },
         };
         var buttons = new SceneObject { Children = { facebook, guest } };
         if (isKnown) buttons.Children.Add(new PlayerCard(PlayerPictures, LocalizationManager, DeviceGuest.Player) { Position = new(0, 130) });

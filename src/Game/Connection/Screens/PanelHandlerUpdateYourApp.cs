@@ -15,13 +15,21 @@ public sealed class PanelHandlerUpdateYourApp : PanelHandler
 
     protected internal override bool IsBackButtonFunctional => !MustUpdateApp.Value;
 
+    private PopupFrame paper = null!;
+
     [Hears("ShowNeedToUpdateYourAppPopup")]
     public void Open() => ShowPanel();
 
-    protected override SceneObject CreatePanel() => new Notice
+    /// <summary>The popup is there before the server has said whether it can be closed.</summary>
+    public override void ShowPanel()
+    {
+        paper.Closed = MustUpdateApp.Value ? null : HidePanel;
+        base.ShowPanel();
+    }
+
+    protected override SceneObject CreatePanel() => paper = new Notice
     {
         Title = LocalizationManager.UpdateTitle(),
-        Closed = MustUpdateApp.Value ? null : HidePanel,
         Picture = "GiftBox",
         Info = LocalizationManager.UpdateInfo(),
         Button = { Text = LocalizationManager.UpdateButton(), Clicked = OnButtonClickUpdate },

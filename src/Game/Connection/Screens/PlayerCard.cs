@@ -12,7 +12,8 @@ public sealed class PlayerCard : Panel
 {
     public static readonly Vector2 CardSize = new(450, 170);
 
-    public PlayerCard(PlayerPictures pictures, LocalizationManager texts, (string FirstName, string Image, int Level) player)
+    public PlayerCard(
+        PlayerPictures pictures, LocalizationManager texts, (string FirstName, string Image, int Level) player, long stars = 0)
     {
         (Name, Size, Radius) = ("PlayerCard", CardSize, 36);
         var avatar = new Avatar { Position = new(-144, -4), Size = new(122, 128) };
@@ -21,6 +22,16 @@ public sealed class PlayerCard : Panel
             avatar,
             Line(player.FirstName, -24, 42, PaletteColors.Plum),
             Line(texts.PopupGeneralLevel($"{player.Level}"), 30, 30, PaletteColors.Night));
+        if (stars == 0) return;
+        Children[^1].Position = new(14, 30);
+        Children[^1].Size = new(170, 54);
+        Children.Add(
+            new Picture { Source = "Star", Position = new(122, 28), Size = new(34) },
+            new Text
+            {
+                Value = $"{stars}", Position = new(174, 30), Size = new(70, 54), FontSize = 30, MaxLines = 1,
+                Style = TextStyle.Plain(PaletteColors.Night, isBold: true),
+            });
     }
 
     private static Text Line(string words, float y, float fontSize, SKColor color) => new()

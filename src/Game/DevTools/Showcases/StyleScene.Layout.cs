@@ -61,7 +61,7 @@ public sealed partial class StyleScene
             new PushButton { Text = "!", Color = ButtonColor.Red, Size = new(88, 80) },
             new PushButton { Icon = "Shield", Color = ButtonColor.Blue, Size = new(88, 80) },
             new PushButton { Text = "+", Color = ButtonColor.Purple, Size = new(88, 80) },
-            new PushButton { Icon = "Coin", Text = "50K", Size = new(176, 80) },
+            new PushButton { Icon = "Coin", Text = "50K", Costs = true, Size = new(176, 80) },
         },
     };
 

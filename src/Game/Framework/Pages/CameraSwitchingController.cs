@@ -8,7 +8,7 @@ public sealed class CameraSwitchingController : Component
 {
     private const float ShakeSeconds = 0.8f;
 
-    public BoolVariable IsScreenChanging = null!;
+    public BoolVariable IsScreenChanging = null!, IsHapticEnabled = null!;
 
     private readonly Particles particleHolder = new()
     {
@@ -23,10 +23,11 @@ public sealed class CameraSwitchingController : Component
     {
         if (IsScreenChanging.Value || shake is { IsEnded: false }) return;
         particleHolder.Restart();
-        // Eight times to each side.
-        shake = Object.PunchPosition(YUp.World(0.2f, 0), ShakeSeconds, swings: 8);
+        if (!IsHapticEnabled.Value) return;
+        // A little, and slowly: quick large swings make the whole picture flicker.
+        shake = Object.PunchPosition(YUp.World(0.05f, 0), ShakeSeconds, swings: 3);
         // Just as much larger as it shakes, so that neither the next page nor the dark beside the last one comes into sight.
-        Object.Scale = new(1.09f);
+        Object.Scale = new(1.025f);
         Object.ScaleTo(1, ShakeSeconds);
     }
 

@@ -17,7 +17,10 @@ public sealed partial class PanelHandlerMiniGameQuit
     private readonly Picture miniGameQuitBackground = Scenery(), miniGameFailedBackground = Scenery();
     private readonly Text quitInfo = Info(), failInfo = Info();
     private readonly UIRewardBackground jackpotReward = Prizes(), totalRewards = Prizes();
-    private readonly PushButton payButton = new() { Name = "PayOffer", Color = ButtonColor.Green, Position = new(0, 25), Size = ButtonSize };
+    private readonly PushButton payButton = new()
+    {
+        Name = "PayOffer", Costs = true, Color = ButtonColor.Green, Position = new(0, 25), Size = ButtonSize,
+    };
     private readonly PushButton leaveButton = new()
     {
         Name = "ConfirmLeave", Color = ButtonColor.Red, Icon = "Logout", Position = new(0, 312), Size = ButtonSize,

@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
@@ -21,6 +22,7 @@ public sealed class FacebookManager : Component
     public DeviceLogins DeviceLogins = null!;
     public LockStateController LockStateController = null!;
     public SceneLoader SceneLoader = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
     public BoolVariable IsFacebookSdkInitialized = null!, IsFBLoggedIn = null!;
     public StringVariable FBAccessToken = null!, FBUserId = null!;
     public GameEvent FacebookSdkInitializationFinished = null!;
@@ -105,7 +107,7 @@ public sealed class FacebookManager : Component
     private void OnLoginResult(SocialLoginResult result)
     {
         isLoginRunning = false;
-        if (result.IsFailed) Fail("auth_callback_error");
+        if (result.IsFailed) Fail("auth_callback_error", result.IsCancelled);
         else if (SocialNetworkService.Account is { } account) Succeed(account);
         else Fail("not_logged_in_after_login");
     }
@@ -120,8 +122,11 @@ public sealed class FacebookManager : Component
         isLoginFromMain = false;
     }
 
-    private void Fail(string reason)
+    /// <summary>The login screen shows itself again. The main screen has nothing to show, so it says that nothing came of it.</summary>
+    private void Fail(string reason, bool isCancelled = false)
     {
+        if (isLoginFromMain && !isCancelled && NotificationControllerLocator.ObjectHeld is { } notifications)
+            notifications.DisplayNotification(notifications.LocalizationManager.PopupCouldNotOpen());
         isLoginFromMain = false;
         SetLoggedIn(false);
         LockStateController.Unlock(this);

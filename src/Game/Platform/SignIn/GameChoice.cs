@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Some logins could mean more than one game: somebody else has used the account here, or nobody has and the player comes back with it.
-/// Before such a login he says which game is his, by name and level.
+/// Some logins could mean more than one game: somebody else has used the account here, or nobody has and the player comes back with it,
+/// or as a guest whom nobody has greeted by name. Before such a login he says which game is his, by name, level and stars.
 /// </summary>
 public sealed class GameChoice : Asset
 {
@@ -15,6 +15,9 @@ public sealed class GameChoice : Asset
 
     public ServerConnection ServerConnection = null!;
     public DeviceLogins DeviceLogins = null!;
+    public DeviceGuest DeviceGuest = null!;
+    public GuestRestart GuestRestart = null!;
+    public SceneLoader SceneLoader = null!;
     public StringVariable Jwt = null!;
     public GameEvent GuestLoginConfirmed = null!, FailedToSendLastRequest = null!;
 
@@ -30,8 +33,19 @@ public sealed class GameChoice : Asset
     [Hears("ResendLastWebRequest")]
     public void Retry() => isRetryDue = true;
 
-    /// <summary>A guest has no token. Answers whether to log in, which needs no question on a server that doesn't know it.</summary>
-    public IEnumerator<Wait> Ask(string? accessToken, Action<bool> answered)
+    /// <summary>For who is in somebody else's game, or can't find his own: starts anew with the question.</summary>
+    public void AskAnew()
+    {
+        DeviceGuest.Forget();
+        DeviceLogins.LogOut();
+        GuestRestart.IsChoiceDue = true;
+        SceneLoader.LoadSplash();
+    }
+
+    /// <summary>
+    /// A guest has no token, and may have named a game already. Answers whether to log in. A server without games needs no question.
+    /// </summary>
+    public IEnumerator<Wait> Ask(string? accessToken, string? gameId, Action<bool> answered)
     {
         GameId = null;
         ServerCall call;
@@ -39,7 +53,7 @@ public sealed class GameChoice : Asset
         {
             call = ServerConnection.Send($"api/v1/{GamesHereRequest.Path}", Question(accessToken));
             yield return Wait.Frame;
-            yield return call.WaitForEnd();
+            foreach (var wait in call.WaitForEnd()) yield return wait;
             if (call.Result.End == ServerCallEnd.Reply) break;
             isRetryDue = false;
             FailedToSendLastRequest.Raise();
@@ -50,8 +64,8 @@ public sealed class GameChoice : Asset
         bool isPlaying = Jwt.Value != "";
         if (accounts != null && guests != null && accounts != guests)
             ServiceSheet.Show(Game, new GameSheet([guests, accounts], isAccountTaken: true, ChooseOwner));
-        else if (accounts != null || games.Count == 0 || (accessToken == null ? guests != null : isPlaying))
-            answered(true);
+        else if (games.Exists(game => game.GameId == gameId)) Choose(gameId);
+        else if (accounts != null || games.Count == 0 || (accessToken != null && isPlaying)) answered(true);
         else
             ServiceSheet.Show(Game, new GameSheet(games, isAccountTaken: false, Choose)
             {

@@ -10,7 +10,8 @@ namespace Bistro.Game.Platform;
 /// <summary>Asks which game to go on with, or whether to begin a new one. Where the account is taken, the new one is its owner's.</summary>
 public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<string?> answered) : ServiceSheet
 {
-    private const int MostInSight = 3;
+    /// <summary>Half a card more shows that the list goes on.</summary>
+    private const float MostInSight = 3.5f;
     private const float Gap = 20, ButtonHeight = 92, Edge = 48, InfoEnd = 176, WarningHeight = 116;
 
     public PlayerPictures PlayerPictures = null!;
@@ -56,7 +57,10 @@ public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<
     private FlatButton Card(GameHere game) => new()
     {
         Name = $"Game_{game.Level}", Size = PlayerCard.CardSize, Clicked = () => Choose(game.GameId),
-        Children = { new PlayerCard(PlayerPictures, LocalizationManager, (game.FullName.Split(' ')[0], game.Image, game.Level)) },
+        Children =
+        {
+            new PlayerCard(PlayerPictures, LocalizationManager, (game.FullName.Split(' ')[0], game.Image, game.Level), game.Stars),
+        },
     };
 
     private Text Warning() => new()

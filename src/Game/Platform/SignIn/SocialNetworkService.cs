@@ -51,7 +51,7 @@ public sealed class SocialNetworkService : StandIn
         ServiceSheet.Show(Game, new AccountSheet(LocalizationManager.SignInTitle(), asked, account =>
         {
             if (account == null) answer(new(IsCancelled: true));
-            else Run(GameChoice.Ask(account.Token, isMeant => LogIn(account, isMeant, answer)));
+            else Run(GameChoice.Ask(account.Token, gameId: null, isMeant => LogIn(account, isMeant, answer)));
         }));
     });
 

@@ -34,8 +34,8 @@ public sealed class StoreSheet(StoreProductDto product, string? name, RewardData
             : new Text { Name = "StoreGoods", Value = name, Style = Ink, FontSize = 44, MaxLines = 1, Size = new(RowWidth, 60) },
         new Text { Value = product.PriceText, Style = BoldInk, FontSize = 76, IsRich = false, MaxLines = 1, Size = new(RowWidth, 96) },
         Paragraph(LocalizationManager.StoreNoMoney(), height: 50),
-        Answer("StorePay", LocalizationManager.StorePay(), ButtonColor.Green, () => answer = StoreAnswer.Pay),
-        Answer("StorePayLater", LocalizationManager.StorePayLater(), ButtonColor.Blue, () => answer = StoreAnswer.PayLater),
+        Answer("StorePay", LocalizationManager.StorePay(), ButtonColor.Green, () => answer = StoreAnswer.Pay, costs: true),
+        Answer("StorePayLater", LocalizationManager.StorePayLater(), ButtonColor.Blue, () => answer = StoreAnswer.PayLater, costs: true),
         Answer("StoreDecline", LocalizationManager.StoreDecline(), ButtonColor.Red, () => answer = StoreAnswer.Decline),
         Answer("StoreCancel", LocalizationManager.ServiceCancel(), ButtonColor.Grey));
 }

@@ -45,6 +45,16 @@ public sealed partial class HeistCaseHolder : Component
         steps.Insert(0.1, skeletonAnimatorMonkey.ScaleTo(1, 0.2f).Ease(Ease.OutBack));
     }
 
+    /// <summary>Pale, so that nobody takes it for won.</summary>
+    public void ShowMissed(long amount)
+    {
+        StandStill();
+        Object.Alpha = 0.7f;
+        heistCaseAnimator.SetTrigger("FullOpening");
+        (noLuckText.IsActive, noLuckText.Scale, noLuckText.Value) = (true, Vector2.Zero, amount.ToPrice());
+        noLuckText.ScaleTo(1, 0.3f).Ease(Ease.OutQuart);
+    }
+
     /// <summary>The case leaps to the middle of the screen and shines.</summary>
     public void PlayHeistJumpAnimation()
     {
@@ -101,7 +111,7 @@ public sealed partial class HeistCaseHolder : Component
     private void StandStill()
     {
         Object.KillTweens();
-        (Object.Scale, heistCaseHalo.IsActive) = (Vector2.One, false);
+        (Object.Scale, Object.Alpha, heistCaseHalo.IsActive) = (Vector2.One, 1, false);
         skeletonAnimatorMonkey?.IsActive = false;
     }
 }

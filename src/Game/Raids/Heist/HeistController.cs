@@ -9,13 +9,15 @@ namespace Bistro.Game.Raids;
 public sealed partial class HeistController : Component
 {
     private const int DefaultMaxHeistAttempt = 2, BoostedMaxHeistAttempt = 3;
-    private const float AnswerSeconds = 1.15f;
+    private const float AnswerSeconds = 1.15f, RestShowsAt = 0.5f;
 
     public LocalizationManager LocalizationManager = null!;
     public BoolArrayVariable HeistSafeStatus = null!;
     public IntVariable HeistItemIndex = null!, HeistAttemptCount = null!;
     public BoolVariable HeistSuccessful = null!, IsHeistRefused = null!;
+    public BoolVariable IsTutorialActive = null!;
     public LongVariable HeistStolenCoinAmount = null!, HeistPlayerTotalStolenCoinAmount = null!, BaseBonusHeistRewardAmount = null!;
+    public LongVariable HeistCoinAmount = null!;
     public FloatVariable HeistEndingDelayDuration = null!;
     public MetaData HeistPlayerMeta = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
@@ -27,6 +29,9 @@ public sealed partial class HeistController : Component
     private readonly Queue<int> heistRequestIndexQueue = [];
     private int currentHeistAttempt, answerCount, lastTappedIndex;
     private bool isBoostActive, isHeistRequestResponseRetrieved = true;
+
+    /// <summary>What lies in the cases together. The last answer already brings the next victim's.</summary>
+    private long coinsInCases;
     private Sequence? badgeMotion;
 
     public required MetaSkinController MetaSkinController { get; init; }
@@ -35,6 +40,7 @@ public sealed partial class HeistController : Component
     {
         blackBackground.IsActive = true;
         (currentHeistAttempt, answerCount, HeistPlayerTotalStolenCoinAmount.Value) = (0, 0, 0);
+        coinsInCases = HeistCoinAmount.Value;
         new RaidAmounts(Game, PanelType.Heist).Clear();
         isBoostActive = ChefSkinPlayer.IsCurrentChefMonkeyAndBoostActive;
         HeistSafeStatus.SetValue([.. Enumerable.Range(0, HeistCaseHolderScripts.Length).Select(HeistSafeStatus.Value.ElementAtOrDefault)]);
@@ -85,6 +91,7 @@ public sealed partial class HeistController : Component
             currentHeistAttempt = DefaultMaxHeistAttempt;
             heistRequestIndexQueue.Clear();
             Invoke(isLastAttempt && isBoostActive ? LetMonkeyOpenCase : HeistAnimationCompleted.Raise, AnswerSeconds);
+            if (isLastAttempt && !isBoostActive && !IsTutorialActive.Value) Invoke(ShowWhatWasLeft, RestShowsAt);
         }
         isHeistRequestResponseRetrieved = true;
         SendNextTap();
@@ -132,6 +139,13 @@ public sealed partial class HeistController : Component
         int index = Array.IndexOf(HeistSafeStatus.Value, false);
         if (index >= 0) PlayAnswer(hasFound: true, BaseBonusHeistRewardAmount.Value, index, isBoosted: true);
         Invoke(HeistAnimationCompleted.Raise, AnswerSeconds);
+    }
+
+    private void ShowWhatWasLeft()
+    {
+        long left = coinsInCases - HeistPlayerTotalStolenCoinAmount.Value;
+        int index = Array.IndexOf(HeistSafeStatus.Value, false);
+        if (left > 0 && index >= 0) HeistCaseHolderScripts[index].ShowMissed(left);
     }
 
     private void PlayAnswer(bool hasFound, long amount, int index, bool isBoosted)

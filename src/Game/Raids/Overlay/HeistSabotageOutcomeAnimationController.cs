@@ -10,8 +10,8 @@ namespace Bistro.Game.Raids;
 /// <summary>Between the reels and the curtain: the raid's name springs up, and the thief or the rocket crosses the screen.</summary>
 public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Component
 {
-    /// <summary>The curtain begins to close when the figure is in the middle of its way.</summary>
-    private const float SkeletalAnimationDuration = 1, WayY = 1.2f;
+    /// <summary>The curtain closes behind the figure, from the moment it sets out.</summary>
+    private const float SkeletalAnimationDuration = 0, WayY = 1.2f;
 
     public LockStateController LockStateController = null!;
     public LocalizationManager LocalizationManager = null!;

@@ -10,7 +10,7 @@ public sealed partial class HeistSabotageRewardPopup
 
     private readonly Picture hero = new() { Position = new(0, -290), Size = new(330) };
     private readonly Skeleton halo = new("Halo") { Skin = "Yellow", Animation = "Loop", Position = new(0, -290), Size = new(680) };
-    private readonly Title title = new() { Position = new(0, -104), Size = new(580, 110), FontSize = 80, Arch = 16 };
+    private readonly Title title = new() { Position = new(0, -104), Size = new(510, 110), FontSize = 80, Arch = 16 };
     private readonly Text firstLineEntryText = EntryText(-18), secondLineEntryText = EntryText(128);
     private readonly PriceTag amount = new() { Name = "RaidAmount", Icon = "Coin", FontSize = 64 };
     private readonly Text nameText = new()

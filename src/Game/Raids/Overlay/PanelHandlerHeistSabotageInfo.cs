@@ -37,6 +37,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     public GameEvent TransitionHeistProfilePicturePlacedPosition = null!, TransitionSabotageProfilePicturePlacedPosition = null!;
 
     private (string Id, string Name, string Image) currentPlayer = ("", "", "");
+    private string? imageOnCard;
     private CountingQueue enemyCoins = null!;
     private long baseHeistTargetCoinAmount;
     private int hammersLeft, retrievedSabotageAnimationEvent;
@@ -77,6 +78,16 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
 
     public void ToggleButtonsVisibility(bool isShown) => revengeButton.IsActive = friendsButton.IsActive = isShown;
 
+    /// <summary>
+    /// As soon as the victim is known: a photograph may have to come from far, and any face has to be drawn before the card shows it.
+    /// </summary>
+    public void PrepareCard(bool isSabotage)
+    {
+        var image = isSabotage ? SabotagePlayerImage : HeistPlayerImage;
+        if (imageOnCard == image.Value) return;
+        heistSabotageTransitionProfile.Show(imageOnCard = image.Value, DrawCard);
+    }
+
     /// <summary>The victim's picture springs out of the car. An attack takes aim at it.</summary>
     public void PlayHeistSabotageProfileTransitionClosingAnimation(bool isSabotage)
     {
@@ -85,7 +96,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         heistSabotageTransitionProfile.Position = YUp.Canvas(-92, -102);
         (sabotageTransitionIndicator.IsActive, sabotageTransitionIndicator.Scale) = (isSabotage, Vector2.Zero);
         (sabotageTransitionIndicator.Alpha, sabotageTransitionIndicator.Rotation) = (1, 0);
-        heistSabotageTransitionProfile.Show((isSabotage ? SabotagePlayerImage : HeistPlayerImage).Value);
+        PrepareCard(isSabotage);
         var steps = NewSequence()
             .Insert(0, heistSabotageTransitionProfile.MoveTo(YUp.Canvas(0, 225), 0.5f).Ease(Ease.OutBack))
             .Insert(0, heistSabotageTransitionProfile.ScaleTo(1, 0.5f).Ease(Ease.OutBack));
@@ -174,6 +185,14 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         HidePanelEnemyData();
         HidePanelHammerData();
         CloseHeistSabotageContents();
+    }
+
+    private void DrawCard()
+    {
+        if (heistSabotageTransitionProfile.IsActive) return;
+        (heistSabotageTransitionProfile.IsActive, heistSabotageTransitionProfile.Scale) = (true, Vector2.One);
+        heistSabotageTransitionProfile.DrawAhead();
+        heistSabotageTransitionProfile.IsActive = false;
     }
 
     /// <summary>The header's own picture is another image of the same face: it is drawn while the large one flies there.</summary>

@@ -66,11 +66,12 @@ public sealed partial class SabotageController
             particles.Position = place;
             particles.Emit(particles.Burst);
         }
+        if (!IsHapticEnabled.Value) return;
         var restaurant = MetaSkinController.Object;
         restaurant.CompleteTweens();
-        restaurant.ShakePosition(new Vector2(12), 0.4f, vibrato: 30);
+        restaurant.ShakePosition(new Vector2(4), 0.4f, vibrato: 10);
         // Larger while it shakes, so that its edges stay off the screen.
-        restaurant.Scale = new(1.05f);
+        restaurant.Scale = new(1.02f);
         restaurant.ScaleTo(1, 0.5f).Ease(Ease.InQuad);
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class SabotageController : Component
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public MetaData SabotagePlayerMeta = null!;
     public IntVariable SabotageItemIndex = null!, SabotageAvailableNumberOfAttacks = null!;
-    public BoolVariable IsSabotageSuccessful = null!;
+    public BoolVariable IsSabotageSuccessful = null!, IsHapticEnabled = null!;
     public BoosterConfig BoosterConfigUltraAttack = null!;
     public HapticController HapticController = null!;
     public GameEvent RequestSabotage = null!, SabotageAnimationCompleted = null!, RequestBoosterConfig = null!, ShakeCamera = null!;

@@ -40,6 +40,8 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         .. Refunds.Select(static trigger => new Display(trigger, WithMiniGameRefundPopup, ReadySeconds: 0.5f, HasHint: false)),
     ];
 
+    private static readonly Key[] ClaimKeys = [Key.Space, Key.Enter, Key.Back];
+
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
     public PendingRewards PlayerPendingRewardsToBeCollected = null!;
     public RewardCompletionPopups RewardCompletionPopups = null!;
@@ -102,7 +104,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     {
         if (!IsVisible) return;
         light.Rotation += LightDegreesASecond * Game.Time.Delta;
-        if (backButtonClaim.IsLive && (Game.Input.IsPressed(Key.Space) || Game.Input.IsPressed(Key.Back))) RequestCollectReward();
+        if (backButtonClaim.IsLive && Array.Exists(ClaimKeys, Game.Input.IsPressed)) RequestCollectReward();
     }
 
     protected override void OnPanelPostClose() => DismissCompletionPopup();

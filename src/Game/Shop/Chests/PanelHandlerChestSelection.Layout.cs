@@ -25,7 +25,10 @@ public sealed partial class PanelHandlerChestSelection
     private readonly Panel normalTextRedLine = ShopParts.StrikeLine();
     private readonly Picture cardsBoomIcon = new() { Source = RewardPictures.Of("cards_boom"), Size = new(84) };
     private readonly PriceTag price = new() { FontSize = 44, Position = new(0, -7), Size = new(380, 70) };
-    private readonly PushButton buyButton = new() { Name = "BuyChest", Anchor = Place.Bottom, Position = new(0, 82), Size = new(420, 112) };
+    private readonly PushButton buyButton = new()
+    {
+        Name = "BuyChest", Costs = true, Anchor = Place.Bottom, Position = new(0, 82), Size = new(420, 112),
+    };
 
     protected override SceneObject CreatePanel()
     {

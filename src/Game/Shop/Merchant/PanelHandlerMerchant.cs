@@ -25,7 +25,10 @@ public sealed class PanelHandlerMerchant : PanelHandler
         Position = new(0, 130), Size = new(400, 190), CellSize = new(170), HaloSkin = "Yellow",
     };
     private readonly Counter diamonds = new() { Name = "MerchantDiamonds", Icon = "Diamond", Position = new(0, 590), Size = new(160, 54) };
-    private readonly PushButton acceptButton = new() { Name = "AcceptMerchant", Position = new(0, 376), Size = new(380, 112) };
+    private readonly PushButton acceptButton = new()
+    {
+        Name = "AcceptMerchant", Costs = true, Position = new(0, 376), Size = new(380, 112),
+    };
 
     protected internal override bool IsBackButtonFunctional => false;
     protected override byte BackgroundImageMaxAlphaValue => Dark;

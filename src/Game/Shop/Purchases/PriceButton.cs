@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Platform;
 using Bistro.Game.Ui;
@@ -44,10 +45,14 @@ public sealed class PriceButton : SceneObject
         }
     }
 
-    public void ShowFree(Action claim, string? words = null) => ShowKey(words ?? till.LocalizationManager.PopupGeneralFree(), claim);
+    public void ShowFree(Action claim, string? words = null) =>
+        ShowKey(words ?? till.LocalizationManager.PopupGeneralFree(), claim, costs: false);
+
+    public void ShowCoins(long price, Action buy) =>
+        ShowKey($"<size=30><sprite name=\"Coin_04\"></size>{price.ToKMB()}", buy, costs: true);
 
     /// <summary>The price is there after PopupWait.ForPrices. What else the purchase brings can stand below it.</summary>
-    public void ShowPrice(PlayerProduct offer, string bonus = "") => ShowKey(offer.PriceText + bonus, () => till.Buy(offer));
+    public void ShowPrice(PlayerProduct offer, string bonus = "") => ShowKey(offer.PriceText + bonus, () => till.Buy(offer), costs: true);
 
     /// <summary>For one of AdPlacements.</summary>
     public void ShowVideo(string placement)
@@ -69,9 +74,9 @@ public sealed class PriceButton : SceneObject
         if (IsActive) (key.IsActive ? key : video)?.Click();
     }
 
-    private void ShowKey(string words, Action act)
+    private void ShowKey(string words, Action act, bool costs)
     {
-        (key.Text, key.IsActive) = (words, true);
+        (key.Text, key.Costs, key.IsActive) = (words, costs, true);
         video?.IsActive = false;
         key.Clicked = () =>
         {

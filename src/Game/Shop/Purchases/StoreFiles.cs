@@ -65,11 +65,16 @@ public sealed class StoreFile<T>(GameHost game, string name) where T : class
         {
             return game.Files.Read(FilePath) is { } entries ? JsonSerializer.Deserialize<OrderedDictionary<string, T?>>(entries) : null;
         }
-        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        catch (JsonException)
         {
             // Without the exception's text: it may quote a token.
             Log.Write($"{name} is damaged", "IAP");
             game.Files.Delete(FilePath);
+            return null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Write($"{name} can't be read", "IAP");
             return null;
         }
     }

@@ -69,7 +69,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
         (textAmount.FontSize, textAmount.Style, textAmount.MaxLines) = (30, ShopParts.OnPaper, 2);
         textAmount.Value = LocalizationManager.TitleChestSelection(article.Name);
         ChestGrid().SetRewards(article.Rewards);
-        buttonPurch.ShowFree(choose, $"<size=30><sprite name=\"Coin_04\"></size>{((long)article.Price).ToKMB()}");
+        buttonPurch.ShowCoins((long)article.Price, choose);
     }
 
     public void SetVideo(string placement, Func<bool> mayStart, Action started)

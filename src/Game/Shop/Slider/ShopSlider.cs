@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Localization;
 using Bistro.Game.Platform;
+using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
@@ -24,7 +25,7 @@ public sealed class ShopSlider : Component
     };
     private readonly Row dotImages = new()
     {
-        Name = "SliderDots", Anchor = Place.Bottom, Pivot = Place.Bottom, Size = new(640, 28), Spacing = 12,
+        Name = "SliderDots", Anchor = Place.Bottom, Pivot = Place.Bottom, Size = new(640, 28),
     };
     private readonly List<UIPanelShopSliderPack> pages = [];
     private int activeSliderPackCount;
@@ -76,7 +77,13 @@ public sealed class ShopSlider : Component
         };
         pages.Add(page);
         strip.Content.Children.Add(page);
-        dotImages.Children.Add(new Picture { Source = "shop/Dot", Size = new(26) });
+        int number = dotImages.Children.Count;
+        // Larger than its dot, for a finger.
+        dotImages.Children.Add(new FlatButton
+        {
+            Name = $"Dot{number}", Size = new(44, 60), Clicked = () => strip.ShowPage(number),
+            Children = { new Picture { Source = "shop/Dot", Size = new(26) } },
+        });
     }
 
     private string Left(int left, int limit) => LocalizationManager.PopupGeneralAvailable($"{left}/{limit}");
@@ -106,10 +113,10 @@ public sealed class ShopSlider : Component
         foreach (var page in pages) page.DeactivateSliderInfoContent();
         for (int i = 0; i < dotImages.Children.Count; i++)
         {
-            var dot = (Picture)dotImages.Children[i];
+            var dot = (Picture)dotImages.Children[i].Children[0];
             bool blinks = i == activeSliderPackCount - 1 && i != strip.Page && FreePackConfig is { IsAvailable: true, IsClaimable: true };
             dot.KillTweens();
-            (dot.IsActive, dot.Alpha, dot.ShownLayers) =
+            (dotImages.Children[i].IsActive, dot.Alpha, dot.ShownLayers) =
                 (i < activeSliderPackCount, 1, blinks ? "red" : i == strip.Page ? "white" : "empty");
             if (blinks && IsLive) dot.FadeTo(0, BlinkSeconds).Loop(-1, LoopKind.Yoyo);
         }

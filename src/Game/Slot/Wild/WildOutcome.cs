@@ -30,7 +30,7 @@ public sealed partial class WildOutcome : Component
             < 4 => ("Mega", LocalizationManager.WildMegaWin()),
             _ => ("Epic", LocalizationManager.WildEpicWin()),
         };
-        wildCoinAnimation.Rate = 20 + 15 * row;
+        wildCoinAnimation.Rate = 12 + 4 * row;
         backdrop.IsActive = true;
         backdrop.DimTo(190, 0.3f);
         WildAudioManager.PlayWildShockWaveSFX();

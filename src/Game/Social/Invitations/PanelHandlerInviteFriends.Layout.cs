@@ -8,7 +8,10 @@ public sealed partial class PanelHandlerInviteFriends
     private readonly InviteMissionSlot[] slots = [.. Enumerable.Range(1, 5).Select(number => new InviteMissionSlot(number))];
     private readonly UIProgressBarController ProgressBarController = new() { Object = { Position = new(-22, 276), Size = new(470, 52) } };
     private readonly Text message = new() { Position = new(0, -24), Size = new(530, 84), FontSize = 30, Style = RowLook.Ink };
-    private readonly PushButton ClaimInviteButton = new() { Name = "InviteClaim", Position = new(0, 448), Size = new(380, 112) };
+    private readonly PushButton ClaimInviteButton = new()
+    {
+        Name = "InviteClaim", Position = new(0, 448), Size = new(380, 112), Components = { new BackTap() },
+    };
     private readonly PushButton socialButton = new()
     {
         Name = "InviteSocial", Icon = "Chat", Color = ButtonColor.Blue, Position = new(0, 560), Size = new(380, 78), FontSize = 28,

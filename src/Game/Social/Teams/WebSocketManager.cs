@@ -2,6 +2,7 @@ using System.Text.Json;
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
@@ -30,7 +31,8 @@ public sealed class WebSocketManager : Component
     public GameEvent SocketMessageReceivedNew = null!, SocketMessageReceivedUpdate = null!, SocketMessageReceivedDelete = null!;
     public GameEvent SocketMessageReceivedUpdateMember = null!, PlayerKickedFromTeam = null!, UpdateEnergyBar = null!;
     public GameEvent RequestPlayerState = null!, RequestTeamConfig = null!;
-    public NotificationControllerLocator NotificationControllerLocator = null!;
+    public InGameNotification InGameNotification = null!;
+    public LocalizationManager LocalizationManager = null!;
 
     private Connection? connection;
     private Routine? checkRoutine;
@@ -213,7 +215,10 @@ public sealed class WebSocketManager : Component
         TeamConfig.TeamIdsWithPendingApplication.Clear();
         TeamAnalytics.LeaveTeam(isKicked: true);
         PlayerKickedFromTeam.Raise();
-        NotificationControllerLocator.ObjectHeld?.DisplayNotificationRemovedFromTeam();
+        InGameNotification.Show(new(NotificationEnums.Notice)
+        {
+            Words = LocalizationManager.NotificationRemovedFromTeam(), Picture = "MenuFriends",
+        });
     }
 
     private void Announce(ChatMessage message, GameEvent kind)

@@ -29,7 +29,10 @@ public sealed class TutorialCopies : Component
     {
         Object.RelativeSize = Vector2.One;
         foreach (int index in Enumerable.Range(0, Count))
-            Object.Children.Add(new TutorialClickableObject(Tutorial) { IsActive = false, Clicked = () => Click(index) });
+            Object.Children.Add(new TutorialClickableObject(Tutorial)
+            {
+                IsActive = false, Clicked = () => Click(index), Components = { new SpaceTap() },
+            });
     }
 
     protected override void Update() => Follow();

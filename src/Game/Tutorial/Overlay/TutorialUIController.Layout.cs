@@ -55,6 +55,13 @@ public sealed partial class TutorialUIController
         FontSize = 26, IsActive = false,
     };
 
+    /// <summary>For who has opened somebody else's game: it has no menu yet, in which he could log out.</summary>
+    private readonly PushButton buttonOtherGame = new()
+    {
+        Name = "OtherGame", Color = ButtonColor.Purple, Anchor = Place.BottomLeft, Pivot = Place.Left, Position = new(14, -126),
+        Size = new(240, 68), FontSize = 24, IsActive = false,
+    };
+
     protected override void Layout()
     {
         Object.RelativeSize = Vector2.One;
@@ -66,11 +73,12 @@ public sealed partial class TutorialUIController
         // Its corner is narrow: a longer word gets the room that a shorter one leaves to the restaurant.
         buttonSkipTutorial.Size = new(skip.Length > 7 ? 220 : 140, 68);
         buttonToggleMusic.Clicked = ToggleIsMusicAndAudioEnabled;
+        (buttonOtherGame.Text, buttonOtherGame.Clicked) = (LocalizationManager.GameChoiceTitle(), GameChoice.AskAnew);
         info.Children.Add(chef, paper, infoTitle, infoText, tapToContinueText, infoButton);
         Object.Children.Add(guard, new SceneObject
         {
             RelativeSize = Vector2.One, Layer = Layers.Tutorial,
-            Children = { spotlight, info, buttonToggleMusic, buttonSkipTutorial },
+            Children = { spotlight, info, buttonToggleMusic, buttonSkipTutorial, buttonOtherGame },
         });
     }
 

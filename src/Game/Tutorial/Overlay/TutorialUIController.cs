@@ -2,6 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
+using Bistro.Game.Platform;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Tutorial;
@@ -15,9 +16,15 @@ public sealed partial class TutorialUIController : Component
     public LockStateController LockStateController = null!;
     public TopBarLocator TopBarLocator = null!;
     public BoolVariable IsMusicEnabled = null!, IsAudioEnabled = null!, IsFirstTutorialSkipActive = null!;
+    public BoolVariable HasOtherGames = null!;
+    public GameChoice GameChoice = null!;
     public GameEvent RefreshAudioSettings = null!, OnButtonClickedSkipTutorial = null!;
 
+    /// <summary>Who goes on from there is in the right game.</summary>
+    private const int StepsWithChoice = 4;
+
     private TutorialStep? shown;
+    private int stepsSeen;
     private Routine? appearance;
 
     /// <summary>The popup's OK button was tapped.</summary>
@@ -26,7 +33,11 @@ public sealed partial class TutorialUIController : Component
     public bool IsShowing => shown != null;
 
     /// <summary>From the moment a step is current, shown or not. Popups stay within reach unless the step dims them.</summary>
-    public void Guard(TutorialStep? step) => (guard.Step, guard.IsActive) = (step, step != null);
+    public void Guard(TutorialStep? step)
+    {
+        (guard.Step, guard.IsActive) = (step, step != null);
+        if (++stepsSeen > StepsWithChoice) buttonOtherGame.IsActive = false;
+    }
 
     public void ShowTutorialPanels(TutorialStep step)
     {
@@ -64,12 +75,14 @@ public sealed partial class TutorialUIController : Component
     public void ToggleTutorialInteractionButtons(bool isShown)
     {
         (buttonToggleMusic.IsActive, buttonSkipTutorial.IsActive) = (isShown, isShown && IsFirstTutorialSkipActive.Value);
+        buttonOtherGame.IsActive = isShown && HasOtherGames.Value && stepsSeen <= StepsWithChoice;
         ShowSoundSwitch();
     }
 
     public bool IsOnCornerButtons(Vector2 point) =>
         (buttonToggleMusic.IsActive && buttonToggleMusic.Contains(point))
-        || (buttonSkipTutorial.IsActive && buttonSkipTutorial.Contains(point));
+        || (buttonSkipTutorial.IsActive && buttonSkipTutorial.Contains(point))
+        || (buttonOtherGame.IsActive && buttonOtherGame.Contains(point));
 
     public void ToggleIsMusicAndAudioEnabled()
     {

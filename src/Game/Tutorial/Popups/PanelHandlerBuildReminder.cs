@@ -14,7 +14,7 @@ public sealed class PanelHandlerBuildReminder : PanelHandler
 
     private readonly Button buildReminderMetaButton = new()
     {
-        Name = "BuildReminderMetaButton", Size = new(124),
+        Name = "BuildReminderMetaButton", Size = new(124), Components = { new SpaceTap() },
         Children =
         {
             new Picture { Source = "Glow", Tint = PaletteColors.Gold, Size = new(260) },

@@ -6,11 +6,18 @@ namespace Bistro.Game.Ui;
 public enum NotificationEnums
 {
     Heist, SabotageSuccess, SabotageFail, RequestEnergy, RequestCard, Achievement, Contest,
+
+    /// <summary>Words that are said only once, and stand by themselves.</summary>
+    Notice,
 }
 
 /// <summary>Something to tell the player in a banner.</summary>
 public sealed record Notification(NotificationEnums Type, string? PlayerName = null, string? PlayerImage = null)
 {
+    /// <summary>Of a notice.</summary>
+    public string Words { get; init; } = "";
+    public string Picture { get; init; } = "";
+
     /// <summary>The coins that a heist took.</summary>
     public long Data { get; init; }
 
@@ -42,7 +49,7 @@ public sealed class InGameNotification : Asset
     public bool CheckHasAchievementNotification(long id) =>
         NotificationQueue.Exists(waiting => waiting.Type == NotificationEnums.Achievement && waiting.AchievementId == id);
 
-    /// <summary>Shows the banner as soon as the slot machine is at rest.</summary>
+    /// <summary>Shows the banner as soon as the slot machine is at rest; a notice on any page.</summary>
     public void Show(Notification notification)
     {
         NotificationQueue.Add(notification);

@@ -83,7 +83,7 @@ public sealed partial class PanelHandlerPushNotification
             },
         };
         if (notification.AchievementType == SpinAchievement)
-            action.Children.Add(new Title { Value = LocalizationManager.BannerSpin(), FontSize = 26, Size = new(100, 34) });
+            action.Children.Add(new Title { Value = LocalizationManager.AssetSpinButton(), FontSize = 26, Size = new(100, 34) });
         var game = new Picture
         {
             Source = InGameNotification.AchievementGameTypeSpriteDictionary.GetValueOrDefault(notification.AchievementGameType,
@@ -103,6 +103,14 @@ public sealed partial class PanelHandlerPushNotification
         };
         return Banner(Place.Top, PanelColor.Plum, action, title, mission, game);
     }
+
+    private Button NoticeBanner(Notification notification) => Banner(Place.Top, PanelColor.Cream,
+        new Picture { Source = notification.Picture, Size = new(100), Position = new(-226, -5) },
+        new Text
+        {
+            Name = "Message", Value = notification.Words, FontSize = 30, Style = TextStyle.Plain(PaletteColors.Night),
+            Position = new(52, -5), Size = new(420, 100),
+        });
 
     private Button ContestBanner(Notification notification)
     {

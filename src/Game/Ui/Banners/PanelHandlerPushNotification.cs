@@ -10,7 +10,7 @@ namespace Bistro.Game.Ui;
 /// </summary>
 public sealed partial class PanelHandlerPushNotification : Component
 {
-    private const float PanelMoveInDuration = 0.4f, PanelDisplayDuration = 1.2f, PanelMoveOutDuration = 0.3f, RetrySeconds = 1;
+    private const float PanelMoveInDuration = 0.4f, PanelDisplayDuration = 3.6f, PanelMoveOutDuration = 0.3f, RetrySeconds = 1;
 
     public InGameNotification InGameNotification = null!;
     public VisiblePanels VisiblePanels = null!;
@@ -37,9 +37,10 @@ public sealed partial class PanelHandlerPushNotification : Component
     public void ObservePopupPriorityManagerQueueCompleted()
     {
         isHeldBack = false;
-        Notification[] dropped = [.. Queue];
-        Queue.Clear();
+        Notification[] dropped = [.. Queue.Where(static waiting => waiting.Type != NotificationEnums.Notice)];
+        Queue.RemoveAll(dropped.Contains);
         foreach (var notification in dropped) notification.Told?.Invoke();
+        CheckQueueAndDisplayNotification();
     }
 
     [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
@@ -55,10 +56,13 @@ public sealed partial class PanelHandlerPushNotification : Component
     public void CheckQueueAndDisplayNotification()
     {
         retry?.Stop();
-        if ((isHeldBack ? Queue.Find(static waiting => waiting.Type == NotificationEnums.Contest) : Queue.FirstOrDefault()) is not { } next)
+        if ((isHeldBack ? Waiting(NotificationEnums.Contest) : Waiting(NotificationEnums.Notice) ?? Queue.FirstOrDefault()) is not { } next)
             return;
-        if (isNotificationDisplaying || IsCovered || IsScreenChangeLocked.Value || IsScreenChangingTransitionOngoing.Value
-            || CurrentGameState.Value != GameStateCore)
+        // A notice explains what the player sees just now, perhaps in a popup.
+        bool isItsMoment = next.Type == NotificationEnums.Notice
+            ? CurrentGameState.IsOnAPage
+            : CurrentGameState.Value == GameStateCore && !IsScreenChangeLocked.Value;
+        if (isNotificationDisplaying || IsCovered || IsScreenChangingTransitionOngoing.Value || !isItsMoment)
         {
             retry = Invoke(CheckQueueAndDisplayNotification, RetrySeconds);
             return;
@@ -66,6 +70,8 @@ public sealed partial class PanelHandlerPushNotification : Component
         Queue.Remove(next);
         Display(next);
     }
+
+    private Notification? Waiting(NotificationEnums type) => Queue.Find(waiting => waiting.Type == type);
 
     private void Display(Notification notification)
     {
@@ -75,6 +81,7 @@ public sealed partial class PanelHandlerPushNotification : Component
         switch (notification.Type)
         {
             case NotificationEnums.Achievement: SlideIn(AchievementBanner(notification), hasSound, notification.Told); break;
+            case NotificationEnums.Notice: SlideIn(NoticeBanner(notification), hasSound, notification.Told); break;
             case NotificationEnums.Contest: SlideIn(ContestBanner(notification), hasSound, notification.Told); break;
             default:
                 var avatar = new Avatar();

@@ -25,9 +25,7 @@ public sealed partial class NotificationController
     public void DisplayNotificationCantDonateYourself() => DisplayNotification(LocalizationManager.NotificationCantDonateYourself());
     public void DisplayNotificationOldOffer() => DisplayNotification(LocalizationManager.NotificationCantClaimOldOffer());
     public void DisplayNotificationFriendRequestSent() => DisplayNotification(LocalizationManager.NotificationFriendRequestSent());
-    public void DisplayNotificationRepairedInstead() => DisplayNotification(LocalizationManager.NotificationRepairedInstead());
     public void DisplayNotificationNewFriend() => DisplayNotification(LocalizationManager.NotificationNewFriend());
-    public void DisplayNotificationRemovedFromTeam() => DisplayNotification(LocalizationManager.NotificationRemovedFromTeam());
     public void DisplayNotificationFriendLimit() => DisplayNotification(LocalizationManager.NotificationFriendLimit());
 
     public void DisplayNotificationTeamStarsCantExceedPlayerStars() =>

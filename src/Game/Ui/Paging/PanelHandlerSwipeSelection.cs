@@ -58,7 +58,8 @@ public sealed class PanelHandlerSwipeSelection : Component
         isPointerPressed = pointer.IsDown;
         if (!IsSwiping.Value)
         {
-            if (Game.Input.PageTurn != 0) Turn(Game.Input.PageTurn);
+            if (Game.Input.PageTurn != 0) Turn(Game.Input.PageTurn, from: pointer.Position);
+            else if (Game.Input.Arrow != 0) Turn(Game.Input.Arrow, from: GameHost.CanvasSize / 2);
             return;
         }
 
@@ -92,10 +93,10 @@ public sealed class PanelHandlerSwipeSelection : Component
         Strip.Position = new Vector2(-width * ScreenIndex.Value - ScreenPageSwipedAmount.Value, 0);
     }
 
-    /// <summary>By the wheel, which may also stand over a button of the page.</summary>
-    private void Turn(int way)
+    /// <summary>By the wheel, which may also stand over a button of the page, or by the arrow keys, while nothing covers it.</summary>
+    private void Turn(int way, Vector2 from)
     {
-        bool isOnPage = Game.Scenes.Pick(Game.Input.Pointer.Position) is not { } touched || touched.IsBelow(Strip);
+        bool isOnPage = Game.Scenes.Pick(from) is not { } touched || touched.IsBelow(Strip);
         if (!isOnPage || !isSwipeInitiallyActivated || !CurrentGameState.IsOnAPage || !IsInputAllowed) return;
         difference = way * GameHost.CanvasSize.X;
         IsPanelsMovingBySwipe.Value = Target != ScreenIndex.Value;

@@ -145,8 +145,11 @@ public sealed class PrizeWheel : SceneObject
             canvas.RotateDegrees(-90);
             if (IsBlurred)
             {
-                SKColor[] smear = [.. Enumerable.Range(0, Count + 1).Select(i => ColorAt(Direction < 0 ? Count - i : i)).Select(Middle)];
-                using (paint.Shader = SKShader.CreateSweepGradient(default, smear)) canvas.DrawOval(circle, paint);
+                // Each point of a fast wheel shows all slices at once. Rings look the same however they are turned, so nothing flickers.
+                SKColor[] slices = [.. Enumerable.Range(0, Count).Select(ColorAt).Select(Middle)], rings = [Mean(slices), .. slices.Distinct()];
+                for (int i = 1; i < rings.Length; i++) rings[i] = Engine.Colors.Mix(rings[0], rings[i], 0.5f);
+                using (paint.Shader = SKShader.CreateRadialGradient(default, radius, rings, SKShaderTileMode.Clamp))
+                    canvas.DrawOval(circle, paint);
                 return;
             }
             for (int i = 0; i < Count; i++)
@@ -159,6 +162,14 @@ public sealed class PrizeWheel : SceneObject
         }
 
         private static SKColor Middle(SurfaceColor color) => Engine.Colors.Mix(color.Light, color.Dark, 0.4f);
+
+        /// <summary>As the eye mixes light.</summary>
+        private static SKColor Mean(SKColor[] colors)
+        {
+            return new(Mix(static color => color.Red), Mix(static color => color.Green), Mix(static color => color.Blue));
+
+            byte Mix(Func<SKColor, int> part) => (byte)Math.Sqrt(colors.Average(color => part(color) * part(color)));
+        }
 
         private SurfaceColor ColorAt(int slice) => Colors[slice % Count % Colors.Length];
     }

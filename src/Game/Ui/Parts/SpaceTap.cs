@@ -2,16 +2,15 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Belongs to words such as "Tap to continue": the space bar is then a finger on them.</summary>
+/// <summary>
+/// Belongs to words such as "Tap to continue", or to the one button of a screen: space bar and enter key are then a finger on them.
+/// </summary>
 public sealed class SpaceTap : Component
 {
     private bool isHeld;
 
-    /// <summary>For a button: the enter key then presses it too.</summary>
-    public bool TakesEnter { get; init; }
-
     /// <summary>Nothing lies over the words but what they speak of, and nothing over a button.</summary>
-    private bool IsWithinReach => Object is Button
+    internal bool IsWithinReach => Object is Button
         ? Game.Scenes.IsWithinReach(Object)
         : Game.Scenes.Pick(Object.CanvasPosition) is not { } touched || Object.IsBelow(touched.Parent ?? touched);
 
@@ -19,7 +18,7 @@ public sealed class SpaceTap : Component
     {
         var input = Game.Input;
         if (isHeld && !input.IsHeld(Key.Space) && !input.IsHeld(Key.Enter)) Release();
-        bool isPressed = input.IsPressed(Key.Space) || (TakesEnter && input.IsPressed(Key.Enter));
+        bool isPressed = input.IsPressed(Key.Space) || input.IsPressed(Key.Enter);
         if (!isPressed || input.Pointer.IsDown || !IsWithinReach) return;
         isHeld = true;
         input.PointerDown(input.Viewport.ToWindow(Object.CanvasPosition));

@@ -40,8 +40,8 @@ public sealed class BackButtonHandler : Component
 
     public void ObserveOnButtonBack()
     {
-        // A popup that opens meanwhile lies below the question: it isn't to go unseen.
-        if (VisiblePanels.Contains(ID_Popup_LeaveApp)) return;
+        // A popup that opens meanwhile lies below the question, or waits until coins have landed: it isn't to go unseen.
+        if (VisiblePanels.Contains(ID_Popup_LeaveApp) || VisiblePanels.Top is { IsSeen: false }) return;
         if (VisiblePanels.Top is not { } top) Leave();
         else if (!top.ClosesOnBack) WayBack?.Press();
         else top.OnBackKey();
@@ -49,8 +49,8 @@ public sealed class BackButtonHandler : Component
 
     private void Leave()
     {
-        if (OnButtonClickedTopBarBack.EventListeners.Count > 0) TopBarLocator.ObjectHeld?.OnButtonClickReceivedTopBarBack();
-        else if (WayBack is { } wayBack) wayBack.Press();
+        if (WayBack is { } wayBack) wayBack.Press();
+        else if (OnButtonClickedTopBarBack.EventListeners.Count > 0) TopBarLocator.ObjectHeld?.OnButtonClickReceivedTopBarBack();
         else if (!IsPopupOnItsWay) PopupOpener.Open(ID_Popup_LeaveApp);
     }
 }

@@ -58,6 +58,9 @@ public abstract partial class PanelHandler : Component
     /// <summary>True from the moment it moves in until it has moved out.</summary>
     public bool IsVisible => backdrop.IsActive;
 
+    /// <summary>Before, it stands there unseen, until its pictures are drawn and nothing flies.</summary>
+    internal bool IsSeen => IsVisible && Object.Alpha > 0;
+
     /// <summary>Asked for, and not seen yet.</summary>
     public bool IsOpening => CurrentPanelStatus == PanelStatus.Opening || delayedShow is { IsRunning: true };
 

@@ -12,11 +12,13 @@ public sealed class PopupLayer : SceneObject
         RelativeSize = Vector2.One;
         Layer = Layers.Popups;
         Components.Add(new BackButtonHandler());
+        Components.Add(new EnterKeyHandler());
         Children.Add(
             new InstantiatorPopup(),
             new NotificationController { Object = { Layer = Layers.Toasts } },
             new PanelHandlerNoAddressable { Object = { Layer = Layers.Trouble } },
             new PanelHandlerNoInternet { Object = { Layer = Layers.Trouble } },
-            new PanelHandlerWaitingCircle { Object = { Layer = Layers.WaitingCircle } });
+            new PanelHandlerWaitingCircle { Object = { Layer = Layers.WaitingCircle } },
+            new ChoiceRing { Layer = Layers.Trouble + 1 });
     }
 }

@@ -15,7 +15,8 @@ public sealed partial class PanelHandlerProfile
 
     protected override SceneObject CreatePanel()
     {
-        FullnameField.Done = SaveProfileData;
+        // Whoever is asked for a name can write at once.
+        (PanelPostOpenEvent, FullnameField.Done, FullnameField.Cancelled) = (FullnameField.Focus, SaveProfileData, HidePanel);
         return new PopupFrame
         {
             Title = LocalizationManager.ProfileTitle(), Closed = HidePanel, Position = new(0, -30), Size = new(550, 590),

@@ -7,14 +7,14 @@ namespace Bistro.Game.Ui;
 
 /// <summary>
 /// Tells who wants to play as a guest what that means, and offers the social login once more. A guest who comes back hears that
-/// his restaurant is still there.
+/// his restaurant is still there, and who isn't that guest finds his own.
 /// </summary>
 public sealed class PanelHandlerAreYouSure : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
     public DeviceGuest DeviceGuest = null!;
     public PlayerPictures PlayerPictures = null!;
-    public GameEvent LoginFacebook = null!, GuestLoginConfirmed = null!;
+    public GameEvent LoginFacebook = null!, GuestLoginConfirmed = null!, GameChoiceWanted = null!;
 
     /// <summary>The larger button is the one that he is likely to want.</summary>
     protected override SceneObject CreatePanel()
@@ -32,6 +32,11 @@ public sealed class PanelHandlerAreYouSure : PanelHandler
         {
             notice.Content.Children.Add(
                 new PlayerCard(PlayerPictures, LocalizationManager, DeviceGuest.Player) { Anchor = Place.Top, Position = new(0, 180) });
+            notice.Children.Add(new PushButton
+            {
+                Name = "OtherGame", Text = LocalizationManager.GameChoiceTitle(), Color = ButtonColor.Purple, FontSize = 28,
+                Anchor = Place.Bottom, Position = new(0, 300), Size = new(340, 72), Clicked = () => Choose(GameChoiceWanted),
+            });
         }
         var (facebook, guest) = isKnown ? (second, notice.Button) : (notice.Button, second);
         (facebook.Name, facebook.Text, facebook.Color) = ("ConfirmFacebook", LocalizationManager.LoginFacebook(), ButtonColor.Blue);

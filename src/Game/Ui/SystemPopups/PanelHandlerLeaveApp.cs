@@ -45,7 +45,7 @@ public sealed class PanelHandlerLeaveApp : PanelHandler
             new PushButton
             {
                 Name = "Stay", Text = LocalizationManager.LeaveAppStay(), Anchor = Place.Bottom, Position = new(132, 82),
-                Size = new(248, 108), Clicked = HidePanel, Components = { new SpaceTap { TakesEnter = true } },
+                Size = new(248, 108), Clicked = HidePanel,
             },
         },
         Button =

@@ -30,9 +30,12 @@ public static class ShortfallPacks
 
     public static void Offer(Rulebook rules) => rules.Sell("shortfall", Packs, Deliver);
 
-    private static IEnumerable<Product> Packs(Turn turn)
+    private static IEnumerable<Product> Packs(Turn turn) => RowBonuses.Factor(turn) is > 1 and var shop
+        ? Packs(turn, shop).Zip(Packs(turn, shop: 1), (pack, plain) => pack with { WithoutBonuses = plain.Content })
+        : Packs(turn, shop: 1);
+
+    private static IEnumerable<Product> Packs(Turn turn, double shop)
     {
-        double shop = RowBonuses.Factor(turn);
         return
         [
             .. Rising(OfferNames.Coin, [0.99, .. Large], Coins), .. Rising(OfferNames.Diamond, Small, Diamonds),
@@ -70,8 +73,8 @@ public static class ShortfallPacks
 
     private static bool Deliver(Turn turn, Sale sale)
     {
-        Coupons.Use(turn, sale.OrderedAt);
-        turn.Player.Shop.HasBoughtPack = true;
+        RowBonuses.Use(turn, sale);
+        if (sale.Product.WithoutBonuses != null) turn.Player.Shop.HasBoughtPack = true;
         return Purchases.GrantRewards(turn, sale);
     }
 

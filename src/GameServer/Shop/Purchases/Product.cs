@@ -22,6 +22,9 @@ public sealed record Product(string Id, string Placement, double Price)
     /// <summary>Delivered with the content if no other order has come first.</summary>
     public List<RewardDataObject>? FirstPurchaseBonus { get; init; }
 
+    /// <summary>Delivered in place of a content that holds the bonuses already, if another order has used them up.</summary>
+    public List<RewardDataObject>? WithoutBonuses { get; init; }
+
     /// <summary>The player picks one reward from each of these cells.</summary>
     public List<List<RewardDataObject>>? Choices { get; init; }
 

@@ -76,7 +76,7 @@ public static class Purchases
         if (order.State == StoreOrderState.Waiting) return (PurchaseStatus.FirstPending, null, null);
 
         var product = order.Offers.Find(offer => offer.Id == request.ProductId && offer.Kind == IapProductDto.LadderType == isLadderRoute);
-        var sale = product == null ? null : new Sale(product, request, order.OrderedAt);
+        var sale = product == null ? null : new Sale(RowBonuses.LeftOf(turn, product, order.OrderedAt), request, order.OrderedAt);
         if (sale == null || !TryDeliver(turn, sale))
         {
             Store.Refund(order);
@@ -93,7 +93,6 @@ public static class Purchases
         if (product.Limit > 0 && TimesBought(turn, product) >= product.Limit) return false;
         var choices = sale.Request.CustomOffer?.Choices ?? [];
         if (product.Choices is { } cells && !AreNewPicks(turn, cells, choices)) return false;
-        if (!RowBonuses.IsFirstOrder(turn)) product = product with { FirstPurchaseBonus = null };
         sale.Rewards.AddRange(Catalogue.Describe(turn, product).Goods(choices));
         return turn.Rules.Sellers.TryGetValue(product.Kind, out var seller) && seller.Deliver(turn, sale);
     }

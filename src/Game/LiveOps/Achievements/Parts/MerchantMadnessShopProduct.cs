@@ -22,7 +22,7 @@ public sealed class MerchantMadnessShopProduct : Component
     private readonly Text countText =
         new() { Position = new(0, -116), Size = new(120, 34), FontSize = 26, Style = AchievementRowObject.Ink };
     private readonly Picture purchasedImage = new() { Source = "Check", Position = new(0, -30), Size = new(90) };
-    private readonly PushButton button = new() { Name = "BuyOffer", Position = new(0, 92), Size = new(152, 68) };
+    private readonly PushButton button = new() { Name = "BuyOffer", Costs = true, Position = new(0, 92), Size = new(152, 68) };
     private AchievementConfig.MerchantOffer offer = null!;
     private Sequence? press;
 

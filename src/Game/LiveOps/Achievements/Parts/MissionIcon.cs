@@ -16,6 +16,6 @@ public sealed class MissionIcon : Picture
     public void Show(int actionType, LocalizationManager texts)
     {
         Source = MissionPictures.OfAction(actionType);
-        (caption.IsActive, caption.Value) = (actionType == (int)EnumVariablesAchievements.Enums.Spend_X_Energy, texts.BannerSpin());
+        (caption.IsActive, caption.Value) = (actionType == (int)EnumVariablesAchievements.Enums.Spend_X_Energy, texts.AssetSpinButton());
     }
 }

@@ -1,4 +1,6 @@
 using Bistro.Engine;
+using Bistro.Game.Ui;
+using SkiaSharp;
 
 namespace Bistro.Game.MiniGames;
 
@@ -6,6 +8,8 @@ namespace Bistro.Game.MiniGames;
 internal sealed class TrailClouds : Component
 {
     private const float Speed = 1500, Round = 2100, FadeSeconds = 0.3f;
+
+    private static readonly SKColor Haze = new(0xFFCFDBFA);
 
     private readonly Picture[] puffs = new Picture[7];
     private float way;
@@ -24,6 +28,11 @@ internal sealed class TrailClouds : Component
     protected override void Layout()
     {
         Object.IsActive = false;
+        // Between them the eye meets no dark board, which would flicker.
+        Object.Children.Add(new Panel
+        {
+            Color = new(Haze, Haze, Haze), Size = GameHost.CanvasSize, Radius = 0, EdgeDepth = 0, HasHighlight = false, HasShadow = false,
+        });
         for (int i = 0; i < puffs.Length; i++)
             Object.Children.Add(puffs[i] = new() { Source = "frame/CurtainCloud", Size = new(600, 420) });
     }

@@ -28,8 +28,8 @@ public sealed partial class ChestStage : Component
     /// <summary>It is open, and its rewards can come out.</summary>
     public required Action Opened { get; init; }
 
-    /// <summary>Nothing but cards that wait for a tap is still to come.</summary>
-    public required Func<bool> EndsWithCards { get; init; }
+    /// <summary>The open one has cards, which stay until a tap.</summary>
+    public required Func<bool> HasCards { get; init; }
 
     /// <summary>A time line at the stage's speed.</summary>
     public static Sequence NewSequence(SceneObject owner)
@@ -60,13 +60,15 @@ public sealed partial class ChestStage : Component
         show.Drop(skin);
     }
 
-    /// <summary>Only the last cards wait for a tap. All else goes on by itself, and faster for who holds.</summary>
     public void ShowTapToContinue()
     {
-        textTapToContinue.Value =
-            EndsWithCards() ? LocalizationManager.PopupGeneralTapToContinue() : LocalizationManager.PopupGeneralHoldToHurry();
+        SayHowItGoesOn();
         ScaleTapToContinue(1, 1, Ease.OutCirc);
     }
+
+    /// <summary>Cards wait for a tap. All else goes on by itself, and faster for who holds.</summary>
+    public void SayHowItGoesOn() => textTapToContinue.Value =
+        HasCards() ? LocalizationManager.PopupGeneralTapToContinue() : LocalizationManager.PopupGeneralHoldToHurry();
 
     public void MoveOpenedAway(Action then)
     {

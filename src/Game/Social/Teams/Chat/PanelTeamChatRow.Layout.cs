@@ -57,7 +57,7 @@ public sealed partial class PanelTeamChatRow
     };
     private readonly PushButton donateButton = new()
     {
-        Name = "Donate", Anchor = Place.TopRight, Pivot = new(0.74f, 0.55f), Size = new(140, 56), FontSize = 24, ClickSound = "",
+        Name = "Donate", Costs = true, Anchor = Place.TopRight, Pivot = new(0.74f, 0.55f), Size = new(140, 56), FontSize = 24, ClickSound = "",
     };
     private readonly PushButton acceptButton = Answer("Accept", 200, ButtonColor.Green);
     private readonly PushButton rejectButton = Answer("Reject", 400, ButtonColor.Red);

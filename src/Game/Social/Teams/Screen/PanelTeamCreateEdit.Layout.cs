@@ -20,6 +20,7 @@ public sealed partial class PanelTeamCreateEdit
         SetUpInputs();
         (ButtonCreateEdit.Name, ButtonCreateEdit.Clicked) =
             isEditing ? ("SaveTeam", (Action)OnButtonClickedTeamEdit) : ("CreateTeam", OnButtonClickedTeamCreate);
+        ButtonCreateEdit.Costs = !isEditing;
         Object.Children.Add(new PopupFrame
         {
             // While it is edited it covers the team's own sheet, cross and all.

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Platform;
 using Bistro.Game.Raids;
 using Bistro.Game.Ui;
@@ -28,7 +29,8 @@ public sealed partial class MetaUpgradeController : Component
     public StringVariable ID_Popup_OutOfCoin = null!;
     public GameEvent RequestMetaUpgrade = null!, MetaLevelCompleted = null!, RequestRestaurantLevelUp = null!, UpdateTopBarCoin = null!;
     public GameEvent LastBuildLanded = null!;
-    public NotificationControllerLocator NotificationControllerLocator = null!;
+    public InGameNotification InGameNotification = null!;
+    public LocalizationManager LocalizationManager = null!;
 
     /// <summary>The head is the item that the server is asked for.</summary>
     private readonly List<int> upgradeItemQueue = [];
@@ -147,7 +149,13 @@ public sealed partial class MetaUpgradeController : Component
         // A refused build earns no star.
         if (StarsOf(head) > starsWhenPaid[head]) PlayBuildParticleAnimationOnIndex(head);
         // The coins have only repaired what somebody had wrecked unseen.
-        else if (isHeadBuilt) NotificationControllerLocator.ObjectHeld?.DisplayNotificationRepairedInstead();
+        else if (isHeadBuilt)
+        {
+            InGameNotification.Show(new(NotificationEnums.Notice)
+            {
+                Words = LocalizationManager.NotificationRepairedInstead(), Picture = "MenuRestaurant",
+            });
+        }
         upgradeItemQueue.RemoveAt(0);
         if (upgradeItemQueue.Count > 0)
         {
