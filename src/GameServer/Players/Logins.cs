@@ -125,7 +125,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     private PlayerRecord Create(LoginRequest request)
     {
         if (options.IsShared && world.Records.Sketches.Count(player => player.CreatedAt > world.Now - Millis.Hour) >= MostNewPlayersAnHour)
-            throw new RefusedException((int)HttpStatusCode.ServiceUnavailable);
+            throw new RefusedException((int)HttpStatusCode.TooManyRequests);
         return NewPlayers.Create(world, request.FullName, request.Language).Player;
     }
 

@@ -145,7 +145,7 @@ public class LoginTests
         var clock = new SteppedClock();
         using var api = new GameApi(new() { ClientAuthToken = "", IsShared = true, Clock = clock });
         Assert.Equal(100, Enumerable.Range(0, 110).Count(device => LogIn($"{device}") == 200));
-        Assert.Equal((200, 503), (LogIn("0"), LogIn("new")));
+        Assert.Equal((200, 429), (LogIn("0"), LogIn("new")));
         clock.Now += TimeSpan.FromHours(1);
         Assert.Equal(200, LogIn("new"));
 
