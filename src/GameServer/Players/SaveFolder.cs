@@ -45,7 +45,8 @@ internal sealed partial class SaveFolder : IDisposable
         save = Path.Combine(folder, SaveName);
         log = save + "-wal";
         Directory.CreateDirectory(folder);
-        foreach (string file in new[] { save, log, save + ".open" }) MakePrivate(file);
+        foreach (string file in new[] { save, log, save + ".open" }) MakePrivate(file, OwnerOnly);
+        foreach (string copy in CopiesIn(folder)) MakePrivate(copy, OwnerOnly | UnixFileMode.UserExecute);
         possession = CreatePrivate(save + ".open");
     }
 
@@ -170,12 +171,12 @@ internal sealed partial class SaveFolder : IDisposable
     }
 
     /// <summary>A backup may bring a file back that can only be read, and by everybody.</summary>
-    private static void MakePrivate(string file)
+    private static void MakePrivate(string entry, UnixFileMode mode)
     {
-        if (OperatingSystem.IsWindows() || !File.Exists(file)) return;
+        if (OperatingSystem.IsWindows() || !Path.Exists(entry)) return;
         try
         {
-            File.SetUnixFileMode(file, OwnerOnly);
+            File.SetUnixFileMode(entry, mode);
         }
         catch (UnauthorizedAccessException)
         {

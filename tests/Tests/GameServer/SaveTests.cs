@@ -370,8 +370,9 @@ public sealed class SaveTests : IDisposable
     public void OnlyTheOwnerCanReadTheSave(int mode)
     {
         if (OperatingSystem.IsWindows()) return;
-        Play(keepsCopy: false);
+        Play(keepsCopy: true);
         foreach (string file in Directory.GetFiles(folder)) File.SetUnixFileMode(file, (UnixFileMode)mode);
+        File.SetUnixFileMode(Path.GetDirectoryName(Copies.Single())!, (UnixFileMode)0b111_111_111);
         using var player = new ServerPlayer(dataFolder: folder);
         player.Api.KeepCopy();
         Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));

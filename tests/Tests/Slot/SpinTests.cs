@@ -1,4 +1,5 @@
 using Bistro.Game.Framework;
+using Bistro.Game.Raids;
 using Bistro.Game.Slot;
 using Bistro.Game.Tutorial;
 using Bistro.Wire;
@@ -55,6 +56,20 @@ public class SpinTests
         game.FinishSpin();
         Assert.Equal([0, 4, 0], game.Shown);
         Assert.Equal("coin", game.Outcome!.ResultCode);
+    }
+
+    [Fact]
+    public void WhatTheLastSpinBroughtMayArriveDuringTheNextWithoutFreeingIt()
+    {
+        using var game = new SlotGame();
+        game.Tap("SpinButton");
+        game.Advance(0.5);
+        game.Asset<TournamentConfig>().HasProgression = true;
+        game.FinishSpin();
+        game.Advance(0.1);
+        game.Tap("SpinButton");
+        game.Raise("LiveEventStateMachineLiveOpsProgressionCompleted");
+        Assert.Equal((true, true), (game.IsSpinning, game.IsLocked));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
+using Bistro.Game.World;
 
 namespace Bistro.Game.Shop;
 
@@ -28,6 +29,7 @@ public sealed partial class PanelHandlerLuckySpin
 
     /// <summary>Who closes it has lost the offer for good, so the back key doesn't.</summary>
     private readonly CrossButton closeButton = new() { Anchor = Place.TopRight, Position = new(-56, 70) };
+    private readonly ChefView chef = ChefView.Animated();
     private readonly Particles confetti = Confetti.New();
 
     /// <summary>Once what it multiplied waits to be collected.</summary>
@@ -44,6 +46,7 @@ public sealed partial class PanelHandlerLuckySpin
                 Anchor = Place.Top, Position = new(0, 62), Size = new(96, 60), FontSize = 50, MaxLines = 1, Style = Colors[i].TextStyle,
             });
         }
+        (chef.Position, chef.Size) = (new(-256, 560), new(126, 170));
         (closeButton.Clicked, advertisement.Value) = (HidePanel, LocalizationManager.PopupShopLuckySpinInfo());
         return new()
         {
@@ -62,7 +65,7 @@ public sealed partial class PanelHandlerLuckySpin
                 {
                     Color = PanelColor.Night, Position = new(0, 312), Size = new(460, 160), Radius = 36, Children = { goods, multiplier },
                 },
-                advertisement, spinButton, closeButton, confetti,
+                advertisement, spinButton, chef, closeButton, confetti,
             },
         };
     }

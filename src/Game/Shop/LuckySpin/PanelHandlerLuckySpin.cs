@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
+using Bistro.Game.World;
 
 namespace Bistro.Game.Shop;
 
@@ -19,6 +20,7 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
 
     public LocalizationManager LocalizationManager = null!;
     public LuckySpinConfig LuckySpinConfig = null!;
+    public ChefSkinPlayer ChefSkinPlayer = null!;
     public GameEvent OnClosedLuckySpinPurchase = null!;
     public AudioClip WheelSfx = null!, WheelWin = null!;
 
@@ -69,6 +71,7 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
             rewardTexts[i].Value = i < LuckySpinConfig.WheelValues.Count ? $"x{LuckySpinConfig.WheelValues[i]}" : "";
         goods.SetRewards(offer.Rewards);
         spinButton.ShowPrice(offer);
+        chef.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
     }
 
     private void ShowWin()
@@ -77,6 +80,7 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         multiplier.Value = $"x{LuckySpinConfig.Multiplier}";
         multiplier.Bump(0.6f, 0.4f);
         confetti.Play();
+        chef.Animator!.SetTrigger("Happy");
         AudioSourceHolder.PlaySFX(WheelWin);
     }
 
