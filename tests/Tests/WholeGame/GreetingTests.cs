@@ -107,6 +107,26 @@ public class GreetingTests
             player.Settle();
         }
         player.AssertNothingWaits();
+        Assert.Empty(player.Server.Act(turn => turn.Player.Absence.Later));
+    }
+
+    [Fact]
+    public void WhoComesBackAndSpendsHisLastEnergyFindsAllThatWaited_AndNoOffer()
+    {
+        using var player = new CountingPlayer(Scenario.Real with { Level = 30, Days = 14, HasWelcomeGift = false });
+        player.GoThroughGreeting();
+        player.Server.Act(LeaveMuchOpen);
+        player.WalkAway(TimeSpan.FromDays(14));
+        player.RestartProgram();
+        player.GoThroughGreeting();
+        player.Server.Act(turn => (turn.Player.Wallet.Energy, turn.Player.Energy.NextRefill) = (1, turn.Now + Energy.RefillEvery));
+        player.Raise("RequestPlayerState");
+        player.Settle();
+
+        player.Tap("SpinButton");
+        Assert.DoesNotContain(player.GoThroughGreeting(), popup => popup != typeof(PanelHandlerRewardPending));
+        player.AssertNothingWaits();
+        Assert.Empty(player.Server.Act(turn => turn.Player.Absence.Later));
     }
 
     [Fact]

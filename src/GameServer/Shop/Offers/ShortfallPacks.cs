@@ -30,18 +30,16 @@ public static class ShortfallPacks
 
     public static void Offer(Rulebook rules) => rules.Sell("shortfall", Packs, Deliver);
 
-    private static IEnumerable<Product> Packs(Turn turn) => RowBonuses.Factor(turn) is > 1 and var shop
-        ? Packs(turn, shop).Zip(Packs(turn, shop: 1), (pack, plain) => pack with { WithoutBonuses = plain.Content })
-        : Packs(turn, shop: 1);
-
-    private static IEnumerable<Product> Packs(Turn turn, double shop)
+    private static IEnumerable<Product> Packs(Turn turn)
     {
-        return
+        double shop = RowBonuses.Factor(turn);
+        Product[] packs =
         [
             .. Rising(OfferNames.Coin, [0.99, .. Large], Coins), .. Rising(OfferNames.Diamond, Small, Diamonds),
             .. Rising(OfferNames.ShellCoin, Small, Coins), .. Rising(OfferNames.ShellCoinV2, Large, Coins),
             .. Rising(OfferNames.EagleCoin, Small, Coins), .. Rising(OfferNames.EagleDiamond, Small, Diamonds),
-            Pack(OfferNames.Energy, 1.99, Energy(1.99)), Pack(OfferNames.EnergyPack, 4.99, Improved(times => Catalogue.EnergyFor(turn, 4.99, times), MuchBetter)),
+            Pack(OfferNames.Energy, 1.99, Energy(1.99)),
+            Pack(OfferNames.EnergyPack, 4.99, Improved(times => Catalogue.EnergyFor(turn, 4.99, times), MuchBetter)),
             TokenPack(OfferNames.ArcadeToken, 2.99, "arcade_token"), TokenPack(OfferNames.Trident, 2.99, "trident"),
             TokenPack(OfferNames.EgyptKey, 2.99, "egypt_key"), TokenPack(OfferNames.WheelToken, 3.99, "wheel_token"),
             TokenPack(OfferNames.TrailItem, 2.99, "trail_item"), TokenPack(OfferNames.TrailItemBig, 5.99, "trail_item"),
@@ -50,6 +48,7 @@ public static class ShortfallPacks
             .. Rising(OfferNames.MiniFood, Small, price => Improved(times => Catalogue.ChefFoodFor(price, times))),
             .. Rising(OfferNames.MiniExperience, Small, price => Improved(times => Catalogue.ChefExpFor(turn, price, times))),
         ];
+        return packs.Select(pack => pack with { HoldsBonuses = shop > 1 });
 
         RewardDataObject Coins(double price) => Improved(times => Catalogue.CoinsFor(turn, price, times));
         RewardDataObject Energy(double price) => Improved(times => Catalogue.EnergyFor(turn, price, times));
@@ -73,8 +72,11 @@ public static class ShortfallPacks
 
     private static bool Deliver(Turn turn, Sale sale)
     {
-        RowBonuses.Use(turn, sale);
-        if (sale.Product.WithoutBonuses != null) turn.Player.Shop.HasBoughtPack = true;
+        if (sale.Product.HoldsBonuses)
+        {
+            Coupons.Use(turn, sale.OrderedAt);
+            turn.Player.Shop.HasBoughtPack = true;
+        }
         return Purchases.GrantRewards(turn, sale);
     }
 
