@@ -15,7 +15,12 @@ internal sealed class Complaints(TextWriter output) : TextWriter
     private readonly Lock keeping = new();
     private string? file;
 
+    /// <summary>A server's output is a log, which somebody reads days later.</summary>
+    public bool HasTimes { get; set; }
+
     public override Encoding Encoding => output.Encoding;
+
+    private static string Now => DateTime.UtcNow.ToString("u", CultureInfo.InvariantCulture);
 
     public static string FileIn(string dataFolder) => Path.Combine(dataFolder, "errors.txt");
 
@@ -32,13 +37,12 @@ internal sealed class Complaints(TextWriter output) : TextWriter
     public void Keep(string text)
     {
         if (file == null) return;
-        string time = DateTime.UtcNow.ToString("u", CultureInfo.InvariantCulture);
         lock (keeping)
         {
             Try(() =>
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-                if (new FileInfo(file) is not { Exists: true, Length: > LongestFile }) File.AppendAllText(file, $"{time} {text}{NewLine}");
+                if (new FileInfo(file) is not { Exists: true, Length: > LongestFile }) File.AppendAllText(file, $"{Now} {text}{NewLine}");
             });
         }
     }
@@ -49,7 +53,7 @@ internal sealed class Complaints(TextWriter output) : TextWriter
 
     public override void WriteLine(string? value)
     {
-        Write(value + NewLine);
+        Write((HasTimes ? $"{Now} " : "") + value + NewLine);
         Keep(value ?? "");
     }
 

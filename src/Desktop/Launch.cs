@@ -1,3 +1,4 @@
+using System.Net;
 using System.Runtime.Loader;
 using System.Security.Cryptography;
 using Bistro.Engine;
@@ -75,6 +76,9 @@ internal sealed class Launch : IDisposable
     /// <summary>Without a token of their own, a game and the server that it brings along share one that nobody else can know.</summary>
     public static GameServerOptions ServerOptions(LaunchOptions options, GameSettings settings) => new()
     {
+        Address = settings.ClientAuthToken != "" || IPAddress.IsLoopback(options.ListensAt)
+            ? options.ListensAt
+            : throw new WrongUseException("With --listen anybody could play here: first set a password, as docs/hosting.md says"),
         DataFolder = options.DataFolder,
         ContentFolder = ContentFolder,
         ClientAuthToken = IsOwn(options, settings) ? RandomNumberGenerator.GetHexString(32) : settings.ClientAuthToken,
@@ -174,6 +178,7 @@ internal sealed class Launch : IDisposable
         }
         var serverOptions = ServerOptions(options, settings);
         var server = LocalGameServer.Start(serverOptions);
-        return (settings with { ApiBaseUrl = server.BaseUrl, ClientAuthToken = serverOptions.ClientAuthToken }, server);
+        settings = settings with { ApiBaseUrl = server.BaseUrl, ClientAuthToken = serverOptions.ClientAuthToken, IsServerWithin = true };
+        return (settings, server);
     }
 }

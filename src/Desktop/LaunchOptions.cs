@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net;
 using System.Numerics;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
@@ -24,6 +25,7 @@ internal sealed record LaunchOptions
           --data folder       keep everything there that the game saves ({UsualFolder})
           --server-only       run the local game server without the game
           --port number       where that server listens (any free port)
+          --listen address    let other machines reach it there, or with 0.0.0.0 at every address of this one. Needs a password
           --faults            let everybody who reaches that server break it with "PUT /faults"
           --level number      a new player starts on that level, 1 to {LastLevel}, past the tutorial (local server only)
           --arena             a new player starts on the arena, in its first restaurant (local server only)
@@ -41,6 +43,7 @@ internal sealed record LaunchOptions
     public bool IsLogged { get; private init; }
     public bool TakesFaults { get; private init; }
     public int Port { get; private init; }
+    public IPAddress ListensAt { get; private init; } = IPAddress.Loopback;
     public Scenario Scenario { get; private init; } = Scenario.Real;
     public string Scene { get; private init; } = SceneNames.Splash;
     public string? AddressToSend { get; private init; }
@@ -70,6 +73,7 @@ internal sealed record LaunchOptions
                 "--log" => options with { IsLogged = true },
                 "--faults" => options with { TakesFaults = true },
                 "--port" => options with { Port = Number<ushort>(Value()) },
+                "--listen" => options with { ListensAt = OwnAddress(Value()) },
                 "--level" => options.StartingOn(Level(Value())),
                 "--arena" => options.StartingOn(LastLevel, isOnArena: true),
                 "--days" => options with { Scenario = options.Scenario with { Days = Number<ushort>(Value()) } },
@@ -102,6 +106,9 @@ internal sealed record LaunchOptions
 
     private static string Address(string text) =>
         GameAddress.Read(text) != null ? text : throw new WrongUseException($"{text} is no address of this game\n{Usage}");
+
+    private static IPAddress OwnAddress(string text) =>
+        IPAddress.TryParse(text, out var address) ? address : throw new WrongUseException($"{text} is no address like 0.0.0.0\n{Usage}");
 
     private static int Level(string text) =>
         Number<byte>(text) is >= 1 and <= LastLevel and var level ? level : throw new WrongUseException($"There is no level {text}\n{Usage}");

@@ -25,6 +25,7 @@ try
     using var throwAway = options.NeedsThrowAwayFolder ? new ThrowAwayFolder() : null;
     if (throwAway != null) options = options.In(throwAway.Path);
     complaints.KeepIn(options.DataFolder);
+    complaints.HasTimes = options.IsServerOnly;
     Launch.EnsureComplete();
     Launch.Unlock(options.DataFolder);
     var settings = Settings.Read(options.DataFolder);

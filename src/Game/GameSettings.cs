@@ -44,6 +44,9 @@ public sealed record GameSettings
     /// <summary>Lets a developer log in as any player of a server that has the same token. Never set it for players.</summary>
     public string ImpersonationAuthToken { get; init; } = "";
 
+    /// <summary>The server runs inside this program.</summary>
+    public bool IsServerWithin { get; init; }
+
     /// <summary>Answers the game's requests in place of the network. Tests put the rules of the local server here.</summary>
     public HttpMessageHandler? HttpHandler { get; init; }
 

@@ -19,6 +19,7 @@ public sealed class GameApi : IDisposable
     private readonly Random chance;
     private readonly ChatRooms chatRooms = new();
     private readonly Lock oneAtATime = new(), keeping = new();
+    private readonly HashSet<string> playersSeen = [];
 
     /// <summary>Its time goes on, whatever becomes of a request.</summary>
     private WorldRecord? saved;
@@ -103,6 +104,17 @@ public sealed class GameApi : IDisposable
     public void KeepCopy()
     {
         lock (keeping) store.KeepCopy(options.Clock.GetLocalNow());
+    }
+
+    /// <summary>How many have played since this was last asked.</summary>
+    public int CountPlayers()
+    {
+        lock (oneAtATime)
+        {
+            int count = playersSeen.Count;
+            playersSeen.Clear();
+            return count;
+        }
     }
 
     /// <summary>Whether this is a client of ours.</summary>
@@ -227,6 +239,7 @@ public sealed class GameApi : IDisposable
     {
         string caller = store.FindLogin(request.PlayerToken ?? "", world.Now) ?? throw new RefusedException(401);
         if (caller != path.PlayerId) throw new RefusedException(403);
+        playersSeen.Add(caller);
 
         var turn = world.TurnOf(caller)!;
         string? requestKey = request.RequestId == null ? null : $"{request.RequestId} {request.Method} {request.Path}";

@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Bistro.GameServer;
 
 /// <summary>How the local game server runs.</summary>
@@ -14,6 +16,9 @@ public sealed class GameServerOptions
 
     /// <summary>Lets a developer log in as any player. Null closes that door.</summary>
     public string? ImpersonationAuthToken { get; init; }
+
+    /// <summary>Where it can be reached: usually on this machine alone.</summary>
+    public IPAddress Address { get; init; } = IPAddress.Loopback;
 
     /// <summary>0 takes any free port.</summary>
     public int Port { get; init; }

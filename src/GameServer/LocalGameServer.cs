@@ -11,10 +11,11 @@ using Microsoft.Extensions.Hosting;
 
 namespace Bistro.GameServer;
 
-/// <summary>The game server on this machine's loopback address, where only this machine can reach it.</summary>
+/// <summary>The game server, which only this machine can reach unless its options say otherwise.</summary>
 public sealed class LocalGameServer : IDisposable
 {
     private const string ContentPath = "/content/", ChatPath = "/socket.io";
+    private const string Json = "application/json", Drawing = "image/svg+xml";
 
     private readonly WebApplication web;
     private readonly GameServerOptions options;
@@ -32,16 +33,19 @@ public sealed class LocalGameServer : IDisposable
         {
             // "localhost" is tried by its newer address first, and on Windows that takes two seconds when nobody is there. But only a
             // chosen port can be the same at both.
-            if (options.Port == 0) kestrel.Listen(IPAddress.Loopback, options.Port);
+            if (options.Port == 0 || !IPAddress.IsLoopback(options.Address)) kestrel.Listen(options.Address, options.Port);
             else kestrel.ListenLocalhost(options.Port);
             kestrel.Limits.MaxRequestBodySize = ApiRequest.LongestBody;
             kestrel.Limits.MaxRequestLineSize = ApiRequest.LongestPath;
         });
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));
+        if (options.IsShared) builder.Services.AddResponseCompression(packing => packing.MimeTypes = [Json, Drawing]);
         web = builder.Build();
         Api = api.GetAwaiter().GetResult();
         chat = new(Api, web.Lifetime.ApplicationStopping);
+        // Within one program it would only cost time.
+        if (options.IsShared) web.UseResponseCompression();
         web.UseWebSockets();
         web.Run(Answer);
         chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
@@ -73,9 +77,13 @@ public sealed class LocalGameServer : IDisposable
         using var server = Start(options);
         server.Api.SaveReplaced = static () => Console.Error.WriteLine(
             "Another program has replaced the save. Please end the server: what is played now is only kept in the folder \"copies\".");
-        Console.WriteLine($"The game server listens on {server.BaseUrl}");
+        Tell($"The game server listens on {server.BaseUrl}");
+        var hour = TimeSpan.FromHours(1);
+        using var hours = new Timer(_ => Tell($"Players in the last hour: {server.Api.CountPlayers()}"), null, hour, hour);
         end.Wait();
     }
+
+    private static void Tell(string news) => Console.WriteLine($"{DateTime.UtcNow:u} {news}");
 
     public async Task StopAsync()
     {
@@ -150,7 +158,11 @@ public sealed class LocalGameServer : IDisposable
     private async Task SendContent(HttpResponse response, string address)
     {
         if (address == "index.json") await response.WriteAsJsonAsync(Api.Content.Index(), WireJson.Options);
-        else if (Api.Content.Find(address) is { } file) await response.SendFileAsync(file);
+        else if (Api.Content.Find(address) is { } file)
+        {
+            if (file.EndsWith(".svg", StringComparison.Ordinal)) response.ContentType = Drawing;
+            await response.SendFileAsync(file);
+        }
         else response.StatusCode = 404;
     }
 
@@ -165,7 +177,7 @@ public sealed class LocalGameServer : IDisposable
         if (reply.DelaySeconds > 0) await Task.Delay(TimeSpan.FromSeconds(reply.DelaySeconds), http.RequestAborted);
         byte[] bytes = Encoding.UTF8.GetBytes(reply.Body);
         http.Response.StatusCode = reply.Status;
-        http.Response.ContentType = "application/json; charset=utf-8";
+        http.Response.ContentType = $"{Json}; charset=utf-8";
         http.Response.ContentLength = bytes.Length;
         await http.Response.Body.WriteAsync(reply.IsCut ? bytes.AsMemory(0, bytes.Length / 2) : bytes);
         if (reply.IsCut)

@@ -26,7 +26,7 @@ public enum RequestAuthType
 public sealed class BaseRequest
 {
     /// <summary>Stays the same through all attempts, so that the server does the work once.</summary>
-    public string Id { get; } = Guid.NewGuid().ToString("N");
+    public string Id { get; } = NewId();
 
     public required RequestType Type { get; init; }
     public required RequestAuthType AuthType { get; init; }
@@ -49,12 +49,17 @@ public sealed class BaseRequest
     /// <summary>The game can go on without it: its manager decides what follows when the server has refused it for the last time.</summary>
     public bool IsDispensable { get; init; }
 
+    /// <summary>Its answer has been lost before.</summary>
+    public bool IsRepeated { get; set; }
+
     /// <summary>A login decides by itself what follows when it is refused.</summary>
     public bool IsLogin => AuthType == RequestAuthType.Token && ApiPath.StartsWith("login/", StringComparison.Ordinal);
 
     /// <summary>Bodies and replies of these hold credentials, which have no place in a log.</summary>
     public bool IsSecret => IsLogin || AuthType == RequestAuthType.Custom
         || ApiPath is "register-fcm" || ApiPath.StartsWith("shop/purchase", StringComparison.Ordinal);
+
+    public static string NewId() => Guid.NewGuid().ToString("N");
 }
 
 /// <summary>A request that its manager keeps, to send it once more: the one that reports a watched video.</summary>

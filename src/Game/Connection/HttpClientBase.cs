@@ -157,7 +157,7 @@ public abstract class HttpClientBase : Component
             yield break;
         }
         var call = ServerConnection.Send(request, PlayerId.Value, Jwt.Value);
-        yield return call.WaitForEnd();
+        foreach (var wait in call.WaitForEnd()) yield return wait;
         var (end, reply, error) = call.Result;
         if (end != ServerCallEnd.Reply)
         {
@@ -223,6 +223,8 @@ public abstract class HttpClientBase : Component
         if (!request.IsSequential)
         {
             BaseRequestList.AsyncRequestList.Enqueue(request);
+            if (!request.IsRepeated) Invoke(SendStoredAsyncRequests, ResendDelay);
+            request.IsRepeated = true;
             return;
         }
         BaseRequestList.SequentialRequestList.Enqueue(request);

@@ -1,30 +1,32 @@
+using System.Buffers;
+using System.Net;
 using System.Net.Http.Headers;
 using System.Net.NetworkInformation;
 using System.Text;
-using System.Text.Json;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>How a request ended.</summary>
-public enum ServerCallEnd
-{
-    Reply,
-    Error,
-    Timeout,
-    ConnectionTimeout,
-}
-
 /// <summary>The way to the game server: its address, our key, and the HTTP clients that all share.</summary>
 public sealed class ServerConnection : Asset
 {
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(10);
-    private static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(30);
+
+    /// <summary>Without a single byte. Longer than connecting may take, which ends in another way.</summary>
+    private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(11);
+
+    /// <summary>Between the parts of this program no line can be dead, but a disk may be busy.</summary>
+    private static readonly TimeSpan LongestSilenceWithin = TimeSpan.FromSeconds(30);
+
+    /// <summary>As long as the server keeps its end. The first tap after a pause then needn't connect anew.</summary>
+    private static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
 
     /// <summary>No reply and no picture is nearly as long. A longer one counts as an error, before it fills the memory.</summary>
     private const int LongestReply = 16 << 20;
+
+    private const int SmallestPart = 8 << 10;
 
     public StringVariable FacebookGraphEndpoint = null!, CloudPPEndpoint = null!;
 
@@ -56,7 +58,11 @@ public sealed class ServerConnection : Asset
         FacebookGraphEndpoint.Value = PortraitEndpoint(settings.FacebookGraphEndpoint, "social");
         CloudPPEndpoint.Value = PortraitEndpoint(settings.CloudPPEndpoint, "uploaded");
         ProxyBeyondThisMachine.Use();
-        Server = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false });
+        Server = Create(new SocketsHttpHandler
+        {
+            ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false,
+            PooledConnectionIdleTimeout = LongestPause, AutomaticDecompression = DecompressionMethods.All,
+        });
         Web = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout });
     }
 
@@ -66,18 +72,46 @@ public sealed class ServerConnection : Asset
         return $"{Settings.ApiBaseUrl}/api/v{request.ApiVersion}/{player}{request.ApiPath}";
     }
 
-    public ServerCall Send(BaseRequest request, string playerId, string jwt) => new(SendAsync(Build(request, playerId, jwt)));
+    public ServerCall Send(BaseRequest request, string playerId, string jwt) =>
+        new(() => SendAsync(Build(request, playerId, jwt)), request.IsSequential);
 
     /// <summary>
-    /// For what the server answers beside the game's requests. Before a login there is no token. Nothing is sent again or reported.
+    /// For what the server answers beside the game's requests. Before a login there is no token. Nothing is kept for later or reported.
     /// </summary>
     public ServerCall Send(string path, object? body, string? jwt = null)
     {
-        var message = new HttpRequestMessage(body == null ? HttpMethod.Get : HttpMethod.Post, $"{Settings.ApiBaseUrl}/{path}");
-        var (header, token) = jwt == null ? ("auth-token", Settings.ClientAuthToken) : ("X-JWT-Token", jwt);
-        message.Headers.TryAddWithoutValidation(header, token);
-        if (body != null) message.Content = new StringContent(WireJson.Write(body), Encoding.UTF8, "application/json");
-        return new(SendAsync(message));
+        string id = BaseRequest.NewId();
+        return new(() => SendAsync(Build(path, body, jwt, id)));
+    }
+
+    /// <summary>
+    /// What the server answers, however slowly it comes, as long as it keeps coming. More than the longest is an error, before it fills
+    /// the memory.
+    /// </summary>
+    internal async Task<(HttpStatusCode Status, ReadOnlyMemory<byte> Content)> Fetch(
+        HttpRequestMessage message, long longest, Action<int>? received = null)
+    {
+        var patience = Settings.IsServerWithin ? LongestSilenceWithin : LongestSilence;
+        using var silence = new CancellationTokenSource(patience);
+        try
+        {
+            using var response =
+                await Server.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, silence.Token).ConfigureAwait(false);
+            using var stream = await response.Content.ReadAsStreamAsync(silence.Token).ConfigureAwait(false);
+            var content = new ArrayBufferWriter<byte>();
+            while (await stream.ReadAsync(content.GetMemory(SmallestPart), silence.Token).ConfigureAwait(false) is > 0 and var length)
+            {
+                content.Advance(length);
+                if (content.WrittenCount > longest) throw new InvalidDataException($"{message.RequestUri} is longer than it should be");
+                received?.Invoke(length);
+                silence.CancelAfter(patience);
+            }
+            return (response.StatusCode, content.WrittenMemory);
+        }
+        catch (OperationCanceledException) when (silence.IsCancellationRequested)
+        {
+            throw new TimeoutException("The line is dead");
+        }
     }
 
     /// <summary>The player's token goes there, and our key.</summary>
@@ -116,22 +150,33 @@ public sealed class ServerConnection : Asset
         return message;
     }
 
+    private HttpRequestMessage Build(string path, object? body, string? jwt, string id)
+    {
+        var message = new HttpRequestMessage(body == null ? HttpMethod.Get : HttpMethod.Post, $"{Settings.ApiBaseUrl}/{path}");
+        var (header, token) = jwt == null ? ("auth-token", Settings.ClientAuthToken) : ("X-JWT-Token", jwt);
+        message.Headers.TryAddWithoutValidation(header, token);
+        message.Headers.Add("X-Request-Id", id);
+        if (body != null) message.Content = new StringContent(WireJson.Write(body), Encoding.UTF8, "application/json");
+        return message;
+    }
+
     private async Task<ServerCallResult> SendAsync(HttpRequestMessage message)
     {
-        using var timeout = new CancellationTokenSource(RequestTimeout);
         try
         {
-            using var response = await Server.SendAsync(message, timeout.Token).ConfigureAwait(false);
-            string text = await response.Content.ReadAsStringAsync(timeout.Token).ConfigureAwait(false);
-            var reply = new ServerReply((int)response.StatusCode, text);
+            var (status, content) = await Fetch(message, LongestReply).ConfigureAwait(false);
+            var reply = new ServerReply((int)status, Encoding.UTF8.GetString(content.Span));
             return reply is { IsSuccess: true, IsWebPage: true }
                 ? new ServerCallResult(ServerCallEnd.Error, default, "A web page came in place of the reply")
                 : new ServerCallResult(ServerCallEnd.Reply, reply);
         }
+        catch (TimeoutException exception)
+        {
+            return new ServerCallResult(ServerCallEnd.Timeout, default, exception.Message);
+        }
         catch (OperationCanceledException exception)
         {
-            var end = timeout.IsCancellationRequested ? ServerCallEnd.Timeout : ServerCallEnd.ConnectionTimeout;
-            return new ServerCallResult(end, default, exception.Message);
+            return new ServerCallResult(ServerCallEnd.ConnectionTimeout, default, exception.Message);
         }
         catch (Exception exception)
         {
@@ -139,21 +184,4 @@ public sealed class ServerConnection : Asset
             return new ServerCallResult(ServerCallEnd.Error, default, exception.Message);
         }
     }
-}
-
-public readonly record struct ServerCallResult(ServerCallEnd End, ServerReply Reply, string Error = "")
-{
-    /// <summary>Null without an answer, and for one that refuses or makes no sense.</summary>
-    public T? ReadOrNull<T>() where T : class
-    {
-        try { return End == ServerCallEnd.Reply && Reply.IsSuccess ? Reply.Read<T>() : null; }
-        catch (JsonException) { return null; }
-    }
-}
-
-/// <summary>A request on its way.</summary>
-public sealed class ServerCall(Task<ServerCallResult> task)
-{
-    public ServerCallResult Result => task.Result;
-    public Wait WaitForEnd() => Wait.Until(() => task.IsCompleted);
 }

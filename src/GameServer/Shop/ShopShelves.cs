@@ -46,6 +46,7 @@ public static class ShopShelves
         OnShelf(section, index, price) with
         {
             Content = [goods],
+            HoldsBonuses = RowBonuses.Factor(turn) > 1,
             WithCoupon = Coupons.Percent(turn) is > 0 and int percent ? [new(goods.Name!, goods.Value * (100 + percent) / 100)] : null,
             FirstPurchaseBonus = RowBonuses.IsFirstOrder(turn) ? [new(goods.Name!, RowBonuses.OfFirstOrder(goods.Value))] : null,
         };

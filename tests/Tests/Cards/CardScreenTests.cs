@@ -314,9 +314,7 @@ public sealed class CardScreenTests
             game.Server.Api.Faults.Always = new Fault { CutReply = true, Path = path };
             game.Choose(button);
             game.Server.Api.Faults.Always = null;
-            game.Advance(1);
-            game.Choose("Answer");
-            game.Advance(1);
+            game.Advance(2);
             Assert.True(game.Server.Requests.Count(sent => sent.StartsWith(path)) > 1);
         }
     }

@@ -52,7 +52,7 @@ public class RequestTests
         game.Server.IsConnected = false;
         asker.Ask("state", isSequential: false);
         asker.Ask("init", isSequential: true, version: 5);
-        game.Advance(0.5);
+        game.Advance(4);
         Assert.Single(losses);
 
         game.Server.IsConnected = true;
@@ -85,7 +85,7 @@ public class RequestTests
         game.Put(new WebVersionManager());
         game.Server.IsConnected = false;
         asker.Ask("state", isSequential: true);
-        game.Advance(0.5);
+        game.Advance(4);
 
         game.Server.IsConnected = true;
         game.Server.Requests.Clear();

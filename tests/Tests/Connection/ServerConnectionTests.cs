@@ -31,7 +31,7 @@ public sealed class ServerConnectionTests
     }
 
     [Theory]
-    [InlineData("Content-Type: text/plain; charset=nonsense\r\nContent-Length: 2\r\n\r\n{}")]
+    [InlineData("Content-Encoding: gzip\r\nContent-Length: 2\r\n\r\n{}")]
     [InlineData("Content-Length: 2000000000\r\n")]
     public void AReplyThatCannotBeReadIsALostOne(string headers)
     {

@@ -136,7 +136,7 @@ public sealed class StartTests : IDisposable
     {
         game.Server.IsConnected = false;
         BistroGame.StartAnew(game.Host);
-        game.Advance(3);
+        game.Advance(6);
         game.Tap("Answer");
         game.Advance(1);
         Assert.Equal([SceneNames.Initialization], SceneNamesOnScreen);

@@ -1,5 +1,6 @@
 using Bistro.Game;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 using Bistro.GameServer;
 
 namespace Bistro.Tests.Connection;
@@ -9,12 +10,14 @@ public sealed class TroubleWhilePlayingTests
 {
     private static readonly Fault None = new();
 
-    /// <summary>The spin's reply gets lost, the player tries again: the server spins once all the same.</summary>
-    [Fact]
-    public void ASpinWhoseReplyWasLostCountsOnce()
+    /// <summary>
+    /// The server spins once, however often its reply gets lost. The player hears of it only when the line stays broken, and tries again.
+    /// </summary>
+    [Theory, InlineData(1), InlineData(3), InlineData(4)]
+    public void ASpinWhoseReplyWasLostCountsOnce(int losses)
     {
-        Assert.Equal(WalletAfterSpin(None), WalletAfterSpin(new Fault { CutReply = true }));
-        Assert.Equal(WalletAfterSpin(None), WalletAfterSpin(new Fault { NotJson = true }));
+        Assert.Equal(WalletAfterSpin(None), WalletAfterSpin(new Fault { CutReply = true }, losses));
+        Assert.Equal(WalletAfterSpin(None), WalletAfterSpin(new Fault { NotJson = true }, losses));
     }
 
     [Theory]
@@ -107,16 +110,17 @@ public sealed class TroubleWhilePlayingTests
         Assert.Single(refreshes);
     }
 
-    private static (long, int) WalletAfterSpin(Fault fault)
+    private static (long, int) WalletAfterSpin(Fault fault, int losses = 0)
     {
         using var game = Play();
-        bool hasHappened = false;
-        game.Server.Api.Faults.Next = request => !hasHappened && (hasHappened = request.Path.EndsWith("spin")) ? fault : null;
+        int left = losses;
+        game.Server.Api.Faults.Next = request => request.Path.EndsWith("spin") && left-- > 0 ? fault : null;
         Spin(game);
-        game.Advance(1);
-        if (game.TryFind("Answer") is { } tryAgain) game.Tap(tryAgain);
+        game.Advance(4.5);
+        Assert.Equal(losses > 3, game.Top is PanelHandlerNoInternet);
+        if (losses > 3) game.Tap("Answer");
         game.Advance(8);
-        Assert.True(hasHappened);
+        Assert.True(left < 0);
         return (game.Asset<LongVariable>("PlayerCoin").Value, game.Asset<IntVariable>("PlayerEnergy").Value);
     }
 

@@ -15,17 +15,33 @@ public sealed class ContentTests : IDisposable
 
     private readonly ClientGame game = new();
     private readonly ContentStore content;
+    private readonly DirectoryInfo newerContent = Directory.CreateTempSubdirectory("bistro-test-");
 
     public ContentTests() => content = game.Asset<ContentStore>();
 
     private string CacheFolder => Path.Combine(game.Host.Options.DataFolder, "content");
     private IEnumerable<string> FilesAsked => game.Server.Requests.Where(path => path.EndsWith(".svg"));
 
-    public void Dispose() => game.Dispose();
+    public void Dispose()
+    {
+        game.Dispose();
+        newerContent.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void WhatComesWithTheProgramIsNotFetched()
+    {
+        const string sign = "levels/Level0001/Core/LevelObject.svg";
+        Assert.Equal((0, 0), (Fetch("Level0001").Size, Fetch("Level0041").Size));
+        Assert.Equal(Path.Combine(game.Host.Options.ContentFolder, sign), content.Find(sign));
+        Assert.Equal(content.Find(sign), content.Find(sign.Replace("0001", "0041")));
+        Assert.Empty(FilesAsked);
+    }
 
     [Fact]
     public void ALabelIsFetchedOnceAndFoundByAddress()
     {
+        UpdateServer();
         Assert.Equal("", content.Find(Backdrop));
         var first = Fetch("Level0001");
         Assert.Equal(("", 1f), (first.Error, first.Progress));
@@ -55,6 +71,7 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void WithoutANetworkOnlyWhatIsHereCanBeHad()
     {
+        UpdateServer();
         Fetch("Level0001");
         game.Server.IsConnected = false;
         Assert.NotEqual("", Fetch("Level0003").Error);
@@ -69,6 +86,7 @@ public sealed class ContentTests : IDisposable
     [InlineData(100)]
     public void ADamagedFileIsFetchedAgain(int bytesLost)
     {
+        UpdateServer();
         Fetch("Level0001");
         string path = content.Find(Backdrop);
         File.WriteAllBytes(path, new byte[new FileInfo(path).Length - bytesLost]);
@@ -81,6 +99,7 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void OnlyListedAddressesLeadToFiles()
     {
+        UpdateServer();
         Fetch("Level0001");
         Assert.Equal("", content.Find("../preferences.json"));
         Assert.All(Directory.GetFiles(CacheFolder), file => Assert.Matches(@"[0-9A-F]{32}\.svg$|index\.json$", file));
@@ -89,6 +108,7 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void TheLoadingScreenLearnsWhenTheLevelsArtIsHere()
     {
+        UpdateServer();
         var events = game.Hear("RequiredAddressablesDownloadCompleted", "PlayerMetaDownloadCompleted", "AddressableDownloadFailed");
         var manager = new AddressableAssetManager();
         game.Show<SceneObject>(manager);
@@ -153,6 +173,7 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void LevelsFarBehindAreClearedAwayUnlessAFriendIsThere()
     {
+        UpdateServer();
         int[] levels = [1, 2, 3, 4, 5];
         foreach (int level in levels) Fetch(MetaLevelMapDictionary.LabelOf(level));
         var manager = game.Put(new AddressableAssetManager());
@@ -163,6 +184,20 @@ public sealed class ContentTests : IDisposable
         game.Advance(1);
 
         Assert.Equal([2, 5], levels.Where(level => content.GetDownloadSize(MetaLevelMapDictionary.LabelOf(level)) == 0));
+    }
+
+    /// <summary>From now on it has other drawings of the first levels than this game.</summary>
+    private void UpdateServer()
+    {
+        string shipped = game.Host.Options.ContentFolder;
+        var levels = Enumerable.Range(1, 5).Select(level => Path.Combine(shipped, $"levels/Level000{level}/Core"));
+        foreach (string drawing in levels.SelectMany(level => Directory.GetFiles(level, "*", SearchOption.AllDirectories)))
+        {
+            string newer = Path.Combine(newerContent.FullName, Path.GetRelativePath(shipped, drawing));
+            Directory.CreateDirectory(Path.GetDirectoryName(newer)!);
+            File.WriteAllText(newer, File.ReadAllText(drawing) + "\n");
+        }
+        game.Server.Api = new(new() { ClientAuthToken = InProcessServer.ClientAuthToken, ContentFolder = newerContent.FullName });
     }
 
     private ContentDownload Fetch(string label)

@@ -17,8 +17,9 @@ public sealed class LocalGameServerTests : IDisposable
         Directory.Delete(content, recursive: true);
     }
 
-    private LocalGameServer Start() => LocalGameServer.Start(new()
+    private LocalGameServer Start(bool isShared = false) => LocalGameServer.Start(new()
     {
+        IsShared = isShared,
         ClientAuthToken = "token",
         ContentFolder = Path.Combine(content, "content"),
         FaultsOverHttp = true,
@@ -71,6 +72,19 @@ public sealed class LocalGameServerTests : IDisposable
         File.WriteAllText(notes, "0123456789ABCDEF\t4\t63");
         Write("content/required/Coin.svg", "two coins");
         Assert.Equal(Convert.ToHexString(SHA256.HashData("two coins"u8), 0, 8), HashOfCoin());
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public async Task PacksItsAnswersForOtherMachinesAlone(bool isShared)
+    {
+        Write("content/required/Coin.svg", new string('o', 5000));
+        using var server = Start(isShared);
+        http.DefaultRequestHeaders.Add("Accept-Encoding", "gzip");
+        foreach (string address in new[] { "index.json", "required/Coin.svg" })
+        {
+            var answer = await http.GetAsync($"{server.BaseUrl}/content/{address}");
+            Assert.Equal(isShared, answer.Content.Headers.ContentEncoding.Contains("gzip"));
+        }
     }
 
     [Fact]

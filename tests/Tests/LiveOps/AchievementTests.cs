@@ -137,6 +137,7 @@ public sealed class AchievementTests
         int energy = game.Energy;
         game.Server.Api.Faults.Always = new Fault { CutReply = isLost, NotJson = !isLost, Path = "achievements" };
         Claim(game, Rows(game)[0]);
+        game.Advance(4);
         game.Server.Api.Faults.Always = null;
         game.Tap("Answer");
         game.Advance(3);

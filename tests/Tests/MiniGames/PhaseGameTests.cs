@@ -116,8 +116,9 @@ public sealed class PhaseGameTests : IDisposable
         game.Server.Api.Faults.Always = new() { Path = "step", CutReply = true };
         Pick(1, Reward, new("energy", 3));
         game.Server.Api.Faults.Always = null;
-        game.Tap("Answer", 4);
-        Assert.Equal((2, "9"), (game.Server.Requests.Count(path => path == "pearl-game/step"), Tokens));
+        game.Advance(4);
+        Assert.True(game.Server.Requests.Count(path => path == "pearl-game/step") > 1);
+        Assert.Equal("9", Tokens);
         Assert.Equal([0, 2, 3], ClosedShells);
         Assert.Equal(3, game.Server.Act(turn => turn.Player.PearlGame.Run!.Hidden.Count));
     }

@@ -114,7 +114,6 @@ public sealed class TokenWheelTests : IDisposable
             throw new HttpRequestException("The reply broke off");
         };
         game.Tap("WheelSpinButton", 3);
-        game.Tap("Answer", 2);
         FinishSpin();
         Assert.Equal(("4", "energy 5"), (Tokens, Bag.Single()));
     }

@@ -250,12 +250,17 @@ public sealed class TrailTests : IDisposable
         game.Server.Tamper = (path, body) => path != "trail/spin" ? body : trouble switch
         {
             "unreadable" => "{",
-            "lost" when Spins == 2 => throw new HttpRequestException("The reply broke off"),
+            "lost" when Spins > 1 => throw new HttpRequestException("The reply broke off"),
             _ => body,
         };
         if (trouble == "unreadable") Assert.Throws<AggregateException>(() => game.Advance(3));
         else game.Advance(3);
-        if (trouble == "lost") game.Tap("Answer");
+        if (trouble == "lost")
+        {
+            game.Until(() => game.TryFind("Answer") != null);
+            game.Server.Tamper = static (_, body) => body;
+            game.Tap("Answer");
+        }
         PlayOut();
 
         Assert.Equal("GO", game.TextOf("TrailSpinText"));

@@ -237,7 +237,7 @@ public sealed class SignInTests : IDisposable
         game.Server.Script = path => path == lost ? new(200, "") { IsCut = true } : null;
         game.Choose("Account_otto");
         if (lost == "login/facebook") game.Choose("NewGame");
-        game.Advance(1);
+        game.Advance(4);
         Assert.IsType<PanelHandlerNoInternet>(game.Top);
 
         game.Server.Script = static _ => null;

@@ -130,7 +130,6 @@ public sealed class ChestStageTests : IDisposable
         game.Server.Api.Faults.Always = new Fault { CutReply = true, Path = "/open" };
         game.Advance(2);
         game.Server.Api.Faults.Always = null;
-        game.Tap("Answer");
         game.Advance(6);
 
         int cards = ChestTypes.Find(ChestTypes.Magical)!.Cards;

@@ -124,7 +124,6 @@ public class CollectionTests
         if (isUnreadable) Assert.Throws<AggregateException>(() => game.Claim());
         else game.Claim();
         game.Server.Tamper = (_, body) => body;
-        if (!isUnreadable) game.Tap("Answer");
         game.Advance(3);
 
         Assert.Equal(before + 500, game.Coins);

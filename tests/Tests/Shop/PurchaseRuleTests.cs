@@ -65,6 +65,21 @@ public class PurchaseRuleTests
     }
 
     [Fact]
+    public void OfOrdersThatWaitTogetherOnlyTheFirstHasTheCouponAndTheFirstOrdersBonus()
+    {
+        using var player = new ServerPlayer(new() { Level = 5, Events = [EventKind.Coupon] });
+        (string Id, double Price)[] sold = [("OutOfEnergy", 1.99), ("OutOfEnergyPack", 4.99), ("ShopEnergy3", 9.99)];
+        var promised = sold.Select(Energy).ToList();
+        var orders = sold.Select(pack => player.Order(pack.Price)).ToList();
+        var delivered = sold.Zip(orders, (pack, order) => player.Validate(order, pack.Id).Product!.Rewards!.Single().Value).ToList();
+
+        Assert.Equal([promised[0], Energy(sold[1]), Energy(sold[2])], delivered);
+        Assert.True(delivered[1] < promised[1] && delivered[2] < promised[2]);
+
+        long Energy((string Id, double Price) pack) => Product(player, pack.Id).Goods().Single().Value;
+    }
+
+    [Fact]
     public void TheFirstAndEveryThirdPurchaseBringALuckySpin_WhichOnlyItsOwnProductTurns()
     {
         using var player = new ServerPlayer(new() { Level = 1 });

@@ -77,6 +77,7 @@ public class PurchaseTroubleTests
         game.AnswerStore("StorePayLater");
         Assert.Equal("Almost there!", game.Result);
         game.ClosePurchaseResult();
+        Assert.Empty(game.Asset<PlayerProducts>().AllPlayerProducts["ShopEnergy2"].FirstPurchaseRewards.ContainedRewards);
         game.TapPrice("ShopCoin1");
         game.Advance(0.5);
         Assert.Equal("Almost there!", game.Result);
@@ -99,6 +100,7 @@ public class PurchaseTroubleTests
         game.Server.Api.Faults.Next = request => request.Path.EndsWith("/order") ? new() { CutReply = true } : null;
         game.TapPrice("ShopEnergy1");
         game.AnswerStore();
+        game.Advance(3.5);
         game.ClosePurchaseResult();
         game.CloseShop();
         game.Advance(5);

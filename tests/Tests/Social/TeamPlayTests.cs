@@ -472,9 +472,7 @@ public sealed class TeamPlayTests : IDisposable
         send();
         game.Advance(0.5);
         game.Server.Api.Faults.Always = null;
-        game.Advance(1);
-        game.Choose("Answer");
-        game.Advance(1);
+        game.Advance(2);
         Assert.True(game.Server.Requests.Count(sent => sent.StartsWith(path)) > 1);
     }
 

@@ -124,8 +124,9 @@ public sealed class TutorialTests
         if (isReplyLost) game.Server.Api.Faults.Always = new Fault { CutReply = true, Path = "tutorial/done" };
         game.Tap("SkipTutorial");
         game.Raise("OnButtonClickedSkipTutorial");
-        if (isReplyLost) TryAgain(game);
-        game.Advance(9);
+        game.Advance(1);
+        game.Server.Api.Faults.Always = null;
+        game.Advance(12);
         Assert.Equal((null, EndOfScript, false), (game.StepName, game.Wallet, game.IsLocked));
         Assert.Equal(2, game.Server.Requests.Count(path => path.EndsWith("guest")));
     }
@@ -162,7 +163,9 @@ public sealed class TutorialTests
         var leavesMap = game.Hear("ReturnFromMapAfterLevelCompletion");
         game.Advance(8);
         Assert.Empty(leavesMap);
-        TryAgain(game);
+        game.Server.Api.Faults.Always = null;
+        game.Tap("Answer");
+        game.Advance(1);
         game.PlayUntil(null);
         game.Advance(3);
         Assert.Equal((EndOfScript, false), (game.Wallet, game.IsLocked));
@@ -261,14 +264,5 @@ public sealed class TutorialTests
         player.Post<RestaurantBuildV2Response>("restaurant/build", 2, new RestaurantBuildV2Request { Structure = "farm" });
         player.Clock.Now += TimeSpan.FromMinutes(11);
         Assert.NotEmpty(player.State.UnreadNews!);
-    }
-
-    private static void TryAgain(TutorialGame game)
-    {
-        game.Advance(1);
-        game.Server.Api.Faults.Always = null;
-        game.Advance(1);
-        game.Tap("Answer");
-        game.Advance(1);
     }
 }

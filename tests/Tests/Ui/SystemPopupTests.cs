@@ -94,9 +94,9 @@ public sealed class SystemPopupTests : IDisposable
         using var client = new ClientGame();
         client.Server.IsConnected = false;
         BistroGame.Start(client.Host, client.Settings);
-        client.Advance(1);
+        client.Advance(5);
         client.Tap("Answer");
-        client.Advance(1);
+        client.Advance(5);
         client.Server.IsConnected = true;
         client.Tap("Answer");
         client.Advance(1);

@@ -117,9 +117,7 @@ public sealed class BuildTests : IDisposable
             ? new() { CutReply = trouble == "reply lost", NotJson = trouble == "reply unreadable" }
             : null;
         foreach (string item in MetaData.KitchenItems[..3]) game.Tap($"Build_{item}");
-        game.Advance(2);
-        if (trouble != "refused") game.Tap("Answer");
-        game.Advance(5);
+        game.Advance(7);
 
         long paid = RestaurantGame.Price("building", 0) + RestaurantGame.Price("vehicle", 0) + farmStars * RestaurantGame.Price("farm", 0);
         Assert.Equal([1, farmStars, 1, 0], game.Stages);

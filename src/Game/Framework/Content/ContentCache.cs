@@ -6,21 +6,27 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>The folder in which downloaded content is kept, with the index that says what it is. Used from several threads.</summary>
+/// <summary>
+/// The folder in which downloaded content is kept, with the index that says what it is, and the program's own content, which mostly
+/// holds the same. Used from several threads.
+/// </summary>
 internal sealed class ContentCache
 {
     public const string IndexName = "index.json";
 
-    private readonly string folder;
+    private readonly string folder, shippedFolder;
 
     /// <summary>When each file was written that has been found to be what the index says.</summary>
     private readonly ConcurrentDictionary<string, DateTime> verified = new();
 
+    /// <summary>The hashes of the program's own files. Nobody writes them while it runs.</summary>
+    private readonly ConcurrentDictionary<string, string> shippedHashes = new();
+
     private volatile Listing listing = new([]);
 
-    public ContentCache(string folder)
+    public ContentCache(string folder, string shippedFolder)
     {
-        this.folder = folder;
+        (this.folder, this.shippedFolder) = (folder, shippedFolder);
         try
         {
             if (File.Exists(IndexPath)) listing = Read(File.ReadAllBytes(IndexPath));
@@ -45,11 +51,69 @@ internal sealed class ContentCache
     {
         listing = Read(json);
         WholeFile.Write(IndexPath, json, isReplaceable: true);
-        RemoveUnlisted();
+        RemoveUnneeded();
+    }
+
+    /// <summary>The file on this device: the program's own, or the one that was downloaded. Null while there is none.</summary>
+    public string? Find(ContentFile file) => FindShipped(file) ?? (IsDownloaded(file) ? PathOf(file) : null);
+
+    public void Keep(ContentFile file, byte[] content)
+    {
+        if (!Matches(file, content)) throw new InvalidDataException($"{file.Address} came damaged");
+        WholeFile.Write(PathOf(file), content, isReplaceable: true);
+    }
+
+    /// <summary>What comes with the program stays.</summary>
+    public void Remove(ContentFile file)
+    {
+        try { File.Delete(PathOf(file)); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(exception, "Content");
+        }
+    }
+
+    /// <summary>A name of our own making; the ending says what kind of file it is.</summary>
+    private string PathOf(ContentFile file)
+    {
+        string name = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{file.Address}\n{file.Hash}")), 0, 16);
+        string ending = Path.GetExtension(file.Address);
+        return Path.Combine(folder, ending.Skip(1).All(char.IsAsciiLetterOrDigit) ? name + ending : name);
+    }
+
+    /// <summary>
+    /// The index names what a place looks like again when it is seen a second time, so the same file may lie at another of its addresses.
+    /// </summary>
+    private string? FindShipped(ContentFile file)
+    {
+        if (ShippedPath(file) is { } path) return path;
+        foreach (var twin in listing.ByHash[file.Hash])
+            if (ShippedPath(twin) is { } other) return other;
+        return null;
+    }
+
+    /// <summary>The index comes from elsewhere: no address of its leads out of the program's content.</summary>
+    private string? ShippedPath(ContentFile file)
+    {
+        string path = Path.Combine(shippedFolder, file.Address);
+        if (file.Address.Contains("..") || Path.IsPathRooted(file.Address)) return null;
+        try
+        {
+            if (!shippedHashes.TryGetValue(path, out string? hash))
+            {
+                if (!File.Exists(path) || new FileInfo(path).Length != file.Size) return null;
+                hash = shippedHashes[path] = HashOf(File.ReadAllBytes(path));
+            }
+            return IsHash(file, hash) ? path : null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
     }
 
     /// <summary>A file is read once to see that nobody has changed it, and again when it has been written since.</summary>
-    public bool IsHere(ContentFile file)
+    private bool IsDownloaded(ContentFile file)
     {
         var info = new FileInfo(PathOf(file));
         if (!info.Exists || info.Length != file.Size) return false;
@@ -66,31 +130,11 @@ internal sealed class ContentCache
         return true;
     }
 
-    public void Keep(ContentFile file, byte[] content)
-    {
-        if (!Matches(file, content)) throw new InvalidDataException($"{file.Address} came damaged");
-        WholeFile.Write(PathOf(file), content, isReplaceable: true);
-    }
+    private static bool Matches(ContentFile file, byte[] content) => IsHash(file, HashOf(content));
 
-    public void Remove(ContentFile file)
-    {
-        try { File.Delete(PathOf(file)); }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Log.Error(exception, "Content");
-        }
-    }
+    private static bool IsHash(ContentFile file, string hash) => hash.StartsWith(file.Hash, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>A name of our own making; the ending says what kind of file it is.</summary>
-    public string PathOf(ContentFile file)
-    {
-        string name = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{file.Address}\n{file.Hash}")), 0, 16);
-        string ending = Path.GetExtension(file.Address);
-        return Path.Combine(folder, ending.Skip(1).All(char.IsAsciiLetterOrDigit) ? name + ending : name);
-    }
-
-    private static bool Matches(ContentFile file, byte[] content) =>
-        Convert.ToHexString(SHA256.HashData(content)).StartsWith(file.Hash, StringComparison.OrdinalIgnoreCase);
+    private static string HashOf(byte[] content) => Convert.ToHexString(SHA256.HashData(content));
 
     private static Listing Read(byte[] json)
     {
@@ -100,14 +144,15 @@ internal sealed class ContentCache
         return new Listing(files);
     }
 
-    private void RemoveUnlisted()
+    /// <summary>An older version of the game also kept copies of what it had already.</summary>
+    private void RemoveUnneeded()
     {
         // A young one may be on its way in from another window of the game.
         var old = new DirectoryInfo(folder).GetFiles().Where(file => file.LastWriteTimeUtc < DateTime.UtcNow.AddHours(-1)).ToArray();
         if (old.Length == 0) return;
-        var listed = listing.ByAddress.Values.Select(PathOf).Append(IndexPath).ToHashSet();
+        var listed = listing.ByAddress.Values.Distinct().ToDictionary(PathOf);
         foreach (var file in old)
-            if (!listed.Contains(file.FullName)) file.Delete();
+            if (!listed.TryGetValue(file.FullName, out var known) || FindShipped(known) != null) file.Delete();
     }
 
     private sealed class Listing
@@ -118,12 +163,14 @@ internal sealed class ContentCache
             // A skeleton and its drawing share a name: without an ending, the drawing is meant.
             foreach (var file in files.Where(file => !file.Address.EndsWith(".skeleton", StringComparison.Ordinal)))
                 ByAddress.TryAdd(Path.ChangeExtension(file.Address, null), file);
+            ByHash = files.ToLookup(file => file.Hash);
             ByLabel =
                 files.SelectMany(file => LabelsOf(file).Select(label => (label, file))).ToLookup(pair => pair.label, pair => pair.file);
         }
 
         public Dictionary<string, ContentFile> ByAddress { get; } = [];
         public ILookup<string, ContentFile> ByLabel { get; }
+        public ILookup<string, ContentFile> ByHash { get; }
 
         /// <summary>Every folder within a bundle is a label too, so that a deck can be fetched alone or with all cards.</summary>
         private static IEnumerable<string> LabelsOf(ContentFile file) =>

@@ -1,3 +1,4 @@
+using System.Net;
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Wire;
@@ -14,7 +15,7 @@ public sealed class ContentStore : Asset
     public const string Bundles = "bundles/";
 
     private const long LongestIndex = 4 << 20;
-    private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(20);
+    private const int MostTries = 3;
 
     public ServerConnection ServerConnection = null!;
     public StartAnalytics StartAnalytics = null!;
@@ -27,7 +28,7 @@ public sealed class ContentStore : Asset
     /// <summary>
     /// The full path of the file, ready to be a picture's source; empty when it isn't on this device. The ending may be left out.
     /// </summary>
-    public string Find(string address) => cache.FileAt(address) is { } file && cache.IsHere(file) ? cache.PathOf(file) : "";
+    public string Find(string address) => cache.FileAt(address) is { } file ? cache.Find(file) ?? "" : "";
 
     /// <summary>
     /// Calls back in a later frame with the source of that picture or file, which is fetched first unless it comes with the program.
@@ -60,7 +61,7 @@ public sealed class ContentStore : Asset
 
     protected override void OnLoaded()
     {
-        cache = new ContentCache(Path.Combine(Game.Options.DataFolder, "content"));
+        cache = new ContentCache(Path.Combine(Game.Options.DataFolder, "content"), Game.Options.ContentFolder);
         Game.FindDownload = Find;
     }
 
@@ -117,7 +118,7 @@ public sealed class ContentStore : Asset
         catch (Exception) when (cache.FilesOf(labelOrAddress).Any()) { }
     }
 
-    private IEnumerable<ContentFile> Missing(string labelOrAddress) => cache.FilesOf(labelOrAddress).Where(file => !cache.IsHere(file));
+    private IEnumerable<ContentFile> Missing(string labelOrAddress) => cache.FilesOf(labelOrAddress).Where(file => cache.Find(file) == null);
 
     private async Task UpdateIndex() =>
         cache.SetIndex(await Get(ContentCache.IndexName, LongestIndex, static _ => { }).ConfigureAwait(false));
@@ -135,24 +136,27 @@ public sealed class ContentStore : Asset
         }
     }
 
+    /// <summary>A single lost answer isn't worth a word. When the line is broken, the next ones get lost as well.</summary>
     private async Task<byte[]> Get(string address, long longest, Action<int> received)
     {
         string path = string.Join('/', address.Split('/').Select(Uri.EscapeDataString));
-        using var silence = new CancellationTokenSource(LongestSilence);
-        using var response = await ServerConnection.Server
-            .GetAsync($"{ServerConnection.Settings.ApiBaseUrl}/content/{path}", HttpCompletionOption.ResponseHeadersRead, silence.Token)
-            .ConfigureAwait(false);
-        response.EnsureSuccessStatusCode();
-        using var stream = await response.Content.ReadAsStreamAsync(silence.Token).ConfigureAwait(false);
-        var content = new MemoryStream();
-        byte[] part = new byte[32 << 10];
-        while (await stream.ReadAsync(part, silence.Token).ConfigureAwait(false) is > 0 and var length)
+        for (int tries = 1; ; tries++)
         {
-            content.Write(part, 0, length);
-            if (content.Length > longest) throw new InvalidDataException($"{address} is longer than it should be");
-            received(length);
-            silence.CancelAfter(LongestSilence);
+            int length = 0;
+            try
+            {
+                var question = new HttpRequestMessage(HttpMethod.Get, $"{ServerConnection.Settings.ApiBaseUrl}/content/{path}");
+                var (status, content) = await ServerConnection.Fetch(question, longest, part =>
+                {
+                    length += part;
+                    received(part);
+                }).ConfigureAwait(false);
+                return status == HttpStatusCode.OK ? content.ToArray() : throw new InvalidDataException($"{address} can't be had: {status}");
+            }
+            catch (Exception loss) when (loss is HttpRequestException or IOException && tries < MostTries)
+            {
+                received(-length);
+            }
         }
-        return content.ToArray();
     }
 }

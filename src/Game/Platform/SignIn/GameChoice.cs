@@ -53,7 +53,7 @@ public sealed class GameChoice : Asset
         {
             call = ServerConnection.Send($"api/v1/{GamesHereRequest.Path}", Question(accessToken));
             yield return Wait.Frame;
-            yield return call.WaitForEnd();
+            foreach (var wait in call.WaitForEnd()) yield return wait;
             if (call.Result.End == ServerCallEnd.Reply) break;
             isRetryDue = false;
             FailedToSendLastRequest.Raise();

@@ -123,7 +123,7 @@ public sealed class StoreService : StandIn
     {
         var call = ServerConnection.Send($"store/{PlayerId.Value}/{path}", body, Jwt.Value);
         yield return Wait.Frame;
-        yield return call.WaitForEnd();
+        foreach (var wait in call.WaitForEnd()) yield return wait;
         if (call.Result.ReadOrNull<StoreReply>() is not { OpenOrders: not null, Products: not null } reply)
         {
             failed?.Invoke("The store doesn't answer");

@@ -93,7 +93,6 @@ public static class Purchases
         if (product.Limit > 0 && TimesBought(turn, product) >= product.Limit) return false;
         var choices = sale.Request.CustomOffer?.Choices ?? [];
         if (product.Choices is { } cells && !AreNewPicks(turn, cells, choices)) return false;
-        if (!RowBonuses.IsFirstOrder(turn)) product = product with { FirstPurchaseBonus = null };
         sale.Rewards.AddRange(Catalogue.Describe(turn, product).Goods(choices));
         return turn.Rules.Sellers.TryGetValue(product.Kind, out var seller) && seller.Deliver(turn, sale);
     }
