@@ -125,7 +125,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     private PlayerRecord Create(LoginRequest request)
     {
         if (options.IsShared && world.Records.Sketches.Count(player => player.CreatedAt > world.Now - Millis.Hour) >= MostNewPlayersAnHour)
-            throw new RefusedException((int)HttpStatusCode.ServiceUnavailable);
+            throw new RefusedException((int)HttpStatusCode.TooManyRequests);
         return NewPlayers.Create(world, request.FullName, request.Language).Player;
     }
 
@@ -175,7 +175,8 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         profile.FacebookId = account;
         if (TestAccount.Find(account) is { } known)
         {
-            var names = turn.Shared.Sketches.Select(player => player.Looks.Name).ToHashSet();
+            // Who has just been deleted may be this very friend, who begins anew under his old name.
+            var names = turn.Shared.Sketches.Where(player => !player.IsDeletionRequested).Select(player => player.Looks.Name).ToHashSet();
             if (!names.Contains(known.Name)) (profile.FullName, profile.Image) = (known.Name, $"f:{known.Id}");
             else if (isNew)
             {
