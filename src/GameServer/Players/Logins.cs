@@ -140,8 +140,8 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     /// </summary>
     private PlayerRecord? GameToGoOnWith(LoginRequest request, PlayerRecord? own, string? refreshed)
     {
-        // Whose choice comes again, as its reply got lost, has his new game already.
-        if (request.GameId == GameHere.New) return own is { Profile.StartRequest: null } ? own : null;
+        // Whose choice comes again, as its reply got lost, has his new game already. Saves from early versions don't tell who has started.
+        if (request.GameId == GameHere.New) return own is { Profile: { StartRequest: null, DaysReturned: 0 } } ? own : null;
         if (own != null && (request.GameId == null || request.GameId == own.Id)) return own;
         var games = GamesOf(request);
         if (games.Find(player => player.Id == (request.GameId ?? refreshed)) is { } meant) return Load(meant.Id);

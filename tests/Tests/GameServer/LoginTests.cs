@@ -83,6 +83,10 @@ public class LoginTests
         Assert.Equal(anew, LogIn(api, "guest", new GuestLoginRequest { DeviceId = "ours", GameId = anew }));
         var gone = new GuestLoginRequest { DeviceId = "ours", GameId = "not in this save" };
         Assert.Equal(409, api.Answer(new("POST", "/api/v2/login/guest", WireJson.Write(gone))).Status);
+
+        // Who has played for days with an early version has a game of which nothing says that it has started.
+        api.Act(anew, static turn => turn.Player.Profile.DaysReturned = 3);
+        Assert.NotEqual(anew, LogIn(api, "guest", his));
     }
 
     /// <summary>Brothers at one computer: one of them deletes his game, then only the other's save comes to a new computer.</summary>
