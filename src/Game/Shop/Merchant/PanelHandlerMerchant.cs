@@ -78,7 +78,11 @@ public sealed class PanelHandlerMerchant : PanelHandler
     }
 
     [Hears("ResponseCollectPendingRewards")]
-    public void ShowDiamonds() => diamonds.Show(PlayerDiamond.Value);
+    public void ShowDiamonds()
+    {
+        diamonds.Show(PlayerDiamond.Value);
+        if (Offers is [var offer, ..]) acceptButton.Color = PlayerDiamond.Value < offer.Price ? ButtonColor.Grey : ButtonColor.Green;
+    }
 
     protected override void OnPanelPostClose()
     {
