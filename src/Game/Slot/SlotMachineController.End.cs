@@ -114,6 +114,8 @@ public sealed partial class SlotMachineController
         if (awaited != SpinPrizes.None || CurrentGameState.Value != GameStateCore) yield break;
         if (!IsAutoSpinEnabled.Value)
         {
+            // There may be energy among the prizes that come first.
+            while (!PendingRewardsStateMachine.IsIdle) yield return Wait.Frame;
             if (PlayerEnergy.Value < BetMultiplier.Value) OutOfEnergy.Raise();
             yield break;
         }

@@ -55,6 +55,8 @@ public static class WelcomeBack
     {
         var record = turn.Player.Absence;
         (record.LastDay, record.IsWelcomed) = (turn.Today, false);
+        // He can't go on, and much of it is energy.
+        if (turn.Player.Wallet.Energy < turn.Player.Bets.Last) record.Later.Clear();
         if (record.Later.Count == 0 || --record.SpinsLeft > 0) return;
         record.Later.RemoveAt(0);
         record.SpinsLeft = SpinsBetween;

@@ -15,7 +15,7 @@ public static class Coupons
     }
 
     /// <summary>0 without a coupon.</summary>
-    public static int Percent(Turn turn) => Unused(turn)?.InTurn(Percents) ?? 0;
+    public static int Percent(Turn turn) => OnOffer(turn)?.InTurn(Percents) ?? 0;
 
     /// <summary>A late order has used the coupon of its own time, not one that runs by now.</summary>
     public static void Use(Turn turn, long orderedAt)
@@ -23,11 +23,13 @@ public static class Coupons
         if (Unused(turn) is { } coupon && coupon.StartsAt <= orderedAt) turn.Player.Shop.UsedCoupon = coupon.Id;
     }
 
-    public static ShopCouponDto? Describe(Turn turn) => Unused(turn) is not { } coupon ? null : new()
+    public static ShopCouponDto? Describe(Turn turn) => OnOffer(turn) is not { } coupon ? null : new()
     {
         IsAvailable = true, LiveEventId = coupon.Id, EventEndsAt = coupon.EndsAt, CouponId = coupon.Round, Percent = Percent(turn),
         Limit = 1,
     };
+
+    private static ScheduledEvent? OnOffer(Turn turn) => RowBonuses.AreHeld(turn) ? null : Unused(turn);
 
     private static ScheduledEvent? Unused(Turn turn) =>
         turn.Running(EventKind.Coupon) is { } coupon && coupon.Id != turn.Player.Shop.UsedCoupon ? coupon : null;

@@ -8,28 +8,14 @@ public static class RowBonuses
 {
     private const int FirstOrderPercent = 50;
 
-    public static bool IsFirstOrder(Turn turn) => turn.Player.Shop is { RowPurchases: 0, HasBoughtPack: false };
+    public static bool IsFirstOrder(Turn turn) => turn.Player.Shop is { RowPurchases: 0, HasBoughtPack: false } && !AreHeld(turn);
 
     public static long OfFirstOrder(long goods) => goods * FirstOrderPercent / 100;
 
     /// <summary>By how much both raise a row for this player now.</summary>
     public static double Factor(Turn turn) => 1 + (Coupons.Percent(turn) + (IsFirstOrder(turn) ? FirstOrderPercent : 0)) / 100.0;
 
-    /// <summary>Of orders that were open together, only the first that is paid has them.</summary>
-    public static Product LeftOf(Turn turn, Product product, long orderedAt)
-    {
-        if (!IsFirstOrder(turn)) product = product with { FirstPurchaseBonus = null };
-        return turn.Player.Shop.BonusesUsedAt < orderedAt ? product : product with
-        {
-            Content = product.WithoutBonuses ?? product.Content, WithoutBonuses = null, WithCoupon = null, FirstPurchaseBonus = null,
-        };
-    }
-
-    /// <summary>Does nothing for an order that held none.</summary>
-    public static void Use(Turn turn, Sale sale)
-    {
-        if (sale.Product is { WithoutBonuses: null, WithCoupon: null, FirstPurchaseBonus: null }) return;
-        Coupons.Use(turn, sale.OrderedAt);
-        turn.Player.Shop.BonusesUsedAt = turn.Now;
-    }
+    /// <summary>An order that waits for its money keeps them, so that each brings what it has promised, and only one brings more.</summary>
+    public static bool AreHeld(Turn turn) => turn.Shared.Find<StoreAccount>(turn.Player.Id) is { } account
+        && account.Orders.Exists(order => order.Offers.Exists(product => product.HoldsBonuses));
 }

@@ -12,10 +12,6 @@ public sealed class ShopRecord
     public bool HasBoughtPack { get; set; }
 
     public string? UsedCoupon { get; set; }
-
-    /// <summary>When the last order came that held a coupon's share or the first order's.</summary>
-    public long BonusesUsedAt { get; set; }
-
     public Product? LuckySpin { get; set; }
     public int NextFreePackDay { get; set; }
 
@@ -50,6 +46,7 @@ public static class ShopShelves
         OnShelf(section, index, price) with
         {
             Content = [goods],
+            HoldsBonuses = RowBonuses.Factor(turn) > 1,
             WithCoupon = Coupons.Percent(turn) is > 0 and int percent ? [new(goods.Name!, goods.Value * (100 + percent) / 100)] : null,
             FirstPurchaseBonus = RowBonuses.IsFirstOrder(turn) ? [new(goods.Name!, RowBonuses.OfFirstOrder(goods.Value))] : null,
         };
@@ -84,7 +81,7 @@ public static class ShopShelves
 
     private static bool DeliverRow(Turn turn, Sale sale)
     {
-        RowBonuses.Use(turn, sale);
+        if (sale.Product.WithCoupon != null) Coupons.Use(turn, sale.OrderedAt);
         LuckySpins.AfterPurchase(turn, sale, ++turn.Player.Shop.RowPurchases);
         return Purchases.GrantRewards(turn, sale);
     }

@@ -77,6 +77,7 @@ public class PurchaseTroubleTests
         game.AnswerStore("StorePayLater");
         Assert.Equal("Almost there!", game.Result);
         game.ClosePurchaseResult();
+        Assert.Empty(game.Asset<PlayerProducts>().AllPlayerProducts["ShopEnergy2"].FirstPurchaseRewards.ContainedRewards);
         game.TapPrice("ShopCoin1");
         game.Advance(0.5);
         Assert.Equal("Almost there!", game.Result);

@@ -110,6 +110,24 @@ public class GreetingTests
     }
 
     [Fact]
+    public void WhoComesBackAndSpendsHisLastEnergyFindsAllThatWaited_AndNoOffer()
+    {
+        using var player = new CountingPlayer(Scenario.Real with { Level = 30, Days = 14, HasWelcomeGift = false });
+        player.GoThroughGreeting();
+        player.Server.Act(LeaveMuchOpen);
+        player.WalkAway(TimeSpan.FromDays(14));
+        player.RestartProgram();
+        player.GoThroughGreeting();
+        player.Server.Act(turn => (turn.Player.Wallet.Energy, turn.Player.Energy.NextRefill) = (1, turn.Now + Energy.RefillEvery));
+        player.Raise("RequestPlayerState");
+        player.Settle();
+
+        player.Tap("SpinButton");
+        Assert.DoesNotContain(player.GoThroughGreeting(), popup => popup != typeof(PanelHandlerRewardPending));
+        player.AssertNothingWaits();
+    }
+
+    [Fact]
     public void TenLevelsInOneSittingBringThePopupsThatBelongToThem()
     {
         using var player = new CountingPlayer(Scenario.Real with { Level = 12, HasWelcomeGift = false });

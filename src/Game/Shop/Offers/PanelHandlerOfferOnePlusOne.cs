@@ -9,6 +9,7 @@ namespace Bistro.Game.Shop;
 public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
 {
     private readonly UIRewardBackground first = Grid(), second = Grid();
+    private readonly Text nameOfSecond = OfferFrame.Label("SecondName", 112, 30);
     private readonly Text textInfo = OfferFrame.Label("Info", -250, 32), textAvailable = OfferFrame.Label("Available", 186, 26);
     private readonly Sticker bestValue = new() { Name = "BestValue", Position = new(-216, -470) };
     private readonly PriceButton buyButton = new() { Position = new(0, 274), Size = new(380, 116) };
@@ -23,6 +24,7 @@ public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
         frame.Show(design.Look, OfferTitle);
         Fill(first, Offer.Rewards);
         Fill(second, Offer.ExtraRewards);
+        NameSecond(Offer.ExtraRewards.ContainedRewards);
         buyButton.ShowPrice(Offer);
         (textInfo.Value, bestValue.Words) =
             (LocalizationManager.PopupOnePlusManyPromotionTitle("1"), LocalizationManager.PopupOfferBody("best_value"));
@@ -37,10 +39,20 @@ public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
             {
                 OfferFrame.Tray(new(-144, -28), new(240, 370), first), OfferFrame.Tray(new(144, -28), new(240, 370), second),
                 new Title { Value = "+", Position = new(0, -36), Size = new(130), FontSize = 120 },
-                textInfo, bestValue, textAvailable, buyButton, timer,
+                nameOfSecond, textInfo, bestValue, textAvailable, buyButton, timer,
             },
         },
     };
+
+    /// <summary>A game that comes free is known by its name, not by a small picture.</summary>
+    private void NameSecond(List<RewardDataObject> rewards)
+    {
+        nameOfSecond.IsActive = rewards is [{ Name: "shell_game" or "eagle_game" }];
+        if (!nameOfSecond.IsActive) return;
+        second.CellSize = new(210);
+        nameOfSecond.Value = LocalizationManager.RewardTitle(rewards[0].Name!);
+        (nameOfSecond.Position, nameOfSecond.Size) = (new(144, 112), new(224, 46));
+    }
 
     private static UIRewardBackground Grid() => new() { Size = new(220, 340) };
 

@@ -23,6 +23,7 @@ public sealed partial class StoreManager
 
     /// <summary>"Succeeded" is the store's word: the server has not yet been asked.</summary>
     public GameEvent PurchaseStarted = null!, PurchaseSucceeded = null!, PurchaseFailed = null!, RequestIAPPurchase = null!;
+    public GameEvent RequestConfigShopPrices = null!;
 
     private bool isPurchaseInProgress;
 
@@ -75,6 +76,8 @@ public sealed partial class StoreManager
         Log.Write($"OnDeferredPurchase: {productId}", "IAP");
         Fail(PurchaseFailureReason.ExistingPurchasePending);
         PurchaseAnalytics.SendProcessPurchaseStatus("deferred");
+        // What this order has been promised, the next one won't get.
+        RequestConfigShopPrices.Raise();
     }
 
     void IStoreListener.OnPurchaseFailed(string productId, PurchaseFailureReason reason, string? message)

@@ -38,6 +38,6 @@ public class PopupFrame : SceneObject
     protected override void OnResized()
     {
         base.OnResized();
-        title.Size = new Vector2(Math.Min(Size.X + 40, 584), 100);
+        title.Size = new Vector2(Math.Min(Size.X - 16, 584), 100);
     }
 }

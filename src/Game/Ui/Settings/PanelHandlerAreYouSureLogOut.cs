@@ -33,7 +33,19 @@ public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
     {
         Title = LocalizationManager.LogOutTitle(), Info = LocalizationManager.LogOutInfo(), Closed = HidePanel,
         Picture = "Farm",
-        Button = { Text = LocalizationManager.LogOutButton(), Color = ButtonColor.Red, Clicked = OnButtonClickLogOut },
+        Children =
+        {
+            new PushButton
+            {
+                Name = "Stay", Text = LocalizationManager.LeaveAppStay(), Anchor = Place.Bottom, Position = new(132, 82),
+                Size = new(248, 108), Clicked = HidePanel,
+            },
+        },
+        Button =
+        {
+            Text = LocalizationManager.LogOutButton(), Color = ButtonColor.Red, Position = new(-132, 82), Size = new(248, 108),
+            Clicked = OnButtonClickLogOut,
+        },
     };
 
     private void DeleteSavedGame(string fileName) => Game.Files.Delete(Path.Combine(Game.Options.DataFolder, Directory, fileName));

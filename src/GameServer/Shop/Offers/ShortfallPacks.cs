@@ -30,13 +30,10 @@ public static class ShortfallPacks
 
     public static void Offer(Rulebook rules) => rules.Sell("shortfall", Packs, Deliver);
 
-    private static IEnumerable<Product> Packs(Turn turn) => RowBonuses.Factor(turn) is > 1 and var shop
-        ? Packs(turn, shop).Zip(Packs(turn, shop: 1), (pack, plain) => pack with { WithoutBonuses = plain.Content })
-        : Packs(turn, shop: 1);
-
-    private static IEnumerable<Product> Packs(Turn turn, double shop)
+    private static IEnumerable<Product> Packs(Turn turn)
     {
-        return
+        double shop = RowBonuses.Factor(turn);
+        Product[] packs =
         [
             .. Rising(OfferNames.Coin, [0.99, .. Large], Coins), .. Rising(OfferNames.Diamond, Small, Diamonds),
             .. Rising(OfferNames.ShellCoin, Small, Coins), .. Rising(OfferNames.ShellCoinV2, Large, Coins),
@@ -50,6 +47,7 @@ public static class ShortfallPacks
             .. Rising(OfferNames.MiniFood, Small, price => Improved(times => Catalogue.ChefFoodFor(price, times))),
             .. Rising(OfferNames.MiniExperience, Small, price => Improved(times => Catalogue.ChefExpFor(turn, price, times))),
         ];
+        return packs.Select(pack => pack with { HoldsBonuses = shop > 1 });
 
         RewardDataObject Coins(double price) => Improved(times => Catalogue.CoinsFor(turn, price, times));
         RewardDataObject Energy(double price) => Improved(times => Catalogue.EnergyFor(turn, price, times));
@@ -73,8 +71,11 @@ public static class ShortfallPacks
 
     private static bool Deliver(Turn turn, Sale sale)
     {
-        RowBonuses.Use(turn, sale);
-        if (sale.Product.WithoutBonuses != null) turn.Player.Shop.HasBoughtPack = true;
+        if (sale.Product.HoldsBonuses)
+        {
+            Coupons.Use(turn, sale.OrderedAt);
+            turn.Player.Shop.HasBoughtPack = true;
+        }
         return Purchases.GrantRewards(turn, sale);
     }
 

@@ -19,11 +19,11 @@ public sealed record Product(string Id, string Placement, double Price)
     /// <summary>Delivered in place of the content.</summary>
     public List<RewardDataObject>? WithCoupon { get; init; }
 
-    /// <summary>Delivered with the content if no other order has come first.</summary>
+    /// <summary>Delivered with the content.</summary>
     public List<RewardDataObject>? FirstPurchaseBonus { get; init; }
 
-    /// <summary>Delivered in place of a content that holds the bonuses already, if another order has used them up.</summary>
-    public List<RewardDataObject>? WithoutBonuses { get; init; }
+    /// <summary>It brings more by the coupon or as the player's first order, and uses both up. See RowBonuses.</summary>
+    public bool HoldsBonuses { get; init; }
 
     /// <summary>The player picks one reward from each of these cells.</summary>
     public List<List<RewardDataObject>>? Choices { get; init; }

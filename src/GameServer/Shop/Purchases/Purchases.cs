@@ -76,7 +76,7 @@ public static class Purchases
         if (order.State == StoreOrderState.Waiting) return (PurchaseStatus.FirstPending, null, null);
 
         var product = order.Offers.Find(offer => offer.Id == request.ProductId && offer.Kind == IapProductDto.LadderType == isLadderRoute);
-        var sale = product == null ? null : new Sale(RowBonuses.LeftOf(turn, product, order.OrderedAt), request, order.OrderedAt);
+        var sale = product == null ? null : new Sale(product, request, order.OrderedAt);
         if (sale == null || !TryDeliver(turn, sale))
         {
             Store.Refund(order);

@@ -89,7 +89,7 @@ public sealed partial class AchievementRowObject
     {
         (RightIcon.IsActive, UIRewardBackground.IsActive, textPlus.IsActive) = (hasRightSideIcon, hasReward, hasRightSideIcon && hasReward);
         (UIRewardBackground.Position, UIRewardBackground.Size) = IsCard ? (new(-42, 66), new(80))
-            : hasRightSideIcon ? (new(132, -4), new(88)) : (new Vector2(180, -4), new Vector2(170, 94));
+            : hasRightSideIcon ? (new(132, -4), new(88)) : (new Vector2(180, -4), new Vector2(170, 120));
         if (!IsCard) PlaceWords(hasReward ? -45 : 2, hasReward ? 250 : 344);
     }
 

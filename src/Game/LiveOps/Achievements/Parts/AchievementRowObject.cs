@@ -58,7 +58,7 @@ public sealed partial class AchievementRowObject : Component
         PlacePrizes(hasRightSideIcon: points > 0, hasReward: !paysTokens);
         SetLockedText(config.GetAchievementOrder(Id));
         SetState(StateOf(mission));
-        SetLockIcon(CurrentState == AchievementRowState.Collectible && (IsOfLaterDay(mission) || game.NeedsPurchase));
+        SetLockIcon(CurrentState == AchievementRowState.Collectible && (IsOfLaterDay(mission) || game.NeedsPurchase), IsOfLaterDay(mission));
     }
 
     public void SetProgressBar(float current, float total, bool isWithCompletedText)
@@ -92,11 +92,11 @@ public sealed partial class AchievementRowObject : Component
 
     private void SetReward(RewardData normal, RewardData tiered) => Prize = TieredRewardConfig.GetTieredReward(tiered, normal);
 
-    /// <summary>Under the padlock all is pale.</summary>
-    private void SetLockIcon(bool isEnabled)
+    /// <summary>A prize of another day is pale. One that only the purchase keeps from the player is the best reason for it, and shines.</summary>
+    private void SetLockIcon(bool isEnabled, bool isPale)
     {
         lockIcon.IsActive = isEnabled;
-        if (isEnabled) normalBackground.Alpha = UIRewardBackground.Alpha = notificationIcon.Alpha = Unbought;
+        if (isEnabled && isPale) normalBackground.Alpha = UIRewardBackground.Alpha = notificationIcon.Alpha = Unbought;
     }
 
     /// <summary>Names the mission that must be completed first.</summary>

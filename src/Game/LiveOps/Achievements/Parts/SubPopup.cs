@@ -4,18 +4,26 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>A sheet over a popup: three lines with a picture each, and room for a button below.</summary>
+/// <summary>A sheet over a popup, which it all but hides: one title and one cross are enough.</summary>
 public sealed class SubPopup : SceneObject
 {
     private const float Seconds = 0.2f;
+    private const byte Dimming = 225;
 
     private readonly Backdrop backdrop = new();
     private readonly PopupFrame frame = new() { IsTouchable = true };
 
-    public SubPopup(string title, (string Picture, string Words)[] lines, SceneObject? button = null)
+    public SubPopup(string title, float height, params SceneObject[] content)
     {
         (RelativeSize, IsActive, backdrop.Clicked) = (Vector2.One, false, Hide);
-        (frame.Title, frame.Closed, frame.Size) = (title, Hide, new(520, 90 + lines.Length * 130 + (button == null ? 0 : 120)));
+        (frame.Title, frame.Closed, frame.Size) = (title, Hide, new(520, height));
+        frame.Content.Children.Add(content);
+        Children.Add(backdrop, frame);
+    }
+
+    /// <summary>Lines with a picture each.</summary>
+    public SubPopup(string title, (string Picture, string Words)[] lines) : this(title, 90 + lines.Length * 130)
+    {
         foreach (var (i, (picture, words)) in lines.Index())
         {
             float y = 100 + i * 130;
@@ -32,12 +40,6 @@ public sealed class SubPopup : SceneObject
                     Style = AchievementRowObject.Ink,
                 });
         }
-        if (button != null)
-        {
-            (button.Anchor, button.Position) = (Place.Bottom, new(0, -96));
-            frame.Content.Children.Add(button);
-        }
-        Children.Add(backdrop, frame);
     }
 
     public void Show()
@@ -45,7 +47,7 @@ public sealed class SubPopup : SceneObject
         frame.KillTweens();
         (IsActive, frame.Scale, backdrop.Dimming) = (true, default, 0);
         BringToFront();
-        backdrop.DimTo(128, Seconds);
+        backdrop.DimTo(Dimming, Seconds);
         frame.ScaleTo(1, Seconds).Delay(0.1f).Ease(Ease.OutCirc);
     }
 

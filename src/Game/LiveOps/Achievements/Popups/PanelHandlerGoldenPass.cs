@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Rewards;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 
@@ -26,7 +27,10 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     private readonly Title milestoneNumber = new() { Size = new(70, 56), FontSize = 42 };
     private readonly PushButton unlockButton = new() { Name = "Unlock", Color = ButtonColor.Green, Size = new(230, 62) };
     private readonly Title paidTitle = new() { Size = new(230, 50), FontSize = 32 };
-    private readonly PriceButton purchaseButton = new();
+    private readonly PriceButton purchaseButton = new() { Anchor = Place.Bottom, Position = new(0, -96) };
+
+    /// <summary>What the whole pass brings together, if it is bought.</summary>
+    private readonly UIRewardBackground paidPrizes = new() { ColumnCount = 4, CellSize = new(92), CellSpacing = new(16, 34) };
     private SubPopup panelBaseInfoPopup = null!, panelBasePurchasePopup = null!;
 
     /// <summary>What the bar shows, which lags behind the config while a claim plays.</summary>
@@ -58,7 +62,14 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         var paidLine = ("achievements/IconGoldenPass", texts.AchievementText("PassInfo3"));
         panelBaseInfoPopup = new(title, [("achievements/IconDailyAchievement", texts.AchievementText("PassInfo1")),
             ("GiftBox", texts.AchievementText("PassInfo2")), paidLine]);
-        panelBasePurchasePopup = new(title, [paidLine, ("Rewards_chest", texts.AchievementText("PassOffer"))], purchaseButton);
+        panelBasePurchasePopup = new(title, 850, new Picture
+        {
+            Source = "achievements/IconGoldenPass", Anchor = Place.Top, Position = new(0, 150), Size = new(240),
+        }, OfferFrame.Tray(new(0, 20), new(460, 300), paidPrizes), new Text
+        {
+            Value = texts.AchievementText("PassOffer"), Anchor = Place.Bottom, Position = new(0, -208), Size = new(450, 70), FontSize = 28,
+            Style = AchievementRowObject.Ink,
+        }, purchaseButton);
         PanelBase.Children.Add(panelBaseInfoPopup, panelBasePurchasePopup);
         (unlockButton.Text, unlockButton.Clicked) = (texts.AchievementText("Unlock"), panelBasePurchasePopup.Show);
         Put(NewInfoButton(panelBaseInfoPopup.Show), 56, -234);
@@ -136,6 +147,8 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     {
         (unlockButton.IsActive, paidTitle.IsActive) = (Config.IsBuyable, !Config.IsBuyable);
         foreach (var product in UnboughtProducts) purchaseButton.ShowPrice(product);
+        paidPrizes.SetRewards(new(Config.ConfigId, null,
+            RewardRules.CombineRewards(Config.Milestones.SelectMany(milestone => milestone.IAPRewards?.ContainedRewards ?? []))));
         SetProgressBar();
         SetAchievementMissionList();
         SetMilestoneRows();

@@ -45,7 +45,7 @@ public sealed class PanelHandlerProgressMultipack : PanelHandlerAchievements
         SurfaceColor[] colors = [ButtonColor.Blue, ButtonColor.Purple, ButtonColor.Gold];
         foreach (var (i, color) in colors.Index())
         {
-            var prize = new UIRewardBackground { Position = new(0, -38), Size = new(156) };
+            var prize = new UIRewardBackground { Position = new(0, -36), Size = new(122) };
             var buy = new PriceButton { Name = $"Column{i + 1}", Position = new(0, 52), Size = new(104, 56) };
             var bought = new Picture { Source = "Check", Position = buy.Position, Size = new(52) };
             heads.Add((prize, buy, bought));

@@ -14,7 +14,7 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
     public CountdownData CountdownDataPlayerEnergy = null!;
 
     private readonly Title textAmount = new() { Name = "Amount", Position = new(0, -64), Size = new(500, 120), FontSize = 100 };
-    private readonly Text textMore = OfferFrame.Label("More", 6, 36);
+    private readonly Title textMore = new() { Name = "More", Size = new(270, 110), FontSize = 76 };
     private readonly PriceButton buyButton = new() { Size = new(380, 116) };
     private readonly TimeLeft textTimer = OfferFrame.FreeRefill(200);
     private OfferFrame frame = null!;
@@ -38,7 +38,12 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
         (textAmount.Value, textTimer.IsActive, textTimer.Countdown) =
             (AmountText, CurrentDesign.IsTimerEnabled, CountdownDataPlayerEnergy);
         textMore.Value = EnergyBeside(Shortfall.Reward, Offer);
-        buyButton.Position = new(0, textMore.Value == "" ? 84 : 104);
+        // What comes with it is worth as much, and stands beside it as large.
+        bool isAlone = textMore.Value == "";
+        textAmount.Position = isAlone ? new(0, -64) : new(-138, -50);
+        (textAmount.Size, textAmount.FontSize) = (new(isAlone ? 500 : 250, 120), isAlone ? 100 : 76);
+        textMore.Position = new(128, -50);
+        buyButton.Position = new(0, 84);
         buyButton.ShowPrice(Offer);
     }
 
