@@ -339,6 +339,23 @@ public sealed class RaidTests
         Assert.DoesNotContain("restaurant/level-up", game.Server.Requests);
     }
 
+    /// <summary>So a slow line costs him less, and he never sees his own restaurant turn into another.</summary>
+    [Fact]
+    public void AVisitIsAskedForAtTheTapAndShownBehindTheCurtain()
+    {
+        using var game = new RaidGame();
+        string host = game.Server.Act(turn => RaidGame.Victim(turn, shields: 0));
+        game.Asset<StringVariable>("VisitPlayerId").Value = host;
+        var shown = game.Hear("ResponseVisit");
+        game.Raise("MapLocationClickedOldMetaVisiting");
+        game.Advance(0.5);
+        Assert.Contains($"visit-player/{host}", game.Server.Requests);
+        Assert.Empty(shown);
+        game.AwaitCurtain();
+        Assert.Single(shown);
+        Assert.True(game.Shows("VisitedRestaurant"));
+    }
+
     [Fact]
     public void TheFeedIsEmptyAtFirstAndShowsTheTeamsHelpAsPlainText()
     {

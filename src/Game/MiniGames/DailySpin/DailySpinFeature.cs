@@ -14,6 +14,14 @@ public sealed class DailySpinFeature : Feature
     public GameEvent OnButtonClickedDailySpin = null!, RequestDailySpinConfig = null!, RequestAdConfig = null!;
     public GameEvent ChangeScreenToMainWithoutAnim = null!, ChangeScreenToMetaWithoutAnim = null!;
 
+    /// <summary>The prizes grow with the level, so every visit asks for them, while the curtain still closes.</summary>
+    [Hears(nameof(OnButtonClickedDailySpin))]
+    public void AskForPrizes()
+    {
+        RequestDailySpinConfig.Raise();
+        RequestAdConfig.Raise();
+    }
+
     /// <summary>Whoever closes the wheel names the page to come back to, which needn't be the one that was left.</summary>
     [Hears(nameof(TransitionType.SceneTransitionToReturnFromDailySpinToPreviousScreenClosed) + "Covered")]
     public void TurnToChosenPage() =>
@@ -26,11 +34,9 @@ public sealed class DailySpinFeature : Feature
             static (manager, init) => manager.CheckAndParseDailySpinConfig(init.Config.DailySpin, init.Player.DailySpin));
         DailySpinData.CountdownData.CountdownEndEvents.AddRange(RequestDailySpinConfig, RequestAdConfig);
 
-        // The prizes grow with the level, so every visit asks for them.
         MiniGame<DailySpinController>(TransitionType.SceneTransitionToDisplayDailySpinScreenClosed)
             .StartsOn(nameof(OnButtonClickedDailySpin))
             .WithSeasonalLabel(DesignConfigDailySpinDefault.GetCurrentSeasonLabel)
-            .Requests(nameof(RequestDailySpinConfig), nameof(RequestAdConfig))
             .ConfirmedBy("DailySpinSpriteSetOperationCompleted")
             .ReturnsOn("OnButtonClickedCloseSpinWheel");
         DesignConfigDailySpinDefault.SeasonalDesignConfigs["Winter"] = new() { ShownLayers = "winter" };

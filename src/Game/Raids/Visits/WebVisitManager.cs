@@ -20,27 +20,42 @@ public sealed class WebVisitManager : HttpClientBase
     public BoolVariable IsVisitAccepted = null!;
     public GameEvent ResponseVisit = null!;
 
+    private Visit visit = new();
+
     /// <summary>What a refused visit shows. The curtain waits for a restaurant, and it must not be that of an earlier visit.</summary>
     private TargetDto EmptyPlace => new()
     {
         Restaurant = { Level = PlayerLevel.Value }, Chef = { ChefId = ChefSkinPlayer.CurrentChefId, SkinId = ChefSkinPlayer.CurrentSkinId },
     };
 
-    [Hears("RequestVisitPlayer")]
-    public void RequestVisitPlayer()
+    /// <summary>At the tap, so that the answer is on its way while the curtain closes.</summary>
+    [Hears("MapLocationClickedOldMetaVisiting")]
+    public void AskForPlayer()
     {
-        Take(EmptyPlace);
-        IsVisitAccepted.Value = false;
-        if (PathSegment(VisitPlayerId.Value) is { } id)
-            SendGetRequest($"visit-player/{id}", 1, isSequential: true, ThenRaise(VisitPlayerResponseHandler, ResponseVisit));
-        else ResponseVisit.Raise();
+        var asked = visit = new();
+        if (PathSegment(VisitPlayerId.Value) is not { } id) asked.IsAnswered = true;
+        else SendGetRequest($"visit-player/{id}", 1, isSequential: true, reply =>
+        {
+            asked.IsAnswered = true;
+            try { asked.Target = reply.Read<VisitPlayerResponseDto>() is { IsSuccess: true, Target: { } target } ? target : null; }
+            finally { Show(asked); }
+        });
     }
 
-    private void VisitPlayerResponseHandler(ServerReply reply)
+    /// <summary>The curtain has closed. Before, the player would see his own restaurant change.</summary>
+    [Hears("RequestVisitPlayer")]
+    public void ShowPlayer()
     {
-        if (reply.Read<VisitPlayerResponseDto>() is not { IsSuccess: true, Target: { } target }) return;
-        Take(target);
-        IsVisitAccepted.Value = true;
+        visit.IsCovered = true;
+        Show(visit);
+    }
+
+    private void Show(Visit asked)
+    {
+        if (asked != visit || asked is not { IsAnswered: true, IsCovered: true }) return;
+        Take(asked.Target ?? EmptyPlace);
+        IsVisitAccepted.Value = asked.Target != null;
+        ResponseVisit.Raise();
     }
 
     private void Take(TargetDto target)
@@ -52,5 +67,13 @@ public sealed class WebVisitManager : HttpClientBase
         VisitPlayerMetaData.SetLevel(SelectedMapIndexToOpen.Value = restaurant.Level);
         int[] items = [restaurant.Building, restaurant.Farm, restaurant.Vehicle, restaurant.Statue];
         foreach (var (index, item) in items.Index()) VisitPlayerMetaData.SetLevelAtIndex(index, MetaData.CodeFromState(item));
+    }
+
+    private sealed class Visit
+    {
+        /// <summary>Null if the server refuses.</summary>
+        public TargetDto? Target { get; set; }
+        public bool IsAnswered { get; set; }
+        public bool IsCovered { get; set; }
     }
 }
