@@ -1,12 +1,20 @@
+using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace Bistro.Engine;
 
 /// <summary>Draws a picture with several processors at once, each of which takes one band of the screen after the other.</summary>
-internal sealed class Bands : IThreadPoolWorkItem
+internal sealed class Bands
 {
     /// <summary>More would mostly wait for each other's memory.</summary>
     private static readonly int Count = Math.Clamp(Environment.ProcessorCount, 1, 6);
+
+    /// <summary>
+    /// For helpers of its own. The pool's threads give way to the game once they have worked for it, and here the game waits for them.
+    /// </summary>
+    private static readonly BlockingCollection<Bands> Waiting = new();
+
+    private static int helpers;
 
     private readonly SKPixmap screen;
     private readonly SKPicture picture;
@@ -25,14 +33,20 @@ internal sealed class Bands : IThreadPoolWorkItem
     public static void Draw(SKPixmap screen, SKPicture picture, SKRegion? changed)
     {
         var bands = new Bands(screen, picture, changed);
-        for (int helper = 1; helper < Count; helper++) ThreadPool.UnsafeQueueUserWorkItem(bands, preferLocal: false);
-        // A helper may come late, since his thread is still writing a file. Then nothing is left for him, and nobody waits.
+        for (; helpers < Count - 1; helpers++) new Thread(Help) { IsBackground = true, Name = "Bands" }.Start();
+        for (int helper = 0; helper < helpers; helper++) Waiting.Add(bands);
+        // A helper may come late. Then nothing is left for him, and nobody waits.
         bands.Execute();
         bands.undrawn.Wait();
         if (bands.failure != null) throw new InvalidOperationException("A part of the screen can't be drawn", bands.failure);
     }
 
-    public void Execute()
+    private static void Help()
+    {
+        while (true) Waiting.Take().Execute();
+    }
+
+    private void Execute()
     {
         for (int band = TakeBand(); band < Count; band = TakeBand())
         {

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using System.Text;
 using SkiaSharp;
 using Svg;
 using Svg.Skia;
@@ -161,11 +162,18 @@ public sealed class Pictures : IDisposable
             bool isOurs = file.StartsWith(game.Options.ContentFolder, StringComparison.Ordinal);
             AllowReferences(isOurs ? ExternalType.Local : ExternalType.None);
             var svg = new SKSvg();
-            var picture = (layers == "" ? svg.Load(file) : svg.FromSvg(SvgLayers.Choose(file, layers)))
+            var picture = (layers == "" ? LoadWhole(svg, file) : svg.FromSvg(SvgLayers.Choose(file, layers)))
                 ?? throw new InvalidDataException("it is no SVG");
             var area = picture.CullRect;
             return new PictureContent(area.Size, canvas => canvas.DrawPicture(picture, -area.Left, -area.Top));
         }
+    }
+
+    private static SKPicture? LoadWhole(SKSvg svg, string file)
+    {
+        if (SvgLayers.WithoutEditorsHiding(file) is not { } text) return svg.Load(file);
+        using var shown = new MemoryStream(Encoding.UTF8.GetBytes(text));
+        return svg.Load(shown, null, new Uri(file));
     }
 
     private static bool IsSvg(string file) => file.EndsWith(".svg", StringComparison.Ordinal);

@@ -6,6 +6,8 @@ namespace Bistro.Engine;
 /// <summary>Makes several pictures of one drawing: the stages of a building, its damage.</summary>
 internal static partial class SvgLayers
 {
+    private const string HiddenByEditor = "display:none";
+
     public static bool Has(string file, string layers)
     {
         var ids = XElement.Load(file).Elements().Where(child => child.Name.LocalName == "g").Select(group => group.Attribute("id")?.Value);
@@ -39,6 +41,16 @@ internal static partial class SvgLayers
 
     /// <summary>Whoever hides a layer to see the one below leaves it hidden in the file, Inkscape in its style.</summary>
     public static string Unhide(string text) => Hidden().Replace(text, "");
+
+    /// <summary>
+    /// The whole drawing's text if some of it was left hidden so, else null. The attribute "display" stays: with it, a drawing itself says
+    /// that a part is for others.
+    /// </summary>
+    public static string? WithoutEditorsHiding(string file)
+    {
+        string text = File.ReadAllText(file);
+        return text.Contains(HiddenByEditor, StringComparison.Ordinal) ? text.Replace(HiddenByEditor, "") : null;
+    }
 
     [GeneratedRegex("""display="none"|display:\s*none;?""")]
     private static partial Regex Hidden();

@@ -15,7 +15,7 @@ public sealed class WebLoginManager : HttpClientBase
     private const string ImpersonateLoginApiPath = "login/impersonate", AppleAccountDeleteApiPath = "apple-account/delete";
     private const int GuestLoginApiVersion = 2, FacebookLoginApiVersion = 2, AppleLoginApiVersion = 3;
     private const int ImpersonateLoginApiVersion = 1, AppleAccountDeleteApiVersion = 1;
-    private const int UnclearWhoPlays = (int)HttpStatusCode.Conflict;
+    private const int UnclearWhoPlays = (int)HttpStatusCode.Conflict, NoRoomNow = (int)HttpStatusCode.TooManyRequests;
     private const int AnotherWorld = (int)HttpStatusCode.MisdirectedRequest, ServerError = 500, MostRestarts = 2;
 
     public LoginAnalytics LoginAnalytics = null!;
@@ -32,6 +32,7 @@ public sealed class WebLoginManager : HttpClientBase
     public IntVariable LoginType = null!, PlayerRetentionCount = null!, TotalRewardedAds = null!, TotalPurchasePoint = null!;
     public GameEvent ResponsePlayerLogin = null!, ServerLoginFailed = null!, GuestLoginCancelled = null!, ShowLoginPanels = null!;
     public GameEvent FacebookUnauthorized = null!, FacebookLoginGivenUp = null!, AppleUnauthorized = null!;
+    public GameEvent ShowUnderMaintenancePopup = null!;
 
     private int facebookRefusals;
 
@@ -101,6 +102,8 @@ public sealed class WebLoginManager : HttpClientBase
         SendPostRequestToAuth(path, version, WireJson.Write(request), isSequential: true, reply =>
         {
             if (reply.IsSuccess) TakeEssential<LoginResponse>(reply, Welcome);
+            // Too many have begun to play within the hour. The popup tries again by itself.
+            else if (reply.StatusCode == NoRoomNow) ShowUnderMaintenancePopup.Raise();
             else if (reply.StatusCode is AnotherWorld or >= ServerError) StartAnew();
             else if (reply.StatusCode == UnclearWhoPlays && request is GuestLoginRequest) GameChoice.AskAnew();
             else refused();

@@ -34,9 +34,12 @@ public static class Trail
         rules.Get("trail", 1, Describe);
         rules.Get("trail/reset", 1, Reset);
         rules.Post<TrailSpinRequestBody>("trail/spin", 1, Spin);
-        rules.Event(EventKind.Trail, started: (turn, _) => turn.Player.Trail = new());
+        rules.Event(EventKind.Trail, Clear, Clear);
         rules.OnInit += (turn, init) => (init.Config.Trail, init.Player.Trail) = (Describe(turn), DescribePlayer(turn));
     }
+
+    /// <summary>Also at the end: what starts on the same day as the next trail asks whether this one is finished.</summary>
+    private static void Clear(Turn turn, ScheduledEvent run) => turn.Player.Trail = new();
 
     /// <summary>It pays every prize again, so for ordinary players nothing changes.</summary>
     private static TrailConfigExternal Reset(Turn turn)

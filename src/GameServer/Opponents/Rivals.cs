@@ -63,7 +63,8 @@ public static class Rivals
             Image = player.Profile.Image,
             Country = People.HomeCountry,
             ChefId = player.Chefs.Current,
-            SkinId = player.Chefs.Owned.Find(chef => chef.Id == player.Chefs.Current)!.SelectedSkin,
+            // A damaged record may name a chef who isn't there. Nobody's save fails to open over that.
+            SkinId = player.Chefs.Owned.Find(chef => chef.Id == player.Chefs.Current)?.SelectedSkin ?? 0,
             Level = level,
             RestaurantLevel = player.Restaurant.IsOnArena ? player.Arena.Level : level,
             Stars = player.Wallet.Star,

@@ -125,7 +125,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     private PlayerRecord Create(LoginRequest request)
     {
         if (options.IsShared && world.Records.Sketches.Count(player => player.CreatedAt > world.Now - Millis.Hour) >= MostNewPlayersAnHour)
-            throw new RefusedException((int)HttpStatusCode.ServiceUnavailable);
+            throw new RefusedException((int)HttpStatusCode.TooManyRequests);
         return NewPlayers.Create(world, request.FullName, request.Language).Player;
     }
 
@@ -140,8 +140,8 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     /// </summary>
     private PlayerRecord? GameToGoOnWith(LoginRequest request, PlayerRecord? own, string? refreshed)
     {
-        // Whose choice comes again, as its reply got lost, has his new game already.
-        if (request.GameId == GameHere.New) return own is { Profile.StartRequest: null } ? own : null;
+        // Whose choice comes again, as its reply got lost, has his new game already. Saves from early versions don't tell who has started.
+        if (request.GameId == GameHere.New) return own is { Profile: { StartRequest: null, DaysReturned: 0 } } ? own : null;
         if (own != null && (request.GameId == null || request.GameId == own.Id)) return own;
         var games = GamesOf(request);
         if (games.Find(player => player.Id == (request.GameId ?? refreshed)) is { } meant) return Load(meant.Id);
@@ -175,7 +175,8 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         profile.FacebookId = account;
         if (TestAccount.Find(account) is { } known)
         {
-            var names = turn.Shared.Sketches.Select(player => player.Looks.Name).ToHashSet();
+            // Who has just been deleted may be this very friend, who begins anew under his old name.
+            var names = turn.Shared.Sketches.Where(player => !player.IsDeletionRequested).Select(player => player.Looks.Name).ToHashSet();
             if (!names.Contains(known.Name)) (profile.FullName, profile.Image) = (known.Name, $"f:{known.Id}");
             else if (isNew)
             {

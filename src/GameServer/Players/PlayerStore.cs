@@ -18,7 +18,7 @@ public sealed class PlayerStore : IDisposable
     private const int RepliesKept = 30;
 
     /// <summary>By their ids. What the request that runs has changed is added once it is saved.</summary>
-    private readonly SortedDictionary<string, PlayerSketch> sketches;
+    private readonly SortedList<string, PlayerSketch> sketches;
     private readonly Dictionary<string, PlayerSketch?> changedSketches = [];
 
     private readonly SqliteConnection database;

@@ -57,7 +57,7 @@ internal sealed partial class SaveFolder : IDisposable
     public SaveRepair? Repair { get; private set; }
 
     /// <summary>Of all players in the save that was opened, by their ids.</summary>
-    public SortedDictionary<string, PlayerSketch> Sketches { get; } = new(StringComparer.Ordinal);
+    public SortedList<string, PlayerSketch> Sketches { get; } = new(StringComparer.Ordinal);
 
     /// <summary>What is lost of the save comes from the newest copy of the same players.</summary>
     public SqliteConnection Open()

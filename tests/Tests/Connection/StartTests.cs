@@ -209,6 +209,20 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void ANewcomerForWhomThereIsNoRoomIsToldToComeBackSoon()
+    {
+        Faults.Always = new Fault { Status = 429, Path = "login/guest" };
+        game.Host.Preferences.Set("MaintenanceTimer", 5);
+        BistroGame.StartAnew(game.Host);
+        game.Advance(0.5);
+        TapUntil(() => game.Host.Scenes.Active!.GetAll<PanelHandlerUnderMaintenance>().Any(popup => popup.IsVisible), "GuestButton");
+
+        Faults.Always = null;
+        game.Advance(6);
+        PlayUntilMain();
+    }
+
+    [Fact]
     public void AnOldVersionIsAskedToUpdateEvenDuringMaintenance()
     {
         Faults.Maintenance = Faults.MustUpdate = true;

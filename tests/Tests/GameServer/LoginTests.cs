@@ -83,6 +83,10 @@ public class LoginTests
         Assert.Equal(anew, LogIn(api, "guest", new GuestLoginRequest { DeviceId = "ours", GameId = anew }));
         var gone = new GuestLoginRequest { DeviceId = "ours", GameId = "not in this save" };
         Assert.Equal(409, api.Answer(new("POST", "/api/v2/login/guest", WireJson.Write(gone))).Status);
+
+        // Who has played for days with an early version has a game of which nothing says that it has started.
+        api.Act(anew, static turn => turn.Player.Profile.DaysReturned = 3);
+        Assert.NotEqual(anew, LogIn(api, "guest", his));
     }
 
     /// <summary>Brothers at one computer: one of them deletes his game, then only the other's save comes to a new computer.</summary>
@@ -120,7 +124,8 @@ public class LoginTests
     [Fact]
     public void FriendsWhoChooseTheSameMadeUpAccountAreToldApart()
     {
-        using var api = new GameApi(new() { ClientAuthToken = "", IsShared = true });
+        var clock = new SteppedClock();
+        using var api = new GameApi(new() { ClientAuthToken = "", IsShared = true, Clock = clock });
         var guest = LogIn("login/guest", new GuestLoginRequest { DeviceId = "eve's", FullName = "Eve" });
         var players = new[] { "ann's", "bob's", "eve's", "dan's" }.Select(device => LogIn("login/facebook", new FacebookLoginRequest
         {
@@ -128,6 +133,11 @@ public class LoginTests
         }).Player!).ToArray();
         Assert.Equal(["Mara Quince", "Mara2 Quince", "Eve", "Mara3 Quince"], players.Select(player => player.FullName));
         Assert.Single(players, player => player.Image == "f:mara");
+
+        api.Act(players[0].Id!, turn => turn.Player.Profile.IsDeletionRequested = true);
+        clock.Now += TimeSpan.FromSeconds(1);
+        var anew = LogIn("login/facebook", new FacebookLoginRequest { AccessToken = "test:mara", DeviceId = "ann's" });
+        Assert.Equal((true, "Mara Quince", "f:mara"), (anew.IsPlayerCreated, anew.Player!.FullName, anew.Player.Image));
 
         LoginResponse LogIn<T>(string path, T request) =>
             WireJson.Read<LoginResponse>(api.Answer(new("POST", $"/api/v2/{path}", WireJson.Write(request))).Body);
@@ -139,7 +149,7 @@ public class LoginTests
         var clock = new SteppedClock();
         using var api = new GameApi(new() { ClientAuthToken = "", IsShared = true, Clock = clock });
         Assert.Equal(100, Enumerable.Range(0, 110).Count(device => LogIn($"{device}") == 200));
-        Assert.Equal((200, 503), (LogIn("0"), LogIn("new")));
+        Assert.Equal((200, 429), (LogIn("0"), LogIn("new")));
         clock.Now += TimeSpan.FromHours(1);
         Assert.Equal(200, LogIn("new"));
 

@@ -67,6 +67,16 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((new(SaveRest.Copy, player.Clock.Now), EnergyInCopy), (player.Api.SaveRepair, player.State.Wallet!.Energy));
     }
 
+    /// <summary>Everybody is looked at when the save is opened.</summary>
+    [Fact]
+    public void APlayerWhoseChefIsUnknownKeepsNobodyFromPlaying()
+    {
+        Play(keepsCopy: true);
+        Change("UPDATE players SET record = json_set(record, '$.chefs.current', 7)");
+        using var player = Open();
+        Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));
+    }
+
     /// <summary>So do programs that keep folders equal. Windows doesn't let them.</summary>
     [Fact]
     public void ASaveThatIsReplacedWhileTheGameRunsIsToldOnce()

@@ -64,6 +64,17 @@ public sealed class TrailRuleTests
             player.State.PendingRewards!.Where(bundle => bundle.RewardTrigger == (int)Trigger.TrailGameMilestoneReward).Select(b => b.Id));
     }
 
+    [Fact]
+    public void WhoHasFinishedATrailWinsBootsForTheNext()
+    {
+        using var player = new ServerPlayer(Running with { Events = [EventKind.LiveEvent, EventKind.Trail] });
+        player.Act(turn => { turn.Player.Trail.Step = Trail.Length; });
+        player.Clock.Now += TimeSpan.FromDays(11);
+        var prizes = player.Act(turn => turn.Player.LiveEvent.Missions)
+            .SelectMany(mission => mission.Milestones!).SelectMany(milestone => milestone.Reward!);
+        Assert.Contains(prizes, prize => prize.Name == "trail_item");
+    }
+
     /// <summary>What is left at the temple becomes energy, one for one.</summary>
     private static long RefundOf(StateDto state) =>
         state.PendingRewards!.Where(bundle => bundle.RewardTrigger == (int)Trigger.TrailItemToEnergy).Sum(bundle => bundle.Value![0].Value);

@@ -107,6 +107,7 @@ public class GreetingTests
             player.Settle();
         }
         player.AssertNothingWaits();
+        Assert.Empty(player.Server.Act(turn => turn.Player.Absence.Later));
     }
 
     [Fact]
@@ -125,6 +126,7 @@ public class GreetingTests
         player.Tap("SpinButton");
         Assert.DoesNotContain(player.GoThroughGreeting(), popup => popup != typeof(PanelHandlerRewardPending));
         player.AssertNothingWaits();
+        Assert.Empty(player.Server.Act(turn => turn.Player.Absence.Later));
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed partial class TutorialUIController
     /// <summary>For who has opened somebody else's game: it has no menu yet, in which he could log out.</summary>
     private readonly PushButton buttonOtherGame = new()
     {
-        Name = "OtherGame", Color = ButtonColor.Purple, Anchor = Place.BottomLeft, Pivot = Place.Left, Position = new(14, -126),
+        Name = "OtherGame", Color = ButtonColor.Purple, Anchor = Place.BottomRight, Pivot = Place.Right, Position = new(-14, -46),
         Size = new(240, 68), FontSize = 24, IsActive = false,
     };
 

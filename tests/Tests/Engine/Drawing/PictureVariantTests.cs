@@ -30,6 +30,15 @@ public sealed class PictureVariantTests : IDisposable
         Assert.Equal([SKColors.White, SKColors.Blue], ColorsAt(270, 370));
     }
 
+    /// <summary>Whoever hid it to see what lies below forgets that, and Inkscape writes it into the style.</summary>
+    [Fact]
+    public void AWholePictureShowsWhatAnEditorHasLeftHidden()
+    {
+        File.WriteAllText(file, File.ReadAllText(file).Replace(" display=\"none\"", ""));
+        game.Show(new Picture { Source = file, Size = new(200, 100) });
+        Assert.Equal([SKColors.Red, SKColors.Blue], ColorsAt(270, 370));
+    }
+
     [Fact]
     public void ADyeColoursThePictureUntilItIsGrey()
     {
