@@ -15,7 +15,7 @@ public sealed class HangingPinata(ChestStage stage)
 
     public AudioClip PinataDropSFX = null!, PinataHitSFX = null!, PinataPrizeSFX = null!;
 
-    private readonly Button button = new() { Name = "ButtonChest", Size = new(560, 700), Components = { new SpaceTap() } };
+    private readonly Button button = new() { Name = "ButtonChest", Size = new(560, 700) };
     private readonly Picture hand = new() { Source = "Hand", Size = new(130), Position = new(90, 75) };
     private readonly Particles coins = Fountain(["Coin"], new(34, 50)), energy = Fountain(["Energy"], new(40, 56));
     private readonly Particles confetti = NewConfetti(), smoke = NewSmoke();
