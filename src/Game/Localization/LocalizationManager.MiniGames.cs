@@ -131,6 +131,7 @@ public sealed partial class LocalizationManager
     public string PearlGameMostPopular() => TablePearlGame["MostPopular"];
     public string PearlGameEntryInfo() => TablePearlGame["EntryInfo"];
     public string PearlGameRow(int index) => TablePearlGame[$"Row{index}"];
+    public string PearlGamePearls(int count) => TablePearlGame.Fill("Pearls", ("X", $"{count}"));
     public string PearlGameBottomInfo() => TablePearlGame["PearlGame_Info4"];
     public string PearlGameInfo(int index) => TablePearlGame[$"PearlGame_Info{index}"];
 }

@@ -78,7 +78,10 @@ public static class PearlGame
             IsEventActive = true, EventId = running.Id, EventEndsAt = running.EndsAt, Collectibles = relics,
             PlayerCollectibles = relics == null ? null : TreasureRelics.Progress(turn),
             GameTypes = [.. Courses.Where(course => course.Kind == running.Kind)
-                .Select(course => new PearlGameTypeDto(course.Type, course.Prize(course.LastPhase, running.Level), relics))],
+                .Select(course => new PearlGameTypeDto(course.Type, course.Prize(course.LastPhase, running.Level), relics)
+                {
+                    PhaseCount = course.Shells.Length,
+                })],
         };
         if (turn.Player.PearlGame.Run is not { } run) return game;
         var played = CourseOf(run);

@@ -58,6 +58,9 @@ public sealed record PearlGameTypeDto(int GameType, List<RewardDataObject>? Last
 {
     /// <summary>Every other type is a pearl game.</summary>
     public const int Treasure = 4;
+
+    /// <summary>How many pearls there are to find, one after the other. 0 if the server doesn't say.</summary>
+    public int PhaseCount { get; init; }
 }
 
 public sealed record CollectibleDto(int Id, List<PearlMissionDto>? Missions);

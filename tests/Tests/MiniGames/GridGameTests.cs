@@ -301,6 +301,18 @@ public sealed class GridGameTests
     }
 
     [Fact]
+    public void WhoHoldsTheArcadesButtonPlaysToHisLastTokenAndIsSoldNone()
+    {
+        using var game = Start(EventKind.Arcade);
+        game.Server.Act(turn => (turn.Player.Wallet.ArcadeToken, turn.Player.Arcade.Mission) = (3, 4));
+        TapIcon(game, MiniGameIds.Arcade);
+        game.Hold("PlayArcade", 5 * ArcadePlaySeconds);
+        game.Advance(1);
+        Assert.Equal(0, game.Server.Act(turn => turn.Player.Wallet.ArcadeToken));
+        Assert.IsType<PanelHandlerRouletteGame>(game.Top);
+    }
+
+    [Fact]
     public void TheLastMissionEndsTheArcade_AndThePartyThenShowsOnlyItsOwnCells()
     {
         using var game = Start(EventKind.Arcade, EventKind.PartyGrid);

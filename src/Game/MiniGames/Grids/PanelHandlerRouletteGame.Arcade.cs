@@ -9,7 +9,7 @@ namespace Bistro.Game.MiniGames;
 public sealed partial class PanelHandlerRouletteGame
 {
     private const int ArcadeLoopCount = 2, FlightLayer = Layers.Popups + 1;
-    private const float ArcadeAnimationSpeed = 1, FlightSeconds = 0.4f, BarSeconds = 0.5f;
+    private const float ArcadeAnimationSpeed = 1, HoldSeconds = 0.8f, FlightSeconds = 0.4f, BarSeconds = 0.5f;
 
     public ArcadeConfig ArcadeConfig = null!;
     public ArcadeAnalytics ArcadeAnalytics = null!;
@@ -21,9 +21,18 @@ public sealed partial class PanelHandlerRouletteGame
     public GameEvent RequestArcadeClaim = null!, RequestConfigArcade = null!;
     public AudioClip SpinButtonSFX = null!;
 
+    private Button playButton = null!;
     private int previousMissionIndex;
 
-    public void PointerDown() => redButtonAnimator.SetTrigger(isRouletteGameAnimationPlaying ? "RedButtonPressHalf" : "RedButtonPressFull");
+    /// <summary>The press on the button has paid for tokens already, so its end asks for none.</summary>
+    private bool hasPlayedOn;
+
+    public void PointerDown()
+    {
+        hasPlayedOn = false;
+        Invoke(PlayOnWhileHeld, HoldSeconds);
+        redButtonAnimator.SetTrigger(isRouletteGameAnimationPlaying ? "RedButtonPressHalf" : "RedButtonPressFull");
+    }
 
     public void OnClickArcadeToken()
     {
@@ -62,6 +71,14 @@ public sealed partial class PanelHandlerRouletteGame
         ArcadeTokenTarget.GiveBack(tokenIcon);
         ArcadeAnalytics.ArcadeEnd();
         PendingRewardsController.CheckPendingRewardsArcade();
+    }
+
+    /// <summary>Who holds the button plays until he lets go, or to his last token.</summary>
+    private void PlayOnWhileHeld()
+    {
+        if (!IsAtRest || HasShownCompletion || !playButton.IsPressed || PlayerArcadeToken.Value <= 0 || !MayClaim()) return;
+        hasPlayedOn = true;
+        PlayArcade();
     }
 
     private void SetArcadeData()

@@ -84,7 +84,7 @@ public sealed partial class PanelHandlerRouletteGame
         },
     };
 
-    private Button PlayButton() => new()
+    private Button PlayButton() => playButton = new()
     {
         Name = "PlayArcade", Position = new(0, 388), Size = redButton.Size, Clicked = OnButtonClickedClaim,
         OnPointerDownAction = PointerDown, Children = { redButton },

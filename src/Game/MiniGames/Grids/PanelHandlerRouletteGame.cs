@@ -75,8 +75,8 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
 
     public void OnButtonClickedClaim()
     {
-        if (!MayClaim()) return;
-        if (isArcade) PlayArcade();
+        if (hasPlayedOn || !MayClaim()) hasPlayedOn = false;
+        else if (isArcade) PlayArcade();
         else SendPartyClaim(RequestPartyGameClaim);
     }
 
@@ -105,7 +105,11 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     {
         isRouletteGameAnimationPlaying = false;
         SetData();
-        if (isArcade) CheckArcadeEnd();
+        if (isArcade)
+        {
+            CheckArcadeEnd();
+            PlayOnWhileHeld();
+        }
         else if (!PartyGameConfig.IsAvailable && !IsPrizeShownElsewhere) OpenCompletedPopup();
     }
 

@@ -28,7 +28,7 @@ public sealed class PanelHandlerPearlGameEntry : PanelHandler
     public GameEvent RequestPearlGameStart = null!, StartPearlGame = null!, PearlGameSplashScreenShowed = null!;
 
     private readonly Picture headerImage = new(), mostPopularImage = new();
-    private readonly List<(Picture Image, UIRewardBackground Prize)> rows = [];
+    private readonly List<(Picture Image, Text Name, UIRewardBackground Prize)> rows = [];
     private bool isButtonClickedBefore;
 
     private DesignConfigPearlGameEntry Design => DesignConfigPearlGameEntry;
@@ -108,7 +108,10 @@ public sealed class PanelHandlerPearlGameEntry : PanelHandler
         for (int i = 0; i < rows.Count; i++)
         {
             rows[i].Image.IsActive = i < types.Count;
-            if (i < types.Count) rows[i].Prize.SetRewards(types[i].GrandPrize);
+            if (i >= types.Count) continue;
+            rows[i].Prize.SetRewards(types[i].GrandPrize);
+            rows[i].Name.Value = LocalizationManager.PearlGameRow(i);
+            if (types[i].PhaseCount > 0) rows[i].Name.Value += $" · {LocalizationManager.PearlGamePearls(types[i].PhaseCount)}";
         }
     }
 
@@ -124,10 +127,10 @@ public sealed class PanelHandlerPearlGameEntry : PanelHandler
             Name = $"Dive{index}", Text = LocalizationManager.TrailGameGo(), Position = new(180, 14), Size = new(160, 88),
             Clicked = () => OnButtonClickedEnterPearlGameWithIndex(index),
         };
-        var name = Words(LocalizationManager.PearlGameRow(index), new(-100, -62), new(330, 44), 32);
+        var name = Words("", new(-100, -62), new(330, 44), 32);
         var image = new Picture { Children = { name, prize, play } };
         Design.RowBoxes[index].PutOn(image);
-        rows.Add((image, prize));
+        rows.Add((image, name, prize));
         return image;
     }
 

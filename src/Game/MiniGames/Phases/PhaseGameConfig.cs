@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-public sealed record GameType(int Type, RewardData GrandPrize);
+public sealed record GameType(int Type, RewardData GrandPrize, int PhaseCount);
 
 /// <summary>
 /// The state of a game that is played in phases: shells are opened, a token each, until the one that wins the phase is found.
@@ -114,7 +114,8 @@ public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Confi
     {
         GameTypes.Clear();
         if (types is [var first, ..] && IsOwnType(first.GameType))
-            GameTypes.AddRange(types.Select((type, i) => new GameType(type.GameType, Bundle($"GrandPrize{i}", type.LastPhaseJackpot))));
+            GameTypes.AddRange(types.Select((type, i) =>
+                new GameType(type.GameType, Bundle($"GrandPrize{i}", type.LastPhaseJackpot), type.PhaseCount)));
     }
 
     private void TakeRun(PlayerPearlGameConfigDto run)
