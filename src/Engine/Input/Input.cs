@@ -79,7 +79,7 @@ public sealed class Input(GameHost game)
     /// </summary>
     public SceneObject? Chosen
     {
-        get => field != null && game.Scenes.IsWithinReach(field) ? field : null;
+        get => field != null && game.Scenes.IsTabStop(field) ? field : null;
         private set;
     }
 
@@ -178,7 +178,12 @@ public sealed class Input(GameHost game)
         // What it has opened or left behind means the keys to be the game's again.
         var chosen = Chosen = Chosen;
         if (key == Key.Tab) Chosen = game.Scenes.TabStopBeside(chosen, isBackwards);
-        else if (chosen == null || key is not (Key.Space or Key.Enter)) pressed.Add(key);
+        else if (chosen == null || key is not (Key.Space or Key.Enter))
+        {
+            // Who turns the page has done with it, and the back key leads back from it first: the space bar spins again.
+            Chosen = null;
+            if (chosen == null || key != Key.Back) pressed.Add(key);
+        }
         else if (!Pointer.IsDown)
         {
             keyPress = (key, chosen.ToCanvas(chosen.Size / 2));

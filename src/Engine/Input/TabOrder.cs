@@ -11,13 +11,17 @@ internal static class TabOrder
     {
         List<SceneObject> stops =
         [
-            .. scenes.Loaded.Append(scenes.Persistent).SelectMany(StopsIn).Where(scenes.IsWithinReach)
+            .. scenes.Loaded.Append(scenes.Persistent).SelectMany(StopsIn).Where(scenes.IsTabStop)
                 .OrderBy(static stop => (int)(MiddleOf(stop).Y / LineHeight)).ThenBy(static stop => MiddleOf(stop).X),
         ];
         if (stop == null) return stops.MinBy(static stop => (MiddleOf(stop) - GameHost.CanvasSize / 2).LengthSquared());
         int next = stops.IndexOf(stop) + (isBackwards ? -1 : 1);
         return stops.Count == 0 ? null : stops[(next + stops.Count) % stops.Count];
     }
+
+    /// <summary>A press on its middle meets nothing else that lies there, and costs nothing yet: prices come and go.</summary>
+    public static bool IsTabStop(this Scenes scenes, SceneObject stop) =>
+        stop is Button { Costs: false } or TextField && scenes.Pick(MiddleOf(stop)) == stop;
 
     private static System.Numerics.Vector2 MiddleOf(SceneObject stop) => stop.ToCanvas(stop.Size / 2);
 

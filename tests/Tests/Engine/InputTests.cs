@@ -94,6 +94,30 @@ public class InputTests
     }
 
     [Fact]
+    public void KeysLeaveWhatHasAPriceByNow_AndAreTheGamesAgainOnceThePlayerTurnsThePageOrGoesBack()
+    {
+        using var game = new TestGame();
+        int presses = 0;
+        var offer = new Button { Position = new(0, 100), Size = new(80) };
+        offer.Clicked = () => (presses, offer.Costs) = (presses + 1, true);
+        var dear = new Button { Costs = true, Size = new(80), Clicked = () => presses += 100 };
+        game.Show(new SceneObject { Children = { new Button { Size = new(300, 90), Children = { dear } }, offer } });
+        game.PressKey(Key.Tab);
+        game.PressKey(Key.Space);
+        game.PressKey(Key.Space);
+        Assert.Equal(1, presses);
+
+        offer.Costs = false;
+        foreach (var key in new[] { Key.Right, Key.Back })
+        {
+            game.PressKey(Key.Tab);
+            game.PressKey(key);
+            game.PressKey(Key.Space);
+            Assert.Equal((1, null), (presses, game.Host.Input.Chosen));
+        }
+    }
+
+    [Fact]
     public void TheWheelScrollsTheListAndSidewaysTurnsOnePageInIt()
     {
         using var game = new TestGame();

@@ -52,6 +52,21 @@ public class ShopTests
     }
 
     [Fact]
+    public void NoKeyAsksForMoney()
+    {
+        using var game = ShopGame.InShop();
+        var stops = new HashSet<SceneObject>();
+        for (game.PressKey(Key.Tab); game.Host.Input.Chosen is { } stop && stops.Add(stop); game.PressKey(Key.Tab))
+        {
+            if (!stop.IsBelow(game.Find("SliderPages"))) continue;
+            game.PressKey(Key.Space);
+            game.Advance(1);
+            Assert.False(game.Shows("StorePay"), $"{stop}");
+        }
+        Assert.True(stops.Count > 3);
+    }
+
+    [Fact]
     public void TheSecondClickOfADoubleClickPaysNothing()
     {
         using var game = ShopGame.InShop();

@@ -33,8 +33,10 @@ public class KeyboardTests
         {
             game.PressKey(keys[chance.Next(keys.Length)]);
             game.Advance(0.4);
+            Assert.False(game.Shows("StorePay"), game.Describe());
         }
-        Assert.Empty(spent.Except(["restaurant/build"]));
+        // Rivals may rob him while he spins.
+        Assert.Empty(spent.Except(["restaurant/build", "spin"]));
         Assert.DoesNotContain("shop/purchase", game.Server.Requests);
         Assert.True(game.Server.Requests.Count(static path => path == "spin") > 20, game.Describe());
 

@@ -88,7 +88,7 @@ public sealed class UIPanelShopSliderPack(string title, string hero) : Component
         timerObject.Components.Add(timer = new() { TextCountdown = timerText });
         sliderContentPanel.Children.Add(sliderEnergyContentText, sliderCoinContentText);
         Object.Children.Add(
-            new Button { Size = new(520, 370), Clicked = Button.Click },
+            new Button { Size = new(520, 370), Clicked = Button.Click, Costs = true },
             card,
             new Title { Value = title, Position = new(0, -142), Size = new(460, 64), FontSize = 48 },
             new Picture { Source = hero, Position = new(-148, 4), Size = new(216) },
