@@ -50,6 +50,17 @@ public sealed class ChestStageTests : IDisposable
     }
 
     [Fact]
+    public void TheSpaceBarBreaksAPinata()
+    {
+        Start(ChestTypes.Pinata);
+        game.Advance(3);
+        Assert.True(game.Shows("ButtonChest"));
+        game.PressKey(Key.Space);
+        game.Advance(1.5);
+        Assert.False(game.Shows("ButtonChest"));
+    }
+
+    [Fact]
     public void OneTapSkipsAndTheNextClearsButNotAtOnce()
     {
         var stars = game.Hear("PlayStarParticleAnimation", "SpeedUpStarParticleAnimation");

@@ -26,7 +26,7 @@ public sealed partial class ChestStage
     {
         (Object.Size, Object.Layer, Object.IsActive) = (GameHost.CanvasSize, Layers.ChestStage, false);
         (chest, pinata, cardPack) = (new DroppingChest(this), new HangingPinata(this), new TearingCardPack(this));
-        var tapArea = new Button { Name = "ChestCollider", RelativeSize = Vector2.One, OnPointerDownAction = Cards.OnPointerDown };
+        var tapArea = new Button { Name = "ChestCollider", RelativeSize = Vector2.One, OnPointerDownAction = Tap };
         Object.Children.Add(
             backdrop, spriteChestBackground, spritePinataBackground, tapArea, chest, pinata, cardPack,
             Icons, Cards, textTapToContinue, Queue);

@@ -104,6 +104,12 @@ public sealed partial class ChestStage : Component
     private void GoOn()
     {
         Game.Time.Scale = usualTimeScale * (Cards.ShowsNewCard ? 1 : Hurry);
+        Tap();
+    }
+
+    /// <summary>Wherever it lands, and so also the space bar's.</summary>
+    private void Tap()
+    {
         (show as HangingPinata)?.HitPinata();
         Cards.OnPointerDown();
     }
