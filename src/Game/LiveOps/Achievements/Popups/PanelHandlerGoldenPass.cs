@@ -62,12 +62,14 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         var paidLine = ("achievements/IconGoldenPass", texts.AchievementText("PassInfo3"));
         panelBaseInfoPopup = new(title, [("achievements/IconDailyAchievement", texts.AchievementText("PassInfo1")),
             ("GiftBox", texts.AchievementText("PassInfo2")), paidLine]);
-        panelBasePurchasePopup = new(title, 850, new Picture
+        panelBasePurchasePopup = new(title, 900, new Picture
         {
             Source = "achievements/IconGoldenPass", Anchor = Place.Top, Position = new(0, 150), Size = new(240),
-        }, OfferFrame.Tray(new(0, 20), new(460, 300), paidPrizes), new Text
+        }, OfferFrame.Tray(new(0, -10), new(460, 300), paidPrizes), new Text
         {
-            Value = texts.AchievementText("PassOffer"), Anchor = Place.Bottom, Position = new(0, -208), Size = new(450, 70), FontSize = 28,
+            // The prizes above come one by one, so the sheet mustn't sound as if all were paid at once.
+            Value = $"{texts.AchievementText("PassInfo3")} {texts.AchievementText("PassOffer")}",
+            Anchor = Place.Bottom, Position = new(0, -232), Size = new(450, 130), FontSize = 26,
             Style = AchievementRowObject.Ink,
         }, purchaseButton);
         PanelBase.Children.Add(panelBaseInfoPopup, panelBasePurchasePopup);
