@@ -72,10 +72,11 @@ public static class Acquaintances
         .Where(other => Friendships.Find(turn, other.Id) == null && !turn.Player.Friends.Hidden.Contains(other.Id))
         .OrderByDescending(other => other.LastDay).Select(other => other.Id);
 
+    /// <summary>A real friend may be missing, if a damaged save was mended from a copy that didn't know him yet.</summary>
     private static bool KnowEachOther(Turn turn, string friend, string other) =>
         SimulatedPlayers.IndexOf(friend) is { } one && SimulatedPlayers.IndexOf(other) is { } two
             ? turn.World.DiceFor("know each other", Math.Min(one, two), Math.Max(one, two)).NextDouble() < KnowEachOtherShare
-            : turn.Shared.Sketch(friend) is { } real ? real.Friends.Contains(other) : turn.Shared.Sketch(other)!.Friends.Contains(friend);
+            : turn.Shared.Sketch(friend) is { } real ? real.Friends.Contains(other) : turn.Shared.Sketch(other)?.Friends.Contains(friend) == true;
 
     private static HideFriendSuggestionResponse Hide(Turn turn, string id)
     {

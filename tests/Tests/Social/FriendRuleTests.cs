@@ -71,6 +71,15 @@ public sealed class FriendRuleTests : IDisposable
         Assert.Equal(Id(bob), List.FriendSuggestions![0].PlayerId);
     }
 
+    /// <summary>A damaged save that was mended may lack somebody's friend.</summary>
+    [Fact]
+    public void WhoHasLostAFriendStillStartsTheGame()
+    {
+        server.Act(turn => turn.Player.Friends.All.Add(new() { Id = "lost", Status = Friends }));
+        Assert.DoesNotContain(List.Friends!, friend => friend.Id == "lost");
+        Assert.NotEmpty(List.FriendSuggestions!);
+    }
+
     /// <summary>Friends are often called by their first names only.</summary>
     [Fact]
     public void WhomThePlayerMeetsIsNoNamesakeOfThoseHeKnows()

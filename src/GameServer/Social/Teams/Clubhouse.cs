@@ -34,13 +34,12 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
     public static PlayerInternal Identify(GameWorld world, string playerId)
     {
         if (SimulatedPlayers.IndexOf(playerId) is { } index) return new SimulatedPlayers(world).Identify(index);
-        var looks = world.Records.Sketch(playerId)!.Looks;
-        return new(looks.Name, looks.Image);
+        return world.Records.Sketch(playerId) is { Looks: var looks } ? new(looks.Name, looks.Image) : new();
     }
 
     public static int StarsOf(GameWorld world, string playerId) => SimulatedPlayers.IndexOf(playerId) is { } index
         ? new SimulatedPlayers(world).StarsOf(index)
-        : world.Records.Sketch(playerId)!.Looks.Stars;
+        : world.Records.Sketch(playerId)?.Looks.Stars ?? 0;
 
     /// <summary>A player has at most one request of each kind in the chat.</summary>
     public MessageDto? FindRequest(TeamChatMessageType type, string playerId) =>
