@@ -125,7 +125,7 @@ public static class Heists
         var rival = Rivals.Find(turn, victim.Id)!;
         return new()
         {
-            Id = rival.Id, Name = rival.Name, Image = rival.Image, HeistAmount = victim.Coins,
+            Id = rival.Id, Name = rival.Name, Image = rival.Image, HeistAmount = victim.Coins, Coins = Math.Max(rival.Coins, victim.Coins),
             Kitchen = Raid.KitchenOf(rival), Safes = new bool[CaseCount],
         };
     }

@@ -81,6 +81,8 @@ public sealed class HeistTargetResponseDto
     /// <summary>What lies in the cases together.</summary>
     public long HeistAmount { get; set; }
 
+    /// <summary>All that he owns, which only older versions of the game show.</summary>
+    public long Coins { get; set; }
     public Kitchen? Kitchen { get; set; }
 
     /// <summary>Three; true for one that is open already.</summary>
