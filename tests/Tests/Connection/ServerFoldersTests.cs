@@ -1,6 +1,7 @@
 using Bistro.Game;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 using Bistro.GameServer;
 
 namespace Bistro.Tests.Connection;
@@ -62,6 +63,31 @@ public sealed class ServerFoldersTests : IDisposable
         game.Asset<SceneLoader>().Restart();
         game.Advance(9);
         Assert.Equal((folder, player), (game.Host.Options.DataFolder, game.Asset<StringVariable>("PlayerId").Value));
+    }
+
+    /// <summary>Nothing but what his device keeps of him would lead him back to it.</summary>
+    [Fact]
+    public void OnAFullDiskNobodyBeginsAGameOnAFriendsServerThatHeWouldNotFindAgain()
+    {
+        string folder = ServerFolders.Latest(whole, At(InProcessServer.BaseUrl));
+        Directory.CreateDirectory(folder);
+        using var server = new InProcessServer(new TestClock());
+        using var game = new ClientGame(server, identity: null, folder);
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(0.5);
+        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "secrets.json.new"));
+        game.Tap("GuestButton");
+        game.Advance(2);
+        Assert.Contains("disk is full", ((Notice)game.Find("Answer").Parent!).Info);
+        Assert.Equal("", game.Asset<StringVariable>("PlayerId").Value);
+
+        obstacle.Delete();
+        game.Tap("Answer");
+        game.Advance(1);
+        game.Tap("GuestButton");
+        game.Advance(7);
+        Assert.NotEqual("", game.Asset<StringVariable>("PlayerId").Value);
+        Assert.Contains("DeviceId", File.ReadAllText(Path.Combine(folder, "secrets.json")));
     }
 
     private static GameSettings At(string address) => new() { ApiBaseUrl = address };
