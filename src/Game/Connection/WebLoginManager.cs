@@ -94,7 +94,6 @@ public sealed class WebLoginManager : HttpClientBase
         // Nothing else leads back to a game on a friend's server. The player's own would be found all the same.
         if (!ServerConnection.Settings.IsServerWithin && !DeviceLogins.IsDeviceIdKept)
         {
-            SceneLoader.IsDiskFull = true;
             SceneLoader.LoadTechnicalProblem();
             return;
         }

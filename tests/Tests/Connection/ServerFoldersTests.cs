@@ -1,7 +1,6 @@
 using Bistro.Game;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
-using Bistro.Game.Ui;
 using Bistro.GameServer;
 
 namespace Bistro.Tests.Connection;
@@ -78,7 +77,6 @@ public sealed class ServerFoldersTests : IDisposable
         var obstacle = Directory.CreateDirectory(Path.Combine(folder, "secrets.json.new"));
         game.Tap("GuestButton");
         game.Advance(2);
-        Assert.Contains("disk is full", ((Notice)game.Find("Answer").Parent!).Info);
         Assert.Equal("", game.Asset<StringVariable>("PlayerId").Value);
 
         obstacle.Delete();
