@@ -71,7 +71,7 @@ public static class PopupQueues
     /// <summary>Who comes once a week seldom finds them running.</summary>
     public const int OfRareEvents = 8;
 
-    private const int Unlimited = 999, LongestAbsence = 7;
+    private const int Unlimited = 999;
     private const string AlbumNews = "generic_info_popup";
 
     /// <summary>Rewards that wait behind a door of their own, and so don't show at the login.</summary>
@@ -86,7 +86,7 @@ public static class PopupQueues
             FromLevel = OpensAt.RewardCalendar, IsNeverLeftOut = true,
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
-        new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnreadLoss },
+        new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = HasBadNews },
         // Often enough for friends to go on sending.
         new("card_gifts", Moments.Login, DailyLimit: 3) { MostGreetingsWithout = 3, HasReasonAtLogin = CardGifts.HasOneToAccept },
         new(AlbumNews, Moments.Login)
@@ -165,9 +165,11 @@ public static class PopupQueues
             table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
     }
 
-    /// <summary>Who was away for more than a week wants to play, and finds it all in the menu.</summary>
+    /// <summary>Who was away wants to play, and finds it all in the menu.</summary>
     private static int PlacesFor(Turn turn) =>
-        Rewards.WelcomeBack.DaysAway(turn) > LongestAbsence ? 0 : Math.Max(1, Places - WaitingResults(turn));
+        Rewards.WelcomeBack.IsDue(turn) ? 0 : Math.Max(1, Places - WaitingResults(turn));
+
+    private static bool HasBadNews(Turn turn) => !Rewards.WelcomeBack.IsDue(turn) && Raids.NewsFeed.HasUnreadLoss(turn);
 
     private static bool IsAlbumNew(Turn turn) => turn.Player.Queues.Login.GetValueOrDefault(AlbumNews) < CardCatalogue.SeasonStart(turn);
 
@@ -177,10 +179,10 @@ public static class PopupQueues
 
     /// <summary>
     /// The game shows these around the queue, unasked: a popup for each kind of prize that waits, the card of a mini-game among them,
-    /// and a contest's result. One tells of all mini-games whose tokens became energy.
+    /// and a contest's result. One tells of all mini-games whose tokens became energy. A tournament's result comes a few spins later.
     /// </summary>
     private static int WaitingResults(Turn turn) =>
-        Rewards.PendingRewards.Listed(turn).Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater)
+        turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater)
             .DistinctBy(trigger => IsRefund(trigger) ? Trigger.TridentToEnergy : trigger).Count()
         + (MiniGames.ShellGame.Rule.IsWaiting(turn) || MiniGames.EagleGame.Rule.IsWaiting(turn) ? 1 : 0)
         + (Raids.Contests.HasResult(turn) ? 1 : 0);
