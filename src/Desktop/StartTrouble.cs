@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Net.Sockets;
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Localization;
 using Bistro.GameServer.Players;
@@ -17,7 +18,6 @@ namespace Bistro.Desktop;
 internal static class StartTrouble
 {
     private const int CannotRun = 1, WrongSettings = 2;
-    private const long LeastSpace = 1_000_000;
     private const string WithoutTexts = "The game can't run, and its texts are missing.";
 
     /// <summary>What crashes while a box is open waits until the player has read it.</summary>
@@ -74,16 +74,9 @@ internal static class StartTrouble
             SocketException => ("Port", $"127.0.0.1:{options.Port}"),
             _ when IsMissingFile(cause) => ("Files", AppContext.BaseDirectory),
             SqliteException { SqliteErrorCode: busy } => ("SaveInUse", folder),
-            IOException or UnauthorizedAccessException or DbException => (IsDiskFull(folder) ? "FullDisk" : "Folder", folder),
+            IOException or UnauthorizedAccessException or DbException => (WholeFile.IsDiskFull(folder) ? "FullDisk" : "Folder", folder),
             _ => ("Unexpected", Complaints.FileIn(folder)),
         };
-    }
-
-    /// <summary>What fails then says so in many ways. Windows can't tell it of a network folder.</summary>
-    private static bool IsDiskFull(string folder)
-    {
-        try { return Directory.Exists(folder) && new DriveInfo(folder).AvailableFreeSpace < LeastSpace; }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException) { return false; }
     }
 
     private static string Sentence(string key)

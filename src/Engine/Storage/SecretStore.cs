@@ -52,6 +52,16 @@ public sealed class SecretStore
         void Add(Dictionary<string, string> all) => all.TryAdd(key, create());
     }
 
+    /// <summary>Whether it is on the disk, and not only here until there is room. It is tried once more before the answer is no.</summary>
+    public bool IsKept(string key)
+    {
+        lock (unwritten)
+            if (unwritten.Count == 0) return true;
+        files.Finish();
+        bool isKept = false;
+        return Guard(() => isKept = file.Read().ContainsKey(key)) && isKept;
+    }
+
     private void Write(Action<Dictionary<string, string>> change)
     {
         lock (unwritten) unwritten.Add(change);

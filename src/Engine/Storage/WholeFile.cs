@@ -4,6 +4,14 @@ namespace Bistro.Engine;
 public static class WholeFile
 {
     private const int Attempts = 40, MillisecondsBetween = 50;
+    private const long LeastSpace = 1_000_000;
+
+    /// <summary>What fails then says so in many ways. Windows can't tell it of a network folder.</summary>
+    public static bool IsDiskFull(string folder)
+    {
+        try { return Directory.Exists(folder) && new DriveInfo(folder).AvailableFreeSpace < LeastSpace; }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException) { return false; }
+    }
 
     /// <summary>
     /// Nobody but the user can read a private one. A replaceable one doesn't wait for the disk:

@@ -65,6 +65,9 @@ public sealed class DeviceLogins : Asset
     /// <summary>A guest's whole proof of being the same guest again, and therefore a secret made of chance.</summary>
     public string DeviceId => Game.Secrets.GetOrCreate(DeviceIdKey, () => Guid.NewGuid().ToString("N"));
 
+    /// <summary>On a full disk the next start would begin as another guest.</summary>
+    public bool IsDeviceIdKept => Game.Secrets.IsKept(DeviceIdKey);
+
     public void CountGuestLogin()
     {
         if (GuestLoginCount >= GuestLoginsByHand) IsGuestLoggedIn = true;

@@ -91,6 +91,12 @@ public sealed class WebLoginManager : HttpClientBase
         string refreshToken = DeviceLogins.RefreshToken;
         request.AppVersion = ServerConnection.Settings.AppVersion;
         request.DeviceId = DeviceLogins.DeviceId;
+        // Nothing else leads back to a game on a friend's server. The player's own would be found all the same.
+        if (!ServerConnection.Settings.IsServerWithin && !DeviceLogins.IsDeviceIdKept)
+        {
+            SceneLoader.LoadTechnicalProblem();
+            return;
+        }
         request.DeviceOs = RuntimeInformation.OSDescription;
         request.DeviceModel = RuntimeInformation.ProcessArchitecture.ToString();
         request.ReferenceId = PlayerReferenceId.Value;

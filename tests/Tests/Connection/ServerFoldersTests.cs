@@ -64,6 +64,30 @@ public sealed class ServerFoldersTests : IDisposable
         Assert.Equal((folder, player), (game.Host.Options.DataFolder, game.Asset<StringVariable>("PlayerId").Value));
     }
 
+    /// <summary>Nothing but what his device keeps of him would lead him back to it.</summary>
+    [Fact]
+    public void OnAFullDiskNobodyBeginsAGameOnAFriendsServerThatHeWouldNotFindAgain()
+    {
+        string folder = ServerFolders.Latest(whole, At(InProcessServer.BaseUrl));
+        Directory.CreateDirectory(folder);
+        using var server = new InProcessServer(new TestClock());
+        using var game = new ClientGame(server, identity: null, folder);
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(0.5);
+        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "secrets.json.new"));
+        game.Tap("GuestButton");
+        game.Advance(2);
+        Assert.Equal("", game.Asset<StringVariable>("PlayerId").Value);
+
+        obstacle.Delete();
+        game.Tap("Answer");
+        game.Advance(1);
+        game.Tap("GuestButton");
+        game.Advance(7);
+        Assert.NotEqual("", game.Asset<StringVariable>("PlayerId").Value);
+        Assert.Contains("DeviceId", File.ReadAllText(Path.Combine(folder, "secrets.json")));
+    }
+
     private static GameSettings At(string address) => new() { ApiBaseUrl = address };
 
     private string Enter(string address, string world) =>

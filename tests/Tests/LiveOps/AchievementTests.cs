@@ -301,6 +301,8 @@ public sealed class AchievementTests
         Buy(game, game.Find("Column2"));
         Assert.Null(game.TryFind("Column2"));
         var list = (RowList<ProgressMultipackRow>)game.Find("Rows");
+        // What only a purchase keeps from the player is the best reason for it.
+        Assert.All(list.Rows[0].Object.Find("Cell1")!.Children, part => Assert.Equal(1, part.Alpha));
         game.Tap(list.Rows[0].Object.Find("Cell1")!);
         foreach (var row in list.Rows.ToArray())
         {

@@ -313,6 +313,24 @@ public sealed class GridGameTests
     }
 
     [Fact]
+    public void AHeldArcadeButtonAsksOnceForARefusedPlay_AndNeverUnderAPopup()
+    {
+        using var game = Start(EventKind.Arcade);
+        TapIcon(game, MiniGameIds.Arcade);
+        var (asked, refusal) = (0, new ArcadeClaimResult { State = game.Server.Act(States.Of) });
+        game.Server.Script = path => path == "arcade/claim" && asked++ == 0 ? new(200, WireJson.Write(refusal)) : null;
+        game.Hold("PlayArcade", 5);
+        Assert.Equal(1, asked);
+
+        var button = game.Find("PlayArcade");
+        game.Press(button.ToCanvas(button.Size / 2));
+        game.Advance(3);
+        OfferTests.Open(game, "ID_Popup_Settings");
+        game.Advance(2 * ArcadePlaySeconds);
+        Assert.Equal(2, asked);
+    }
+
+    [Fact]
     public void TheLastMissionEndsTheArcade_AndThePartyThenShowsOnlyItsOwnCells()
     {
         using var game = Start(EventKind.Arcade, EventKind.PartyGrid);

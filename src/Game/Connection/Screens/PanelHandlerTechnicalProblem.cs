@@ -13,6 +13,8 @@ public sealed class PanelHandlerTechnicalProblem : PanelHandler
 
     protected internal override bool IsBackButtonFunctional => false;
 
+    private bool IsDiskFull => SceneLoader.IsDiskFull || WholeFile.IsDiskFull(Game.Options.DataFolder);
+
     /// <summary>Other popups would lie above this one, the waiting circle for the lost reply among them.</summary>
     protected override void Start()
     {
@@ -25,7 +27,7 @@ public sealed class PanelHandlerTechnicalProblem : PanelHandler
     {
         Title = LocalizationManager.TechnicalProblemTitle(),
         Picture = "TechnicalProblem",
-        Info = SceneLoader.IsDiskFull ? LocalizationManager.TechnicalProblemFullDisk() : LocalizationManager.TechnicalProblemInfo(),
+        Info = IsDiskFull ? LocalizationManager.TechnicalProblemFullDisk() : LocalizationManager.TechnicalProblemInfo(),
         Button = { Text = LocalizationManager.TechnicalProblemReload(), Clicked = SceneLoader.Restart },
     };
 }
