@@ -39,11 +39,11 @@ public static class WelcomeBack
         rules.OnSpin += (turn, _, _) => Spin(turn);
     }
 
-    public static bool IsDue(Turn turn) => turn.World.Scenario.HasWholeCalendar && DaysAway(turn) >= ShortestAbsence;
-
     /// <summary>1 for who comes every day.</summary>
-    private static int DaysAway(Turn turn) =>
+    public static int DaysAway(Turn turn) =>
         turn.Today - (turn.Player.Absence.LastDay ?? turn.Player.RewardCalendar.LastDay ?? turn.Today);
+
+    public static bool IsDue(Turn turn) => turn.World.Scenario.HasWholeCalendar && DaysAway(turn) >= ShortestAbsence;
 
     private static void Greet(Turn turn)
     {

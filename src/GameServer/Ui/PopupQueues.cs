@@ -1,4 +1,5 @@
 using Bistro.GameServer.Cards;
+using Bistro.GameServer.Rewards;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Ui;
@@ -71,7 +72,7 @@ public static class PopupQueues
     /// <summary>Who comes once a week seldom finds them running.</summary>
     public const int OfRareEvents = 8;
 
-    private const int Unlimited = 999;
+    private const int Unlimited = 999, LongestAbsence = 7;
     private const string AlbumNews = "generic_info_popup";
 
     /// <summary>Rewards that wait behind a door of their own, and so don't show at the login.</summary>
@@ -86,9 +87,15 @@ public static class PopupQueues
             FromLevel = OpensAt.RewardCalendar, IsNeverLeftOut = true,
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
-        new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = HasBadNews },
-        // Often enough for friends to go on sending.
-        new("card_gifts", Moments.Login, DailyLimit: 3) { MostGreetingsWithout = 3, HasReasonAtLogin = CardGifts.HasOneToAccept },
+        new("newsfeed", Moments.Login, DailyLimit: Unlimited)
+        {
+            IsNeverLeftOut = true, HasReasonAtLogin = turn => !WelcomeBack.IsDue(turn) && Raids.NewsFeed.HasUnreadLoss(turn),
+        },
+        // Often enough for friends to go on sending. Accepting them all takes its time.
+        new("card_gifts", Moments.Login, DailyLimit: 3)
+        {
+            MostGreetingsWithout = 3, HasReasonAtLogin = turn => !WelcomeBack.IsDue(turn) && CardGifts.HasOneToAccept(turn),
+        },
         new(AlbumNews, Moments.Login)
         {
             IsBoundToDate = true,
@@ -165,11 +172,9 @@ public static class PopupQueues
             table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
     }
 
-    /// <summary>Who was away wants to play, and finds it all in the menu.</summary>
+    /// <summary>Who was away for more than a week wants to play, and finds it all in the menu.</summary>
     private static int PlacesFor(Turn turn) =>
-        Rewards.WelcomeBack.IsDue(turn) ? 0 : Math.Max(1, Places - WaitingResults(turn));
-
-    private static bool HasBadNews(Turn turn) => !Rewards.WelcomeBack.IsDue(turn) && Raids.NewsFeed.HasUnreadLoss(turn);
+        WelcomeBack.DaysAway(turn) > LongestAbsence ? 0 : Math.Max(1, Places - WaitingResults(turn));
 
     private static bool IsAlbumNew(Turn turn) => turn.Player.Queues.Login.GetValueOrDefault(AlbumNews) < CardCatalogue.SeasonStart(turn);
 
@@ -188,7 +193,7 @@ public static class PopupQueues
         + (Raids.Contests.HasResult(turn) ? 1 : 0);
 
     private static bool IsRefund(Trigger trigger) =>
-        Array.Exists(Rewards.GameTokens.All, token => token.IsOfMiniGame && token.Refund == trigger);
+        Array.Exists(GameTokens.All, token => token.IsOfMiniGame && token.Refund == trigger);
 
     /// <summary>Where there are more than places, those come that have waited longest.</summary>
     private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int places, Dictionary<string, long> lastTurns, Turn turn)

@@ -96,7 +96,7 @@ public class GreetingTests
             var greeting = player.GoThroughGreeting();
             Assert.True(player.SecondsUntilSpin < 30, $"{player.SecondsUntilSpin} s: {string.Join(", ", greeting.Select(type => type.Name))}");
             Assert.Equal(start == 1, player.Banners.Contains("We missed you!"));
-            Assert.Empty(player.Greeted.Except(["reward_calendar"]));
+            if (days > 7) Assert.Empty(player.Greeted.Except(["reward_calendar"]));
         }
         Assert.True(player.Server.Act(turn => turn.Player.Rewards.Pending.Count) > 1);
         player.Server.Act(turn => turn.Player.Wallet.Energy = 500);
