@@ -13,10 +13,11 @@ public sealed partial class SlotMachineController
 
     private const SpinPrizes RaidOrWild = SpinPrizes.Heist | SpinPrizes.Sabotage | SpinPrizes.Wild;
 
-    public GameEvent SpinPhaseEnd = null!, SpinResultsAllSame = null!;
+    public GameEvent SpinPhaseEnd = null!, SpinResultsAllSame = null!, TurnOffAutoSpin = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
     public BoolVariable IsShellGameActive = null!, IsChestOpeningActive = null!, IsRefreshDue = null!;
+    public BoolVariable IsTournamentResultComing = null!;
     public TreasureTombConfig TreasureTombConfig = null!;
     public TournamentConfig TournamentConfig = null!;
     public TeamTournamentConfig TeamTournamentConfig = null!;
@@ -112,10 +113,12 @@ public sealed partial class SlotMachineController
     private IEnumerator<Wait> SpinAgain()
     {
         if (awaited != SpinPrizes.None || CurrentGameState.Value != GameStateCore) yield break;
+        // It may bring energy, and waits for the end of automatic spins.
+        if (IsTournamentResultComing.Value && PlayerEnergy.Value < BetMultiplier.Value) TurnOffAutoSpin.Raise();
         if (!IsAutoSpinEnabled.Value)
         {
             // There may be energy among the prizes that come first.
-            while (!PendingRewardsStateMachine.IsIdle) yield return Wait.Frame;
+            while (IsTournamentResultComing.Value || !PendingRewardsStateMachine.IsIdle) yield return Wait.Frame;
             if (PlayerEnergy.Value < BetMultiplier.Value) OutOfEnergy.Raise();
             yield break;
         }

@@ -166,17 +166,20 @@ public static class Tournaments
         PointsOnHeistPerfect = OnPerfectHeist,
     };
 
+    /// <summary>Without a ranking for who was too far down to have won anything by it: he only reads his place.</summary>
     private static OldTournamentResultResponse DescribeEnded(Turn turn)
     {
         if (turn.Player.Tournament.Ended is not var (run, points)) return new();
-        var room = RoomOf(turn, run);
-        var rows = Rankings.OfRoom(turn, room, points, static (row, score) => row.Points = score);
+        var (room, prizes) = (RoomOf(turn, run), PrizesOf(run.Level));
+        int rank = room.RankOf(points, run.EndsAt);
         return new()
         {
             IsSuccess = true,
-            Tournament = new(run.InTurn(Types), rows, PrizesOf(run.Level)),
-            Player = new(points, room.RankOf(points, run.EndsAt), run.Id),
+            Tournament = rank <= prizes.Top[^1].MaxRank ? new(run.InTurn(Types), FinalRanking(), prizes) : null,
+            Player = new(points, rank, run.Id),
             State = States.Of(turn),
         };
+
+        List<LeaderboardElementV2> FinalRanking() => Rankings.OfRoom(turn, room, points, static (row, score) => row.Points = score);
     }
 }

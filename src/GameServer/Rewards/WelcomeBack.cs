@@ -18,12 +18,19 @@ public sealed class AbsenceRecord
 }
 
 /// <summary>
-/// Who was away for some days finds a present and spins soon. Of what else waits for him, all that opens a chest, a game or a booster
-/// comes while he plays, one after the other.
+/// Who starts the game wants to spin: a tournament's result comes while he plays. Who was away for some days finds a present, and of
+/// what else waits for him, all that opens a chest, a game or a booster comes later too, one after the other.
 /// </summary>
 public static class WelcomeBack
 {
     private const int ShortestAbsence = 3, SpinsBetween = 5;
+
+    /// <summary>What he has paid for comes at once. It only waits because the game was ended in the middle.</summary>
+    private static readonly Trigger[] Deliveries =
+    [
+        Trigger.IAP, Trigger.CoinShopIAP, Trigger.PiggyBank, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.PurchasedDailySpin,
+        Trigger.PartyGame, Trigger.Merchant,
+    ];
 
     public static void Offer(Rulebook rules)
     {
@@ -40,16 +47,21 @@ public static class WelcomeBack
 
     private static void Greet(Turn turn)
     {
-        if (turn.Player.Profile.IsPlaying || !IsDue(turn)) return;
-        var (record, waiting) = (turn.Player.Absence, turn.Player.Rewards.Pending);
-        if (!record.IsWelcomed)
+        if (turn.Player.Profile.IsPlaying || !turn.World.Scenario.HasWholeCalendar) return;
+        var (record, isBack) = (turn.Player.Absence, IsDue(turn));
+        if (isBack && !record.IsWelcomed)
             PendingRewards.Grant(turn, Trigger.AntiChurnReward, new("energy", 25), Prizes.Coins(turn, spins: 10));
-        (record.IsWelcomed, record.SpinsLeft) = (true, SpinsBetween);
-        record.Later = [.. waiting.Where(TakesTime).OrderBy(bundle => bundle.RewardTrigger).Select(bundle => bundle.Id!)];
+        (record.IsWelcomed, record.SpinsLeft) = (isBack, SpinsBetween);
+        record.Later = [.. turn.Player.Rewards.Pending.Where(CanWait).OrderBy(bundle => bundle.RewardTrigger).Select(bundle => bundle.Id!)];
+
+        bool CanWait(RewardData bundle) =>
+            record.Later.Contains(bundle.Id!) || IsResult(bundle) || (isBack && TakesTime(bundle));
     }
 
-    private static bool TakesTime(RewardData bundle) =>
-        Triggers.ComeAnyTime(bundle.RewardTrigger) && !bundle.ContainedRewards.TrueForAll(Prizes.IsAmount);
+    private static bool IsResult(RewardData bundle) => bundle.RewardTrigger == (int)Trigger.TournamentEndReward;
+
+    private static bool TakesTime(RewardData bundle) => Triggers.ComeAnyTime(bundle.RewardTrigger)
+        && !bundle.ContainedRewards.TrueForAll(Prizes.IsAmount) && !Deliveries.Contains((Trigger)bundle.RewardTrigger!);
 
     private static void Spin(Turn turn)
     {

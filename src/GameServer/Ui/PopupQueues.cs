@@ -1,4 +1,5 @@
 using Bistro.GameServer.Cards;
+using Bistro.GameServer.Rewards;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Ui;
@@ -86,9 +87,15 @@ public static class PopupQueues
             FromLevel = OpensAt.RewardCalendar, IsNeverLeftOut = true,
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
-        new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnreadLoss },
-        // Often enough for friends to go on sending.
-        new("card_gifts", Moments.Login, DailyLimit: 3) { MostGreetingsWithout = 3, HasReasonAtLogin = CardGifts.HasOneToAccept },
+        new("newsfeed", Moments.Login, DailyLimit: Unlimited)
+        {
+            IsNeverLeftOut = true, HasReasonAtLogin = turn => !WelcomeBack.IsDue(turn) && Raids.NewsFeed.HasUnreadLoss(turn),
+        },
+        // Often enough for friends to go on sending. Accepting them all takes its time.
+        new("card_gifts", Moments.Login, DailyLimit: 3)
+        {
+            MostGreetingsWithout = 3, HasReasonAtLogin = turn => !WelcomeBack.IsDue(turn) && CardGifts.HasOneToAccept(turn),
+        },
         new(AlbumNews, Moments.Login)
         {
             IsBoundToDate = true,
@@ -167,7 +174,7 @@ public static class PopupQueues
 
     /// <summary>Who was away for more than a week wants to play, and finds it all in the menu.</summary>
     private static int PlacesFor(Turn turn) =>
-        Rewards.WelcomeBack.DaysAway(turn) > LongestAbsence ? 0 : Math.Max(1, Places - WaitingResults(turn));
+        WelcomeBack.DaysAway(turn) > LongestAbsence ? 0 : Math.Max(1, Places - WaitingResults(turn));
 
     private static bool IsAlbumNew(Turn turn) => turn.Player.Queues.Login.GetValueOrDefault(AlbumNews) < CardCatalogue.SeasonStart(turn);
 
@@ -177,16 +184,16 @@ public static class PopupQueues
 
     /// <summary>
     /// The game shows these around the queue, unasked: a popup for each kind of prize that waits, the card of a mini-game among them,
-    /// and a contest's result. One tells of all mini-games whose tokens became energy.
+    /// and a contest's result. One tells of all mini-games whose tokens became energy. A tournament's result comes a few spins later.
     /// </summary>
     private static int WaitingResults(Turn turn) =>
-        Rewards.PendingRewards.Listed(turn).Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater)
+        turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater)
             .DistinctBy(trigger => IsRefund(trigger) ? Trigger.TridentToEnergy : trigger).Count()
         + (MiniGames.ShellGame.Rule.IsWaiting(turn) || MiniGames.EagleGame.Rule.IsWaiting(turn) ? 1 : 0)
         + (Raids.Contests.HasResult(turn) ? 1 : 0);
 
     private static bool IsRefund(Trigger trigger) =>
-        Array.Exists(Rewards.GameTokens.All, token => token.IsOfMiniGame && token.Refund == trigger);
+        Array.Exists(GameTokens.All, token => token.IsOfMiniGame && token.Refund == trigger);
 
     /// <summary>Where there are more than places, those come that have waited longest.</summary>
     private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int places, Dictionary<string, long> lastTurns, Turn turn)

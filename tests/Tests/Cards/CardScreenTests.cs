@@ -197,6 +197,27 @@ public sealed class CardScreenTests
     }
 
     [Fact]
+    public void TheOtherGiftsStayWhereTheyWereUntilThePlayerClosesThem()
+    {
+        using var game = new CardGame();
+        game.Server.Act(turn => turn.Player.CardGifts.Waiting =
+            [.. Enumerable.Range(1, 9).Select(number => new ReceivedGift { GiftId = $"{number}", CardName = $"1_{number}" })]);
+        game.Open("ID_Popup_CardGiftsCollection");
+        var list = (Scroll)game.InTop("Gifts");
+        list.ScrollTo(200, 0);
+        game.Advance(0.1);
+        ((Button)game.Top!.Object.GetAll<PanelGiftsAcceptCardRow>().ElementAt(4).Object.Find("AcceptGift")!).Click();
+        game.Advance(1);
+        game.Choose("CardAction");
+        game.Advance(1);
+
+        Assert.IsType<PanelHandlerCardGiftsCollection>(game.Top);
+        Assert.Equal((200, 8), (list.Offset, game.Top.Object.GetAll<PanelGiftsAcceptCardRow>().Count(row => row.Object.IsActive)));
+        game.Choose("CloseButton");
+        Assert.Equal((null, false), (game.Top, game.IsLocked));
+    }
+
+    [Fact]
     public void AGiftThatIsGoneFreesTheGame()
     {
         using var game = new CardGame();

@@ -70,6 +70,14 @@ public sealed class AchievementTests
             (daily.GetXAmount(ActionType.Spend_X_Energy), game.Server.Act(turn => Achievements.Find(turn, Daily)!.Progress.EnergySpent)));
         // It opens the other two, which are completed already.
         Assert.Equal((1, 3), (heard.Count, daily.CollectibleAmount.Value));
+
+        // Who looks for himself before the reels have stopped needs no banner any more.
+        var banners = game.Asset<InGameNotification>().NotificationQueue;
+        Assert.Single(banners);
+        game.Open("ID_Achievement_DailyAchievement");
+        game.Advance(1);
+        Assert.Empty(banners);
+        Assert.Null(game.TryFind("Banner"));
     }
 
     [Fact]
@@ -301,6 +309,8 @@ public sealed class AchievementTests
         Buy(game, game.Find("Column2"));
         Assert.Null(game.TryFind("Column2"));
         var list = (RowList<ProgressMultipackRow>)game.Find("Rows");
+        // What only a purchase keeps from the player is the best reason for it.
+        Assert.All(list.Rows[0].Object.Find("Cell1")!.Children, part => Assert.Equal(1, part.Alpha));
         game.Tap(list.Rows[0].Object.Find("Cell1")!);
         foreach (var row in list.Rows.ToArray())
         {

@@ -121,6 +121,19 @@ public sealed class GridGameTests
     }
 
     [Fact]
+    public void NobodyIsPraisedForAPartyThatHasOnlyRunOutOfTime()
+    {
+        using var game = Start(EventKind.PartyGrid);
+        game.Calendar.Advance(TimeSpan.FromDays(2));
+        Refresh(game);
+        game.Advance(1);
+        Assert.Contains("Time's Up!", game.Popup<PanelHandlerMiniGameCompleted>().Object.Words());
+        game.Press("LeaveCompletedGame");
+        game.Advance(1);
+        Assert.Equal((null, false), (game.Top, game.IsLocked));
+    }
+
+    [Fact]
     public void APurchaseThatIsValidatedLateIsClaimedOnce_AndOpensAPlate()
     {
         using var game = Start(EventKind.RewardHunt);
@@ -154,12 +167,18 @@ public sealed class GridGameTests
         Assert.Equal([4], OpenPlates(game));
 
         // The video outlasts the closing of the popup.
+        var video = game.Find("WatchAd");
+        var placeOfVideo = video.ToCanvas(video.Size / 2);
         Watch(game);
         game.Press("CloseButton");
         TapIcon(game, MiniGameIds.RewardHunt);
         OpenPlate(game, 4, HuntEnergy60);
         OpenPlate(game, 1, HuntEnergy60);
 
+        // A tap where the video was costs nothing.
+        game.Tap(placeOfVideo);
+        game.Advance(0.6);
+        Assert.IsType<PanelHandlerRewardHunt>(game.Top);
         game.Tap("Buy");
         game.AnswerStore();
         OpenPlate(game, 5, HuntCoins);
@@ -310,6 +329,24 @@ public sealed class GridGameTests
         game.Advance(1);
         Assert.Equal(0, game.Server.Act(turn => turn.Player.Wallet.ArcadeToken));
         Assert.IsType<PanelHandlerRouletteGame>(game.Top);
+    }
+
+    [Fact]
+    public void AHeldArcadeButtonAsksOnceForARefusedPlay_AndNeverUnderAPopup()
+    {
+        using var game = Start(EventKind.Arcade);
+        TapIcon(game, MiniGameIds.Arcade);
+        var (asked, refusal) = (0, new ArcadeClaimResult { State = game.Server.Act(States.Of) });
+        game.Server.Script = path => path == "arcade/claim" && asked++ == 0 ? new(200, WireJson.Write(refusal)) : null;
+        game.Hold("PlayArcade", 5);
+        Assert.Equal(1, asked);
+
+        var button = game.Find("PlayArcade");
+        game.Press(button.ToCanvas(button.Size / 2));
+        game.Advance(3);
+        OfferTests.Open(game, "ID_Popup_Settings");
+        game.Advance(2 * ArcadePlaySeconds);
+        Assert.Equal(2, asked);
     }
 
     [Fact]

@@ -230,8 +230,10 @@ public sealed class RaidTests
         game.Until(() => game.TryFind("Claim") != null);
         game.Advance(2);
         game.Tap("Claim");
-        game.Until(() => !game.IsLocked);
-        Assert.Equal(1_000_000, game.Coins);
+        game.Advance(4);
+        Assert.Equal((feed, 1_000_000), (game.Top, game.Coins));
+        game.Tap("CloseButton", 1);
+        Assert.False(game.IsLocked);
 
         game.Land(SpinOutcome.Sabotage);
         foreach (string button in (string[])["FriendsButton", "RevengeTab"])

@@ -68,17 +68,17 @@ public sealed class TournamentTests
     {
         using var player = new GameServer.ServerPlayer(new() { Level = 12, HasWholeCalendar = true });
         Assert.True(player.Act(Tournaments.GreetsAtLogin));
-        player.Act(turn => Tournaments.AddPoints(turn, 14));
+        player.Act(turn => Tournaments.AddPoints(turn, 5000));
         player.Clock.Now += TimeSpan.FromDays(3);
 
-        Assert.Single(player.State.PendingRewards!, bundle => bundle.RewardTrigger == 0);
+        Assert.Single(player.Act(turn => turn.Player.Rewards.Pending), bundle => bundle.RewardTrigger == 0);
         Assert.False(player.Act(Tournaments.GreetsAtLogin));
         var old = player.Get<OldTournamentResultResponse>("tournament/old", 2);
-        Assert.Equal((1, 14), (old.Tournament!.Type, old.Tournament.Leaderboard![old.Player!.Rank - 1].Points));
+        Assert.Equal((1, 5000), (old.Tournament!.Type, old.Tournament.Leaderboard![old.Player!.Rank - 1].Points));
 
         player.Clock.Now -= TimeSpan.FromDays(3);
         Assert.True(player.Get<PlayerTournamentConfigExternal>("tournament/get", 2) is { Config.Type: 2, Player.Points: 0 });
-        Assert.Single(player.State.PendingRewards!, bundle => bundle.RewardTrigger == 0);
+        Assert.Single(player.Act(turn => turn.Player.Rewards.Pending), bundle => bundle.RewardTrigger == 0);
     }
 
     [Fact]
@@ -98,19 +98,17 @@ public sealed class TournamentTests
         Assert.True(game.Server.Requests.Count(path => path == "spin") > spins);
 
         game.Tap("SpinButton");
-        game.Until(() => game.TryFind("Continue") != null);
-        game.Advance(1);
-        game.Tap("Continue");
+        game.Until(() => game.TryFind("CollectPrize") != null);
         game.Advance(4);
         game.Tap("CollectPrize");
         game.Advance(8);
 
-        Assert.Null(game.TryFind("Continue"));
+        Assert.Null(game.TryFind("CollectPrize"));
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
 
     [Fact]
-    public void APrizeThatWasLeftWaitingIsShownWithItsRankAfterTheNextLogin()
+    public void WhoWonNothingByHisRankReadsItAfterTheNextLoginWithoutTheRankingOfTheOthers()
     {
         using var game = new LiveOpsGame(new Scenario { Level = 10, Events = [EventKind.Tournament] }, turn =>
         {
@@ -118,8 +116,8 @@ public sealed class TournamentTests
             turn.Player.Events = [turn.Running(EventKind.Tournament)! with { EndsAt = turn.Now }];
         });
         game.Advance(4);
-        game.Tap("Continue");
-        game.Advance(4);
+        Assert.Null(game.TryFind("Continue"));
+        Assert.Null(game.TryFind("Toast"));
         Assert.Equal(["50"], game.WordsOn("Rank"));
         game.Tap("CollectPrize");
         game.Advance(5);

@@ -1,3 +1,4 @@
+using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
@@ -99,6 +100,9 @@ public sealed class OfferTests
         {
             Open(game, id.Name);
             Assert.NotEqual("", ((PushButton)game.Find("Buy")).Text);
+            // What comes beside the tokens reads as they do.
+            if (game.TryFind("More") is Text { Value: not "" } more)
+                Assert.All([more, (Text)game.Find("Amount")], prize => Assert.Matches("^\\+\\d+ <sprite", prize.Value));
             Top(game)!.HidePanelInstant();
         });
     }

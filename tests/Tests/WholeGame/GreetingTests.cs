@@ -96,7 +96,7 @@ public class GreetingTests
             var greeting = player.GoThroughGreeting();
             Assert.True(player.SecondsUntilSpin < 30, $"{player.SecondsUntilSpin} s: {string.Join(", ", greeting.Select(type => type.Name))}");
             Assert.Equal(start == 1, player.Banners.Contains("We missed you!"));
-            if (days > 7) Assert.Empty(player.Greeted.Except(["reward_calendar", "newsfeed"]));
+            if (days > 7) Assert.Empty(player.Greeted.Except(["reward_calendar"]));
         }
         Assert.True(player.Server.Act(turn => turn.Player.Rewards.Pending.Count) > 1);
         player.Server.Act(turn => turn.Player.Wallet.Energy = 500);
@@ -129,6 +129,29 @@ public class GreetingTests
         Assert.Empty(player.Server.Act(turn => turn.Player.Absence.Later));
     }
 
+    [Theory, InlineData(1, "EventReward, IAP"), InlineData(3, "AntiChurnReward, IAP")]
+    public void WhatWasBoughtIsThereAtOnce_AndATournamentsResultAfterAFewSpins(int days, string atOnce)
+    {
+        using var player = new GameServer.ServerPlayer(new() { Level = 12, HasWholeCalendar = true });
+        player.Act(turn =>
+        {
+            Tournaments.AddPoints(turn, 10);
+            turn.Player.Absence.LastDay = turn.Today;
+            foreach (var trigger in (Trigger[])[Trigger.IAP, Trigger.EventReward])
+                turn.Player.Rewards.Pending.Add(new($"{trigger}", (int)trigger, [new("chest", ChestTypes.Common)]));
+        });
+        player.Clock.Now += TimeSpan.FromDays(days);
+        Assert.Equal(atOnce, Listed());
+
+        player.Act(turn => turn.Player.Profile.IsPlaying = true);
+        for (int spin = 0; spin < 5; spin++) player.Act(turn => turn.Rules.OnSpin!(turn, 1, new()));
+        Assert.Equal($"{atOnce}, TournamentEndReward", Listed());
+
+        string Listed() => string.Join(", ", player.State.PendingRewards!.Select(bundle => (Trigger)bundle.RewardTrigger)
+            .Where(trigger => trigger is Trigger.IAP or Trigger.EventReward or Trigger.AntiChurnReward or Trigger.TournamentEndReward)
+            .Select(trigger => $"{trigger}").Order());
+    }
+
     [Fact]
     public void TenLevelsInOneSittingBringThePopupsThatBelongToThem()
     {
@@ -154,7 +177,7 @@ public class GreetingTests
         Spins.Play(turn, new() { Bet = 1 });
         if (turn.Today % 5 != 0) Tournaments.AddPoints(turn, 100);
         turn.Player.Offers.PiggyBank = new() { Fill = 100_000, Week = (turn.Today + 1) / 7 };
-        turn.Player.Invitations.Points = 1;
+        turn.Player.Invitations.Points = turn.Today % 2;
         turn.Player.Wallet.Coin = 1000;
         if (turn.Player.Friends.All.FirstOrDefault() is { } request) request.Status = FriendshipStatus.Friends;
         if (Teams.Of(turn) == null)

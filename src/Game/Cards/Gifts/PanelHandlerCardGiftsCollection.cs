@@ -5,7 +5,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Cards;
 
 /// <summary>
-/// The cards that friends have sent. When one is accepted the list makes way for it, and closes after the card and its deck's prize.
+/// The cards that friends have sent. When one is accepted the list makes way for it and its deck's prize, and then comes back with the
+/// others, until none is left that the player can accept.
 /// </summary>
 public sealed class PanelHandlerCardGiftsCollection : CardPopup
 {
@@ -20,6 +21,9 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
 
     private readonly List<PanelGiftsAcceptCardRow> listGiftsAcceptCardRows = [];
     private bool waitingForCollectCardGiftResponse, waitingForRewardPopupToClose;
+
+    /// <summary>Where the list stood when it made way.</summary>
+    private float place;
 
     public override bool CheckQueueAvailability() => AreCardsEnabled && ReceivedGiftDatabase.ReceivedGiftList.Count > 0;
 
@@ -100,7 +104,8 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
             if (i < gifts.Count) row.SetCardData(gifts[i], CollectibleCardsDeckConfig.GetCardWithName(gifts[i].CardName));
         }
         (noGifts.IsActive, emblem.IsActive) = (gifts.Count == 0, gifts.Count > 0);
-        list.ScrollTo(0, 0);
+        list.ScrollTo(place, 0);
+        place = 0;
     }
 
     private void Accept(ReceivedGiftDataObject gift)
@@ -113,6 +118,17 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
 
     private void CanHidePanelAfterCollection()
     {
-        if (!waitingForCollectCardGiftResponse && !waitingForRewardPopupToClose) HidePanelInstant();
+        if (waitingForCollectCardGiftResponse || waitingForRewardPopupToClose) return;
+        if (!ReceivedGiftDatabase.ReceivedGiftList.Exists(CanBeAccepted))
+        {
+            HidePanelInstant();
+            return;
+        }
+        place = list.Offset;
+        ShowAgain();
     }
+
+    /// <summary>The server decides about a card that the catalogue doesn't know.</summary>
+    private bool CanBeAccepted(ReceivedGiftDataObject gift) =>
+        CollectibleCardsDeckConfig.GetCardWithName(gift.CardName) is not { IsUnlockedCard: false };
 }

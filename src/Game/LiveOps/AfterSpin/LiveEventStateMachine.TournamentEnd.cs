@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Wire;
 
@@ -13,8 +14,11 @@ public sealed partial class LiveEventStateMachine
     public PendingRewards PlayerPendingRewards = null!;
     public GameEvent RequestPlayerState = null!, OpenOldTournamentLeaderboard = null!, CheckTournamentEndPendingRewards = null!;
 
-    /// <summary>The prize is being dealt with: it was found at the start of the game, or in a later state.</summary>
-    private bool isTournamentEventCheckingPendingRewards, isTournamentEventCheckingTournamentEndPendingRewardsFromState;
+    /// <summary>A state has brought the prize, and its popups are on their way.</summary>
+    public BoolVariable IsTournamentResultComing = null!;
+
+    /// <summary>The prize was there at the start of the game, and is being dealt with.</summary>
+    private bool isTournamentEventCheckingPendingRewards;
     private bool waitingTournamentPanelToClose;
     private Routine? tournamentEndPendingRewardWaitingRoutine;
 
@@ -24,8 +28,8 @@ public sealed partial class LiveEventStateMachine
     public void ObserveResponsePlayerState()
     {
         if (!isPopupPriorityManagerQueueCompletedObserved || isTournamentEventCheckingPendingRewards) return;
-        if (isTournamentEventCheckingTournamentEndPendingRewardsFromState || !HasTournamentEndReward) return;
-        isTournamentEventCheckingTournamentEndPendingRewardsFromState = true;
+        if (IsTournamentResultComing.Value || !HasTournamentEndReward) return;
+        IsTournamentResultComing.Value = true;
         StartRoutine(TournamentEventEndChecker());
     }
 
@@ -33,7 +37,7 @@ public sealed partial class LiveEventStateMachine
     public void ReceivedTournamentPanelClosed()
     {
         if (!Take(ref waitingTournamentPanelToClose)) return;
-        isTournamentEventCheckingTournamentEndPendingRewardsFromState = false;
+        IsTournamentResultComing.Value = false;
         CheckTournamentEndPendingRewards.Raise();
     }
 
@@ -60,7 +64,7 @@ public sealed partial class LiveEventStateMachine
     {
         for (int poll = 0; poll < MostPolls; poll++)
         {
-            if (isTournamentEventCheckingTournamentEndPendingRewardsFromState || HasTournamentEndReward) yield break;
+            if (IsTournamentResultComing.Value || HasTournamentEndReward) yield break;
             yield return Wait.Seconds(PollInterval);
             RequestPlayerState.Raise();
         }
@@ -72,6 +76,6 @@ public sealed partial class LiveEventStateMachine
         do yield return Wait.Seconds(0.1f);
         while (!MayOpenPopup || IsAutoSpinEnabled.Value);
         if (HasTournamentEndReward) ShowOldLeaderboard();
-        else isTournamentEventCheckingTournamentEndPendingRewardsFromState = false;
+        else IsTournamentResultComing.Value = false;
     }
 }

@@ -73,10 +73,11 @@ public sealed partial class PanelHandlerRouletteGame
         PendingRewardsController.CheckPendingRewardsArcade();
     }
 
-    /// <summary>Who holds the button plays until he lets go, or to his last token.</summary>
+    /// <summary>Who holds the button plays until he lets go, something comes up before it, or his last token is spent.</summary>
     private void PlayOnWhileHeld()
     {
-        if (!IsAtRest || HasShownCompletion || !playButton.IsPressed || PlayerArcadeToken.Value <= 0 || !MayClaim()) return;
+        if (!IsAtRest || HasShownCompletion || !playButton.IsPressed || !Game.Scenes.IsWithinReach(playButton)) return;
+        if (PlayerArcadeToken.Value <= 0 || !MayClaim()) return;
         hasPlayedOn = true;
         PlayArcade();
     }
@@ -134,7 +135,7 @@ public sealed partial class PanelHandlerRouletteGame
         AddPrizeFlight(animation, takeOff);
         if (isMissionCompleted) AddMissionPrizeFlight(animation, takeOff + 1.06);
         AddRefill(animation, takeOff + 1.46, speed);
-        animation.AppendCall(Resume);
+        animation.AppendCall(Resume).AppendCall(PlayOnWhileHeld);
     }
 
     private void AddPrizeFlight(Sequence animation, double takeOff)

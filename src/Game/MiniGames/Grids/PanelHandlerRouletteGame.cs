@@ -105,11 +105,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     {
         isRouletteGameAnimationPlaying = false;
         SetData();
-        if (isArcade)
-        {
-            CheckArcadeEnd();
-            PlayOnWhileHeld();
-        }
+        if (isArcade) CheckArcadeEnd();
         else if (!PartyGameConfig.IsAvailable && !IsPrizeShownElsewhere) OpenCompletedPopup();
     }
 

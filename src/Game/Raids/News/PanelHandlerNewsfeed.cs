@@ -47,13 +47,13 @@ public sealed partial class PanelHandlerNewsfeed : PanelHandler
     public void ObserveOnButtonClickedNewsfeedTeam() =>
         Show(LocalizationManager.PopupNewsfeedTeamTitle(), NewsFeedDatabaseTeam, hasOffer: false);
 
-    /// <summary>The coins are back.</summary>
+    /// <summary>The coins are back. An earlier heist may be on offer now.</summary>
     [Hears("RewardBatchEnded")]
     public void ReceivedPendingRewardCollectionStepCompleted()
     {
         if (!isWaitingForAdResponse) return;
         isWaitingForAdResponse = false;
-        HidePanel();
+        ShowAgain();
     }
 
     private void Show(string title, NewsFeedDatabase news, bool hasOffer)

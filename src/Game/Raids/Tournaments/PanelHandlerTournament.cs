@@ -58,7 +58,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         {
             wait.For(ResponseTournamentOld, () =>
             {
-                if (TournamentConfig.TypeOld == TournamentConfig.NoEndedTournament) wait.GiveUp();
+                if (TournamentConfig.TypeOld == TournamentConfig.NoEndedTournament) HidePanel();
                 else TournamentEndActionAchievementTrack.Raise();
             });
             RequestTournamentOld.Raise();

@@ -28,10 +28,12 @@ public sealed class PendingRewardsQueueManager : Component
     private static readonly Trigger[] OnNewDay = Array.FindAll(AtLogin, static trigger => Triggers.ComeAnyTime((int)trigger));
 
     /// <summary>
-    /// Who is welcomed back gets all in one popup that has none of its own. Only what is left of a purchase says by itself of which.
+    /// Who is welcomed back gets all in one popup that has none of its own, and energy for the tokens of games that are long over.
+    /// Only what is left of a purchase says by itself of which.
     /// </summary>
     private static readonly Trigger[] ShownWithWelcome =
     [
+        .. PanelHandlerRewardPending.Refunds,
         .. OnNewDay.Where(static trigger => !PanelHandlerRewardPending.HasCeremony(trigger)).Except(
         [
             Trigger.PurchaseRemainder, Trigger.GoldenPassRemainder, Trigger.ProgressPackRemainder, Trigger.MultipackRemainder,

@@ -117,7 +117,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         if (isPlain || (batch.Has(Calendar) && RewardCalendarConfig.IndexOfCurrentMilestone < 0))
             // The arcade's prizes come from many plays, and its bag has shown their sums.
             return new(last, WithDarkBackground, IsMerged: batch.Has(ArcadePrize));
-        var ceremony = Array.Find(Ceremonies, row => batch.Has(row.Trigger));
+        var ceremony = batch.Has(AntiChurnReward) ? null : Array.Find(Ceremonies, row => batch.Has(row.Trigger));
         return ceremony != null && RewardCompletionPopups.Elements.ContainsKey(ceremony.Type) ? ceremony : new(last, WithPopup);
     }
 

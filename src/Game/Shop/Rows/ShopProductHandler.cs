@@ -33,12 +33,12 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
         PlayFirstPurchaseSequence();
     }
 
-    /// <summary>In a second line, for what a pack holds besides.</summary>
+    /// <summary>In a second line as large as the first: what a pack holds besides is worth as much.</summary>
     public void SetSecondAmount(string amount)
     {
         if (amount == "") return;
-        (textAmount.FontSize, textAmount.MaxLines) = (44, 2);
-        textAmount.Value += $"\n<size=32>{amount}</size>";
+        (textAmount.Size, textAmount.FontSize, textAmount.MaxLines) = (new(196, 112), 40, 2);
+        textAmount.Value += $"\n{amount}";
     }
 
     public void SetProductImage(string source, float scale) => (productImage.Source, productImage.Scale) = (source, new(scale));

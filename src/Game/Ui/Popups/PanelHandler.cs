@@ -182,6 +182,20 @@ public abstract partial class PanelHandler : Component
     }
 
     /// <summary>
+    /// The way back to a list from which something was taken: it closes, and opens anew before the player can tap what lies below.
+    /// A queue goes on when he has closed it himself.
+    /// </summary>
+    protected void ShowAgain()
+    {
+        if (CurrentPanelStatus != PanelStatus.Visible) return;
+        var queueAction = PanelPostCloseQueueAction;
+        PanelPostCloseQueueAction = null;
+        HidePanelInstant();
+        PanelPostCloseQueueAction = queueAction;
+        ShowPanel(delay: 0);
+    }
+
+    /// <summary>
     /// The way to end an opening that can't succeed: frees the lock and the queue, and tells the player. HidePanel does so silently.
     /// </summary>
     protected internal void GiveUpOpening(string? message = null)

@@ -7,8 +7,8 @@ namespace Bistro.Game.LiveOps;
 
 public sealed partial class AchievementRowObject
 {
-    /// <summary>How faint a prize is that only a purchase opens.</summary>
-    public const float Unbought = 0.5f;
+    /// <summary>How faint the prize of a later day is.</summary>
+    private const float Pale = 0.5f;
 
     public static readonly Vector2 RowSize = new(540, 112), CardSize = new(176, 246);
     public static readonly TextStyle Ink = TextStyle.Plain(PaletteColors.Night, isBold: true);

@@ -96,7 +96,7 @@ public sealed partial class AchievementRowObject : Component
     private void SetLockIcon(bool isEnabled, bool isPale)
     {
         lockIcon.IsActive = isEnabled;
-        if (isEnabled && isPale) normalBackground.Alpha = UIRewardBackground.Alpha = notificationIcon.Alpha = Unbought;
+        if (isEnabled && isPale) normalBackground.Alpha = UIRewardBackground.Alpha = notificationIcon.Alpha = Pale;
     }
 
     /// <summary>Names the mission that must be completed first.</summary>

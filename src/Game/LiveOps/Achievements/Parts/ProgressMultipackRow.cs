@@ -115,9 +115,6 @@ public sealed class ProgressMultipackRow : Component
             Box.ShowPrize(prize, takesTaps: !mission.IsCollectible);
             (tickIcon.IsActive, Box.Alpha) = (mission.IsClaimed, mission.IsClaimed ? 0.5f : 1);
             (CollectText.IsActive, LockIcon.IsActive) = (mission.IsCollectible, mission.IsCollectible && !isBought);
-            // What only a purchase opens is pale, but for its padlock.
-            if (LockIcon.IsActive) Box.Alpha = AchievementRowObject.Unbought;
-            plate.Alpha = CollectText.Alpha = LockIcon.IsActive ? AchievementRowObject.Unbought : 1;
             plate.Color =
                 mission.IsClaimed ? AchievementRowObject.Done : mission.IsCompleted ? AchievementRowObject.Ready : PanelColor.White;
         }

@@ -8,7 +8,7 @@ namespace Bistro.Game.LiveOps;
 public sealed class SubPopup : SceneObject
 {
     private const float Seconds = 0.2f;
-    private const byte Dimming = 225;
+    private const byte Dimming = 245;
 
     private readonly Backdrop backdrop = new();
     private readonly PopupFrame frame = new() { IsTouchable = true };

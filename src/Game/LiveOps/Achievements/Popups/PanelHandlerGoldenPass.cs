@@ -62,6 +62,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         var paidLine = ("achievements/IconGoldenPass", texts.AchievementText("PassInfo3"));
         panelBaseInfoPopup = new(title, [("achievements/IconDailyAchievement", texts.AchievementText("PassInfo1")),
             ("GiftBox", texts.AchievementText("PassInfo2")), paidLine]);
+        paidPrizes.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
         panelBasePurchasePopup = new(title, 900, new Picture
         {
             Source = "achievements/IconGoldenPass", Anchor = Place.Top, Position = new(0, 150), Size = new(240),

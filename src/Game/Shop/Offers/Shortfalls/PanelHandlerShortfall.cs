@@ -1,6 +1,8 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Analytics;
 using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
 using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 
@@ -13,9 +15,9 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
     public DesignConfigHolder DesignConfigHolderOutOfOffer = null!;
     public CountdownData CountdownDataPlayerEnergy = null!;
 
-    private readonly Title textAmount = new() { Name = "Amount", Position = new(0, -64), Size = new(500, 120), FontSize = 100 };
-    private readonly Title textMore = new() { Name = "More", Size = new(270, 110), FontSize = 76 };
-    private readonly PriceButton buyButton = new() { Size = new(380, 116) };
+    private readonly Title textAmount = new() { Name = "Amount" };
+    private readonly Title textMore = new() { Name = "More", Position = new(136, -50), Size = new(260, 120), FontSize = 64 };
+    private readonly PriceButton buyButton = new() { Position = new(0, 84), Size = new(380, 116) };
     private readonly TimeLeft textTimer = OfferFrame.FreeRefill(200);
     private OfferFrame frame = null!;
 
@@ -35,15 +37,13 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
     protected override void Fill()
     {
         frame.Show(CurrentDesign.Look, TitleText);
-        (textAmount.Value, textTimer.IsActive, textTimer.Countdown) =
-            (AmountText, CurrentDesign.IsTimerEnabled, CountdownDataPlayerEnergy);
+        (textTimer.IsActive, textTimer.Countdown) = (CurrentDesign.IsTimerEnabled, CountdownDataPlayerEnergy);
         textMore.Value = EnergyBeside(Shortfall.Reward, Offer);
-        // What comes with it is worth as much, and stands beside it as large.
+        // What comes with it is worth as much, and stands beside it in the same way.
         bool isAlone = textMore.Value == "";
-        textAmount.Position = isAlone ? new(0, -64) : new(-138, -50);
-        (textAmount.Size, textAmount.FontSize) = (new(isAlone ? 500 : 250, 120), isAlone ? 100 : 76);
-        textMore.Position = new(128, -50);
-        buyButton.Position = new(0, 84);
+        textAmount.Value = isAlone ? AmountText : $"{AmountText} <sprite name=\"{RewardPictures.Of(Shortfall.Reward)}\">";
+        textAmount.Position = isAlone ? new(0, -64) : textMore.Position * new Vector2(-1, 1);
+        (textAmount.Size, textAmount.FontSize) = isAlone ? (new Vector2(500, 120), 100) : (textMore.Size, textMore.FontSize);
         buyButton.ShowPrice(Offer);
     }
 
