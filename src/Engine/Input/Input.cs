@@ -99,6 +99,9 @@ public sealed class Input(GameHost game)
 
     public bool IsHeld(Key key) => held.Contains(key);
 
+    /// <summary>True in the frame in which the player pressed anything, with pointer or keys, or turned the page.</summary>
+    public bool HasActed => Pointer.WentDown || pressed.Count > 0 || PageTurn != 0;
+
     public void PointerDown(Vector2 windowPoint, int clicks = 1, bool selects = false) => waiting.Enqueue(() =>
     {
         if (!Pointer.IsDown) (Pointer.Clicks, Pointer.Selects) = (clicks, selects);

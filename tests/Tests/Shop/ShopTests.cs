@@ -314,7 +314,9 @@ public class ShopTests
         wheel.ShowSlice(7);
 
         double seconds = wheel.SpinTo(slice, new(0.2f, 0.2f, 0.2f)).Duration;
-        game.Advance(seconds + 0.1);
+        game.Advance(0.3);
+        Assert.True(wheel.Blur > 0.8f);
+        game.Advance(seconds - 0.2);
 
         // One more for each whole turn up to the slice, and half of one to settle.
         Assert.Equal(0.6 + (angle + 10) / 360 + 0.5, seconds, 0.01);
