@@ -104,10 +104,10 @@ public class ShopTests
     public void TheSliderSellsItsPacks_AndGivesAwayAVideoPackAndAFreeOne()
     {
         using var game = ShopGame.InShop();
-        Assert.Equal(["white", "empty", "empty", "empty", "red"], Dots());
+        Assert.Equal(["white", "empty", "empty", "red", "red"], Dots());
         game.Drag(new(500, 300), new(200, 300));
         game.Advance(0.6);
-        Assert.Equal(["empty", "white", "empty", "empty", "red"], Dots());
+        Assert.Equal(["empty", "white", "empty", "red", "red"], Dots());
 
         game.TapPrice("ShopSlider1");
         game.AnswerStore();
@@ -130,7 +130,7 @@ public class ShopTests
         game.ClaimRewards();
 
         Assert.Equal(before + 10 + 5, game.EnergyOnServer);
-        Assert.Equal(["white", "empty", "empty", "empty"], Dots());
+        Assert.Equal(["white", "empty", "red", "empty"], Dots());
         Assert.NotNull(game.TryFind("NextFreePack"));
         Assert.Null(game.TryFind("ShopBlocker"));
         game.CloseShop();
