@@ -78,6 +78,9 @@ public sealed class Painter
     /// <summary>The frame has been gone through before, to see what changes: it is still the same one.</summary>
     internal bool IsSecondTime { get; private set; }
 
+    /// <summary>There is no graphics card, and each pixel costs time.</summary>
+    internal bool IsOnProcessor => changes != null || IsSecondTime;
+
     /// <summary>
     /// What the object is about to draw on the canvas: where, in its own coordinates, and a number for everything about it that can change.
     /// </summary>
@@ -99,15 +102,17 @@ public sealed class Painter
     /// </summary>
     internal void DrawImage(SKImage image, in SKRect target, bool isResting)
     {
+        bool isOnPixels = isResting && HasPixelsOf(image, target);
         if (changes != null)
         {
-            Tell(target, image.UniqueId * 2L + (isResting && HasPixelsOf(image, target) ? 1 : 0), matrix, scrolled);
+            Tell(target, image.UniqueId * 2L + (isOnPixels ? 1 : 0), matrix, scrolled);
             return;
         }
-        if (isResting && HasPixelsOf(image, target))
+        if (isOnPixels)
         {
-            var corner = matrix.MapPoint(target.Left, target.Top);
-            DrawOnPixels(image, new((int)MathF.Round(corner.X), (int)MathF.Round(corner.Y)), ImagePaint);
+            bool isMirrored = matrix.ScaleX < 0;
+            var corner = matrix.MapPoint(isMirrored ? target.Right : target.Left, target.Top);
+            DrawOnPixels(image, new((int)MathF.Round(corner.X), (int)MathF.Round(corner.Y)), ImagePaint, isMirrored);
         }
         else if (matrix.SkewX == 0) Canvas.DrawImage(image, target, Smooth, ImagePaint);
         else
@@ -128,6 +133,7 @@ public sealed class Painter
         SKImage image, in SKRectI middle, in SKRectI solid, in SKRect area, float pixelsPerUnit, bool isResting)
     {
         if (changes != null) Tell(area, image.UniqueId * 2L + (isResting ? 1 : 0), matrix, scrolled);
+        var filter = SKFilterMode.Linear;
         var pixels = SKMatrix.CreateScale(pixelsPerUnit, pixelsPerUnit).MapRect(area);
         var place = SKMatrix.Concat(matrix, SKMatrix.CreateScale(1 / pixelsPerUnit, 1 / pixelsPerUnit));
         if (isResting && place is { SkewX: 0, SkewY: 0 } && Math.Abs(place.ScaleX - 1) < 0.001f && Math.Abs(place.ScaleY - 1) < 0.001f)
@@ -135,12 +141,14 @@ public sealed class Painter
             var exact = SKRect.Create(pixels.Left + place.TransX, pixels.Top + place.TransY, pixels.Width, pixels.Height);
             pixels = new SKRect(MathF.Round(exact.Left), MathF.Round(exact.Top), MathF.Round(exact.Right), MathF.Round(exact.Bottom));
             place = SKMatrix.Identity;
+            // Its stretched columns are all alike, so smoothing would change nothing, and take six times as long.
+            filter = SKFilterMode.Nearest;
             if (changes != null) TellSolid(image, solid, pixels);
         }
         if (changes != null) return;
         canvas.SetMatrix(OnScreen(place));
         isMatrixSet = false;
-        if (place.SkewX == 0) canvas.DrawImageNinePatch(image, middle, pixels, SKFilterMode.Linear, ImagePaint);
+        if (place.SkewX == 0) canvas.DrawImageNinePatch(image, middle, pixels, filter, ImagePaint);
         else
         {
             // Smoothed like a tilted image, its nine parts would show seams. Instead half a pixel of its edges is cut off smoothly.
@@ -170,8 +178,8 @@ public sealed class Painter
         Tell(box, HashCode.Combine(shift, tile.UniqueId));
         if (changes != null) return;
         canvas.Save();
-        if (shift == Vector2.Round(shift) && HasPixelsOf(tile, SKRect.Create(tile.Width / PixelsPerUnit, tile.Height / PixelsPerUnit)))
-            DrawTilesOnPixels(tile, shift, box);
+        var unit = SKRect.Create(tile.Width / PixelsPerUnit, tile.Height / PixelsPerUnit);
+        if (matrix.ScaleX > 0 && shift == Vector2.Round(shift) && HasPixelsOf(tile, unit)) DrawTilesOnPixels(tile, shift, box);
         else
         {
             Canvas.ClipRect(box);
@@ -365,11 +373,12 @@ public sealed class Painter
         DrawOnPixels(imprint.Image, imprint.Area.Location, paint: null);
     }
 
-    private void DrawOnPixels(SKImage image, SKPointI corner, SKPaint? paint)
+    private void DrawOnPixels(SKImage image, SKPointI corner, SKPaint? paint, bool isMirrored = false)
     {
-        canvas.SetMatrix(SKMatrix.Identity);
+        corner += scrolled;
+        canvas.SetMatrix(isMirrored ? new SKMatrix(-1, 0, 2 * corner.X + image.Width, 0, 1, 0, 0, 0, 1) : SKMatrix.Identity);
         isMatrixSet = false;
-        canvas.DrawImage(image, corner.X + scrolled.X, corner.Y + scrolled.Y, Exact, paint);
+        canvas.DrawImage(image, corner.X, corner.Y, Exact, paint);
     }
 
     private void AddSilent()
@@ -423,9 +432,11 @@ public sealed class Painter
         return tintFilters[tint] = SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate);
     }
 
+    /// <summary>Also when it is mirrored.</summary>
     private bool HasPixelsOf(SKImage image, in SKRect target) =>
         matrix.SkewX == 0 && matrix.SkewY == 0
-        && Math.Abs(target.Width * matrix.ScaleX - image.Width) < 0.01f && Math.Abs(target.Height * matrix.ScaleY - image.Height) < 0.01f;
+        && Math.Abs(target.Width * Math.Abs(matrix.ScaleX) - image.Width) < 0.01f
+        && Math.Abs(target.Height * matrix.ScaleY - image.Height) < 0.01f;
 
     private static SKMatrix WindowMatrix(Viewport viewport) =>
         new(viewport.Scale * viewport.Zoom, 0, viewport.Offset.X, 0, viewport.Scale * viewport.Zoom, viewport.Offset.Y, 0, 0, 1);

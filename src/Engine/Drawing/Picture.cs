@@ -43,6 +43,11 @@ public class Picture : SceneObject
     public float Filled { get; set; } = 1;
     public FillDirection FillDirection { get; set; }
 
+    /// <summary>
+    /// For large soft things that seldom stand still: without a graphics card they go by whole pixels, which takes a tenth of the time.
+    /// </summary>
+    public bool MovesByPixels { get; init; }
+
     /// <summary>Shows another file. Where a new Source leaves the old picture until the new one is drawn, this leaves nothing.</summary>
     public void Show(string source)
     {
@@ -78,7 +83,7 @@ public class Picture : SceneObject
         if (wanted!.IsAwaited && !found.Shows(drawing!)) painter.Late = this;
         if (Filled >= 1)
         {
-            found.Show(painter, Size, sharpness.IsResting);
+            found.Show(painter, Size, sharpness.IsResting || (MovesByPixels && painter.IsOnProcessor));
             return;
         }
         painter.Tell(new SKRect(0, 0, Size.X, Size.Y), HashCode.Combine(Filled, FillDirection));

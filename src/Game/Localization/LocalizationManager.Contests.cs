@@ -42,6 +42,7 @@ public sealed partial class LocalizationManager
     public string ContestPrize() => TableContest["Contest_Prize"];
     public string ContestYourReward() => TableContest["Contest_YourReward"];
     public string ContestSearch() => TableContest["Contest_Search"];
+    public string ContestNextSpin() => TableContest["Contest_NextSpin"];
     public string ContestGoal(int type, string amount) => TableContest.Fill($"Contest_Goal_{type}", ("AMOUNT", amount));
     public string ContestWinner() => TableContest["Contest_Winner"];
     public string ContestDraw() => TableContest["Contest_Draw"];

@@ -30,8 +30,12 @@ public sealed partial class LocalizationManager
     private StringTable TablePopupMiniGameRefund => Tables[nameof(TablePopupMiniGameRefund)];
 
     /// <summary>Takes several tokens with a space between them.</summary>
-    public string PopupMiniGameInfo1JoinText(string values) => TablePopupMiniGameRefund["Info_01"]
-        .Replace("TXT_VALUE", string.Concat(values.Split(' ').Select(static value => Sprite($"Rewards_{value}"))));
+    public string PopupMiniGameInfo1JoinText(string values)
+    {
+        string[] tokens = values.Split(' ');
+        return TablePopupMiniGameRefund.Fill("Info_01", ("GAMES", $"{tokens.Length}"))
+            .Replace("TXT_VALUE", string.Concat(tokens.Select(static token => Sprite($"Rewards_{token}"))));
+    }
 
     public string PopupMiniGameInfo2JoinText(string value, string amount) =>
         TablePopupMiniGameRefund.Fill("Info_02", ("AMOUNT", amount)).Replace("TXT_VALUE", Sprite($"Rewards_{value}"));

@@ -12,6 +12,7 @@ public sealed partial class LocalizationManager
     public string StoreTitle() => TableServices["Store_Title"];
     public string StoreNoMoney() => TableServices["Store_NoMoney"];
     public string StorePay() => TableServices["Store_Pay"];
+    public string StoreTryOut() => TableServices["Store_TryOut"];
     public string StorePayLater() => TableServices["Store_PayLater"];
     public string StoreDecline() => TableServices["Store_Decline"];
 
@@ -19,6 +20,7 @@ public sealed partial class LocalizationManager
     public string AdLoading() => TableServices["Ad_Loading"];
     public string AdLabel() => TableServices["Ad_Label"];
     public string AdRewardEarned() => TableServices["Ad_RewardEarned"];
+    public string AdMissed() => TableServices["Ad_Missed"];
     public string AdSlogan(string hero) => TableServices[$"Ad_Slogan_{hero}"];
 
     public string SignInTitle() => TableServices["SignIn_Title"];

@@ -66,7 +66,7 @@ public sealed class ShopFeature : Feature
     private void DeclareIcons()
     {
         InMainScene<ShopIconHandler>();
-        (ShopFloatingIconConfig.ConfigId, ShopFloatingIconConfig.FloatingIconOrder) = ("Shop", 100);
+        (ShopFloatingIconConfig.ConfigId, ShopFloatingIconConfig.FloatingIconOrder) = ("Shop", 10);
         var icon = new DesignConfigFloatingIcon
         {
             SkeletalData = "IconShop", SkeletalSkinName = "Shop",

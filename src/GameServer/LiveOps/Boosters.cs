@@ -99,7 +99,7 @@ public static class Boosters
         ? [Prizes.Coins(day.Level, spins: 40), new("chest", ChestTypes.Magical)]
         : [];
 
-    /// <summary>Its coins pay for a restaurant's cheapest star, so whoever finishes one has begun the next.</summary>
+    /// <summary>Its coins are what the restaurant's cheapest star costs.</summary>
     private static List<RewardDataObject> VillageMasterBundle(ScheduledEvent day) =>
         [new("energy", 30), new("chest", ChestTypes.Deluxe), new("coin", RestaurantPrices.Of(day.Level).Statue["0"])];
 

@@ -145,6 +145,7 @@ public static class Contests
             LiveEventId = run.Id, GameType = kind.GameType, EndAt = run.EndsAt, GamePoints = kind.Weights,
             Missions = [.. Enumerable.Range(0, Minutes.Length).Select(index => MissionOf(turn, kind, index))],
             MissionIndex = record.Mission, Status = record.Status, Points = record.Points, MissionStartedAt = StartOf(turn),
+            AwaitsSpin = record is { Status: Playing, HasSpun: false },
             Opponent = rival == null ? null : new(rival.Id, rival.Name, rival.Image, rival.ChefId, rival.SkinId,
                 OpponentPoints(turn, kind, record.Status == Playing ? turn.Now : record.DecidedAt), record.OpponentMinutes),
         };

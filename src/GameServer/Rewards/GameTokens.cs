@@ -70,11 +70,18 @@ public static class GameTokens
     public static List<RewardDataObject> Bonus(Turn turn, int energy, int place = 0) =>
         OfEvents(turn).Any() ? [OfRunningGame(turn, energy, place)] : [];
 
-    /// <summary>Puts won tokens into the wallet, or what they are worth, if their game was finished since they were promised.</summary>
+    /// <summary>What a prize is by now: tokens whose game was finished since they were promised are the energy that they are worth.</summary>
+    public static RewardDataObject AsOfNow(Turn turn, RewardDataObject prize) =>
+        OfEvents(turn).FirstOrDefault(token => token.Name == prize.Name && token.IsFinished(turn.Player)) is { } token
+            ? new("energy", prize.Value * token.Energy)
+            : prize;
+
+    /// <summary>Puts won tokens into the wallet, or what they are by now.</summary>
     public static void Credit(Turn turn, GameToken token, int count)
     {
-        if (turn.Running(token.Game) != null && token.IsFinished(turn.Player)) turn.Player.Wallet.Energy += count * token.Energy;
-        else token.Add(turn.Player.Wallet, count);
+        var prize = AsOfNow(turn, new(token.Name, count));
+        if (prize.Name == token.Name) token.Add(turn.Player.Wallet, count);
+        else turn.Player.Wallet.Energy += checked((int)prize.Value);
     }
 
     /// <summary>

@@ -18,7 +18,8 @@ public static class PendingRewards
     }
 
     public static void Grant(Turn turn, Trigger trigger, params List<RewardDataObject> rewards) =>
-        turn.Player.Rewards.Pending.Add(new(Guid.NewGuid().ToString("N"), (int)trigger, rewards));
+        turn.Player.Rewards.Pending.Add(
+            new(Guid.NewGuid().ToString("N"), (int)trigger, rewards.ConvertAll(prize => GameTokens.AsOfNow(turn, prize))));
 
     /// <summary>Credits all that still waits under the trigger.</summary>
     public static void PayUncollected(Turn turn, Trigger trigger)

@@ -12,6 +12,9 @@ public static class LuckySpins
     /// <summary>Without a 6, which reads as a 9 upside down.</summary>
     private static readonly int[] Wheel = [10, 2, 3, 2, 5, 2, 5, 2, 3, 2, 5, 3];
 
+    /// <summary>Who is told how a turn ended may have forgotten the wheel since he ordered it.</summary>
+    public static LuckySpinDto Described => new(Placement, [.. Wheel]);
+
     public static void Offer(Rulebook rules) =>
         rules.Sell("lucky_spin", turn => turn.Player.Shop.LuckySpin is { } spin ? [spin] : [], Spin);
 
@@ -23,7 +26,7 @@ public static class LuckySpins
         {
             Content = sale.Product.Content, Limit = 1, EndsAt = turn.Now + Millis.Hour,
         };
-        sale.LuckySpin = new(Placement, [.. Wheel]);
+        sale.LuckySpin = Described;
     }
 
     private static bool Spin(Turn turn, Sale sale)

@@ -16,6 +16,9 @@ public sealed class GetContestResponse
     /// <summary>1 the coin race, 2 the arena of power.</summary>
     public int GameType { get; set; }
     public long? MissionStartedAt { get; set; }
+
+    /// <summary>The match has an opponent, but its time begins with the player's next spin.</summary>
+    public bool AwaitsSpin { get; set; }
     public GamePointsDto? GamePoints { get; set; }
     public List<MissionDto>? Missions { get; set; }
     public OpponentDto? Opponent { get; set; }

@@ -39,6 +39,8 @@ public sealed class CardScreenTests
         game.Choose("CloseButton", "CloseButton", "Chests");
         Assert.IsType<PanelHandlerShop>(game.Top);
         game.Choose("CloseButton");
+        Assert.IsType<PanelHandlerCardCollection>(game.Top);
+        game.Choose("CloseButton");
         Assert.False(game.IsLocked);
 
         bool HasNewMark(string deck) => game.InTop(deck).Find("NewMark")!.IsActive;

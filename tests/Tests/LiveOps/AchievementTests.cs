@@ -70,6 +70,14 @@ public sealed class AchievementTests
             (daily.GetXAmount(ActionType.Spend_X_Energy), game.Server.Act(turn => Achievements.Find(turn, Daily)!.Progress.EnergySpent)));
         // It opens the other two, which are completed already.
         Assert.Equal((1, 3), (heard.Count, daily.CollectibleAmount.Value));
+
+        // Who looks for himself before the reels have stopped needs no banner any more.
+        var banners = game.Asset<InGameNotification>().NotificationQueue;
+        Assert.Single(banners);
+        game.Open("ID_Achievement_DailyAchievement");
+        game.Advance(1);
+        Assert.Empty(banners);
+        Assert.Null(game.TryFind("Banner"));
     }
 
     [Fact]

@@ -121,6 +121,19 @@ public sealed class GridGameTests
     }
 
     [Fact]
+    public void NobodyIsPraisedForAPartyThatHasOnlyRunOutOfTime()
+    {
+        using var game = Start(EventKind.PartyGrid);
+        game.Calendar.Advance(TimeSpan.FromDays(2));
+        Refresh(game);
+        game.Advance(1);
+        Assert.Contains("Time's Up!", game.Popup<PanelHandlerMiniGameCompleted>().Object.Words());
+        game.Press("LeaveCompletedGame");
+        game.Advance(1);
+        Assert.Equal((null, false), (game.Top, game.IsLocked));
+    }
+
+    [Fact]
     public void APurchaseThatIsValidatedLateIsClaimedOnce_AndOpensAPlate()
     {
         using var game = Start(EventKind.RewardHunt);
@@ -154,12 +167,18 @@ public sealed class GridGameTests
         Assert.Equal([4], OpenPlates(game));
 
         // The video outlasts the closing of the popup.
+        var video = game.Find("WatchAd");
+        var placeOfVideo = video.ToCanvas(video.Size / 2);
         Watch(game);
         game.Press("CloseButton");
         TapIcon(game, MiniGameIds.RewardHunt);
         OpenPlate(game, 4, HuntEnergy60);
         OpenPlate(game, 1, HuntEnergy60);
 
+        // A tap where the video was costs nothing.
+        game.Tap(placeOfVideo);
+        game.Advance(0.6);
+        Assert.IsType<PanelHandlerRewardHunt>(game.Top);
         game.Tap("Buy");
         game.AnswerStore();
         OpenPlate(game, 5, HuntCoins);

@@ -75,6 +75,22 @@ public sealed class TrailRuleTests
         Assert.Contains(prizes, prize => prize.Name == "trail_item");
     }
 
+    [Fact]
+    public void WhoHasFinishedATrailIsNeitherPromisedItsBootsNorShownThem()
+    {
+        using var player = new ServerPlayer(Running with { Events = [EventKind.TokensForTokens, EventKind.Trail] });
+        Assert.All(Prizes(), prize => Assert.Equal("trail_item", prize.Name));
+        player.Act(turn => turn.Player.Trail.Step = Trail.Length);
+        Assert.All(Prizes(), prize => Assert.Equal("energy", prize.Name));
+
+        player.Act(turn => PendingRewards.Grant(turn, Trigger.EventReward, new RewardDataObject("trail_item", 3)));
+        var shown = player.State.PendingRewards!.Single().Value!.Single();
+        Assert.Equal(("energy", 3), (shown.Name, shown.Value));
+
+        IEnumerable<RewardDataObject> Prizes() => player.Get<AchievementGameFullConfig>("achievements", 1).Config!.Games!.Single()
+            .Achievements!.SelectMany(mission => mission.Rewards!);
+    }
+
     /// <summary>What is left at the temple becomes energy, one for one.</summary>
     private static long RefundOf(StateDto state) =>
         state.PendingRewards!.Where(bundle => bundle.RewardTrigger == (int)Trigger.TrailItemToEnergy).Sum(bundle => bundle.Value![0].Value);

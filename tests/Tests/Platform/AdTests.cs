@@ -5,6 +5,7 @@ using Bistro.Game.Platform;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.Tests.GameServer;
+using Bistro.Tests.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Tests.Platform;
@@ -28,7 +29,9 @@ public sealed class AdTests : IDisposable
         game.Advance(4);
         game.PressKey(Key.Back);
         Assert.Null(game.Asset<AdInfoVariable>("AdInfoInternal").Value);
-        game.Advance(2);
+        game.Advance(1);
+        Assert.Contains("No video, no reward!", game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words());
+        game.Advance(1);
 
         game.Faults.Add(ServiceFault.AdShow);
         game.Choose("WatchAd");

@@ -62,6 +62,10 @@ public sealed class ContestTests
         var contest = game.Asset<ContestConfig>("ArenaOfPowerConfig");
         game.Advance(3600);
         Assert.Equal(PlayerContestStatus.Playing, contest.Status);
+        game.Open("ID_Popup_ArenaOfPower");
+        game.Advance(1);
+        Assert.Equal((true, false), (game.Shows("NextSpin"), game.Shows("TimeLeft")));
+        game.Tap("Confirm", seconds: 1);
         game.Server.Act(turn => turn.Count(PlayerAction.SpendEnergy));
         game.Raise("RequestContestConfigAll");
         game.Advance(1);

@@ -28,13 +28,13 @@ public sealed class RaidTests
             Prizes.Credit(turn, default, Boosters.Prize(BoosterKind.CoinCraze));
         });
         var victim = game.Server.Act(turn => turn.Player.Raids.NextVictim!);
-        long left = game.Server.Act(turn => Rivals.Find(turn, victim.Id)!.Coins) - victim.Coins;
         Assert.Contains(victim.Coins.ToKMB(), string.Concat(game.Find("NextVictim").Words()));
         game.Asset<IntVariable>("BetMultiplier").Value = 3;
         game.Rig = turn => Array.Sort(turn.Player.Raids.Heist!.Cases);
         long before = game.Coins;
         game.Land(SpinOutcome.Heist);
 
+        Assert.Equal(victim.Coins.ToPrice(), ((PriceTag)game.Find("EnemyCoins")).Amount);
         foreach (int index in (int[])[2, 2, 1, 0]) game.Tap($"HeistCase{index}");
         var shown = new List<string>();
         game.Until(() =>
@@ -44,7 +44,9 @@ public sealed class RaidTests
         });
         long withMonkey = victim.Coins + victim.Coins / 10, total = withMonkey * 3 * 3 / 2;
         Assert.Equal(new[] { victim.Coins, withMonkey, withMonkey * 3, total }.Select(NumberFormat.ToPrice), shown.Distinct());
-        Assert.Equal(left.ToPrice(), ((PriceTag)game.Find("EnemyCoins")).Amount);
+        Assert.Equal($"({victim.Coins.ToPrice()} + {(withMonkey - victim.Coins).ToPrice()}) × 3 + {(withMonkey * 3 / 2).ToPrice()}",
+            game.TextOf("RaidSum"));
+        Assert.Equal("0", ((PriceTag)game.Find("EnemyCoins")).Amount);
         Assert.Equal(2, game.Server.Requests.Count(path => path == "heist"));
 
         game.GoHome();

@@ -47,6 +47,13 @@ public sealed class ChestStageTests : IDisposable
         Assert.Equal("3/3", QueueCounter);
         game.Advance(0.5);
         Assert.Equal("2/3", QueueCounter);
+        for (int taps = 0; taps < 40 && QueueCounter != "0/3"; taps++)
+        {
+            TapStage();
+            game.Advance(0.5);
+        }
+        game.Advance(0.6);
+        Assert.True(IsOpening && !game.Shows("ChestQueueCounter"));
     }
 
     [Fact]

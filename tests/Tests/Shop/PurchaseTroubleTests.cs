@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Bistro.Game.Shop;
 using Bistro.GameServer;
 using Bistro.GameServer.Shop;
+using Bistro.Tests.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Tests.Shop;
@@ -91,6 +92,40 @@ public class PurchaseTroubleTests
 
         AssertDeliveredOnceAfterASwipe(game);
         Assert.Contains("is_deferred=1", game.Reported("purchase").Single());
+    }
+
+    /// <summary>Also in another run of the game, which knows nothing of the wheel and its goods.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void WhoPaysLaterForALuckySpinSeesItTurnWhenTheMoneyHasCome(bool isRestarted)
+    {
+        using var game = ShopGame.InShop();
+        game.TapPrice("ShopEnergy1");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.ClaimRewards();
+        game.Advance(1);
+        int before = game.EnergyOnServer;
+        game.Tap("Buy");
+        game.AnswerStore("StorePayLater");
+        Assert.Equal("Almost there!", game.Result);
+        game.ClosePurchaseResult();
+        Assert.Null(game.TryFind("LuckyWheel"));
+
+        game.Calendar.Advance(TimeSpan.FromMinutes(1));
+        game.Advance(5.5);
+        if (isRestarted) game.Restart();
+        else game.SwipeAwayAndBack();
+        game.Until(() => game.Shows("LuckyWheel"));
+        Assert.Contains("x10", game.Find("LuckyWheel").Words());
+        game.Advance(8.5);
+        var spin = game.Asset<LuckySpinConfig>();
+        Assert.Equal(30 * spin.RewardIndex, game.Find("WheelDisc").Rotation % 360, 0.01);
+        game.Tap("Buy");
+        game.ClaimRewards();
+
+        Assert.Equal(before + 100 * spin.Multiplier, game.EnergyOnServer);
+        Assert.Null(game.TryFind("PurchaseResult"));
+        Assert.False(game.IsLocked);
     }
 
     [Fact]

@@ -104,10 +104,10 @@ public class ShopTests
     public void TheSliderSellsItsPacks_AndGivesAwayAVideoPackAndAFreeOne()
     {
         using var game = ShopGame.InShop();
-        Assert.Equal(["white", "empty", "empty", "empty", "red"], Dots());
+        Assert.Equal(["white", "empty", "empty", "red", "red"], Dots());
         game.Drag(new(500, 300), new(200, 300));
         game.Advance(0.6);
-        Assert.Equal(["empty", "white", "empty", "empty", "red"], Dots());
+        Assert.Equal(["empty", "white", "empty", "red", "red"], Dots());
 
         game.TapPrice("ShopSlider1");
         game.AnswerStore();
@@ -130,7 +130,7 @@ public class ShopTests
         game.ClaimRewards();
 
         Assert.Equal(before + 10 + 5, game.EnergyOnServer);
-        Assert.Equal(["white", "empty", "empty", "empty"], Dots());
+        Assert.Equal(["white", "empty", "red", "empty"], Dots());
         Assert.NotNull(game.TryFind("NextFreePack"));
         Assert.Null(game.TryFind("ShopBlocker"));
         game.CloseShop();
@@ -314,7 +314,9 @@ public class ShopTests
         wheel.ShowSlice(7);
 
         double seconds = wheel.SpinTo(slice, new(0.2f, 0.2f, 0.2f)).Duration;
-        game.Advance(seconds + 0.1);
+        game.Advance(0.3);
+        Assert.True(wheel.Blur > 0.8f);
+        game.Advance(seconds - 0.2);
 
         // One more for each whole turn up to the slice, and half of one to settle.
         Assert.Equal(0.6 + (angle + 10) / 360 + 0.5, seconds, 0.01);

@@ -65,7 +65,7 @@ public sealed class OutcomeTests : IDisposable
         game.Advance(2.8);
         Assert.True(game.IsLocked);
         game.Advance(0.3);
-        Assert.Equal(("39 / 50", 1, false), (Shown.Energy, flown.Count, game.IsLocked));
+        Assert.Equal(("38 / 50", 1, true), (Shown.Energy, flown.Count, game.IsSpinning));
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Raids;
 using Bistro.Game.Slot;
@@ -158,6 +160,38 @@ public class SpinTests
         locks.Unlock(game.Screen);
         game.Advance(1);
         Assert.Equal((1, false), (game.SpinsAsked, game.IsAutoSpinOn));
+    }
+
+    /// <summary>Who taps while coins still fly wants the next spin, unless something has come between.</summary>
+    [Theory]
+    [InlineData("", 2)]
+    [InlineData("taps again", 2)]
+    [InlineData("taps elsewhere", 1)]
+    [InlineData("turns the page by key", 1)]
+    [InlineData("has spent his energy", 1)]
+    [InlineData("a popup opens", 1)]
+    [InlineData("turns to another window", 1)]
+    public void ATapDuringAShowSpinsOnceWhenItHasEnded(string meanwhile, int spins)
+    {
+        using var game = new SlotGame();
+        game.Tap("SpinButton");
+        game.FinishSpin();
+        game.Advance(1);
+
+        game.Locks.Lock(game.Screen, LockTypes.Animation);
+        game.Tap("SpinButton", seconds: 1);
+        Assert.Equal(1, game.SpinsAsked);
+        if (meanwhile == "taps again") game.Tap("SpinButton");
+        if (meanwhile == "taps elsewhere") game.Tap(new Vector2(320, 200));
+        if (meanwhile == "turns the page by key") game.PressKey(Key.Left);
+        if (meanwhile == "has spent his energy") game.Energy = 0;
+        if (meanwhile == "a popup opens") game.Locks.Lock(game.Screen, LockTypes.Popup);
+        if (meanwhile == "turns to another window") game.Host.SetInBackground(true);
+        game.Host.SetInBackground(false);
+        game.Advance(0.1);
+        game.Locks.Unlock(game.Screen);
+        game.Advance(6);
+        Assert.Equal((spins, false), (game.SpinsAsked, game.IsAutoSpinOn));
     }
 
     [Fact]

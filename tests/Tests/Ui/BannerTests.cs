@@ -5,6 +5,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.Platform;
 using Bistro.Game.Ui;
 using Bistro.Wire;
+using static Bistro.Wire.EnumVariablesAchievements.Enums;
 
 namespace Bistro.Tests.Ui;
 
@@ -72,15 +73,20 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
-    public void ABannerNamesTheMissionThatIsComplete()
+    public void ABannerNamesTheMissionThatIsComplete_AndNoneComesForWhatIsSaidWithIt()
     {
         game.Raise("PopupPriorityQueueManagerEnded");
-        banners.Show(new(NotificationEnums.Achievement)
+        foreach (var (action, goal) in new[] { (Heist_X_Times, 3), (Sabotage_X_Times, 2), (Heist_X_Times, 5), (Heist_X_Times, 3) })
+            banners.NotificationQueue.Add(new(NotificationEnums.Achievement) { AchievementType = (int)action, AchievementVarX = goal });
+        game.Raise("InGameNotificationQueued");
+        foreach (string mission in (string[])["Pull off 5 heists", "Attack 2 times"])
         {
-            AchievementType = (int)EnumVariablesAchievements.Enums.Heist_X_Times, AchievementVarX = 5,
-        });
-        game.Advance(1);
-        Assert.Equal("Pull off 5 heists", ((Text)game.Find("Mission")).Value);
+            game.Advance(1);
+            Assert.Equal(mission, ((Text)game.Find("Mission")).Value);
+            game.Tap("Banner");
+            game.Advance(0.5);
+        }
+        Assert.Null(game.TryFind("Banner"));
     }
 
     [Fact]

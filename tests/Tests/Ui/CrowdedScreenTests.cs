@@ -41,6 +41,16 @@ public sealed class CrowdedScreenTests : IDisposable
     }
 
     [Fact]
+    public void WhatComesAndGoesStandsBelowWhatIsAlwaysThere()
+    {
+        var left = game.Asset<FloatingIcons>().Rows
+            .Where(row => row is { Page: GamePage.Slot, Icon.IsVisible: true, Design.AlignmentType: Alignment.TopLeft })
+            .OrderBy(row => row.Icon!.IconOrder).Select(row => row.Id.Name).ToList();
+        Assert.Equal("ID_Popup_Shop", left[0]);
+        Assert.StartsWith("ID_Booster", left[^1]);
+    }
+
+    [Fact]
     public void AnIconLosesItsDotWhenItsPopupIsClosed()
     {
         var dot = game.Find("Button_premium_calendar_1").Find("Badge")!;

@@ -135,6 +135,9 @@ public class LevelAdvanceTests
             .SetValue([.. Enumerable.Range(0, 5).Select(i => new MapFriend(3, $"a:{i}")), new(6, "a:7")]);
         game.Raise("ResponseFriendshipList");
         Assert.Equal([true, true, false], new[] { 3, 4, 5 }.Select(level => game.Find($"MapCell{level}").Get<MapCell>()!.IsLit));
+        game.Tap(game.Find("MapCell5").Find("Face")!);
+        game.Advance(0.1);
+        Assert.NotEqual(1, game.Find("MapCell5").Find("Padlock")!.Scale.X);
 
         ((Scroll)game.Find("MapScroll")).Offset = 0;
         game.Advance(0.5);

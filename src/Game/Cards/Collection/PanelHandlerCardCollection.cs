@@ -32,14 +32,14 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
 
     public override void HidePanel()
     {
-        if (!isPanelLocked && IsPanelInteractionsEnabled && !(IsShown && IsVisibilityAnimationOngoing)) HidePanelForShop();
+        if (!isPanelLocked && IsPanelInteractionsEnabled && !(IsShown && IsVisibilityAnimationOngoing)) Close();
     }
 
-    /// <summary>Closes it whatever is going on.</summary>
-    public void HidePanelForShop()
+    /// <summary>A game that was bought in the shop begins below the popups.</summary>
+    [Hears("MiniGameSplashDisplayed")]
+    public void MakeWayForGame()
     {
-        base.HidePanel();
-        CardNews.ForgetNewCards();
+        if (IsShown) Close();
     }
 
     public void UpdatePanels()
@@ -131,9 +131,15 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
         return page;
     }
 
+    private void Close()
+    {
+        base.HidePanel();
+        CardNews.ForgetNewCards();
+    }
+
+    /// <summary>The shop lies over it, so the player is back here when he closes that.</summary>
     private void OnButtonClickedCardCollectionShop() => IfFree(() =>
     {
-        HidePanelForShop();
         OnButtonClickedShop.Raise();
         ResetShopContentPositionToChests.Raise();
     });

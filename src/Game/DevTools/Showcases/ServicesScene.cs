@@ -63,7 +63,11 @@ public sealed partial class ServicesScene : HttpClientBase
     }
 
     [Hears("FriendInviteLinkCreated")]
-    public void ShareLink() => NativeShare.Share(FriendInviteLink.Value);
+    public void ShareLink()
+    {
+        NativeShare.Share(FriendInviteLink.Value);
+        status.Value = $"Copied: {FriendInviteLink.Value}";
+    }
 
     private void Impersonate()
     {

@@ -85,6 +85,7 @@ internal sealed class CloudCurtain : Curtain
             puffs[i] = new Picture
             {
                 Source = "frame/CurtainCloud", Size = new(600, 420), Scale = new(Side(i), 1), Dye = Shades[i % Shades.Length],
+                MovesByPixels = true,
             };
         }
         for (int depth = 0; depth < Shades.Length; depth++)

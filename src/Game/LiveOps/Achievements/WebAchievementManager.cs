@@ -27,8 +27,11 @@ public sealed class WebAchievementManager : HttpClientBase
 
     private AchievementConfig? ClaimedGame => AchievementConfigs.Elements.GetValueOrDefault(ClaimedAchievementGameType.Value);
 
-    /// <summary>At midnight the countdowns of all games ask at once; one reply serves them all.</summary>
-    [Hears("RequestAchievementConfigs")]
+    /// <summary>
+    /// At midnight the countdowns of all games ask at once; one reply serves them all. Who leaves a mini-game that he has finished gets
+    /// other missions for those that ask for it.
+    /// </summary>
+    [Hears("RequestAchievementConfigs"), Hears("OnArcadeCompleted"), Hears("RequestConfigTrail")]
     public void RequestAchievementConfigs()
     {
         if (isFetching) return;

@@ -18,7 +18,7 @@ public sealed partial class PanelHandlerBoosters
     {
         Name = "AttacksLeft", Position = new(34, -4), Size = new(74, 80), FontSize = 56, Style = PanelColor.Night.TextStyle,
     };
-    private readonly Panel attacksLeftPlate = new() { Color = PanelColor.Night, Position = new(96, 84), Size = new(156, 92), Radius = 30 };
+    private readonly Panel attacksLeftPlate = new() { Color = PanelColor.Night, Position = new(-186, -162), Size = new(140, 82), Radius = 28 };
     private readonly TimeLeft panelHandlerTimer = new() { Anchor = Place.Top, Position = new(0, 454) };
     private readonly Text description = new()
     {

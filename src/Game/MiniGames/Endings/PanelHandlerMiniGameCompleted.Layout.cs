@@ -47,7 +47,6 @@ public sealed partial class PanelHandlerMiniGameCompleted
 
     protected override SceneObject CreatePanel()
     {
-        TextCongrats.Value = LocalizationManager.PopupMiniGameCompletedCongrats();
         BackButton.Clicked = OnButtonClickBack;
         PanelPostOpenEvent = () => SetButton(CurrentPanelStatus == PanelStatus.Visible);
         banner.Children.Add(TextCongrats);
@@ -59,27 +58,29 @@ public sealed partial class PanelHandlerMiniGameCompleted
         };
     }
 
-    private void Show(RewardData rewards, int giftBox, bool showsRewards)
+    private void Show(RewardData rewards, Ending ending)
     {
+        bool showsRewards = ending.ShowsRewards;
         UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: false);
         UIRewardBackground.SetCellSize(rewards.ContainedRewards.Count < 4 ? 140 : 110);
         UIRewardBackground.SetRewards(rewards);
-        (GiftBoxSkeletonGraphic.Skin, GiftBoxSkeletonGraphic.Animation) = (RewardLook.GiftBox(giftBox).Skin, "Open_Loop");
+        (GiftBoxSkeletonGraphic.Skin, GiftBoxSkeletonGraphic.Animation) = (RewardLook.GiftBox(ending.GiftBox).Skin, "Open_Loop");
         (UIRewardBackground.IsActive, GiftBoxSkeletonGraphic.IsActive, trophy.IsActive) = (showsRewards, showsRewards, !showsRewards);
         TextTapTo.Value = showsRewards ? LocalizationManager.PopupGeneralTapToCollect() : LocalizationManager.PopupGeneralTapToContinue();
         banner.Position = confetti.Position = showsRewards ? CongratsTextPositionWithReward : CongratsTextPositionWithoutReward;
         TextMiniGame.Position = showsRewards ? GameTextPositionWithReward : GameTextPositionWithoutReward;
-        Celebrate();
+        Celebrate(withConfetti: !ending.IsTimeUp);
     }
 
-    private void Celebrate()
+    private void Celebrate(bool withConfetti)
     {
         foreach (var part in (SceneObject[])[banner, trophy, UIRewardBackground, GiftBoxSkeletonGraphic, TextMiniGame])
         {
             part.Scale = Vector2.Zero;
             part.ScaleTo(1, 0.45f).Ease(Ease.OutBack);
         }
-        confetti.IsActive = true;
+        confetti.IsActive = withConfetti;
+        if (!withConfetti) return;
         confetti.Restart();
         AudioSourceHolder.PlaySFX(WinPopupSFX);
     }

@@ -8,7 +8,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Congratulates on the game that CompletedMiniGameId names, and leads out of it at a tap.</summary>
+/// <summary>
+/// Congratulates on the game that CompletedMiniGameId names, and leads out of it at a tap.
+/// Where prizes are left it was the clock that ended the game, and the popup only says so.
+/// </summary>
 public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 {
     private const int UsualGiftBoxes = 5, PearlGiftBox = 6, TreasureGiftBox = 7;
@@ -20,6 +23,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
     public GameEvent OnButtonClickedCloseCoinSlotGame = null!, RequestConfigCoinSlot = null!, OnButtonClickedCloseTrail = null!;
     public GameEvent ClosePartyGame = null!, CloseRewardHunt = null!, RequestConfigTrail = null!;
     public ArcadeConfig ArcadeConfig = null!;
+    public PartyGameConfig PartyGameConfig = null!, RewardHuntConfig = null!;
     public TieredRewardConfig TieredRewardConfig = null!;
     public TokenWheelConfig TokenWheelConfig = null!;
     public TrailConfig TrailConfig = null!;
@@ -47,11 +51,12 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
         string id = CompletedMiniGameId.Value;
         var ending = EndingOf(id);
         backButtonEvents = ending.Raises;
-        TextMiniGame.Value = !MiniGameIds.All.Contains(id) ? ""
-            : LocalizationManager.PopupMiniGameCompletedType(id == MiniGameIds.Trail ? $"{id}_{TrailConfig.CurrentTrailType}" : id);
+        (TextCongrats.Value, TextMiniGame.Value) = ending.IsTimeUp
+            ? (LocalizationManager.PopupGeneralTimesUp(), LocalizationManager.PopupRouletteGameTitle(id))
+            : (LocalizationManager.PopupMiniGameCompletedCongrats(), Praise(id));
         (treasure.Source, treasure.ShownLayers) = TreasureOf(id);
         SetButton(false);
-        Show(new RewardData(id, 0, ending.Rewards?.ContainedRewards), ending.GiftBox, ending.ShowsRewards);
+        Show(new RewardData(id, 0, ending.Rewards?.ContainedRewards), ending);
         base.ShowPanel();
     }
 
@@ -64,6 +69,9 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
         foreach (var gameEvent in backButtonEvents) gameEvent.Raise();
     }
 
+    private string Praise(string id) => !MiniGameIds.All.Contains(id) ? ""
+        : LocalizationManager.PopupMiniGameCompletedType(id == MiniGameIds.Trail ? $"{id}_{TrailConfig.CurrentTrailType}" : id);
+
     private Ending EndingOf(string id) => id switch
     {
         MiniGameIds.Arcade => new(
@@ -73,8 +81,8 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
             new([OnButtonClickedCloseTokenWheel], FinalTieredReward(TokenWheelConfig), AnyGiftBox(), ShowsRewards: true),
         MiniGameIds.CoinSlot => AfterMissions(CoinSlotConfig, OnButtonClickedCloseCoinSlotGame, RequestConfigCoinSlot),
         MiniGameIds.Trail => AfterMissions(TrailConfig, OnButtonClickedCloseTrail, RequestConfigTrail),
-        MiniGameIds.PartyGame => new([ClosePartyGame]),
-        MiniGameIds.RewardHunt => new([CloseRewardHunt]),
+        MiniGameIds.PartyGame => new([ClosePartyGame]) { IsTimeUp = PartyGameConfig.HasCellLeft },
+        MiniGameIds.RewardHunt => new([CloseRewardHunt]) { IsTimeUp = RewardHuntConfig.HasCellLeft },
         MiniGameIds.TreasureTomb =>
             new([ReturnFromTreasureTombAfterCompletion], TreasureTombConfig.LastPhaseGrandPrize, TreasureGiftBox),
         MiniGameIds.PearlGame => new([ReturnFromPearlGameAfterCompletion], PearlGameConfig.LastPhaseGrandPrize, PearlGiftBox),
@@ -100,5 +108,8 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 
     private int AnyGiftBox() => Game.Random.Next(1, UsualGiftBoxes + 1);
 
-    private sealed record Ending(GameEvent[] Raises, RewardData? Rewards = null, int GiftBox = 1, bool ShowsRewards = false);
+    private sealed record Ending(GameEvent[] Raises, RewardData? Rewards = null, int GiftBox = 1, bool ShowsRewards = false)
+    {
+        public bool IsTimeUp { get; init; }
+    }
 }

@@ -1,10 +1,10 @@
-using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Rewards;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
@@ -55,11 +55,20 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
         if (IsOpen) Invoke(() => OnRewardsCollected(wasAway), wasAway ? ResumeDelay : 0);
     }
 
-    protected static Text NewNextClaimText(float y) => new()
+    protected static Text NewNextClaimText() => new() { Name = "NextClaim", FontSize = 28, Style = PanelColor.Night.TextStyle };
+
+    /// <summary>
+    /// The price stands where the video's button hasn't been: a tap that is meant for another free prize finds the time until then.
+    /// </summary>
+    protected static void Arrange(PriceButton button, Text nextClaim, int claimType)
     {
-        Name = "NextClaim", Position = new Vector2(0, y), Size = new(480, 40), FontSize = 28, MaxLines = 1,
-        Style = PanelColor.Night.TextStyle,
-    };
+        (button.Position, button.Size) = (new(0, 562), new(320, 104));
+        (nextClaim.Position, nextClaim.Size, nextClaim.MaxLines) = (new(0, 478), new(480, 40), 1);
+        if (claimType == ClaimTypes.Free) return;
+        float side = claimType == ClaimTypes.Video ? -128 : 128;
+        (button.Position, button.Size) = (new(side, 506), new(248, 94));
+        (nextClaim.Position, nextClaim.Size, nextClaim.MaxLines) = (new(-side, 500), new(236, 80), 2);
+    }
 
     protected static string TimeToNextClaim(PartyGameConfig config) =>
         TimeFormat.ToHMS(config.CountdownDataNextClaim.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true);

@@ -19,8 +19,8 @@ public sealed partial class PanelHandlerRouletteGame
     private readonly Skeleton cook = new() { Position = new(30, -238), Size = new(373.23f, 484.64f) };
     private readonly Picture grill = new() { Position = new(0, 234), Size = new(600, 620) };
     private readonly TimeLeft partyTimer = new();
-    private readonly Text nextClaimText = NewNextClaimText(y: 478);
-    private readonly PriceButton claimButton = new() { Name = "ClaimCell", Position = new(0, 562), Size = new(320, 104) };
+    private readonly Text nextClaimText = NewNextClaimText();
+    private readonly PriceButton claimButton = new() { Name = "ClaimCell" };
 
     private readonly SceneObject arcadeContents = new() { Name = "Arcade" };
     private readonly Skeleton machine = new() { Size = GameHost.CanvasSize }, redButton = new() { Size = new(220, 180) };

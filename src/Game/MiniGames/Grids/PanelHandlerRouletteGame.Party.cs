@@ -56,6 +56,7 @@ public sealed partial class PanelHandlerRouletteGame
         nextClaimText.IsActive = isOffered && ClaimType != ClaimTypes.Free;
         if (!isOffered) return;
         UpdateCountdown();
+        Arrange(claimButton, nextClaimText, ClaimType);
         if (ClaimType == ClaimTypes.Free) claimButton.ShowFree(OnButtonClickedClaim);
         else if (ClaimType == ClaimTypes.Video) claimButton.ShowVideo(AdPlacements.PartyGame);
         else ShowPriceWhenKnown(claimButton, PartyGameConfig.PlayerProduct, IsForSale);

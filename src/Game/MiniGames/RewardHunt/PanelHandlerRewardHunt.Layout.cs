@@ -9,8 +9,8 @@ public sealed partial class PanelHandlerRewardHunt
     private readonly Picture background = new() { Size = GameHost.CanvasSize };
     private readonly Grid rewardTable = new() { Name = "RewardTable", Position = new(0, -222), Size = new(520, 250), Align = Place.Center };
     private readonly SceneObject plateParent = new() { Name = "Plates" };
-    private readonly Text nextClaimText = NewNextClaimText(y: 478);
-    private readonly PriceButton unlockButton = new() { Name = "UnlockPlates", Position = new(0, 562), Size = new(320, 104) };
+    private readonly Text nextClaimText = NewNextClaimText();
+    private readonly PriceButton unlockButton = new() { Name = "UnlockPlates" };
     private readonly SceneObject contentBlocker = new() { Size = GameHost.CanvasSize, IsTouchable = true, IsActive = false };
 
     public List<RewardHuntTableCell> ActiveRewards { get; } = [];

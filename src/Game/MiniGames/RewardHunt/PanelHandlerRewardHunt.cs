@@ -172,6 +172,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         canClaimReward = config.ClaimType == ClaimTypes.Free || config.CanClaim;
         (nextClaimText.IsActive, unlockButton.IsOffered) = (true, true);
         UpdateNextClaimCountdown();
+        Arrange(unlockButton, nextClaimText, canClaimReward ? ClaimTypes.Free : config.ClaimType);
         unlockButton.IsActive = !canClaimReward && config.ClaimType == ClaimTypes.Video;
         if (unlockButton.IsActive) unlockButton.ShowVideo(AdPlacements.PartyGame);
         else if (IsForSale()) ShowPriceWhenKnown(unlockButton, config.PlayerProduct, IsForSale);

@@ -298,8 +298,6 @@ public sealed partial class TokenWheelController : MiniGameScene
             .Append(Turn(0, lastDegree - EndDegree, EndDuration + LastDuration).Ease(Ease.OutQuad))
             .Append(Turn(lastDegree, lastDegree + SettleDegree, FakeDuration).Ease(Ease.OutQuad))
             .AppendCall(TokenWheelConfig.IsClaimJackpot ? HandleRewardAnimationJackpot : HandleRewardAnimation)
-            .Insert(0, wheel.Animate(0.75f * StartDuration, share => wheel.Blur = 0.94f * share))
-            .Insert(StartDuration, wheel.Animate(0.25f * EndDuration, share => wheel.Blur = 0.94f * (1 - share)))
             .Insert(StartDuration, lightSpriteRenderer.FadeTo(1, LastDuration))
             .Insert(StartDuration + EndDuration, lightSpriteRenderer.FadeTo(0, LastDuration));
 

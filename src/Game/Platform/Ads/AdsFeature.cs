@@ -1,6 +1,8 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
@@ -13,6 +15,11 @@ public sealed class AdsFeature : Feature
     public EnumVariableHolder PlayerSegmentIAA = null!;
     public EnumVariable NonWatcher = null!;
     public GameEvent RequestAdConfig = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
+
+    [Hears("RewardedAdInterrupted")]
+    public void TellWhyThereIsNoPrize() => NotificationControllerLocator.ObjectHeld?.DisplayNotification(LocalizationManager.AdMissed());
 
     protected override void Declare()
     {

@@ -13,7 +13,9 @@ public enum StoreAnswer
     Decline,
 }
 
-/// <summary>The store's question, with a button for every way in which a payment can end. To close it is to cancel.</summary>
+/// <summary>
+/// The store's question: to pay, or not to. Smaller buttons try the other ways in which a payment can end. To close the sheet is to cancel.
+/// </summary>
 public sealed class StoreSheet(StoreProductDto product, string? name, RewardData goods, Action<StoreAnswer> answered) : ServiceSheet
 {
     private readonly UIRewardBackground goodsView = new() { Size = new(RowWidth, 160), ShouldEnableHalo = false };
@@ -35,7 +37,20 @@ public sealed class StoreSheet(StoreProductDto product, string? name, RewardData
         new Text { Value = product.PriceText, Style = BoldInk, FontSize = 76, IsRich = false, MaxLines = 1, Size = new(RowWidth, 96) },
         Paragraph(LocalizationManager.StoreNoMoney(), height: 50),
         Answer("StorePay", LocalizationManager.StorePay(), ButtonColor.Green, () => answer = StoreAnswer.Pay, costs: true),
-        Answer("StorePayLater", LocalizationManager.StorePayLater(), ButtonColor.Blue, () => answer = StoreAnswer.PayLater, costs: true),
-        Answer("StoreDecline", LocalizationManager.StoreDecline(), ButtonColor.Red, () => answer = StoreAnswer.Decline),
-        Answer("StoreCancel", LocalizationManager.ServiceCancel(), ButtonColor.Grey));
+        Answer("StoreCancel", LocalizationManager.ServiceCancel(), ButtonColor.Grey),
+        new Text { Value = LocalizationManager.StoreTryOut(), Style = FaintInk, FontSize = 24, MaxLines = 1, Size = new(RowWidth, 40) },
+        TroubleToTry());
+
+    private Row TroubleToTry()
+    {
+        PushButton[] endings =
+        [
+            Answer("StorePayLater", LocalizationManager.StorePayLater(), ButtonColor.Blue, () => answer = StoreAnswer.PayLater, costs: true),
+            Answer("StoreDecline", LocalizationManager.StoreDecline(), ButtonColor.Blue, () => answer = StoreAnswer.Decline),
+        ];
+        foreach (var ending in endings) (ending.Size, ending.FontSize) = (new(250, 60), 24);
+        var row = new Row { Size = new(RowWidth, 60), Spacing = 20 };
+        row.Children.Add(endings);
+        return row;
+    }
 }

@@ -25,6 +25,9 @@ public sealed class ContestConfig : ConfigWithMissions
     public int MissionIndex;
     public long Points, MissionStartedAt;
 
+    /// <summary>The match's time begins with the next spin.</summary>
+    public bool AwaitsSpin;
+
     /// <summary>The points for a coin won anywhere, in a heist and in a sabotage.</summary>
     public (long Coin, long Heist, long Sabotage) GamePoints;
 
@@ -69,7 +72,7 @@ public sealed class ContestConfig : ConfigWithMissions
         (ConfigId, Status, MissionIndex, Points) = (game.LiveEventId, game.Status, game.MissionIndex, game.Points);
         GamePoints = game.GamePoints is { } weights ? (weights.Coin, weights.Heist, weights.Sabotage) : default;
         Opponent = game.Opponent ?? Opponent;
-        (CountdownDataEndAt, MissionStartedAt) = (game.EndAt, game.MissionStartedAt ?? 0);
+        (CountdownDataEndAt, MissionStartedAt, AwaitsSpin) = (game.EndAt, game.MissionStartedAt ?? 0, game.AwaitsSpin);
         ContestMissions.Clear();
         ContestMissions.AddRange(game.Missions!.Select(match =>
             new Mission(match.Id, match.PointGoal, match.TimeLimitMinutes, new($"ContestPrize{match.Id}", null, match.Rewards ?? []))));

@@ -27,6 +27,10 @@ public sealed partial class PanelHandlerContest
     private readonly ProgressBar ProgressBarPlayer = Bar(-1, ButtonColor.Blue), ProgressBarOpponent = Bar(1, ButtonColor.Red);
     private readonly Picture[] hearts = [Heart(), Heart()];
     private readonly Text TextMissionAmount = Line("Goal"), TextSearch = Line("Search");
+    private readonly Text TextNextSpin = new()
+    {
+        Name = "NextSpin", Position = new(0, 482), Size = new(390, 70), Style = RowLook.Ink, FontSize = 28,
+    };
     private readonly TimeLeft PanelHandlerTimerMission = new() { Position = new(0, 482) };
     private readonly TimeLeft PanelHandlerTimerEvent = new() { Position = new(0, 482) };
     private readonly PushButton ConfirmButton = new() { Name = "Confirm", Size = new(300, 100) };
@@ -39,6 +43,7 @@ public sealed partial class PanelHandlerContest
     {
         (frame.Closed, ConfirmButton.Clicked, RestButton.Clicked) = (OnButtonClickedClose, OnButtonClickedConfirm, OnButtonClickedRest);
         (TextSearch.Value, RestButton.Text) = (LocalizationManager.ContestSearch(), LocalizationManager.ContestRest());
+        TextNextSpin.Value = LocalizationManager.ContestNextSpin();
         (TextPrize.Value, TextYourReward.Value) = (LocalizationManager.ContestPrize(), LocalizationManager.ContestYourReward());
         PlayerChefInfo.SkeletonGraphic.Happened += ObserveChefEvent;
         OpponentChefInfo.SkeletonGraphic.Happened += ObserveChefEvent;
@@ -53,7 +58,7 @@ public sealed partial class PanelHandlerContest
             TitleResult, TextTitle, ProgressBarMaster, UIRewardBackgroundGrandPrize, TextLevel, TextPrize, TextYourReward,
             UIRewardBackgroundMission, ProfileImagePlayer, ProfileImageOpponent, TextNamePlayer, TextNameOpponent, ProgressBarPlayer,
             ProgressBarOpponent, new Title { Value = "VS", Position = new(0, 222), Size = new(140, 90), FontSize = 68 },
-            TextMissionAmount, TextSearch, PanelHandlerTimerMission, PanelHandlerTimerEvent, RestButton, ConfirmButton,
+            TextMissionAmount, TextSearch, TextNextSpin, PanelHandlerTimerMission, PanelHandlerTimerEvent, RestButton, ConfirmButton,
             new FlatButton
             {
                 Name = "ContestHelp", Position = new(-238, 482), Size = new(60), Clicked = ShowInfo,

@@ -156,7 +156,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
     {
         var contest = currentContestConfig;
         ReadOnlySpan<SceneObject> others =
-            [TextSearch, TextMissionAmount, TextYourReward, TextPrize, PanelHandlerTimerMission, PanelHandlerTimerEvent];
+            [TextSearch, TextNextSpin, TextMissionAmount, TextYourReward, TextPrize, PanelHandlerTimerMission, PanelHandlerTimerEvent];
         foreach (var part in others) part.IsActive = false;
         foreach (var heart in hearts) heart.IsActive = !IsCoinRace;
         SetTitle(LocalizationManager.ContestTitle(contest.GameType), isResult: false);
@@ -189,7 +189,8 @@ public sealed partial class PanelHandlerContest : PanelHandler
         SetFlag("LastMatchWon", false);
         ResetCompletedAnimationState();
         ShowCompetition(PileMoveDuration);
-        TextPrize.IsActive = PanelHandlerTimerMission.IsActive = true;
+        TextPrize.IsActive = true;
+        (TextNextSpin.IsActive, PanelHandlerTimerMission.IsActive) = (currentContestConfig.AwaitsSpin, !currentContestConfig.AwaitsSpin);
         PanelHandlerTimerMission.Countdown = currentContestConfig.CountdownDataMissionEnd;
     }
 

@@ -13,6 +13,7 @@ public sealed partial class HeistSabotageRewardPopup : Component
     private const float WindUpDuration = 0.25f, FlyDuration = 0.2f, StandSeconds = 0.33f, PauseSeconds = 0.2f;
 
     private static readonly Vector2 BoostRewardStartPosition = YUp.Canvas(0, 210), BoostItemStartPosition = YUp.Canvas(0, 240);
+    private static readonly Vector2 BelowAmount = new(0, 48);
     private static readonly SKColor Lit = new(255, 208, 119);
 
     public LocalizationManager LocalizationManager = null!;
@@ -39,6 +40,7 @@ public sealed partial class HeistSabotageRewardPopup : Component
         halo.IsActive = hasLoot;
         hero.Show(hasLoot ? picture : "raids/HeistCaseFigure");
         hero.ShownLayers = hasLoot ? "" : "shadow lidOpen web moth box";
+        (sumText.Value, sumText.Position) = ("", amount.Position + BelowAmount);
         UpdateText();
     }
 
@@ -50,16 +52,27 @@ public sealed partial class HeistSabotageRewardPopup : Component
         if (amounts.BaseBonus.Value > 0)
         {
             otherMultiplierItem.Text = IsHeist ? LocalizationManager.RaidMonkeyBonus() : LocalizationManager.RaidEagleBonus();
-            MoveBonusItem(otherMultiplierItem, BoostRewardStartPosition, steps, () => winAmount += amounts.BaseBonus.Value);
+            MoveBonusItem(otherMultiplierItem, BoostRewardStartPosition, steps, () => Add(amounts.BaseBonus.Value));
         }
         if (BetMultiplier.Value > 1)
         {
             betMultiplierItem.Text = LocalizationManager.PopupHeistSabotageInfoBetMultiplierWinX($"{BetMultiplier.Value}");
             MoveBonusItem(betMultiplierItem, BoostRewardStartPosition, steps, () =>
-                winAmount = amounts.Multiplied.Value + amounts.Bonus.Value);
+            {
+                string before = sumText.Value == "" ? winAmount.ToPrice() : $"({sumText.Value})";
+                if (winAmount > 0) sumText.Value = $"{before} × {BetMultiplier.Value}";
+                winAmount = amounts.Multiplied.Value + amounts.Bonus.Value;
+            });
         }
-        if (amounts.Boost.Value > 0) MoveBonusItem(boostItem, BoostItemStartPosition, steps, () => winAmount += amounts.Boost.Value);
+        if (amounts.Boost.Value > 0) MoveBonusItem(boostItem, BoostItemStartPosition, steps, () => Add(amounts.Boost.Value));
         return steps;
+    }
+
+    /// <summary>How the amount came about stays to be read.</summary>
+    private void Add(long bonus)
+    {
+        sumText.Value = $"{(sumText.Value == "" ? winAmount.ToPrice() : sumText.Value)} + {bonus.ToPrice()}";
+        winAmount += bonus;
     }
 
     private void UpdateText() => (amount.Amount, nameText.Value) = (winAmount.ToPrice(), playerName);

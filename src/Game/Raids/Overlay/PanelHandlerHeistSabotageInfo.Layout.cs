@@ -32,7 +32,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo
         Style = PanelColor.Plum.TextStyle,
     };
     private readonly PriceTag enemyHeistCoinAmountText =
-        new() { Name = "EnemyCoins", Position = new(70, 124), Icon = "Coin", FontSize = 34 };
+        new() { Name = "EnemyCoins", Position = new(70, 124), FontSize = 34 };
 
     // Between them the top of the building is seen.
     private readonly PushButton revengeButton = new()

@@ -22,7 +22,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     public StringVariable HeistVictimName = null!, HeistPlayerImage = null!, HeistPlayerId = null!;
     public StringVariable SabotagePlayerFullname = null!, SabotagePlayerImage = null!, SabotagePlayerId = null!;
     public StringVariable VisitPlayerFullName = null!, VisitPlayerImage = null!, VisitPlayerId = null!;
-    public LongVariable HeistPlayerCoin = null!, HeistPlayerTotalStolenCoinAmount = null!, HeistStolenCoinAmount = null!;
+    public LongVariable HeistCoinAmount = null!, HeistPlayerTotalStolenCoinAmount = null!, HeistStolenCoinAmount = null!;
     public LongVariable VisitPlayerCoin = null!;
     public IntVariable SabotageAvailableNumberOfAttacks = null!, PlayerLevel = null!;
     public BoolVariable IsSabotageInfoPanelButtonsLocked = null!, IsUIBlockingWorldObjects = null!, IsPerfectHeist = null!;
@@ -45,7 +45,12 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     /// <summary>What leaving the win popup raises; null until the popup has opened.</summary>
     private GameEvent? currentEvent;
 
-    public void ShowHeistPlayerData() => ShowHeader(HeistPlayerId, HeistVictimName, HeistPlayerImage, HeistPlayerCoin);
+    /// <summary>The coins are those that his card has promised, and count down to what is left in the cases.</summary>
+    public void ShowHeistPlayerData()
+    {
+        ShowHeader(HeistPlayerId, HeistVictimName, HeistPlayerImage, HeistCoinAmount);
+        (enemyHeistCoinAmountText.Icon, enemyHeistCoinAmountText.IconLayers) = ("raids/HeistCaseFigure", "lidOpen coins box");
+    }
 
     public void ShowSabotagePlayerData()
     {
@@ -59,6 +64,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     public void ShowVisitedPlayerData()
     {
         ShowHeader(VisitPlayerId, VisitPlayerFullName, VisitPlayerImage, VisitPlayerCoin);
+        (enemyHeistCoinAmountText.Icon, enemyHeistCoinAmountText.IconLayers) = ("Coin", "");
         closeButton.IsActive = infoPanelPicture.IsActive = true;
     }
 

@@ -156,6 +156,10 @@ public sealed class PendingRewardsQueueManager : Component
     [Hears("DeferredPurchaseValidationSucceeded")]
     public void ObserveDeferredPurchaseValidationSucceeded() => isDeferredPurchaseValidated = true;
 
+    /// <summary>The wheel has them shown without a queue.</summary>
+    [Hears("OnClosedLuckySpinPurchase")]
+    public void ObserveClosedLuckySpinPurchase() => isDeferredPurchaseValidated = false;
+
     [Hears("OnClosedPurchaseResultInfo")]
     public void StartDeferredPurchasePendingRewardsQueue()
     {

@@ -10,6 +10,7 @@ public sealed class LuckySpinFeature : Feature
     public LuckySpinConfig LuckySpinConfig = null!;
     public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_LuckySpin = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
 
     [Hears("ShopClosed")]
     public void CheckOpening()
@@ -18,9 +19,19 @@ public sealed class LuckySpinFeature : Feature
         if (LuckySpinConfig.IsAvailable) PopupOpener.Open(ID_Popup_LuckySpin);
     }
 
+    /// <summary>Who pays later has left the wheel by then, and sees it again for the turn that he has bought.</summary>
+    [Hears("ResponseLuckySpinPurchase")]
+    public void ShowSpin()
+    {
+        var popup = IDToInstantiatorDictionary.Get<PanelHandlerLuckySpin>();
+        if (popup.IsVisible) popup.PlaySpinAnimation();
+        else popup.ShowPaidSpin();
+    }
+
     protected override void Declare()
     {
         Popup<PanelHandlerLuckySpin>(nameof(ID_Popup_LuckySpin), "lucky_spin").Config = LuckySpinConfig;
-        Product("LuckySpin", StoreProductLabel.OfferSpecial).ShowsSuccessItself = true;
+        var product = Product("LuckySpin", StoreProductLabel.OfferSpecial);
+        product.ShowsSuccessItself = product.ShowsLateSuccessItself = true;
     }
 }

@@ -47,7 +47,8 @@ public sealed partial class PanelHandlerLuckySpin
             });
         }
         (chef.Position, chef.Size) = (new(-256, 560), new(126, 170));
-        (closeButton.Clicked, advertisement.Value) = (HidePanel, LocalizationManager.PopupShopLuckySpinInfo());
+        (closeButton.Clicked, spinButton.Ended) = (HidePanel, LeaveIfPutOff);
+        advertisement.Value = LocalizationManager.PopupShopLuckySpinInfo();
         return new()
         {
             Size = GameHost.CanvasSize,

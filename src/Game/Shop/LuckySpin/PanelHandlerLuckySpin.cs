@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 using Bistro.Game.World;
+using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
@@ -20,6 +21,8 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
 
     public LocalizationManager LocalizationManager = null!;
     public LuckySpinConfig LuckySpinConfig = null!;
+    public PurchaseDetails PurchaseDetails = null!;
+    public IapResponseData IapResponseData = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public GameEvent OnClosedLuckySpinPurchase = null!;
     public AudioClip WheelSfx = null!, WheelWin = null!;
@@ -31,7 +34,23 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         if (LuckySpinConfig.PlayerProduct is not { } offer) return;
         // To close it before buying drops the offer, and so does a price that never comes.
         PanelPostCloseQueueAction = () => LuckySpinConfig.IsAvailable = false;
-        ShowWhenReady(wait => wait.ForPrices(offer), () => SetPanel(offer));
+        ShowWhenReady(wait => wait.ForPrices(offer), () =>
+        {
+            SetPanel(offer.Rewards);
+            (PanelPostOpenEvent, closeButton.IsActive, advertisement.IsActive, spinButton.IsOffered) = (null, true, true, true);
+            spinButton.ShowPrice(offer);
+        });
+    }
+
+    /// <summary>For a turn that is paid already. What it multiplies may not be on offer any more, so that comes from the delivery.</summary>
+    public void ShowPaidSpin()
+    {
+        int times = LuckySpinConfig.Multiplier;
+        var won = IapResponseData.Value.Product?.Rewards ?? [];
+        SetPanel(new(null, 0, won.ConvertAll(item => new RewardDataObject(item.Name!, item.Value / times))));
+        AwaitSpin();
+        PanelPostOpenEvent = PlaySpinAnimation;
+        base.ShowPanel();
     }
 
     public override void HidePanel()
@@ -39,12 +58,11 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         if (!isWheelSpinning) base.HidePanel();
     }
 
-    [Hears("ResponseLuckySpinPurchase")]
     public void PlaySpinAnimation()
     {
         if (isWheelSpinning || !IsVisible) return;
-        (isWheelSpinning, closeButton.IsActive, advertisement.IsActive, spinButton.IsOffered) = (true, false, false, false);
-        spinButton.ShowFree(HidePanel, LocalizationManager.DailySpinSpin());
+        isWheelSpinning = true;
+        AwaitSpin();
         var show = NewSequence();
         for (int blink = 0; blink < 5; blink++)
         {
@@ -62,16 +80,26 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         if (isFromPurchase) OnClosedLuckySpinPurchase.Raise();
     }
 
-    private void SetPanel(PlayerProduct offer)
+    private void SetPanel(RewardData multiplied)
     {
-        (isFromPurchase, spinButton.IsOffered, multiplier.Value) = (false, true, "x?");
-        closeButton.IsActive = advertisement.IsActive = true;
+        (isFromPurchase, multiplier.Value) = (false, "x?");
         wheel.ShowSlice(0);
         for (int i = 0; i < SliceCount; i++)
             rewardTexts[i].Value = i < LuckySpinConfig.WheelValues.Count ? $"x{LuckySpinConfig.WheelValues[i]}" : "";
-        goods.SetRewards(offer.Rewards);
-        spinButton.ShowPrice(offer);
+        goods.SetRewards(multiplied);
         chef.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
+    }
+
+    private void AwaitSpin()
+    {
+        closeButton.IsActive = advertisement.IsActive = spinButton.IsOffered = false;
+        spinButton.ShowFree(HidePanel, LocalizationManager.DailySpinSpin());
+    }
+
+    /// <summary>The turn is ordered, and there is nothing more to buy here. It comes with the money.</summary>
+    private void LeaveIfPutOff(bool isBought)
+    {
+        if (!isBought && PurchaseDetails.IsPutOff) HidePanel();
     }
 
     private void ShowWin()

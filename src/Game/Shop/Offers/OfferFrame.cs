@@ -25,13 +25,15 @@ public sealed record OfferLook(SurfaceColor Color, string Hero)
 public sealed class OfferHeader : SceneObject
 {
     private readonly Picture hero = new() { Name = "Hero", Position = new(0, 50), Size = new(290) };
-    private readonly Picture coins = new() { Source = "shop/ShopCoin3", Position = new(-178, 112), Size = new(170) };
-    private readonly Picture energy = new() { Source = "shop/ShopEnergy3", Position = new(178, 112), Size = new(170) };
+
+    /// <summary>On the sides where energy and coins lie among the goods below.</summary>
+    private readonly Picture energy = new() { Source = "shop/ShopEnergy3", Position = new(-178, 112), Size = new(170) };
+    private readonly Picture coins = new() { Source = "shop/ShopCoin3", Position = new(178, 112), Size = new(170) };
 
     public OfferHeader()
     {
         Size = new(600, 400);
-        Children.Add(new Picture { Source = "Shine", Position = new(0, 50), Size = new(520) }, coins, energy, hero, Title);
+        Children.Add(new Picture { Source = "Shine", Position = new(0, 50), Size = new(520) }, energy, coins, hero, Title);
     }
 
     public Title Title { get; } = new() { Name = "OfferTitle", Position = new(0, -150), Size = new(570, 100), FontSize = 70, Arch = 16 };

@@ -42,7 +42,7 @@ public sealed partial class StoreManager
         var copy = PurchaseDetails.PlayerProduct = Clone(offer);
         // The catalogue may list something else, or nothing, by the time the order is paid and answered.
         (copy.StoreProduct, copy.SelectedPersonalizedRewards) = (offer.StoreProduct, [.. offer.SelectedPersonalizedRewards]);
-        PurchaseDetails.IsLate = PurchaseDetails.IsValidationSuccess = false;
+        PurchaseDetails.IsLate = PurchaseDetails.IsPutOff = PurchaseDetails.IsValidationSuccess = false;
         if (!IsPurchasingInitialized.Value)
         {
             Fail(PurchaseFailureReason.PurchasingUnavailable);
@@ -74,6 +74,7 @@ public sealed partial class StoreManager
     void IStoreListener.OnDeferredPurchase(string productId)
     {
         Log.Write($"OnDeferredPurchase: {productId}", "IAP");
+        PurchaseDetails.IsPutOff = true;
         Fail(PurchaseFailureReason.ExistingPurchasePending);
         PurchaseAnalytics.SendProcessPurchaseStatus("deferred");
         // What this order has been promised, the next one won't get.

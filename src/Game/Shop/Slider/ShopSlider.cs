@@ -8,6 +8,7 @@ namespace Bistro.Game.Shop;
 
 /// <summary>
 /// The pages at the top of the shop: the special packs, the video pack, and last the free pack, whose dot blinks until it is taken.
+/// Red are the dots of those two for which the shop's icon bears its mark.
 /// </summary>
 public sealed class ShopSlider : Component
 {
@@ -111,13 +112,14 @@ public sealed class ShopSlider : Component
     private void UpdateDotSprites()
     {
         foreach (var page in pages) page.DeactivateSliderInfoContent();
+        int videoPage = ItemVideoPack.Object.IsActive ? pages.Take(pages.Count - 2).Count(page => page.Object.IsActive) : -1;
         for (int i = 0; i < dotImages.Children.Count; i++)
         {
             var dot = (Picture)dotImages.Children[i].Children[0];
             bool blinks = i == activeSliderPackCount - 1 && i != strip.Page && FreePackConfig is { IsAvailable: true, IsClaimable: true };
             dot.KillTweens();
             (dotImages.Children[i].IsActive, dot.Alpha, dot.ShownLayers) =
-                (i < activeSliderPackCount, 1, blinks ? "red" : i == strip.Page ? "white" : "empty");
+                (i < activeSliderPackCount, 1, i == strip.Page ? "white" : blinks || i == videoPage ? "red" : "empty");
             if (blinks && IsLive) dot.FadeTo(0, BlinkSeconds).Loop(-1, LoopKind.Yoyo);
         }
     }

@@ -23,12 +23,16 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     public GameEvent AutoSpinEnabled = null!, AutoSpinDisabled = null!;
 
     private PressResult pressResult;
+    private int frameOfPress;
     private float secondsUntilShine;
 
     /// <summary>What the present press has done so far.</summary>
     private enum PressResult { Nothing, Spin, AutoSpin }
 
     protected abstract bool CanPayBet { get; }
+
+    /// <summary>He pressed it while something was still shown, such as coins that fly. The spin follows when that has ended.</summary>
+    protected bool IsSpinAwaited { get; private set; }
 
     protected virtual bool IsSpinLocked => LockStateController.IsSpinLocked();
 
@@ -57,11 +61,14 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         ResetButton();
     }
 
-    protected override void OnEnable() => secondsUntilShine = ShineAfter;
+    protected override void OnEnable() => (secondsUntilShine, IsSpinAwaited) = (ShineAfter, false);
+
+    protected override void OnApplicationPause(bool isPaused) => ForgetAwaitedSpin();
 
     protected override void Update()
     {
         base.Update();
+        if (IsSpinAwaited) FollowAwaitedSpin();
         if (IsButtonPressedDown) Hold();
         // Behind a popup it would shine through what stands in the same place.
         holdHint.IsActive =
@@ -105,7 +112,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     private void Press()
     {
         secondsUntilShine = ShineAfter;
-        (pressResult, ClickDuration) = (PressResult.Nothing, 0);
+        (pressResult, ClickDuration, IsSpinAwaited) = (PressResult.Nothing, 0, false);
         if (!CanBePressed || RefusePress()) return;
         IsSwipeLocked.Value = true;
         if (IsLocked) return;
@@ -114,9 +121,30 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
             || CurrentGameState.Value == GameStateSabotage;
         MoveKey(isHard ? ButtonMaxDownWhileSpinningPosY : ButtonMaxDownWhileNotSpinning, 0.1f);
 
-        if (IsSlotSpinning.Value || IsSpinLocked || IsActionBlockedByAnyBoolVariable()) return;
+        if (IsSlotSpinning.Value || IsActionBlockedByAnyBoolVariable()) return;
+        if (IsSpinLocked)
+        {
+            (IsSpinAwaited, frameOfPress) = (true, Game.Time.FrameCount);
+            return;
+        }
         pressResult = PressResult.Spin;
         ButtonActions();
+    }
+
+    /// <summary>Once something opens, or he does anything else, he no longer expects that spin.</summary>
+    private void FollowAwaitedSpin()
+    {
+        bool hasDoneOther = Game.Input.HasActed && Game.Time.FrameCount != frameOfPress;
+        bool isExpected = !hasDoneOther && CanBePressed && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value;
+        if (isExpected && IsSpinLocked) return;
+        ForgetAwaitedSpin();
+        if (isExpected && CanPayBet) ButtonActions();
+    }
+
+    private void ForgetAwaitedSpin()
+    {
+        if (IsSpinAwaited && !IsButtonPressedDown) MoveKey(ButtonBasePosY, 0.25f).Ease(Ease.OutBack);
+        IsSpinAwaited = false;
     }
 
     private void Release()
@@ -132,7 +160,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
             if (IsAutoSpinEnabled.Value) AutoSpinDisabled.Raise();
             IsAutoSpinEnabled.Value = false;
         }
-        if (!IsAutoSpinEnabled.Value)
+        if (!IsAutoSpinEnabled.Value && !IsSpinAwaited)
         {
             IsLocked = false;
             MoveKey(ButtonBasePosY, 0.25f).Delay(0.15f).Ease(Ease.OutBack);

@@ -89,7 +89,7 @@ public sealed class PlayButtonController : AutoSpinButtonController
     {
         // What was won elsewhere flies past it in a moment: the key stays as it was.
         bool isShowOn = LockStateController.IsAnyAnimationPlaying.Value && !AreRewardsFlying.Value;
-        if (FollowShow(isShowOn && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value)) UpdateSpinButtonColor();
+        if (FollowShow(isShowOn && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value && !IsSpinAwaited)) UpdateSpinButtonColor();
         base.Update();
     }
 

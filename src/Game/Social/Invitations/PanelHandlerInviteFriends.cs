@@ -64,7 +64,10 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
     [Hears("FriendInviteLinkCreated")]
     public void ShareFriendInviteLink()
     {
-        if (IsVisible) NativeShare.Share($"{LocalizationManager.PopupInvitePlayWithMe()}\n{FriendInviteLink.Value}");
+        if (!IsVisible) return;
+        NativeShare.Share($"{LocalizationManager.PopupInvitePlayWithMe()}\n{FriendInviteLink.Value}");
+        message.Value = LocalizationManager.ShareCopied();
+        message.Bump();
     }
 
     public void MessengerShare()

@@ -49,6 +49,27 @@ public sealed class InGameNotification : Asset
     public bool CheckHasAchievementNotification(long id) =>
         NotificationQueue.Exists(waiting => waiting.Type == NotificationEnums.Achievement && waiting.AchievementId == id);
 
+    /// <summary>What the player has seen in the missions' own popup is no news any more.</summary>
+    public void ForgetAchievementsOf(int gameType) => NotificationQueue.RemoveAll(
+        waiting => waiting.Type == NotificationEnums.Achievement && waiting.AchievementGameType == gameType);
+
+    /// <summary>
+    /// Takes a banner out. Of missions that ask for the same action, as those of several games do, only the longest is told:
+    /// one deed has often finished them together.
+    /// </summary>
+    public Notification Take(Notification next)
+    {
+        if (next.Type == NotificationEnums.Achievement)
+        {
+            var alike = NotificationQueue.FindAll(
+                waiting => waiting.Type == next.Type && waiting.AchievementType == next.AchievementType);
+            next = alike.MaxBy(static mission => mission.AchievementVarX)!;
+            NotificationQueue.RemoveAll(alike.Contains);
+        }
+        else NotificationQueue.Remove(next);
+        return next;
+    }
+
     /// <summary>Shows the banner as soon as the slot machine is at rest; a notice on any page.</summary>
     public void Show(Notification notification)
     {

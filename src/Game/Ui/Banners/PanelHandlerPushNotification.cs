@@ -67,8 +67,7 @@ public sealed partial class PanelHandlerPushNotification : Component
             retry = Invoke(CheckQueueAndDisplayNotification, RetrySeconds);
             return;
         }
-        Queue.Remove(next);
-        Display(next);
+        Display(InGameNotification.Take(next));
     }
 
     private Notification? Waiting(NotificationEnums type) => Queue.Find(waiting => waiting.Type == type);

@@ -17,6 +17,7 @@ public class PriceTag : Row
     }
 
     public string Icon { get => icon.Source; set => icon.Source = value; }
+    public string IconLayers { get => icon.ShownLayers; set => icon.ShownLayers = value; }
     public string Amount { get => amount.Value; set => amount.Value = value; }
 
     public float FontSize

@@ -28,6 +28,9 @@ public sealed class PrizeWheel : SceneObject
     private const int LampCount = 12;
     private const float DiscShare = 0.86f, LampRing = 0.458f, ShortestTick = 0.07f;
 
+    /// <summary>Slices a second at which they begin to run into each other, and from which on no more than a glimpse of them is left.</summary>
+    private const float FirstBlur = 2, FullBlur = 5, MostBlur = 0.85f;
+
     private readonly Face sharp, blurred;
     private readonly SceneObject lamps = new() { RelativeSize = Vector2.One, IsActive = false };
     private readonly float direction;
@@ -55,6 +58,7 @@ public sealed class PrizeWheel : SceneObject
             });
         }
         Children.Add(Disc, Frame, lamps, Pointer);
+        Components.Add(new MotionBlur(this));
     }
 
     /// <summary>What turns.</summary>
@@ -72,7 +76,7 @@ public sealed class PrizeWheel : SceneObject
     };
 
     /// <summary>From 0, sharp, to 1.</summary>
-    public float Blur { get => blurred.Alpha; set => blurred.Alpha = value; }
+    public float Blur => blurred.Alpha;
 
     public int SliceUnderPointer =>
         ((int)MathF.Round(-direction * Disc.Rotation * Slices.Length / 360) % Slices.Length + Slices.Length) % Slices.Length;
@@ -82,7 +86,7 @@ public sealed class PrizeWheel : SceneObject
 
     public void SetLights(bool areOn) => lamps.IsActive = areOn;
 
-    public void ShowSlice(int slice) => (Disc.Rotation, Blur, sliceUnderPointer) = (AngleOf(slice), 0, slice % Slices.Length);
+    public void ShowSlice(int slice) => (Disc.Rotation, sliceUnderPointer) = (AngleOf(slice), slice % Slices.Length);
 
     /// <summary>
     /// From wherever it stands, in the time that it takes from slice 0: what it has turned already, it need not turn while it runs fast.
@@ -93,13 +97,13 @@ public sealed class PrizeWheel : SceneObject
         float from = Disc.Rotation % 360, lastShare = AngleOf(slice) + spin.Overshoot, slow = 360 * (spin.StartTurns + spin.FastTurns);
         float fast = Math.Min(from + 360 * spin.StartTurns, slow), past = slow + 360 * spin.StopTurns + lastShare;
         return this.NewSequence()
-            .Append(Turn(from, fast, spin.StartSeconds, blur: (0, 0.3f)).Ease(Ease.InQuad))
-            .Append(Turn(fast, slow, spin.FastSeconds, blur: (0.3f, 1)))
-            .Append(Turn(slow, past, spin.StopSeconds + lastShare / 360 * spin.SecondsPerTurn, blur: (1, -0.6f)).Ease(Ease.OutQuad))
-            .Append(Turn(past, past - spin.Overshoot, spin.SettleSeconds, blur: (0, 0)).Ease(Ease.OutQuad));
+            .Append(TurnBetween(from, fast, spin.StartSeconds).Ease(Ease.InQuad))
+            .Append(TurnBetween(fast, slow, spin.FastSeconds))
+            .Append(TurnBetween(slow, past, spin.StopSeconds + lastShare / 360 * spin.SecondsPerTurn).Ease(Ease.OutQuad))
+            .Append(TurnBetween(past, past - spin.Overshoot, spin.SettleSeconds).Ease(Ease.OutQuad));
     }
 
-    /// <summary>One turn between two angles, in either direction, for a caller who composes the spin and its blur himself.</summary>
+    /// <summary>One turn between two angles, in either direction, for a caller who composes the spin himself.</summary>
     public Tween TurnBetween(float from, float to, float seconds) => Disc.Animate(seconds, t =>
     {
         Disc.Rotation = float.Lerp(from, to, t);
@@ -108,13 +112,7 @@ public sealed class PrizeWheel : SceneObject
 
     private float AngleOf(int slice) => (-direction * 360 * (slice % Slices.Length) / Slices.Length + 360) % 360;
 
-    private Tween Turn(float from, float to, float seconds, (float From, float To) blur) => Disc.Animate(seconds, t =>
-    {
-        (Disc.Rotation, Blur) = (float.Lerp(from, to, t), Math.Max(0, float.Lerp(blur.From, blur.To, t)));
-        if (SliceUnderPointer != sliceUnderPointer) Tick();
-    });
-
-    private void Tick(int clockwise = 1)
+    private void Tick(int clockwise)
     {
         sliceUnderPointer = SliceUnderPointer;
         if (Game.Time.RealNow - lastTickAt < ShortestTick) return;
@@ -123,6 +121,21 @@ public sealed class PrizeWheel : SceneObject
         Pointer.Rotation = -22 * clockwise;
         Pointer.RotateTo(0, 0.2f).Ease(Ease.OutBack);
         this.PlaySound("WheelTick");
+    }
+
+    /// <summary>The eye can't follow a fast wheel and sees rings, however it was set in motion. Slices would flicker.</summary>
+    private sealed class MotionBlur(PrizeWheel wheel) : Component
+    {
+        private float lastRotation;
+
+        protected override void LateUpdate()
+        {
+            if (Game.Time.Delta <= 0) return;
+            float turned = Math.Abs(MathF.IEEERemainder(wheel.Disc.Rotation - lastRotation, 360)) / 360;
+            float slicesPerSecond = turned * wheel.Slices.Length / Game.Time.Delta;
+            wheel.blurred.Alpha = MostBlur * Math.Clamp((slicesPerSecond - FirstBlur) / (FullBlur - FirstBlur), 0, 1);
+            lastRotation = wheel.Disc.Rotation;
+        }
     }
 
     private sealed class Face(Drawing colored) : Picture

@@ -23,7 +23,7 @@ public sealed partial class MapCell
         Name = "LevelName", Size = new(270, 52), Position = new(0, 109), FontSize = 26, MaxLines = 2,
     };
 
-    private readonly Picture padlock = new() { Source = "Lock", Size = new(64, 64), Position = new(116, -96), IsActive = false };
+    private readonly Picture padlock = new() { Name = "Padlock", Source = "Lock", Size = new(64, 64), Position = new(116, -96), IsActive = false };
     private readonly MapPin pin = new() { Position = new(118, -136) };
     private readonly WaitingDots waitingCircle = new() { IsActive = false };
 
@@ -49,6 +49,7 @@ public sealed partial class MapCell
     };
 
     /// <summary>The body itself takes no taps while a popup is open, and the map is one.</summary>
+    private readonly Button face = new() { Name = "Face", RelativeSize = Vector2.One, IsActive = false };
     private readonly Button arenaDoor = new() { Name = "ArenaDoor", RelativeSize = Vector2.One, IsActive = false };
 
     /// <summary>The card itself, without path and notes.</summary>
@@ -78,6 +79,7 @@ public sealed partial class MapCell
     protected override void Layout()
     {
         (Body.Clicked, friendStrip.Clicked, arenaDoor.Clicked) = (OpenLevelArena, OnButtonClickedFriends, OpenArenaIntroFromMap.Raise);
+        face.Clicked = AnswerTap;
         for (int i = 0; i < DotCount; i++) trim.Children.Add(new Picture { Source = "map/Dot", Size = new(30, 30) });
         arenaComingSoon.Children.Add(Label(LocalizationManager.PopupGeneralComingSoonTitle(), 28, -3, ButtonColor.Gold.TextStyle));
         feature.Children.Add(Label(LocalizationManager.MapFeatureTitle(), 22, -24, TextStyle.Plain(PaletteColors.Red, isBold: true)),
@@ -87,7 +89,8 @@ public sealed partial class MapCell
         friendStrip.Children.Add(moreFriends);
         var window = new Mask { Size = mapCard.Size, Position = mapCard.Position, Radius = 18, Children = { landscape } };
         Body.Children.Add(
-            backgroundImage, window, mapCard, waitingCircle, namePlate, levelName, padlock, arenaComingSoon, pin, sparkles, arenaDoor);
+            backgroundImage, window, mapCard, waitingCircle, namePlate, levelName, padlock, arenaComingSoon, pin, sparkles,
+            face, arenaDoor);
         Object.Children.Add(trim, Body, feature, friendStrip);
     }
 

@@ -56,7 +56,7 @@ public sealed partial class MapCell : Component
         ShowPath(actualLevel > level || (level == MaxMetaCount.Value && isOnArena && ArenaConfig.IsActive));
         ShowFeature();
         bool leadsToArena = IsArenaCard && ArenaCanPick.Value && !LevelAdvance.IsUnderWay;
-        arenaDoor.IsActive = leadsToArena;
+        (arenaDoor.IsActive, face.IsActive) = (leadsToArena, !leadsToArena && !LevelAdvance.IsUnderWay);
         SetLit(IsArenaCard ? isOnArena || leadsToArena : actualLevel >= level);
         pin.IsActive = !LevelAdvance.IsUnderWay && (isOnArena ? IsArenaCard : actualLevel == level);
         if (pin.IsActive) pin.ShowFace(PlayerPictures, Image.Value);
@@ -103,6 +103,13 @@ public sealed partial class MapCell : Component
     }
 
     private string AddressOfLevel() => MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelNumber).GetMapCardAddress();
+
+    /// <summary>The map is to look at: a tap leads nowhere, but it is noticed.</summary>
+    private void AnswerTap()
+    {
+        if (IsLit) Body.Bump(0.05f);
+        else padlock.ShakeLock();
+    }
 
     private void OnButtonClickedFriends()
     {

@@ -33,10 +33,11 @@ public static class MissionExtras
 
     /// <summary>
     /// A mission that can't be done any more gives way to one that always can: the player has all cards by now, has left his team,
-    /// or has played the game to its end. What is finished stays until its prize is claimed.
+    /// or has played the game to its end. What is finished stays until its prize is claimed, and no mission pays with dead tokens.
     /// </summary>
     public static void ReplaceImpossible(Turn turn, JoinedGame game, Func<JoinedGame, ConfigAchievementGame> deal)
     {
+        game.Token = GameTokens.AsOfNow(turn, new(game.Token, 1)).Name!;
         for (int place = 0; place < game.Extras.Count; place++)
         {
             var action = game.Extras[place];

@@ -39,7 +39,7 @@ public static class ShortfallPacks
             .. Rising(OfferNames.ShellCoin, Small, Coins), .. Rising(OfferNames.ShellCoinV2, Large, Coins),
             .. Rising(OfferNames.EagleCoin, Small, Coins), .. Rising(OfferNames.EagleDiamond, Small, Diamonds),
             Pack(OfferNames.Energy, 1.99, Energy(1.99)),
-            Pack(OfferNames.EnergyPack, 4.99, Improved(times => Catalogue.EnergyFor(turn, 4.99, times), MuchBetter)),
+            Pack(OfferNames.EnergyPack, 4.99, Improved(times => Catalogue.EnergyFor(turn, 4.99, times), BetterBy(OfferNames.EnergyPack))),
             TokenPack(OfferNames.ArcadeToken, 2.99, "arcade_token"), TokenPack(OfferNames.Trident, 2.99, "trident"),
             TokenPack(OfferNames.EgyptKey, 2.99, "egypt_key"), TokenPack(OfferNames.WheelToken, 3.99, "wheel_token"),
             TokenPack(OfferNames.TrailItem, 2.99, "trail_item"), TokenPack(OfferNames.TrailItemBig, 5.99, "trail_item"),
@@ -48,7 +48,7 @@ public static class ShortfallPacks
             .. Rising(OfferNames.MiniFood, Small, price => Improved(times => Catalogue.ChefFoodFor(price, times))),
             .. Rising(OfferNames.MiniExperience, Small, price => Improved(times => Catalogue.ChefExpFor(turn, price, times))),
         ];
-        return packs.Select(pack => pack with { HoldsBonuses = shop > 1 });
+        return packs.Select(pack => pack with { HoldsBonuses = shop > BetterBy(pack.Placement) });
 
         RewardDataObject Coins(double price) => Improved(times => Catalogue.CoinsFor(turn, price, times));
         RewardDataObject Energy(double price) => Improved(times => Catalogue.EnergyFor(turn, price, times));
@@ -79,6 +79,9 @@ public static class ShortfallPacks
         }
         return Purchases.GrantRewards(turn, sale);
     }
+
+    /// <summary>How much more a pack holds by itself. Bonuses of the shop that don't raise it above that are kept for another purchase.</summary>
+    private static double BetterBy(string placement) => placement == OfferNames.EnergyPack ? MuchBetter : Better;
 
     private static Product Pack(string placement, double price, params RewardDataObject[] content) =>
         new(placement, placement, price) { Content = [.. content] };

@@ -49,7 +49,7 @@ public static class Purchases
         var reply = new PurchaseV7ResponseDto
         {
             IsSuccess = delivery != null,
-            LuckySpin = sale?.LuckySpin,
+            LuckySpin = delivery?.LuckySpinResult == null ? sale?.LuckySpin : LuckySpins.Described,
             LuckySpinResult = delivery?.LuckySpinResult,
             Metadata = delivery?.Product.Metadata,
         };

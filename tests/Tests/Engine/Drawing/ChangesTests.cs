@@ -157,6 +157,28 @@ public sealed class ChangesTests : IDisposable
     }
 
     [Fact]
+    public void AMirroredPictureKeepsItsPixels_AndACloudDoesSoOnItsWay()
+    {
+        var left = new Picture { Source = "Pizza", Position = new(-100.3f, 80.7f), Size = new(100), MovesByPixels = true };
+        var right = new Picture
+        {
+            Source = "Pizza", Position = new(100.3f, 80.7f), Size = new(100), Scale = new(-1, 1), MovesByPixels = true,
+        };
+        game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { left, right } });
+        Play();
+        AssertIsUpToDate();
+        for (int frame = 0; frame < 9; frame++)
+        {
+            left.Position -= new Vector2(0.7f, 0.3f);
+            right.Position += new Vector2(0.7f, -0.3f);
+            game.Advance(1 / 60.0);
+            Refresh();
+            for (int y = 0; y < Height; y++)
+                for (int x = 0; x < Width / 2; x++) Assert.Equal(screen.GetPixel(x, y), screen.GetPixel(Width - 1 - x, y));
+        }
+    }
+
+    [Fact]
     public void BehindALargePanelNothingIsDrawn_ButAllThatShowsBesideIt()
     {
         var behind = new Picture { Source = "Coin", Position = new(-250, -300), Size = new(200) };

@@ -188,6 +188,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         (Frame.Title, Hero.Source, timer.Countdown) = (Title, Design.Icon, Config.CountdownData);
         DressTitle();
         SetIsPopupDisplayedBefore();
+        Config.InGameNotification.ForgetAchievementsOf(Config.GameType);
         Fill();
         PlayBlocking(CreateRowAnimation);
     }

@@ -87,9 +87,9 @@ public sealed class TrailPrizeWheel(Vector2 hub) : Component
         wheel.SetLights(true);
         return NewSequence()
             // More than a whole turn, also from the last slices: else the wheel would creep off and then jump to full speed.
-            .Append(Turn(start > 0 ? start - 360 : start, 360, StageSeconds, blur: (0, 0.6f)).Ease(Ease.InOutCubic))
-            .Append(Turn(0, MidDegree, StageSeconds, blur: (0.6f, 1)))
-            .Append(Turn(0, 360 + degreeForLastSpin, StageSeconds + durationForLastSpin, blur: (1, 0)).Ease(Ease.OutCubic))
+            .Append(Turn(start > 0 ? start - 360 : start, 360, StageSeconds).Ease(Ease.InOutCubic))
+            .Append(Turn(0, MidDegree, StageSeconds))
+            .Append(Turn(0, 360 + degreeForLastSpin, StageSeconds + durationForLastSpin).Ease(Ease.OutCubic))
             .Call(3 * StageSeconds, sparkleParticle.Stop)
             .AppendCall(() =>
             {
@@ -97,11 +97,11 @@ public sealed class TrailPrizeWheel(Vector2 hub) : Component
                 AudioSourceHolder.PlaySFX(WheelStopSFX);
                 wheel.SetLights(false);
             })
-            .Append(Turn(degreeForLastSpin, degreeForLastSpin - BounceDegree, StageSeconds, blur: (0, 0)).Ease(Ease.OutQuad));
+            .Append(Turn(degreeForLastSpin, degreeForLastSpin - BounceDegree, StageSeconds).Ease(Ease.OutQuad));
     }
 
-    private Tween Turn(float from, float to, float seconds, (float From, float To) blur) => BaseWheelSlices.Animate(seconds, share =>
-        (BaseWheelSlices.Rotation, wheel.Blur) = (float.Lerp(from, to, share), float.Lerp(blur.From, blur.To, share)));
+    private Tween Turn(float from, float to, float seconds) =>
+        BaseWheelSlices.Animate(seconds, share => BaseWheelSlices.Rotation = float.Lerp(from, to, share));
 
     private void SpinAfterBonus()
     {

@@ -10,7 +10,7 @@ public sealed class ChestQueue : SceneObject
 {
     /// <summary>Four are seen, and one more moves in.</summary>
     private const int Places = 5;
-    private const float FirstX = -0.9f, Spacing = 0.6f;
+    private const float FirstX = -0.9f, Spacing = 0.6f, FadeSeconds = 0.5f;
 
     private readonly WorldRewardHolder[] holders = new WorldRewardHolder[Places];
     private readonly Text textChestQueue = new()
@@ -31,11 +31,9 @@ public sealed class ChestQueue : SceneObject
     /// <summary>The first of the chests is the one that is about to drop.</summary>
     public void Show(List<ChestData> chests, int ofHowMany)
     {
-        if (!IsActive)
-        {
-            (IsActive, Alpha) = (true, 0);
-            this.FadeTo(1, 0.5f);
-        }
+        if (!IsActive) (IsActive, Alpha) = (true, 0);
+        this.KillTweens();
+        this.FadeTo(1, FadeSeconds);
         initialCount = ofHowMany;
         Count(chests.Count);
         for (int i = 0; i < Places; i++)
@@ -47,12 +45,13 @@ public sealed class ChestQueue : SceneObject
         }
     }
 
-    /// <summary>The first one is on the stage now, and the others close up.</summary>
+    /// <summary>The first one is on the stage now, and the others close up. The last one leaves no empty row behind.</summary>
     public void Shift(int unopened)
     {
         if (!IsActive) return;
         Count(unopened);
         holders[0].FadeTo(0, 0.3f);
+        if (!holders[1].IsActive) this.FadeTo(0, FadeSeconds).OnComplete(Hide);
         for (int i = 1; i < Places; i++) holders[i].MoveTo(PlaceOf(i - 1), 0.3f).Ease(Ease.OutQuad).Delay(0.6f);
     }
 

@@ -18,7 +18,7 @@ public sealed class PlayButtonControllerCoinSlot : AutoSpinButtonController
 
     protected override void Update()
     {
-        if (FollowShow(IsSpinLocked && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value)) UpdateSpinButtonColor();
+        if (FollowShow(IsSpinLocked && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value && !IsSpinAwaited)) UpdateSpinButtonColor();
         base.Update();
     }
 

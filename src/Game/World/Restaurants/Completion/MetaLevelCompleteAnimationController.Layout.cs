@@ -34,6 +34,10 @@ public sealed partial class MetaLevelCompleteAnimationController
     private readonly Picture[] stars = [NewStar(), NewStar(), NewStar(), NewStar(), NewStar()];
     private readonly Title newSeason = new() { Size = new(420, 70), Position = new(0, 200), FontSize = 50, MaxLines = 1 };
     private readonly Title prizeText = new() { Name = "LevelPrize", Size = new(240, 80), Position = new(0, 92) };
+    private readonly Text reachedLevel = new()
+    {
+        Name = "ReachedLevel", Size = new(470, 44), Position = new(0, 448), FontSize = 36, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+    };
     private readonly PushButton nextLevelButton = new()
     {
         Name = "NextLevel", Size = new(470, 112), Position = new(0, 530), FontSize = 42, Components = { new BackTap(), new SpaceTap() },
@@ -50,7 +54,7 @@ public sealed partial class MetaLevelCompleteAnimationController
 
     private Routine? fireworks;
 
-    private SceneObject[] PoppingParts => [textLevelCompleted, trophy, prizeHolder, nextLevelButton, .. stars];
+    private SceneObject[] PoppingParts => [textLevelCompleted, trophy, prizeHolder, reachedLevel, nextLevelButton, .. stars];
 
     protected override void Layout()
     {
@@ -60,7 +64,7 @@ public sealed partial class MetaLevelCompleteAnimationController
         trophy.Children.Add(stars);
         trophy.Children.Add(newSeason);
         prizeHolder.Children.Add(prizeHalo, new Picture { Source = "Energy", Size = new(160, 160) }, prizeText);
-        party.Children.Add(fireworkAnimation, trophy, prizeHolder, textLevelCompleted, confetti, nextLevelButton);
+        party.Children.Add(fireworkAnimation, trophy, prizeHolder, textLevelCompleted, confetti, reachedLevel, nextLevelButton);
         background.Children.Add(party);
         Object.Children.Add(background);
     }
@@ -80,6 +84,8 @@ public sealed partial class MetaLevelCompleteAnimationController
         ShowTrophy();
         textLevelCompleted.Value = LocalizationManager.PopupGeneralMetaLevelCompleted();
         nextLevelButton.Text = TextOfButton();
+        bool bringsLevel = !KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena();
+        reachedLevel.Value = bringsLevel ? LocalizationManager.PopupGeneralLevel($"{LevelAdvance.ShownLevel + 1}") : "";
         (prizeHolder.IsActive, prizeText.Value) = (energy != null, $"{energy}");
         nextLevelButton.IsActive = nextLevelButton.IsInteractable = true;
         background.DimTo(191, 1);
@@ -88,6 +94,7 @@ public sealed partial class MetaLevelCompleteAnimationController
         trophy.ScaleTo(1, 0.6f).Delay(0.1f).Ease(Ease.OutBack);
         for (int i = 0; i < stars.Length; i++) stars[i].ScaleTo(1, 0.3f).Delay(0.6f + 0.14f * i).Ease(Pop);
         prizeHolder.ScaleTo(1, 0.5f).Delay(1.4f).Ease(Pop);
+        reachedLevel.ScaleTo(1, 0.5f).Delay(1.7f).Ease(Pop);
         nextLevelButton.ScaleTo(1, 0.5f).Delay(2).Ease(Pop);
         AudioSourceHolder.PlaySFX(MetaLevelCompletedSFX);
         confetti.IsActive = !IsNewSeason;

@@ -36,6 +36,8 @@ public sealed class MetaItemObject : SceneObject
     public MetaItemObject(int index)
     {
         Name = $"Item{index}";
+        // A wreck leans, and before smoke that moves all of it would be turned anew in each frame.
+        IsOnePicture = true;
         body.Size = MetaSpriteData.SizeOfItem(index);
         body.Pivot = new(0.5f, 1 - MetaSpriteData.FootHeight / body.Size.Y);
         (ruin.Size, ruin.Pivot) = (new Vector2(0.85f, 0.51f) * body.Size.X, new Vector2(0.5f, 0.8f));
