@@ -3,6 +3,7 @@ using System.Runtime.Loader;
 using System.Security.Cryptography;
 using Bistro.Engine;
 using Bistro.Game;
+using Bistro.Game.Connection;
 using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
@@ -88,7 +89,7 @@ internal sealed class Launch : IDisposable
         IsShared = options.IsServerOnly,
         IsOwn = IsOwn(options, settings),
         FaultsOverHttp = options.TakesFaults,
-        BeforeAnswer = options.IsServerOnly ? null : BackgroundWork.GiveWay,
+        HasDoor = options.IsServerOnly || options.TakesFaults || options.Port != 0 || !IPAddress.IsLoopback(options.ListensAt),
     };
 
     /// <summary>Somebody has unpacked half of the game, or moved the program out of its folder.</summary>
@@ -178,7 +179,14 @@ internal sealed class Launch : IDisposable
         }
         var serverOptions = ServerOptions(options, settings);
         var server = LocalGameServer.Start(serverOptions);
-        settings = settings with { ApiBaseUrl = server.BaseUrl, ClientAuthToken = serverOptions.ClientAuthToken, IsServerWithin = true };
+        settings = settings with { ClientAuthToken = serverOptions.ClientAuthToken, IsServerWithin = true };
+        if (serverOptions.HasDoor) return (settings with { ApiBaseUrl = server.BaseUrl }, server);
+        settings = settings with
+        {
+            ApiBaseUrl = DirectLine.Address,
+            HttpHandler = new DirectLine(server.Api, BackgroundWork.GiveWay) { InnerHandler = ServerConnection.NewWebHandler() },
+            ChatSocket = settings.TeamChatUrl == "" ? (_, token, listener) => ChatSeat.Take(server.Api, token, listener) : null,
+        };
         return (settings, server);
     }
 }

@@ -47,10 +47,10 @@ public sealed record GameSettings
     /// <summary>The server runs inside this program.</summary>
     public bool IsServerWithin { get; init; }
 
-    /// <summary>Answers the game's requests in place of the network. Tests put the rules of the local server here.</summary>
+    /// <summary>Answers the game's requests in place of the network, for a server within this program.</summary>
     public HttpMessageHandler? HttpHandler { get; init; }
 
-    /// <summary>Connects to the team chat in place of the network, for the same reason.</summary>
+    /// <summary>Connects to that server's team chat.</summary>
     public Social.OpenChatSocket? ChatSocket { get; init; }
 }
 

@@ -24,6 +24,8 @@ public sealed class GameApi : IDisposable
     /// <summary>Its time goes on, whatever becomes of a request.</summary>
     private WorldRecord? saved;
 
+    private bool hasEnded;
+
     public GameApi(GameServerOptions options)
     {
         this.options = options;
@@ -46,7 +48,10 @@ public sealed class GameApi : IDisposable
     public ApiReply Answer(ApiRequest request)
     {
         lock (oneAtATime)
+        {
+            ObjectDisposedException.ThrowIf(hasEnded, this);
             return Faults.Apply(request, AnswerSoundly);
+        }
     }
 
     /// <summary>Does something in a player's name that no request asks for, and saves it as a request would.</summary>
@@ -122,7 +127,14 @@ public sealed class GameApi : IDisposable
 
     public void Dispose()
     {
-        lock (keeping) lock (oneAtATime) store.Dispose();
+        lock (keeping)
+        {
+            lock (oneAtATime)
+            {
+                store.Dispose();
+                hasEnded = true;
+            }
+        }
     }
 
     private ApiReply AnswerSoundly(ApiRequest request)

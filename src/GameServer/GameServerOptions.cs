@@ -42,8 +42,11 @@ public sealed class GameServerOptions
     /// </summary>
     public bool IsOwn { get; init; }
 
-    /// <summary>Runs on whichever thread is about to work out an answer. The game that brings the server along comes first.</summary>
-    public Action? BeforeAnswer { get; init; }
+    /// <summary>
+    /// Other programs can reach it, over HTTP. Without a door a game in the same program asks it by a DirectLine, and no web server has to
+    /// start, which takes an old laptop seconds.
+    /// </summary>
+    public bool HasDoor { get; init; } = true;
 
     /// <summary>Lets "PUT /faults" with the fields of Faults break the server while the game runs.</summary>
     public bool FaultsOverHttp { get; init; }

@@ -1,8 +1,5 @@
-using System.Net;
-using System.Text;
 using System.Text.RegularExpressions;
 using Bistro.GameServer;
-using Bistro.Wire;
 
 namespace Bistro.Tests;
 
@@ -81,23 +78,19 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
         if (!IsConnected) throw new HttpRequestException("The cable is pulled");
         if (path.StartsWith("/content/", StringComparison.Ordinal))
         {
-            if (Script(path[1..]) is { } scripted) return Task.FromResult(Message(scripted));
-            return HasContent ? Task.FromResult(Content(path["/content/".Length..])) : throw new HttpRequestException("No content today");
+            if (Script(path[1..]) is { } scripted) return Task.FromResult(DirectLine.Write(scripted));
+            return HasContent ? Task.FromResult(DirectLine.Write(Api.Content, path["/content/".Length..])) : throw new HttpRequestException("No content today");
         }
 
-        string body = LastBodies[Requests[^1]] = Body(request);
-        var reply = Script(Requests[^1]) ?? Api.Answer(new ApiRequest(request.Method.Method, request.RequestUri.PathAndQuery, body)
-        {
-            AuthToken = Header(request, "auth-token"),
-            PlayerToken = Header(request, "X-JWT-Token"),
-            RequestId = Header(request, "X-Request-Id"),
-        });
+        var asked = DirectLine.Read(request);
+        LastBodies[Requests[^1]] = asked.Body;
+        var reply = Script(Requests[^1]) ?? Api.Answer(asked);
         reply = reply with { Body = Tamper(Requests[^1], reply.Body) };
         if (path.Contains("/login/") && reply.Status == 200) NotePlayer(reply);
         if (reply.IsCut && reply.DelaySeconds <= 0) throw new HttpRequestException("The reply broke off");
-        if (reply.DelaySeconds <= 0) return Task.FromResult(Message(reply));
+        if (reply.DelaySeconds <= 0) return Task.FromResult(DirectLine.Write(reply));
         var late = new TaskCompletionSource<HttpResponseMessage>();
-        onTheirWay.Add((clock.GetUtcNow().AddSeconds(reply.DelaySeconds), () => late.TrySetResult(Message(reply))));
+        onTheirWay.Add((clock.GetUtcNow().AddSeconds(reply.DelaySeconds), () => late.TrySetResult(DirectLine.Write(reply))));
         cancellation.Register(() => late.TrySetCanceled(cancellation));
         return late.Task;
     }
@@ -111,25 +104,4 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
     /// <summary>A test may have scripted the reply to be anything.</summary>
     private void NotePlayer(ApiReply login) =>
         playerId = Regex.Match(login.Body, "\"id\":\"(\\w+)\"") is { Success: true } id ? id.Groups[1].Value : playerId;
-
-    private HttpResponseMessage Content(string address)
-    {
-        if (address == "index.json") return Message(new ApiReply(200, WireJson.Write(Api.Content.Index())));
-        string? file = Api.Content.Find(Uri.UnescapeDataString(address));
-        if (file == null) return new HttpResponseMessage(HttpStatusCode.NotFound);
-        return new HttpResponseMessage { Content = new ByteArrayContent(File.ReadAllBytes(file)) };
-    }
-
-    private static HttpResponseMessage Message(ApiReply reply) =>
-        new((HttpStatusCode)reply.Status) { Content = new StringContent(reply.Body, Encoding.UTF8, "application/json") };
-
-    private static string Body(HttpRequestMessage request)
-    {
-        if (request.Content == null) return "";
-        using var reader = new StreamReader(request.Content.ReadAsStream());
-        return reader.ReadToEnd();
-    }
-
-    private static string? Header(HttpRequestMessage request, string name) =>
-        request.Headers.TryGetValues(name, out var values) ? values.First() : null;
 }

@@ -10,6 +10,9 @@ public class Button : SceneObject
     /// <summary>Pressing it spends what the player may want to keep: only a finger does that, and never a key pressed in passing.</summary>
     public bool Costs { get; set; }
 
+    /// <summary>It only answers the tap and leads nowhere, so Tab passes it by.</summary>
+    public bool IsMerePlay { get; init; }
+
     /// <summary>Told when a finger comes down on the button, and when it is gone again, wherever it went.</summary>
     public Action? OnPointerDownAction { get; set; }
     public Action? OnPointerUpAction { get; set; }

@@ -44,10 +44,16 @@ public sealed class Input(GameHost game)
 {
     private const double StrokePause = 0.2;
 
+    /// <summary>A nudge of the desk moves the mouse less far.</summary>
+    private const float ShortestMove = 12;
+
     private readonly Queue<Action> waiting = new();
     private readonly HashSet<Key> held = [];
     private readonly HashSet<Key> pressed = [];
     private double lastTurnTime = double.NegativeInfinity;
+
+    /// <summary>Where the pointer was when Tab was pressed.</summary>
+    private Vector2 pointerAtTab;
 
     /// <summary>The key that presses what Tab has led to, and where that was.</summary>
     private (Key Key, Vector2 Place)? keyPress;
@@ -74,8 +80,8 @@ public sealed class Input(GameHost game)
     }
 
     /// <summary>
-    /// Where Tab has led who plays by keyboard. Space bar and enter key press there, for as long as a finger could; null leaves them
-    /// to the game.
+    /// Where Tab has led who plays by keyboard. Space bar and enter key press there, for as long as a finger could and the mouse rests;
+    /// null leaves them to the game.
     /// </summary>
     public SceneObject? Chosen
     {
@@ -180,12 +186,12 @@ public sealed class Input(GameHost game)
     {
         // What it has opened or left behind means the keys to be the game's again.
         var chosen = Chosen = Chosen;
-        if (key == Key.Tab) Chosen = game.Scenes.TabStopBeside(chosen, isBackwards);
+        if (key == Key.Tab) (Chosen, pointerAtTab) = (game.Scenes.TabStopBeside(chosen, isBackwards), Pointer.Position);
         else if (chosen == null || key is not (Key.Space or Key.Enter))
         {
-            // Who turns the page has done with it, and the back key leads back from it first: the space bar spins again.
+            // Who turns the page or goes back has done with it: the space bar spins again.
             Chosen = null;
-            if (chosen == null || key != Key.Back) pressed.Add(key);
+            pressed.Add(key);
         }
         else if (!Pointer.IsDown)
         {
@@ -207,6 +213,8 @@ public sealed class Input(GameHost game)
     private void Move(Vector2 point)
     {
         (Pointer.Previous, Pointer.Position) = (Pointer.Position, point);
+        // Who comes back by Alt and Tab, and holds Tab for longer, has chosen nothing.
+        if (Vector2.Distance(point, pointerAtTab) > ShortestMove) Chosen = null;
         // Who drags over a text selects it.
         for (var above = Pointer.Owner is TextField ? null : Pointer.Owner?.Parent; above != null; above = above.Parent)
         {

@@ -21,7 +21,7 @@ internal static class TabOrder
 
     /// <summary>A press on its middle meets nothing else that lies there, and costs nothing yet: prices come and go.</summary>
     public static bool IsTabStop(this Scenes scenes, SceneObject stop) =>
-        stop is Button { Costs: false } or TextField && scenes.Pick(MiddleOf(stop)) == stop;
+        stop is Button { Costs: false, IsMerePlay: false } or TextField && scenes.Pick(MiddleOf(stop)) == stop;
 
     private static System.Numerics.Vector2 MiddleOf(SceneObject stop) => stop.ToCanvas(stop.Size / 2);
 

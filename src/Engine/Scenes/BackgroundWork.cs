@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 namespace Bistro.Engine;
@@ -6,6 +7,9 @@ public static partial class BackgroundWork
 {
     /// <summary>On Linux: such a thread gets a third of what the game's own gets, where both want the same processor.</summary>
     private const int Niceness = 5;
+
+    /// <summary>Then the next frame is due, even on a slow machine.</summary>
+    public static readonly TimeSpan LongestSteps = TimeSpan.FromMilliseconds(30);
 
     [ThreadStatic]
     private static bool givesWay;
@@ -55,6 +59,28 @@ public static partial class BackgroundWork
         {
             if (!owner.IsDestroyed) action();
         });
+    }
+
+    /// <summary>
+    /// Does on the game's own thread what takes longer than a frame, some steps in each, so that the picture goes on moving. Where nothing works
+    /// beside the game, all of it is done at once.
+    /// </summary>
+    public static void RunInSteps(this GameHost game, IEnumerable<Action> steps)
+    {
+        var left = steps.GetEnumerator();
+        RunSome();
+
+        void RunSome()
+        {
+            long start = Stopwatch.GetTimestamp();
+            while (left.MoveNext())
+            {
+                left.Current();
+                if (!game.WorksInBackground || Stopwatch.GetElapsedTime(start) < LongestSteps) continue;
+                game.Post(RunSome);
+                return;
+            }
+        }
     }
 
     /// <summary>With two zeros, that of the calling thread. It can always be lowered.</summary>

@@ -15,6 +15,29 @@ internal sealed class Lifecycle
     /// <summary>The same for a component that comes to an object in the game.</summary>
     public void Bring(Component component) => Bring(component.Object, component.Enter);
 
+    /// <summary>The same for a large scene, which is laid out in steps and then wakes as a whole. One that is closed meanwhile doesn't.</summary>
+    public IEnumerable<Action> BringInSteps(SceneObject scene, GameHost game)
+    {
+        List<SceneObject> asleep = [scene];
+        foreach (var step in scene.EnterInSteps(game))
+        {
+            if (scene.IsDestroyed) yield break;
+            yield return () =>
+            {
+                LayOut(step);
+                asleep.AddRange(newcomers);
+                newcomers.Clear();
+            };
+        }
+        if (scene.IsDestroyed) yield break;
+        yield return () =>
+        {
+            Wake(asleep);
+            // Its components start with the next frame.
+            isResting = game.WorksInBackground;
+        };
+    }
+
     public void Add(Component component)
     {
         const Component.Callbacks perFrame =
@@ -30,9 +53,6 @@ internal sealed class Lifecycle
         components[index] = null;
         hasGaps = true;
     }
-
-    /// <summary>Whatever came in during this frame starts with the next one, so that a large scene takes two.</summary>
-    public void Rest() => isResting = true;
 
     public void Update()
     {
@@ -53,14 +73,22 @@ internal sealed class Lifecycle
     private void Bring(SceneObject place, Action enter)
     {
         newcomers.Add(place);
+        LayOut(enter);
+        if (layoutsRunning == 0) Wake(newcomers);
+    }
+
+    private void LayOut(Action enter)
+    {
         layoutsRunning++;
         try { enter(); }
         finally { layoutsRunning--; }
-        if (layoutsRunning > 0) return;
+    }
 
-        // A layout may have put objects anywhere, not only below its own.
-        using var waking = new Walk<SceneObject>(newcomers);
-        newcomers.Clear();
+    /// <summary>A layout may have put objects anywhere, not only below its own.</summary>
+    private static void Wake(List<SceneObject> asleep)
+    {
+        using var waking = new Walk<SceneObject>(asleep);
+        asleep.Clear();
         for (int i = 0; i < waking.Count; i++) waking[i].Refresh();
     }
 

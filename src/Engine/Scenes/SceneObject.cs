@@ -320,6 +320,20 @@ public partial class SceneObject
         });
     }
 
+    /// <summary>The same, a component or a child with all below it at a time.</summary>
+    internal IEnumerable<Action> EnterInSteps(GameHost host)
+    {
+        game = host;
+        for (int i = 0, count = Components.Count; i < count; i++) yield return Components[i].Enter;
+        foreach (var child in Children.ToArray())
+        {
+            yield return () =>
+            {
+                if (child.Parent == this && child.game == null) child.Enter();
+            };
+        }
+    }
+
     internal void Refresh()
     {
         if (IsDestroyed) return;

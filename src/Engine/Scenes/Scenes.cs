@@ -59,9 +59,10 @@ public sealed class Scenes
         var load = new SceneLoad();
         game.Post(() =>
         {
+            IEnumerable<Action> entering;
             try
             {
-                Open(name, mode);
+                entering = Open(name, mode);
             }
             catch (Exception exception)
             {
@@ -69,7 +70,10 @@ public sealed class Scenes
                 load.Finish(hasFailed: true);
                 return;
             }
-            load.Finish(hasFailed: false);
+            game.RunInSteps(entering.Append(() =>
+            {
+                if (Find(name) != null) load.Finish(hasFailed: false);
+            }));
         });
         return load;
     }
@@ -170,19 +174,20 @@ public sealed class Scenes
     public bool IsWithinReach(SceneObject sceneObject) =>
         Pick(sceneObject.ToCanvas(sceneObject.Size / 2)) is { } touched && (touched == sceneObject || touched.IsBelow(sceneObject));
 
-    private void Open(string name, SceneMode mode)
+    /// <summary>The result is what is left to do: a scene that is covered has time to come in by and by.</summary>
+    private IEnumerable<Action> Open(string name, SceneMode mode)
     {
         if (!builders.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene {name}");
-        if (mode != SceneMode.Single && Find(name) != null) return;
+        if (mode != SceneMode.Single && Find(name) != null) return [];
         // Built first: when that fails, the screen stays as it is.
         var scene = build();
         if (mode == SceneMode.Single) UnloadAll();
         scene.Name = name;
         if (scene.Size == default) scene.Size = GameHost.CanvasSize;
         loaded.Insert(mode == SceneMode.Below ? Math.Max(0, loaded.Count - 1) : loaded.Count, scene);
+        if (mode == SceneMode.Below) return game.Lifecycle.BringInSteps(scene, game);
         scene.EnterGame(game);
-        // What covers the new scene goes on moving meanwhile.
-        if (mode == SceneMode.Below && game.WorksInBackground) game.Lifecycle.Rest();
+        return [];
     }
 
     private void UnloadAll()

@@ -21,6 +21,7 @@ public sealed class PlayerStateHandler : Asset
     public ArenaStateHandler ArenaStateHandler = null!;
     public GameEvent RequestPlayerState = null!, RequestGrandChefArenaPlayerOldResult = null!;
     public IntListVariable BetMultiplierAvailableList = null!;
+    public IntVariable PlayerLeaderboardRankTournament = null!;
     public PendingRewards PlayerPendingRewards = null!;
     public ChestRewards PendingChestRewards = null!;
     public StateVariableHolder CurrentGameState = null!;
@@ -57,6 +58,7 @@ public sealed class PlayerStateHandler : Asset
         PlayerMetaData.UpdatePlayerStarLevelSpecific();
         ArenaStateHandler.Reset();
         ArenaStateHandler.ParseArenaConfig(state.Arena);
+        if (state.TournamentRank is { } rank) PlayerLeaderboardRankTournament.Value = rank;
         if (state.BetMultiplier?.AvailableBetMultipliers is { Count: > 0 } bets) BetMultiplierAvailableList.SetValue(bets);
         if (state.PendingRewards != null) SetPendingRewards(state.PendingRewards);
         PendingChestRewards.Set(state.PendingChests);

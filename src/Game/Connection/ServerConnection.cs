@@ -63,8 +63,11 @@ public sealed class ServerConnection : Asset
             ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false,
             PooledConnectionIdleTimeout = LongestPause, AutomaticDecompression = DecompressionMethods.All,
         });
-        Web = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout });
+        Web = Create(NewWebHandler());
     }
+
+    /// <summary>Follows those who point elsewhere.</summary>
+    public static HttpMessageHandler NewWebHandler() => new SocketsHttpHandler { ConnectTimeout = ConnectTimeout };
 
     public string AddressOf(BaseRequest request, string playerId)
     {

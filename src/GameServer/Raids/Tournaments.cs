@@ -39,6 +39,7 @@ public static class Tournaments
         rules.Get("tournament/get", 2, Describe);
         rules.Get("tournament/old", 2, DescribeEnded);
         rules.OnInit += (turn, init) => init.Player.Tournament = Describe(turn);
+        rules.OnState += (turn, state) => state.TournamentRank = RankNow(turn);
         rules.OnCount += (turn, action, bet) => AddPoints(turn, PointsFor(action) * (int)bet);
         rules.OnRaidReply += TellNews;
         rules.OnCollected += (turn, bundle, _) => CountRank(turn, bundle);
@@ -70,6 +71,9 @@ public static class Tournaments
     private static int GiftsWon(int points) => GiftGoals.Count(goal => points >= goal);
 
     private static int MissionOf(int points) => Math.Min(GiftsWon(points), GiftGoals.Length - 1);
+
+    private static int? RankNow(Turn turn) => turn.Player.Tournament.Points is >= PointsToEnter and var points
+        && turn.Running(EventKind.Tournament) is { } run ? RoomOf(turn, run).RankOf(points, turn.Now) : null;
 
     private static Room RoomOf(Turn turn, ScheduledEvent run) => new(turn, run, RivalCount, UsualPoints);
 

@@ -31,7 +31,7 @@ internal sealed class ChatDoor(GameApi api, CancellationToken stopping)
     {
         http.Response.ContentType = "text/plain; charset=utf-8";
         bool isPost = http.Request.Method == "POST";
-        if (isPost) line.Bring(await LocalGameServer.ReadBody(http.Request));
+        if (isPost) line.Bring(await WebDoor.ReadBody(http.Request));
         await http.Response.WriteAsync(isPost ? "ok" : await line.Fetch(http.RequestAborted));
     }
 

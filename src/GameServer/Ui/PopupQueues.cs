@@ -36,6 +36,9 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// <summary>Of the popups that name the same place, a queue has only the one that has waited longest.</summary>
     public string? SharedPlace { get; init; }
 
+    /// <summary>Asks for money.</summary>
+    public bool IsOffer { get; init; }
+
     /// <summary>The game appends it to the login's queue unasked. Only a limit of 0 keeps it out.</summary>
     public bool IsAddedByGame { get; init; }
 
@@ -147,14 +150,25 @@ public static class PopupQueues
     {
         var record = turn.Player.Queues;
         config.QueueOutOfEnergy = Ids(Choose(For(Moments.OutOfEnergy), Places, record.OutOfEnergy, turn));
-        config.QueueShopReturn = Ids(For(Moments.ShopReturn));
 
         // Serves every level that is reached until the next start. Each popup knows on which it belongs.
         config.QueueLevelUp = Ids(table.Where(popup => popup.Moments.HasFlag(Moments.LevelUp)));
 
-        // A game that runs has greeted its player, and keeps what it doesn't hear of.
-        if (turn.Player.Profile.IsPlaying) return;
-        var wanted = For(Moments.Login).Where(popup => popup.HasReasonAtLogin(turn) && !HasHadItsDay(popup));
+        if (!turn.Player.Profile.IsPlaying) Greet(config, table, turn, [.. For(Moments.Login)]);
+        // One offer a day that he hasn't asked for is enough.
+        var greeted = record.Greeting ?? record.Login;
+        bool hadOffer = table.Any(popup => popup.IsOffer && greeted.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today));
+        config.QueueShopReturn = hadOffer ? [] : Ids(For(Moments.ShopReturn));
+
+        IEnumerable<QueuedPopup> For(Moments moment) =>
+            table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
+    }
+
+    /// <summary>A game that runs has greeted its player, and keeps what it doesn't hear of.</summary>
+    private static void Greet(RemoteConfig config, QueuedPopup[] table, Turn turn, QueuedPopup[] popups)
+    {
+        var record = turn.Player.Queues;
+        var wanted = popups.Where(popup => popup.HasReasonAtLogin(turn) && !HasHadItsDay(popup));
         record.Greeting = new(record.Login);
         var greeting = Choose(wanted, PlacesFor(turn), record.Greeting, turn);
         config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
@@ -167,9 +181,6 @@ public static class PopupQueues
 
         bool HasHadItsDay(QueuedPopup popup) => (popup.GreetsOnceADay || popup.DaysBetween > 1)
             && record.Login.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today - popup.DaysBetween + 1);
-
-        IEnumerable<QueuedPopup> For(Moments moment) =>
-            table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
     }
 
     /// <summary>Who was away for more than a week wants to play, and finds it all in the menu.</summary>

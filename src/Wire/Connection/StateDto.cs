@@ -20,6 +20,9 @@ public sealed partial class StateDto
     public List<PlayerChestDto>? PendingChests { get; set; }
     public GetPlayerRestaurantV2Dto? Restaurant { get; set; }
     public ArenaGetV2Dto? Arena { get; set; }
+
+    /// <summary>His rank in the tournament that runs, as soon as he has points there. Others overtake him meanwhile.</summary>
+    public int? TournamentRank { get; set; }
     public List<NewsItemDto>? UnreadNews { get; set; }
 }
 

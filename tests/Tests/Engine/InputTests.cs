@@ -112,8 +112,27 @@ public class InputTests
         {
             game.PressKey(Key.Tab);
             game.PressKey(key);
+            Assert.True(game.Host.Input.IsPressed(key));
             game.PressKey(Key.Space);
             Assert.Equal((1, null), (presses, game.Host.Input.Chosen));
+        }
+    }
+
+    [Fact]
+    public void WhoTakesTheMouseAgainHasNothingChosen()
+    {
+        using var game = new TestGame();
+        var button = game.Show(new Button { Size = new(80) });
+        game.PressKey(Key.Tab);
+        Move(by: 5);
+        Assert.Equal(button, game.Host.Input.Chosen);
+        Move(by: 50);
+        Assert.Null(game.Host.Input.Chosen);
+
+        void Move(float by)
+        {
+            game.Host.Input.PointerMove(game.Host.Input.Viewport.ToWindow(game.Host.Input.Pointer.Position + new Vector2(by, 0)));
+            game.Advance(0.1);
         }
     }
 

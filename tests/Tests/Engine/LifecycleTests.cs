@@ -74,20 +74,47 @@ public sealed class LifecycleTests : IDisposable
 
     /// <summary>Built and started in one, a large one would hold up the screen that covers it.</summary>
     [Fact]
-    public void ASceneThatComesBelowAScreenTakesTwoFrames()
+    public void ALargeSceneThatComesBelowAScreenTakesSeveralFrames()
     {
         game.Host.WorksInBackground = true;
-        game.Host.Scenes.Define("Below", () => new Actor(calls, "scene"));
+        game.Host.Scenes.Define("Below", () => new() { Children = { Slow("left"), Slow("right") } });
         game.Put(new Actor(calls, "cover"));
         game.Host.Frame(0);
         calls.Clear();
 
-        game.Host.Scenes.Load("Below", SceneMode.Below);
-        game.Host.Frame(0);
-        Assert.Equal(["scene awake", "scene on", "cover frame"], calls);
-        game.Host.Frame(0);
-        Assert.Equal(["scene start", "cover frame", "scene frame"], calls[3..]);
+        var load = game.Host.Scenes.Load("Below", SceneMode.Below);
+        while (!calls.Contains("right frame")) game.Host.Frame(0);
+        Assert.True(load.IsDone);
+        Assert.Equal(
+            [
+                "left laid out", "cover frame", "right laid out", "cover frame",
+                "left awake", "left on", "right awake", "right on", "cover frame",
+                "left start", "right start", "cover frame", "left frame", "right frame",
+            ],
+            calls);
     }
+
+    [Fact]
+    public void ASceneThatIsClosedWhileItComesInNeverWakes()
+    {
+        game.Host.WorksInBackground = true;
+        game.Host.Scenes.Define("Below", () => new() { Children = { Slow("left"), Slow("right") } });
+        var load = game.Host.Scenes.Load("Below", SceneMode.Below);
+        game.Host.Frame(0);
+        game.Host.Scenes.Unload("Below");
+        for (int frame = 0; frame < 3; frame++) game.Host.Frame(0);
+        Assert.Equal(["left laid out", "right laid out"], calls);
+        Assert.False(load.IsDone);
+    }
+
+    private Actor Slow(string name) => new(calls, name)
+    {
+        LaysOut = _ =>
+        {
+            Thread.Sleep(2 * BackgroundWork.LongestSteps);
+            calls.Add($"{name} laid out");
+        },
+    };
 
     [Fact]
     public void AnObjectHasOneParentAndADestroyedOneTakesNoChildren()

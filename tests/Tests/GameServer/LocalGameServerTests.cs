@@ -17,8 +17,9 @@ public sealed class LocalGameServerTests : IDisposable
         Directory.Delete(content, recursive: true);
     }
 
-    private LocalGameServer Start(bool isShared = false) => LocalGameServer.Start(new()
+    private LocalGameServer Start(bool isShared = false, bool hasDoor = true) => LocalGameServer.Start(new()
     {
+        HasDoor = hasDoor,
         IsShared = isShared,
         ClientAuthToken = "token",
         ContentFolder = Path.Combine(content, "content"),
@@ -32,8 +33,8 @@ public sealed class LocalGameServerTests : IDisposable
         File.WriteAllText(file, text);
     }
 
-    [Fact]
-    public async Task ServesTheListedContentAndNothingElse()
+    [Theory, InlineData(true), InlineData(false)]
+    public async Task ServesTheListedContentAndNothingElse(bool hasDoor)
     {
         Write("content/levels/Level0001/Core/Core Background.svg", "<svg/>");
         Write("content/levels/Level0001/Meta/Farm.svg", "farm");
@@ -42,9 +43,11 @@ public sealed class LocalGameServerTests : IDisposable
         Write("content/texts/en.json", "{}");
         Write("content/portraits/mara.jpg", "face");
         Write("secret.txt", "secret");
-        using var server = Start();
+        using var server = Start(hasDoor: hasDoor);
+        using var http = hasDoor ? new HttpClient() : new HttpClient(new DirectLine(server.Api, beforeAnswer: () => { }));
+        string address = $"{(hasDoor ? server.BaseUrl : DirectLine.Address)}/content";
 
-        var index = await http.GetFromJsonAsync<ContentIndex>($"{server.BaseUrl}/content/index.json", WireJson.Options);
+        var index = await http.GetFromJsonAsync<ContentIndex>($"{address}/index.json", WireJson.Options);
         Assert.Equal(
             [
                 ("required/Coin.svg", "RequiredAssets", 4), ("levels/Level0001/Core/Core Background.svg", "Level0001", 6),
@@ -52,10 +55,24 @@ public sealed class LocalGameServerTests : IDisposable
                 ("levels/Level0041/Core/Core Background.svg", "Level0041", 6),
             ],
             index!.Files.ConvertAll(file => (file.Address, file.Label, (int)file.Size)));
-        Assert.Equal("<svg/>", await http.GetStringAsync($"{server.BaseUrl}/content/levels/Level0001/Core/Core%20Background.svg"));
-        Assert.Equal("face", await http.GetStringAsync($"{server.BaseUrl}/content/portraits/social/mara/picture?width=512&height=512"));
-        foreach (string address in new[] { "..%2Fsecret.txt", "%2e%2e/secret.txt", "texts/en.json", "" })
-            Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync($"{server.BaseUrl}/content/{address}")).StatusCode);
+        Assert.Equal("<svg/>", await http.GetStringAsync($"{address}/levels/Level0001/Core/Core%20Background.svg"));
+        Assert.Equal("face", await http.GetStringAsync($"{address}/portraits/social/mara/picture?width=512&height=512"));
+        foreach (string other in new[] { "..%2Fsecret.txt", "%2e%2e/secret.txt", "texts/en.json", "" })
+            Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync($"{address}/{other}")).StatusCode);
+    }
+
+    [Fact]
+    public async Task AnswersTheGameInTheSameProgramWithoutADoorUntilItEnds()
+    {
+        var server = Start(hasDoor: false);
+        using var http = new HttpClient(new DirectLine(server.Api, beforeAnswer: () => { }));
+        http.DefaultRequestHeaders.Add("auth-token", "token");
+        Task<HttpResponseMessage> Check() => http.PostAsJsonAsync($"{DirectLine.Address}/api/v1/version-check", new VersionCheckRequest());
+
+        var version = await (await Check()).Content.ReadFromJsonAsync<VersionCheckResponse>(WireJson.Options);
+        Assert.Equal(80, version!.MaxLevelByVersion);
+        server.Dispose();
+        await Assert.ThrowsAsync<ObjectDisposedException>(Check);
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Platform;
+using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.Tests.Ui;
@@ -56,28 +57,25 @@ public sealed class SignInTests : IDisposable
         Assert.DoesNotContain(secrets, journal.Contains);
     }
 
+    /// <summary>Whoever has just come taps his way to his first spin, and the question would lie below his finger.</summary>
     [Fact]
-    public void NotificationsAreNotAskedForBetweenTwoPopups()
+    public void NotificationsAreAskedForWhenTheEnergyIsGone_AndTheSettingsKnowTheAnswer()
     {
-        using var greeted = new TestGame();
-        var popup = new BaseObjectID("Popup");
-        greeted.Show(new PopupLayer());
-        greeted.Asset<IntVariable>("PlayerLevel").Value = 2;
-        greeted.Locks.Lock(popup, LockTypes.Popup);
-        greeted.Put(new PushNotificationManager()).SetUp();
-        greeted.Advance(2);
-        greeted.Locks.Unlock(popup);
-        greeted.Advance(0.3);
-        greeted.Locks.Lock(popup, LockTypes.Popup);
-        greeted.Advance(2);
-        Assert.False(greeted.Shows("AllowNotifications"));
+        game.StartAsGuest();
+        game.Asset<PushService>().IsPermitted = null;
+        game.Advance(10);
+        Assert.Null(game.TryFind("AllowNotifications"));
 
-        greeted.Locks.Unlock(popup);
-        greeted.Advance(2);
-        Assert.True(greeted.Shows("AllowNotifications"));
-        greeted.PressKey(Key.Back);
-        greeted.Advance(0.5);
-        Assert.Equal((false, false), (greeted.Shows("AllowNotifications"), greeted.Asset<PushService>().IsPermitted));
+        game.Energy = 0;
+        game.Tap("SpinButton", 2);
+        Assert.IsType<PanelHandlerOutOfOffer>(game.Top);
+        game.PressKey(Key.Back);
+        game.Advance(2);
+        game.Choose("DenyNotifications");
+        Assert.Equal((false, false), (game.IsLocked, game.Asset<PushService>().IsPermitted));
+        game.Choose("Menu");
+        game.Choose("MenuSettings");
+        Assert.Equal([true, false, false], new[] { "Sound", "Chat", "Bell" }.Select(name => ((ToggleSwitch)game.Find(name)).IsOn));
     }
 
     [Fact]

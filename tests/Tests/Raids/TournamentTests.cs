@@ -39,6 +39,22 @@ public sealed class TournamentTests
     }
 
     [Fact]
+    public void ItsIconTellsWhenOthersOvertakeThePlayer()
+    {
+        using var game = new LiveOpsGame(new Scenario { Level = 10, Events = [EventKind.Tournament] });
+        game.Server.Act(turn => turn.Player.Tournament.Points = 300);
+        Assert.True(RankAfter(hours: 0) < RankAfter(hours: 6));
+
+        int RankAfter(int hours)
+        {
+            game.Calendar.Advance(TimeSpan.FromHours(hours));
+            game.Raise("RequestPlayerState");
+            game.Advance(1);
+            return int.Parse(game.Find("Button_tournament").Words().Last());
+        }
+    }
+
+    [Fact]
     public void TheEndShowsTheFinalRankingAndPaysTheRankOnce()
     {
         using var game = new LiveOpsGame(new Scenario { Level = 10, Events = [EventKind.Tournament] });

@@ -129,6 +129,28 @@ public class PurchaseTroubleTests
     }
 
     [Fact]
+    public void ALuckySpinWhosePrizeWasPaidByTheGreetingDoesNotTurnForNothing()
+    {
+        using var game = ShopGame.InShop();
+        game.TapPrice("ShopEnergy1");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.ClaimRewards();
+        game.Advance(1);
+        game.Server.Api.Faults.Always = new() { Path = "shop/purchase", CutReply = true };
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.Server.Api.Faults.Always = null;
+
+        game.Restart();
+        game.ClaimRewards();
+        game.Until(() => game.Shows("PurchaseResult") || game.Shows("LuckyWheel"));
+        Assert.Equal("Thank you!", game.Result);
+        game.ClosePurchaseResult();
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
     public void APaymentWhoseAnswerIsLostIsFoundAgain()
     {
         using var game = ShopGame.InShop();

@@ -49,6 +49,21 @@ public sealed class GreetingRuleTests
     }
 
     [Fact]
+    public void WhoWasGreetedWithAnOfferMeetsNoneWhenHeLeavesTheShop()
+    {
+        using var player = NewPlayer(level: 40);
+        HashSet<(bool Greeted, bool Leaving)> days = [];
+        for (int day = 0; day < 14; day++, player.Clock.Now += TimeSpan.FromDays(1))
+        {
+            player.LogInAgain();
+            var remote = Start(player).Config.RemoteConfig!;
+            days.Add((remote.QueueLogin!.Exists(id => id.StartsWith("offer_") || id.StartsWith("ladder_")), remote.QueueShopReturn!.Count > 0));
+            Spin(player);
+        }
+        Assert.Equal([(false, true), (true, false)], days.Order());
+    }
+
+    [Fact]
     public void AnAlbumIsIntroducedUntilThePlayerHasGoneThroughItsGreeting()
     {
         using var player = NewPlayer(Restaurants.LevelCount + 1);

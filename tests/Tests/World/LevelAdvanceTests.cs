@@ -131,6 +131,8 @@ public class LevelAdvanceTests
         int requests = game.Server.Requests.Count;
         game.Raise("OpenMapView");
         game.Advance(1);
+        game.PressKey(Key.Tab);
+        Assert.Equal("CloseMap", game.Host.Input.Chosen?.Name);
         game.Asset<ListVariable<MapFriend>>("FriendsOnMap")
             .SetValue([.. Enumerable.Range(0, 5).Select(i => new MapFriend(3, $"a:{i}")), new(6, "a:7")]);
         game.Raise("ResponseFriendshipList");

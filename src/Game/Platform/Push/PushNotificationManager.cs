@@ -14,9 +14,6 @@ public sealed class PushNotificationManager : Component
     private const string MainGroup = "Main", LocalChannel = "Local", LastReminderKey = "lastLocalNotificationShield";
     private const int ShieldReminderId = 1071;
 
-    /// <summary>Between two of the popups that greet the player the screen is free for a moment.</summary>
-    private const float RestSeconds = 1;
-
     private static readonly NotificationChannel[] Channels =
     [
         new(LocalChannel, "Local notifications", "Local notification default channel", MainGroup),
@@ -28,21 +25,33 @@ public sealed class PushNotificationManager : Component
     public LocalizationManager LocalizationManager = null!;
     public StringVariable FcmToken = null!;
     public BoolVariable IsPushNotificationTokenReceived = null!;
-    public IntVariable PlayerShield = null!, PlayerLevel = null!;
-    public BoolVariable IsTutorialActive = null!;
+    public IntVariable PlayerShield = null!;
+    public BoolVariable IsSocialNotificationsEnabled = null!, IsGeneralNotificationsEnabled = null!;
+    public StringVariableListVariable CurrentQueue = null!, StringVariableListOutOfEnergyQueue = null!;
     public LockStateController LockStateController = null!;
+    public GameEvent RefreshNotificationSettings = null!;
     public GameEvent PushNotificationTokenReceived = null!, PushNotificationClicked = null!, PushNotificationReceived = null!;
 
     private bool isPurchaseOrAdsInProgress;
 
-    /// <summary>The first play is behind him, and nothing else is on the screen.</summary>
-    private bool HasPlayed => PlayerLevel.Value > 1 && !IsTutorialActive.Value && !LockStateController.IsAnyObjectIdLocking();
-
-    /// <summary>The question waits until it is clear that the game can be played.</summary>
     [Hears("ResponseVersionCheck")]
     public void SetUp()
     {
-        if (PushService.MessageReceived == null) StartRoutine(SetUpPush());
+        if (PushService.MessageReceived != null) return;
+        PushService.MessageReceived = OnMessageReceived;
+        // Whatever the player will answer: the attribution service looks for the token only in a run's first half minute.
+        PushService.GetToken(OnTokenReceived);
+        PushService.RegisterChannels((MainGroup, "Main notifications"), Channels);
+    }
+
+    /// <summary>
+    /// Who has spent his energy has a reason to be told of more, and nothing else to do just then: it has been said that he must wait.
+    /// </summary>
+    [Hears("PopupPriorityQueueManagerEnded")]
+    public void AskForPermission()
+    {
+        if (CurrentQueue.Value == StringVariableListOutOfEnergyQueue.Value && !LockStateController.IsAnyObjectIdLocking())
+            PushService.RequestPermission(TakeAnswer);
     }
 
     [Hears("PurchaseStarted"), Hears("RewardedAdDisplayed")]
@@ -64,16 +73,16 @@ public sealed class PushNotificationManager : Component
         PushService.Schedule(new(ShieldReminderId, LocalChannel, title, text, now.AddSeconds(2)));
     }
 
-    private IEnumerator<Wait> SetUpPush()
+    /// <summary>The settings show what he has refused. There he can change his mind.</summary>
+    private void TakeAnswer(bool isAllowed)
     {
-        PushService.MessageReceived = OnMessageReceived;
-        // Whatever the answer will be: the attribution service looks for the token only in a run's first half minute.
-        PushService.GetToken(OnTokenReceived);
-        PushService.RegisterChannels((MainGroup, "Main notifications"), Channels);
-        // Nobody wants messages from a game that he hasn't played yet.
-        for (float rested = 0; PushService.IsPermitted == null && rested < RestSeconds; rested = HasPlayed ? rested + Game.Time.Delta : 0)
-            yield return Wait.Frame;
-        PushService.RequestPermission();
+        if (isAllowed) return;
+        foreach (var setting in new[] { IsSocialNotificationsEnabled, IsGeneralNotificationsEnabled })
+        {
+            setting.Value = false;
+            Game.Preferences.Set(setting.Name, false);
+        }
+        RefreshNotificationSettings.Raise();
     }
 
     private void OnTokenReceived(string token)

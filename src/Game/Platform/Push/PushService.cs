@@ -28,9 +28,14 @@ public sealed class PushService : StandIn
     private Device ThisDevice => device ??= Recall<Device>(MemoryFile);
 
     /// <summary>Like a phone, it asks only once.</summary>
-    public void RequestPermission()
+    public void RequestPermission(Action<bool> answered)
     {
-        if (IsPermitted == null) Later(() => ServiceSheet.Show(Game, new PermissionSheet(isAllowed => IsPermitted = isAllowed)));
+        if (IsPermitted != null) return;
+        Later(() => ServiceSheet.Show(Game, new PermissionSheet(isAllowed =>
+        {
+            IsPermitted = isAllowed;
+            answered(isAllowed);
+        })));
     }
 
     public void GetToken(Action<string> received) => Later(() =>

@@ -28,6 +28,13 @@ public sealed class TournamentsFeature : Feature
         icon.Icon?.UpdateProgressBarInitial();
     }
 
+    /// <summary>After a raid its points fly there first.</summary>
+    [Hears("ResponsePlayerState")]
+    public void UpdateRank()
+    {
+        if (!TournamentConfig.HasProgression) icon.Icon?.SetRank();
+    }
+
     protected override void Declare()
     {
         TournamentLeaderboardDatabase.IsTournament = TournamentLeaderboardDatabaseOld.IsTournament = true;

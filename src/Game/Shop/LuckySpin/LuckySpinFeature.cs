@@ -1,6 +1,8 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
@@ -11,6 +13,8 @@ public sealed class LuckySpinFeature : Feature
     public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_LuckySpin = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public PurchaseDetails PurchaseDetails = null!;
+    public PendingRewards PlayerPendingRewards = null!;
 
     [Hears("ShopClosed")]
     public void CheckOpening()
@@ -19,19 +23,25 @@ public sealed class LuckySpinFeature : Feature
         if (LuckySpinConfig.IsAvailable) PopupOpener.Open(ID_Popup_LuckySpin);
     }
 
-    /// <summary>Who pays later has left the wheel by then, and sees it again for the turn that he has bought.</summary>
+    /// <summary>
+    /// Who pays later has left the wheel by then, and sees it again for the turn that he has bought. If this is only the second answer,
+    /// a greeting may have handed him the prize already.
+    /// </summary>
     [Hears("ResponseLuckySpinPurchase")]
     public void ShowSpin()
     {
         var popup = IDToInstantiatorDictionary.Get<PanelHandlerLuckySpin>();
         if (popup.IsVisible) popup.PlaySpinAnimation();
-        else popup.ShowPaidSpin();
+        else if (PlayerPendingRewards.Has(Trigger.IAP))
+        {
+            PurchaseDetails.IsLate = false;
+            popup.ShowPaidSpin();
+        }
     }
 
     protected override void Declare()
     {
         Popup<PanelHandlerLuckySpin>(nameof(ID_Popup_LuckySpin), "lucky_spin").Config = LuckySpinConfig;
-        var product = Product("LuckySpin", StoreProductLabel.OfferSpecial);
-        product.ShowsSuccessItself = product.ShowsLateSuccessItself = true;
+        Product("LuckySpin", StoreProductLabel.OfferSpecial).ShowsSuccessItself = true;
     }
 }

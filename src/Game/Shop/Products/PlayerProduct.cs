@@ -40,9 +40,6 @@ public class PlayerProduct : Config
     /// </summary>
     public bool ShowsSuccessItself;
 
-    /// <summary>The same when the money came later, and the player had gone on.</summary>
-    public bool ShowsLateSuccessItself;
-
     /// <summary>
     /// The price tier through which it is bought. A feature that chooses its product may do so before the catalogue has come.
     /// </summary>

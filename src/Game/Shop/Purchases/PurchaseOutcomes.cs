@@ -25,11 +25,10 @@ public sealed class PurchaseOutcomes : Component
     public void ObservePurchaseAnswered()
     {
         PurchaseFinished.Raise();
-        if (PurchaseDetails is { IsValidationSuccess: true, PlayerProduct: { } offer })
+        if (PurchaseDetails is { IsValidationSuccess: true, IsLate: false, PlayerProduct: { } offer })
         {
-            bool isLate = PurchaseDetails.IsLate, isLadder = offer.StoreProductLabel == StoreProductLabel.OfferLadder;
-            if (isLate ? offer.ShowsLateSuccessItself : offer.ShowsSuccessItself) return;
-            if (!isLate) (isLadder ? IAPLadderPurchaseConfirmation : IAPPurchaseConfirmation).Raise();
+            if (offer.ShowsSuccessItself) return;
+            (offer.StoreProductLabel == StoreProductLabel.OfferLadder ? IAPLadderPurchaseConfirmation : IAPPurchaseConfirmation).Raise();
         }
         ResultPopup().ShowRegardingPanel();
     }

@@ -29,7 +29,7 @@ public sealed class PrizeWheel : SceneObject
     private const float DiscShare = 0.86f, LampRing = 0.458f, ShortestTick = 0.07f;
 
     /// <summary>Slices a second at which they begin to run into each other, and from which on no more than a glimpse of them is left.</summary>
-    private const float FirstBlur = 2, FullBlur = 5, MostBlur = 0.85f;
+    private const float FirstBlur = 2, FullBlur = 5, MostBlur = 0.94f;
 
     private readonly Face sharp, blurred;
     private readonly SceneObject lamps = new() { RelativeSize = Vector2.One, IsActive = false };

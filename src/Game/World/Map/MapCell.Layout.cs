@@ -49,7 +49,7 @@ public sealed partial class MapCell
     };
 
     /// <summary>The body itself takes no taps while a popup is open, and the map is one.</summary>
-    private readonly Button face = new() { Name = "Face", RelativeSize = Vector2.One, IsActive = false };
+    private readonly Button face = new() { Name = "Face", RelativeSize = Vector2.One, IsMerePlay = true, IsActive = false };
     private readonly Button arenaDoor = new() { Name = "ArenaDoor", RelativeSize = Vector2.One, IsActive = false };
 
     /// <summary>The card itself, without path and notes.</summary>

@@ -40,7 +40,7 @@ public static class Ladders
     [
         .. Kinds.Select(kind => new QueuedPopup(PlayerLadderDto.PopupOf(kind.Type), Moments.Login)
         {
-            HasReasonAtLogin = turn => Open(turn).Exists(ladder => ladder.LadderType == kind.Type),
+            IsOffer = true, HasReasonAtLogin = turn => Open(turn).Exists(ladder => ladder.LadderType == kind.Type),
         }),
     ];
 

@@ -32,7 +32,7 @@ public static class PiggyBanks
 
     public static readonly QueuedPopup QueueRow = new("piggy_bank", Moments.Login | Moments.OutOfEnergy)
     {
-        FromLevel = OpensAt.PiggyBank, DaysBetween = 7, HasReasonAtLogin = turn => Saved(turn) >= Room(turn),
+        FromLevel = OpensAt.PiggyBank, IsOffer = true, DaysBetween = 7, HasReasonAtLogin = turn => Saved(turn) >= Room(turn),
     };
 
     public static void Offer(Rulebook rules)

@@ -75,7 +75,7 @@ public static class TimedOffers
 
     private static QueuedPopup AtLogin(string placement) => new(OfferNames.PopupOf(placement), Moments.Login)
     {
-        FromLevel = OpensAt.Offers,
+        FromLevel = OpensAt.Offers, IsOffer = true,
         HasReasonAtLogin = turn => Products(turn).Concat(PickOne(turn))
             .Any(product => product.Placement.StartsWith(placement) && Purchases.TimesBought(turn, product) == 0),
     };

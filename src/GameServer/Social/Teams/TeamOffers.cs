@@ -18,7 +18,7 @@ public static class TeamOffers
 
     public static readonly QueuedPopup QueueRow = new("offer_team", Moments.Login)
     {
-        ShowsOnce = true,
+        ShowsOnce = true, IsOffer = true,
         HasReasonAtLogin = turn => turn.Running(EventKind.TeamOffer) != null && turn.Player.Team.TeamId != null,
     };
 

@@ -1,0 +1,124 @@
+using System.Net;
+using System.Text;
+using Bistro.Wire;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace Bistro.GameServer;
+
+/// <summary>Lets other programs into the server: the web server that brings their requests, and takes the answers back.</summary>
+internal sealed class WebDoor
+{
+    private const string ContentPath = "/content/", ChatPath = "/socket.io";
+    private const string Json = "application/json", Drawing = "image/svg+xml";
+
+    private readonly WebApplication web;
+    private readonly GameServerOptions options;
+    private readonly ChatDoor chat;
+
+    /// <summary>Reading the save takes as long as building the web server, and goes on meanwhile.</summary>
+    public WebDoor(GameServerOptions options, Task<GameApi> reading)
+    {
+        this.options = options;
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            // "localhost" is tried by its newer address first, and on Windows that takes two seconds when nobody is there. But only a
+            // chosen port can be the same at both.
+            if (options.Port == 0 || !IPAddress.IsLoopback(options.Address)) kestrel.Listen(options.Address, options.Port);
+            else kestrel.ListenLocalhost(options.Port);
+            kestrel.Limits.MaxRequestBodySize = ApiRequest.LongestBody;
+            kestrel.Limits.MaxRequestLineSize = ApiRequest.LongestPath;
+        });
+        builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
+        builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));
+        if (options.IsShared) builder.Services.AddResponseCompression(packing => packing.MimeTypes = [Json, Drawing]);
+        web = builder.Build();
+        Api = reading.GetAwaiter().GetResult();
+        chat = new(Api, web.Lifetime.ApplicationStopping);
+        // Within one program it would only cost time.
+        if (options.IsShared) web.UseResponseCompression();
+        web.UseWebSockets();
+        web.Run(Answer);
+    }
+
+    public GameApi Api { get; }
+
+    public string Address => web.Urls.First();
+
+    public void Open() => web.Start();
+
+    public async Task Close()
+    {
+        await web.StopAsync();
+        await web.DisposeAsync();
+    }
+
+    internal static async Task<string> ReadBody(HttpRequest request)
+    {
+        using var reader = new StreamReader(request.Body, Encoding.UTF8);
+        return await reader.ReadToEndAsync();
+    }
+
+    private async Task Answer(HttpContext http)
+    {
+        string path = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
+        if (path.StartsWith(ContentPath, StringComparison.Ordinal))
+            await SendContent(http.Response, Uri.UnescapeDataString(path[ContentPath.Length..].Split('?')[0]));
+        else if (http.Request.Path.StartsWithSegments(ChatPath))
+            await chat.Answer(http);
+        else if (path == "/faults" && http.Request.Method == "PUT" && options.FaultsOverHttp)
+            await TakeFaults(http);
+        else
+            await Send(http, Api.Answer(new(http.Request.Method, path, await ReadBody(http.Request))
+            {
+                AuthToken = http.Request.Headers["auth-token"],
+                PlayerToken = http.Request.Headers["X-JWT-Token"],
+                RequestId = http.Request.Headers["X-Request-Id"],
+            }));
+    }
+
+    private async Task TakeFaults(HttpContext http)
+    {
+        if (Api.IsClient(http.Request.Headers["auth-token"])) Api.Faults = WireJson.Read<Faults>(await ReadBody(http.Request));
+        else http.Response.StatusCode = 401;
+    }
+
+    private async Task SendContent(HttpResponse response, string address)
+    {
+        if (address == "index.json") await response.WriteAsJsonAsync(Api.Content.Index(), WireJson.Options);
+        else if (Api.Content.Find(address) is { } file)
+        {
+            if (file.EndsWith(".svg", StringComparison.Ordinal)) response.ContentType = Drawing;
+            await response.SendFileAsync(file);
+        }
+        else response.StatusCode = 404;
+    }
+
+    private static async Task Send(HttpContext http, ApiReply reply)
+    {
+        if (reply.DelaySeconds > 0) await Task.Delay(TimeSpan.FromSeconds(reply.DelaySeconds), http.RequestAborted);
+        byte[] bytes = Encoding.UTF8.GetBytes(reply.Body);
+        http.Response.StatusCode = reply.Status;
+        http.Response.ContentType = $"{Json}; charset=utf-8";
+        http.Response.ContentLength = bytes.Length;
+        await http.Response.Body.WriteAsync(reply.IsCut ? bytes.AsMemory(0, bytes.Length / 2) : bytes);
+        if (reply.IsCut)
+        {
+            await http.Response.Body.FlushAsync();
+            http.Abort();
+        }
+    }
+
+    /// <summary>Leaves Ctrl-C to the program around it. The usual lifetime would end the server and let the game go on.</summary>
+    private sealed class NoLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
+    }
+}
