@@ -149,12 +149,15 @@ public class Skeleton : SceneObject
         if (name == "" || alpha <= 0) return;
 
         var part = data!.Art[name];
-        if (RasterOf(part, pixels).Image is not { } image) return;
+        var raster = RasterOf(part, pixels);
+        if (raster.Image is not { } image) return;
         canvas.Save();
         canvas.Concat(PlaceOf(index));
         paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255));
         var area = SKRect.Create(part.Area.Left, part.Area.Top, image.Width / pixels, image.Height / pixels);
-        painter.Tell(area, HashCode.Combine(image.UniqueId, paint.Color, IsGray), canvas.TotalMatrix);
+        int look = HashCode.Combine(image.UniqueId, paint.Color, IsGray);
+        if (raster.IsRound) painter.TellRound(area, look, canvas.TotalMatrix);
+        else painter.Tell(area, look, canvas.TotalMatrix);
         canvas.DrawImage(image, area, Painter.Smooth, paint);
         canvas.Restore();
     }

@@ -90,6 +90,15 @@ public sealed class Painter
         Tell(area, look, matrix, scrolled);
     }
 
+    /// <summary>The same for what lies in a circle as wide as that area: turning, it takes no more room than at rest.</summary>
+    internal void TellRound(in SKRect area, long look, in SKMatrix place)
+    {
+        float growth = Math.Max(new Vector2(place.ScaleX, place.SkewY).Length(), new Vector2(place.SkewX, place.ScaleY).Length());
+        var middle = place.MapPoint(area.MidX, area.MidY);
+        var box = SKRect.Inflate(new(middle.X, middle.Y, middle.X, middle.Y), growth * area.Width / 2, growth * area.Width / 2);
+        Tell(box, HashCode.Combine(look, place), SKMatrix.Identity);
+    }
+
     internal void Tell(in SKRect area, long look, in SKMatrix place, SKPointI moved = default)
     {
         if (changes == null) return;

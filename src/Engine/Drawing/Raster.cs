@@ -107,6 +107,9 @@ internal sealed class Raster
         (made, isDone) = (null, true);
     }
 
+    /// <summary>All of it lies in a circle as wide as the image: however it is turned, it takes no more room.</summary>
+    public bool IsRound { get; private set; }
+
     /// <summary>Shows the image at that size. It is cut when the canvas lets only a part of it be seen.</summary>
     public void Show(Painter painter, Vector2 shownSize, bool isResting, bool isCut = false)
     {
@@ -160,6 +163,7 @@ internal sealed class Raster
         // What is known to be opaque needs no blending, which is much of the work where there is no graphics card.
         using var drawn = surface.PeekPixels();
         if (drawing.Borders != default) solid = FindSolid(drawn);
+        else IsRound = drawing is SkeletonPart && HasClearCorners(drawn);
         return SKImage.FromPixels(drawn.ComputeIsOpaque() ? info.WithAlphaType(SKAlphaType.Opaque) : info, memory);
     }
 
@@ -178,6 +182,20 @@ internal sealed class Raster
                 if (drawn.GetPixelColor(x, y).Alpha < byte.MaxValue) return false;
             return true;
         }
+    }
+
+    private static bool HasClearCorners(SKPixmap drawn)
+    {
+        var bytes = drawn.GetPixelSpan();
+        float radius = drawn.Width / 2f;
+        for (int y = 0; y < drawn.Height; y++)
+        {
+            float height = y + 0.5f - drawn.Height / 2f;
+            float corner = radius - MathF.Sqrt(Math.Max(0, radius * radius - height * height));
+            for (int x = 0; x < corner; x++)
+                if (bytes[y * drawn.RowBytes + 4 * x + 3] > 0 || bytes[(y + 1) * drawn.RowBytes - 4 * x - 1] > 0) return false;
+        }
+        return true;
     }
 
     private SKRectI StretchedMiddle()

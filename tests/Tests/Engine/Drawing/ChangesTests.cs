@@ -179,6 +179,19 @@ public sealed class ChangesTests : IDisposable
     }
 
     [Fact]
+    public void TheLightBehindAPrizeTurns_AndNothingAroundItIsDrawnAnew()
+    {
+        var halo = new Skeleton("Halo") { Animation = "Loop", Size = new(200) };
+        game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { new Picture { Source = "Star", Size = new(400) }, halo } });
+        Play();
+        AssertIsUpToDate();
+        var beside = new SKPointI(Width / 2 + 57, Height / 2);
+        screen.SetPixel(beside.X, beside.Y, SKColors.Lime);
+        Play();
+        Assert.Equal(SKColors.Lime, screen.GetPixel(beside.X, beside.Y));
+    }
+
+    [Fact]
     public void BehindALargePanelNothingIsDrawn_ButAllThatShowsBesideIt()
     {
         var behind = new Picture { Source = "Coin", Position = new(-250, -300), Size = new(200) };
