@@ -244,6 +244,8 @@ public class GreetingTests
             // The card that lay in a friend's gift.
             if (last is PanelHandlerCardGiftsCollection && Top is PanelHandlerCollectibleCardDetail) return;
             last = Top;
+            // The other gifts are there again.
+            if (Top is PanelHandlerCardGiftsCollection && shown.LastOrDefault() == Top.GetType()) return;
             if (Top is not (null or PanelHandlerAreYouSure or PanelHandlerRewardCompletion) && !isPlaying) shown.Add(Top.GetType());
         }
     }
