@@ -15,7 +15,7 @@ public sealed partial class PanelHandlerRewardPending
 
     public AudioClip RewardFanfare = null!, RewardPop = null!;
 
-    private readonly RayBackground sky = new() { Sun = Place.Center };
+    private readonly RayBackground sky = new() { Sun = Place.Center, IsOpaque = true };
     private readonly Picture glow = new() { Source = "Glow", Size = new(640, 640), Scale = new(2.2f), Dye = new(0xFFA43FD0) };
     private readonly SceneObject light = new() { Children = { new LightRays { Alpha = 0.25f } } };
     private readonly Title bannerText = new() { Name = "Banner", Position = new(0, -20), Size = new(450, 76), FontSize = 54, Arch = 20 };
