@@ -81,6 +81,7 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_KEYCODE_OPTIONS, "french_numbers,latin_letters,hide_numpad");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
         X11Presses.CountOnce();
+        X11Errors.OutliveFrame();
         GpuPicture.RequestFormat();
         window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         if (window != null && GpuPicture.TryCreate(window) is { } gpu) picture = gpu;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using Bistro.Wire;
@@ -79,7 +80,7 @@ internal sealed partial class SaveFolder : IDisposable
         numberCopied = SaveTables.NumberOf(database);
         // The player may want it again.
         if (copies.Length > 0 && !goesOn) KeepReplaced(Path.GetDirectoryName(copies[0])!);
-        else if (goesOn) Try(() => File.WriteAllText(NextRunOf(copies[0]), numberCopied.ToString(CultureInfo.InvariantCulture)));
+        else if (goesOn) NoteNextRun(copies[0], numberCopied);
         keeper = SaveTables.Connect(save);
         return database;
     }
@@ -114,7 +115,7 @@ internal sealed partial class SaveFolder : IDisposable
             throw;
         }
         numberCopied = number;
-        File.Delete(NextRunOf(Path.Combine(newestCopy, SaveName)));
+        NoteNextRun(Path.Combine(newestCopy, SaveName), number);
         string secrets = Path.Combine(folder, SecretsName);
         if (IsReadable(secrets)) File.Copy(secrets, Path.Combine(newestCopy, SecretsName), overwrite: true);
         var replaced = CopiesIn(folder).Where(IsReplacedCopy);
@@ -253,6 +254,13 @@ internal sealed partial class SaveFolder : IDisposable
         if (File.Exists(next)) Try(() => _ = int.TryParse(File.ReadAllText(next), CultureInfo.InvariantCulture, out begun));
         return (uint)(number - copied) <= MostChangesSinceCopy || (uint)(number - begun) <= MostChangesSinceCopy;
     }
+
+    /// <summary>A full disk has no room for a new file, but lets this one be written over: it begins with the copy, and is never shorter.</summary>
+    private static void NoteNextRun(string copy, int number) => Try(() =>
+    {
+        using var note = new FileStream(NextRunOf(copy), FileMode.OpenOrCreate, FileAccess.Write);
+        note.Write(Encoding.ASCII.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{number,11}")));
+    });
 
     private static string NextRunOf(string copy) => Path.Combine(Path.GetDirectoryName(copy)!, "next-run");
 

@@ -22,10 +22,10 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     public bool IsBoundToDate { get; init; }
 
     /// <summary>
-    /// After so many greetings without it, it comes before the others, though after what is bound to a date.
-    /// 0: it only takes turns with them.
+    /// After so many greetings without it, it comes before the others, though after what is bound to a date: what runs for a day only
+    /// would always find somebody who has waited longer. 0: it only takes turns with them.
     /// </summary>
-    public int MostGreetingsWithout { get; init; }
+    public int MostGreetingsWithout { get; init; } = 14;
 
     /// <summary>Having greeted the player, it lets that many days go by.</summary>
     public int DaysBetween { get; init; } = 1;
@@ -90,10 +90,7 @@ public static class PopupQueues
             FromLevel = OpensAt.RewardCalendar, IsNeverLeftOut = true,
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
-        new("newsfeed", Moments.Login, DailyLimit: Unlimited)
-        {
-            IsNeverLeftOut = true, HasReasonAtLogin = turn => !WelcomeBack.IsDue(turn) && Raids.NewsFeed.HasUnreadLoss(turn),
-        },
+        new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = HasBadNews },
         // Often enough for friends to go on sending. Accepting them all takes its time.
         new("card_gifts", Moments.Login, DailyLimit: 3)
         {
@@ -185,7 +182,9 @@ public static class PopupQueues
 
     /// <summary>Who was away for more than a week wants to play, and finds it all in the menu.</summary>
     private static int PlacesFor(Turn turn) =>
-        WelcomeBack.DaysAway(turn) > LongestAbsence ? 0 : Math.Max(1, Places - WaitingResults(turn));
+        WelcomeBack.DaysAway(turn) > LongestAbsence ? 0 : Math.Max(1, Places - WaitingResults(turn) - (HasBadNews(turn) ? 1 : 0));
+
+    private static bool HasBadNews(Turn turn) => !WelcomeBack.IsDue(turn) && Raids.NewsFeed.HasUnreadLoss(turn);
 
     private static bool IsAlbumNew(Turn turn) => turn.Player.Queues.Login.GetValueOrDefault(AlbumNews) < CardCatalogue.SeasonStart(turn);
 

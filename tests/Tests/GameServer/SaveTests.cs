@@ -330,6 +330,19 @@ public sealed class SaveTests : IDisposable
         }
     }
 
+    /// <summary>A full disk has no room for a new file. Without that note, the copy would pass for another save's.</summary>
+    [Fact]
+    public void WhereTheRunAfterACopyBeginsIsNotedInPlace()
+    {
+        Play(keepsCopy: true);
+        var note = new FileInfo(Path.Combine(Path.GetDirectoryName(Copies.Single())!, "next-run"));
+        var (begun, length) = (File.ReadAllText(note.FullName), note.Length);
+        Open().Dispose();
+        note.Refresh();
+        Assert.Equal(length, note.Length);
+        Assert.NotEqual(begun, File.ReadAllText(note.FullName));
+    }
+
     /// <summary>The guest's identity is nowhere else.</summary>
     [Fact]
     public void SecretsThatCannotBeReadComeBackFromTheCopy()

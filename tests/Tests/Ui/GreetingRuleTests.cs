@@ -57,7 +57,8 @@ public sealed class GreetingRuleTests
         {
             player.LogInAgain();
             var remote = Start(player).Config.RemoteConfig!;
-            days.Add((remote.QueueLogin!.Exists(id => id.StartsWith("offer_") || id.StartsWith("ladder_")), remote.QueueShopReturn!.Count > 0));
+            bool isGreeted = remote.QueueLogin!.Exists(id => id.StartsWith("offer_") || id.StartsWith("ladder_"));
+            days.Add((isGreeted, remote.QueueShopReturn!.Count > 0));
             Spin(player);
         }
         Assert.Equal([(false, true), (true, false)], days.Order());

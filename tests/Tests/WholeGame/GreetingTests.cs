@@ -94,7 +94,9 @@ public class GreetingTests
         {
             player.RestartProgram();
             var greeting = player.GoThroughGreeting();
-            Assert.True(player.SecondsUntilSpin < 30, $"{player.SecondsUntilSpin} s: {string.Join(", ", greeting.Select(type => type.Name))}");
+            string names = $"{player.SecondsUntilSpin} s: {string.Join(", ", greeting.Select(type => type.Name))}";
+            // Who reads all of it needs twice as long.
+            Assert.True(player.SecondsUntilSpin < 15 && greeting.Count <= 4, names);
             Assert.Equal(start == 1, player.Banners.Contains("We missed you!"));
             if (days > 7) Assert.Empty(player.Greeted.Except(["reward_calendar"]));
         }
@@ -244,6 +246,8 @@ public class GreetingTests
             // The card that lay in a friend's gift.
             if (last is PanelHandlerCardGiftsCollection && Top is PanelHandlerCollectibleCardDetail) return;
             last = Top;
+            // The other gifts are there again.
+            if (Top is PanelHandlerCardGiftsCollection && shown.LastOrDefault() == Top.GetType()) return;
             if (Top is not (null or PanelHandlerAreYouSure or PanelHandlerRewardCompletion) && !isPlaying) shown.Add(Top.GetType());
         }
     }
