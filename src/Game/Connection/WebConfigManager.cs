@@ -114,6 +114,7 @@ public sealed class WebConfigManager : HttpClientBase
     }
 
     /// <summary>The loading screen goes on moving meanwhile.</summary>
-    private void ResponseHandlerInitialConfig(InitV5Dto init) =>
-        Game.RunInSteps(Features.Of(Game).StepsToRead(init).Append(ResponseInitialConfig.Raise).TakeWhile(_ => !IsDestroyed));
+    private void ResponseHandlerInitialConfig(InitV5Dto init) => Game.RunInSteps(
+        Features.Of(Game).StepsToRead(init).Append(ResponseInitialConfig.Raise).TakeWhile(_ => !IsDestroyed),
+        failed: SceneLoader.LoadTechnicalProblem);
 }
