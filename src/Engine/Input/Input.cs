@@ -19,6 +19,9 @@ public sealed class Pointer
     /// <summary>Of the last press: the second of a double click counts as 2.</summary>
     public int Clicks { get; internal set; } = 1;
 
+    /// <summary>What the last press has met, or of a double click the first: that may have brought up something else for the second.</summary>
+    public SceneObject? FirstMet { get; internal set; }
+
     /// <summary>The last press was to select all up to there.</summary>
     public bool Selects { get; internal set; }
 
@@ -206,6 +209,7 @@ public sealed class Input(GameHost game)
         if (Pointer.IsDown) return;
         (Pointer.Position, Pointer.Start, Pointer.IsDown, Pointer.WentDown) = (point, point, true, true);
         Pointer.Owner = game.Scenes.Pick(point);
+        if (Pointer.Clicks == 1) Pointer.FirstMet = Pointer.Owner;
         if (Focus != Pointer.Owner) Focus = null;
         Pointer.Owner?.OnPointerDown(Pointer);
     }

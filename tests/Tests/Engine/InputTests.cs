@@ -79,6 +79,23 @@ public class InputTests
     }
 
     [Fact]
+    public void TheSecondOfTwoClicksSpendsNothingThatHasComeUpUnderIt()
+    {
+        using var game = new TestGame();
+        int paid = 0;
+        var pay = new Button { Costs = true, IsActive = false, Size = new(80), Clicked = () => paid++ };
+        game.Show(new SceneObject { Children = { new Button { Size = new(80), Clicked = () => pay.IsActive = true }, pay } });
+        var place = game.Host.Input.Viewport.ToWindow(pay.ToCanvas(pay.Size / 2));
+        foreach (int clicks in new[] { 1, 2, 1, 2 })
+        {
+            game.Host.Input.PointerDown(place, clicks);
+            game.Host.Input.PointerUp(place);
+            game.Advance(0.02);
+        }
+        Assert.Equal(2, paid);
+    }
+
+    [Fact]
     public void TabLeadsTheKeysToWhatAFingerCouldPress_ButToNothingThatCosts()
     {
         using var game = new TestGame();
