@@ -3,8 +3,8 @@ namespace Bistro.GameServer.Ui;
 /// <summary>
 /// The order of every icon within its column, lowest first. What is always there stands on top, and what comes and goes below it, so that
 /// a familiar icon keeps its place. A feature sends its number as "floatingIconOrder" or "order". The gaps are room for what comes, and for
-/// features with several icons: Offer + 1. The game itself has set the numbers of the shop (10), contests (40), wheel (55) and premium
-/// calendars (80).
+/// features with several icons: Offer + 1. The game itself has set the numbers of the shop (10), contests (40), wheel (55), premium
+/// calendars (80) and signing in (105).
 /// </summary>
 public static class IconOrders
 {

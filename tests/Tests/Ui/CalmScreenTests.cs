@@ -1,8 +1,13 @@
+using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
+using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
+using Bistro.Wire;
+using SkiaSharp;
 
 namespace Bistro.Tests.Ui;
 
@@ -50,6 +55,39 @@ public class CalmScreenTests
         }
     }
 
+    /// <summary>A ladder runs, the last level has brought an offer, and three boosters are won.</summary>
+    [Theory]
+    [InlineData(12)]
+    [InlineData(28)]
+    [InlineData(60)]
+    public void OnARichEveningEveryIconHasAPlace_NoneBesideTheEventsBar(int level)
+    {
+        using var game = Start(level, day: 15);
+        game.Server.Act(turn =>
+            (turn.Player.Offers.StarterEndsAt, turn.Player.Offers.LevelUpOfferEndsAt) = (turn.Now, turn.Now + 2 * Millis.Day));
+        SkipADay(game);
+        var before = Places();
+        Assert.Contains(before.Keys, name => name.StartsWith("ladder"));
+
+        game.Server.Act(turn =>
+        {
+            foreach (var kind in new[] { BoosterKind.BetBlast, BoosterKind.CoinCraze, BoosterKind.CardsBoom })
+                Prizes.Credit(turn, Trigger.EventReward, Boosters.Prize(kind));
+        });
+        game.Raise("BoosterCountdownEnded");
+        game.Advance(3);
+
+        var now = Places();
+        Assert.Equal(before.Count + 3, now.Count);
+        Assert.Equal(before, now.Where(icon => before.ContainsKey(icon.Key)));
+        var bar = game.Find("LiveEventBar").CanvasBox();
+        Assert.DoesNotContain(now, icon => icon.Value.Bottom > bar.Top && icon.Value.Top < bar.Bottom);
+
+        Dictionary<string, SKRect> Places() => game.Asset<FloatingIcons>().Rows
+            .Where(row => row is { Page: GamePage.Slot, Design.IsTop: true, Icon.IsVisible: true })
+            .ToDictionary(row => row.Id.Value, row => row.Icon!.Object.CanvasBox());
+    }
+
     private static ClientGame Start(int level, int day)
     {
         bool isOnArena = level > Restaurants.LevelCount;
@@ -72,8 +110,7 @@ public class CalmScreenTests
     /// <summary>The piggy bank sits beside the left column.</summary>
     private static IEnumerable<string> IconsOn(ClientGame game, Alignment column)
     {
-        var icons = game.Asset<FloatingIcons>();
-        var names = icons.Rows.Where(row => row.Page == GamePage.Slot && row.Design.AlignmentType == column && icons.IsShown(row))
+        var names = game.Asset<FloatingIcons>().Rows.Where(row => row.Page == GamePage.Slot && row.Design.AlignmentType == column && row.IsAvailable)
             .Select(row => row.Id.Value);
         return column == Alignment.TopLeft && game.Asset<PiggyBankConfig>().IsAvailable ? names.Append("PiggyBank") : names;
     }

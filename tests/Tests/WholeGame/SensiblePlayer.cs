@@ -227,12 +227,11 @@ public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : Pati
     /// <summary>He is curious once a run: about offers, boosters and contests too.</summary>
     private void LookAtNewIcons()
     {
-        var icons = Asset<FloatingIcons>();
-        foreach (var row in icons.Rows.FindAll(row => row.Page == GamePage.Slot))
+        foreach (var row in Asset<FloatingIcons>().Rows.FindAll(row => row.Page == GamePage.Slot))
         {
             // What is as good as over may close in his face.
             if (row.Config.CountdownData is { EndTime: > 0, RemainingTimeCountdown: < SecondsToLook }) continue;
-            if (!icons.IsShown(row) || !seen.Add($"{row.Id.Name} {row.Config.ConfigId}")) continue;
+            if (!row.IsAvailable || !seen.Add($"{row.Id.Name} {row.Config.ConfigId}")) continue;
             if (row.Design.IsUnlocked?.Invoke() != false) LookInto(row.Id.Name);
         }
     }

@@ -45,7 +45,7 @@ public sealed class LaddersFeature : Feature
         (config.DesignType, design.Look, design.StepSize, design.StepPositions) = (layout, look, stepSize, places);
         config.CountdownData.CountdownEndEvents.Add(RequestConfigIAPLadder);
         SkipAfterPurchase(Popup<T>($"ID_Popup_Ladder{type}", PlayerLadderDto.PopupOf(type)).With(config, design));
-        Icon($"ID_Popup_Ladder{type}", config, new() { SpriteBackground = look.Hero, HasTimer = true, GivesWay = true });
+        Icon($"ID_Popup_Ladder{type}", config, new() { SpriteBackground = look.Hero, HasTimer = true });
         return design;
     }
 }

@@ -72,5 +72,5 @@ public sealed class OffersFeature : Feature
 
     private void OfferIcon(string variableName, OfferLook look) => Icon(
         variableName, StringVariableConfigDictionary.Elements[Assets.Get<StringVariable>(variableName)],
-        new() { SpriteBackground = look.Hero, HasTimer = true, GivesWay = true });
+        new() { SpriteBackground = look.Hero, HasTimer = true });
 }

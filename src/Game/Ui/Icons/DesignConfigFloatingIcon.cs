@@ -37,9 +37,6 @@ public sealed record DesignConfigFloatingIcon
     /// <summary>The server's order is then the icon's slot itself. The bottom corners always go by that.</summary>
     public bool IgnoreSorting { get => field || !IsTop; init; }
 
-    /// <summary>Steps aside while its column has no place for it. What it offers can be had elsewhere too.</summary>
-    public bool GivesWay { get; init; }
-
     /// <summary>Shows the config's countdown, and leaves when that has run out.</summary>
     public bool HasTimer { get; set; }
     public bool TimerHasBackground { get; init; } = true;

@@ -30,9 +30,6 @@ public sealed class FloatingIcons : Asset
 {
     public List<FloatingIconRow> Rows { get; } = [];
 
-    /// <summary>What is shown beyond these are things that the player has won or plays, and they are never so many for long.</summary>
-    private const int PlacesInColumn = 7;
-
     /// <summary>The identifiers that the developers' panel lists.</summary>
     public List<StringVariable> AllFloatingIconIds { get; set; } = [];
 
@@ -40,23 +37,8 @@ public sealed class FloatingIcons : Asset
 
     public FloatingIconRow? GetRow(StringVariable id, GamePage page = GamePage.Slot) => Rows.Find(row => row.Id == id && row.Page == page);
 
-    /// <summary>Available, and with a place in its column.</summary>
-    public bool IsShown(FloatingIconRow row) => row.IsAvailable && !(row.Design.GivesWay && IsCrowdedOut(row));
-
     public FloatingIcon? GetFloatingIconWithId(StringVariable id, GamePage page = GamePage.Slot) => GetRow(id, page)?.Icon;
 
     public FloatingIcon? GetFloatingIconWithName(string name, GamePage page = GamePage.Slot) =>
         Rows.Find(row => row.Id.Value == name && row.Page == page)?.Icon;
-
-    /// <summary>Those that stay go first, and then those that the server has put higher.</summary>
-    private bool IsCrowdedOut(FloatingIconRow row)
-    {
-        int ahead = 0;
-        foreach (var other in Rows)
-        {
-            if (other == row || other.Page != row.Page || other.Design.AlignmentType != row.Design.AlignmentType) continue;
-            if (other.IsAvailable && (!other.Design.GivesWay || other.Config.FloatingIconOrder < row.Config.FloatingIconOrder)) ahead++;
-        }
-        return ahead >= PlacesInColumn;
-    }
 }

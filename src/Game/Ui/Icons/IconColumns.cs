@@ -9,12 +9,18 @@ public sealed record IconColumns(TopIconColumn Left, TopIconColumn Right, float 
     private const float YAnchorDifferenceBottom = 140, BottomInset = 65, SlideAmountBottom = 145, BottomY = 1315;
 
     /// <summary>
-    /// The left column ends above the cards, the right one stands between the next victim and the chef.
-    /// The spare places are in the sky above the machine, around the piggy bank.
+    /// The left column ends above the cards, the right one stands between the next victim and the chef. Both leave out the row of the
+    /// live event's bar. The spare places are in the sky above the machine, around the piggy bank.
     /// </summary>
     public static readonly IconColumns Slot = new(
-        Left: new(X: 50, TopY: 150, YAnchorDifference: 89, Length: 11) { SparePlaces = [new(140, 243), new(230, 150), new(230, 243)] },
-        Right: new(X: 590, TopY: 325, YAnchorDifference: 89, Length: 8) { SparePlaces = [new(456, 150), new(456, 243), new(366, 150)] },
+        Left: new(X: 50, TopY: 150, YAnchorDifference: 89, Length: 11)
+        {
+            EmptyRow = 7, SparePlaces = [new(140, 243), new(230, 150), new(230, 243)],
+        },
+        Right: new(X: 590, TopY: 325, YAnchorDifference: 89, Length: 8)
+        {
+            EmptyRow = 5, SparePlaces = [new(456, 150), new(456, 243), new(366, 150)],
+        },
         SlideAmount: 100);
 
     /// <summary>Below the restaurant's name and stars.</summary>
@@ -43,18 +49,30 @@ public sealed record IconColumns(TopIconColumn Left, TopIconColumn Right, float 
 }
 
 /// <summary>
-/// A column with room for Length icons. More go to its spare places, and only when those are taken too does it close ranks.
+/// A column of Length rows, one of which may stay empty. More icons go to its spare places, and only when those are taken too does it
+/// fill that row and then close ranks.
 /// </summary>
 public sealed record TopIconColumn(float X, float TopY, float YAnchorDifference, int Length)
 {
+    /// <summary>A wide control reaches into it.</summary>
+    public int? EmptyRow { get; init; }
     public Vector2[] SparePlaces { get; init; } = [];
 
-    public Vector2 PlaceOf(int slot, int lastSlot) => slot < LengthFor(lastSlot)
-        ? new Vector2(X, TopY + slot * YAnchorDifference * ScaleOf(slot, lastSlot))
-        : SparePlaces[slot - LengthFor(lastSlot)];
+    public Vector2 PlaceOf(int slot, int lastSlot)
+    {
+        int count = CountFor(lastSlot);
+        if (slot >= count) return SparePlaces[slot - count];
+        int row = count < Length && slot >= EmptyRow ? slot + 1 : slot;
+        return new Vector2(X, TopY + row * YAnchorDifference * ScaleOf(slot, lastSlot));
+    }
 
     /// <summary>By how much the steps of the column shrink, and its icons with them.</summary>
-    public float ScaleOf(int slot, int lastSlot) => slot < LengthFor(lastSlot) ? (Length - 1f) / (LengthFor(lastSlot) - 1) : 1;
+    public float ScaleOf(int slot, int lastSlot)
+    {
+        int count = CountFor(lastSlot);
+        return slot < count && count > Length ? (Length - 1f) / (count - 1) : 1;
+    }
 
-    private int LengthFor(int lastSlot) => Math.Max(Length, lastSlot + 1 - SparePlaces.Length);
+    /// <summary>How many icons stand in the column itself.</summary>
+    private int CountFor(int lastSlot) => Math.Max(EmptyRow == null ? Length : Length - 1, lastSlot + 1 - SparePlaces.Length);
 }

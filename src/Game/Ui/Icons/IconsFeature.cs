@@ -32,9 +32,9 @@ public sealed class IconsFeature : Feature
             LevelToUnlock = FeatureUnlockController.CollectibleOutfitsMinLevel,
         }).Raises = "ChangeScreenToCollectibleSkins";
 
-        // After whatever the server sends.
-        FacebookLoginFloatingIconConfig.FloatingIconOrder = int.MaxValue;
-        Icon("ID_Popup_ConnectWithFacebook", FacebookLoginFloatingIconConfig, new() { SpriteBackground = "MenuConnect", GivesWay = true });
+        // Between the offers and the boosters, for which it needn't move.
+        FacebookLoginFloatingIconConfig.FloatingIconOrder = 105;
+        Icon("ID_Popup_ConnectWithFacebook", FacebookLoginFloatingIconConfig, new() { SpriteBackground = "MenuConnect" });
     }
 
     /// <summary>What the icon's offer to sign in promises.</summary>

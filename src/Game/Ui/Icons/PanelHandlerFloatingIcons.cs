@@ -89,7 +89,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         if (!IsFloatingIconsVisible) return;
         foreach (var icon in icons) icon.UpdateTimer();
         foreach (var row in FloatingIcons.Rows)
-            if (row.Page == page && FloatingIcons.IsShown(row) != (row.Icon?.IsActive ?? false)) DetermineEnabledFloatingIcons();
+            if (row.Page == page && row.IsAvailable != (row.Icon?.IsActive ?? false)) DetermineEnabledFloatingIcons();
     }
 
     [Hears("UpdateFloatingIconNotifications")]
@@ -145,7 +145,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
     {
         var icon = row.Icon is { IsDestroyed: false } known ? known : null;
         bool wasActive = icon is { IsActive: true };
-        if (!FloatingIcons.IsShown(row))
+        if (!row.IsAvailable)
         {
             icon?.IsActive = false;
             return false;
