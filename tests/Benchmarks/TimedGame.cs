@@ -8,7 +8,7 @@ using SkiaSharp;
 namespace Bistro.Benchmarks;
 
 /// <summary>
-/// The game as the window runs it, with its server behind a port and its pictures loading beside it, but on a clock that moves
+/// The game as the window runs it, with its server and its pictures working beside it, but on a clock that moves
 /// with the frames. Each frame is timed up to the calls that would go to the graphics card.
 /// </summary>
 public sealed class TimedGame : TimeProvider, IDisposable
@@ -19,7 +19,7 @@ public sealed class TimedGame : TimeProvider, IDisposable
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("bistro-benchmark-");
     private readonly SKNoDrawCanvas canvas = new(Width, Height);
-    private readonly Line line = new();
+    private readonly Line line;
     private readonly LocalGameServer server;
     private long ticks = new DateTimeOffset(2027, 1, 15, 12, 0, 0, TimeSpan.Zero).UtcTicks;
 
@@ -31,13 +31,17 @@ public sealed class TimedGame : TimeProvider, IDisposable
             ClientAuthToken = "benchmark", ContentFolder = content, DataFolder = folder.FullName, Clock = this, Seed = 1,
             Scenario = scenario,
         });
+        line = new(new DirectLine(server.Api, BackgroundWork.GiveWay));
         Host = new(new HostOptions { DataFolder = folder.FullName, ContentFolder = content, Calendar = this, Random = new(1) })
         {
             Pictures = { LoadsInBackground = true },
             WorksInBackground = true,
         };
         Get<PushService>().IsPermitted = true;
-        BistroGame.Start(Host, new() { ApiBaseUrl = server.BaseUrl, ClientAuthToken = "benchmark", HttpHandler = line });
+        BistroGame.Start(Host, new()
+        {
+            ApiBaseUrl = DirectLine.Address, TeamChatUrl = server.BaseUrl, ClientAuthToken = "benchmark", HttpHandler = line,
+        });
     }
 
     public GameHost Host { get; }
@@ -94,7 +98,7 @@ public sealed class TimedGame : TimeProvider, IDisposable
     private static IEnumerable<SceneObject> Shown(SceneObject root) => root.IsLive ? root.Children.SelectMany(Shown).Prepend(root) : [];
 
     /// <summary>Knows when requests are on their way, so that the game's clock needn't run away from the server.</summary>
-    private sealed class Line() : DelegatingHandler(new SocketsHttpHandler { UseProxy = false })
+    private sealed class Line(DirectLine server) : DelegatingHandler(server)
     {
         private int open;
 

@@ -7,7 +7,10 @@ public class Button : SceneObject
 
     public Action? Clicked { get; set; }
 
-    /// <summary>Pressing it spends what the player may want to keep: only a finger does that, and never a key pressed in passing.</summary>
+    /// <summary>
+    /// Pressing it spends what the player may want to keep: only a finger does that, and never a key pressed in passing,
+    /// nor the second click of a double click that was meant for something else.
+    /// </summary>
     public bool Costs { get; set; }
 
     /// <summary>It only answers the tap and leads nowhere, so Tab passes it by.</summary>
@@ -65,7 +68,7 @@ public class Button : SceneObject
 
     protected internal override void OnPointerUp(Pointer pointer)
     {
-        bool isClick = IsPressed && Contains(pointer.Position);
+        bool isClick = IsPressed && Contains(pointer.Position) && (!Costs || pointer.FirstMet == this);
         IsPressed = false;
         OnPointerUpAction?.Invoke();
         if (isClick) Click();

@@ -93,9 +93,11 @@ public sealed class Painter
     /// <summary>The same for what lies in a circle as wide as that area: turning, it takes no more room than at rest.</summary>
     internal void TellRound(in SKRect area, long look, in SKMatrix place)
     {
-        float growth = Math.Max(new Vector2(place.ScaleX, place.SkewY).Length(), new Vector2(place.SkewX, place.ScaleY).Length());
+        float radius = area.Width / 2;
         var middle = place.MapPoint(area.MidX, area.MidY);
-        var box = SKRect.Inflate(new(middle.X, middle.Y, middle.X, middle.Y), growth * area.Width / 2, growth * area.Width / 2);
+        // Stretched, it is an ellipse that leans.
+        var box = SKRect.Inflate(new(middle.X, middle.Y, middle.X, middle.Y),
+            radius * new Vector2(place.ScaleX, place.SkewX).Length(), radius * new Vector2(place.SkewY, place.ScaleY).Length());
         Tell(box, HashCode.Combine(look, place), SKMatrix.Identity);
     }
 

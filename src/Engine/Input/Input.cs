@@ -19,6 +19,9 @@ public sealed class Pointer
     /// <summary>Of the last press: the second of a double click counts as 2.</summary>
     public int Clicks { get; internal set; } = 1;
 
+    /// <summary>What the last press has met, or of a double click the first: that may have brought up something else for the second.</summary>
+    public SceneObject? FirstMet { get; internal set; }
+
     /// <summary>The last press was to select all up to there.</summary>
     public bool Selects { get; internal set; }
 
@@ -52,8 +55,8 @@ public sealed class Input(GameHost game)
     private readonly HashSet<Key> pressed = [];
     private double lastTurnTime = double.NegativeInfinity;
 
-    /// <summary>Where the pointer was when Tab was pressed.</summary>
-    private Vector2 pointerAtTab;
+    /// <summary>Where the mouse is, whatever a key has pressed elsewhere, and where it was when Tab was pressed.</summary>
+    private Vector2 mouse, mouseAtTab;
 
     /// <summary>The key that presses what Tab has led to, and where that was.</summary>
     private (Key Key, Vector2 Place)? keyPress;
@@ -112,7 +115,7 @@ public sealed class Input(GameHost game)
     {
         if (!Pointer.IsDown) (Pointer.Clicks, Pointer.Selects) = (clicks, selects);
         Chosen = null;
-        Press(Viewport.ToCanvas(windowPoint));
+        Press(mouse = Viewport.ToCanvas(windowPoint));
     });
 
     public void PointerMove(Vector2 windowPoint) => waiting.Enqueue(() =>
@@ -186,7 +189,7 @@ public sealed class Input(GameHost game)
     {
         // What it has opened or left behind means the keys to be the game's again.
         var chosen = Chosen = Chosen;
-        if (key == Key.Tab) (Chosen, pointerAtTab) = (game.Scenes.TabStopBeside(chosen, isBackwards), Pointer.Position);
+        if (key == Key.Tab) (Chosen, mouseAtTab) = (game.Scenes.TabStopBeside(chosen, isBackwards), mouse);
         else if (chosen == null || key is not (Key.Space or Key.Enter))
         {
             // Who turns the page or goes back has done with it: the space bar spins again.
@@ -206,15 +209,16 @@ public sealed class Input(GameHost game)
         if (Pointer.IsDown) return;
         (Pointer.Position, Pointer.Start, Pointer.IsDown, Pointer.WentDown) = (point, point, true, true);
         Pointer.Owner = game.Scenes.Pick(point);
+        if (Pointer.Clicks == 1) Pointer.FirstMet = Pointer.Owner;
         if (Focus != Pointer.Owner) Focus = null;
         Pointer.Owner?.OnPointerDown(Pointer);
     }
 
     private void Move(Vector2 point)
     {
-        (Pointer.Previous, Pointer.Position) = (Pointer.Position, point);
+        (Pointer.Previous, Pointer.Position, mouse) = (Pointer.Position, point, point);
         // Who comes back by Alt and Tab, and holds Tab for longer, has chosen nothing.
-        if (Vector2.Distance(point, pointerAtTab) > ShortestMove) Chosen = null;
+        if (Vector2.Distance(point, mouseAtTab) > ShortestMove) Chosen = null;
         // Who drags over a text selects it.
         for (var above = Pointer.Owner is TextField ? null : Pointer.Owner?.Parent; above != null; above = above.Parent)
         {

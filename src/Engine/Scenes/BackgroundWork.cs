@@ -63,22 +63,30 @@ public static partial class BackgroundWork
 
     /// <summary>
     /// Does on the game's own thread what takes longer than a frame, some steps in each, so that the picture goes on moving. Where nothing works
-    /// beside the game, all of it is done at once.
+    /// beside the game, all of it is done at once. After a step that fails there are no more.
     /// </summary>
-    public static void RunInSteps(this GameHost game, IEnumerable<Action> steps)
+    public static void RunInSteps(this GameHost game, IEnumerable<Action> steps, Action failed)
     {
         var left = steps.GetEnumerator();
         RunSome();
 
         void RunSome()
         {
-            long start = Stopwatch.GetTimestamp();
-            while (left.MoveNext())
+            try
             {
-                left.Current();
-                if (!game.WorksInBackground || Stopwatch.GetElapsedTime(start) < LongestSteps) continue;
-                game.Post(RunSome);
-                return;
+                long start = Stopwatch.GetTimestamp();
+                while (left.MoveNext())
+                {
+                    left.Current();
+                    if (!game.WorksInBackground || Stopwatch.GetElapsedTime(start) < LongestSteps) continue;
+                    game.Post(RunSome);
+                    return;
+                }
+            }
+            catch (Exception exception)
+            {
+                game.Report(exception);
+                failed();
             }
         }
     }

@@ -57,24 +57,12 @@ public sealed class Scenes
     public SceneLoad Load(string name, SceneMode mode = SceneMode.Single)
     {
         var load = new SceneLoad();
-        game.Post(() =>
-        {
-            IEnumerable<Action> entering;
-            try
-            {
-                entering = Open(name, mode);
-            }
-            catch (Exception exception)
-            {
-                game.Report(exception);
-                load.Finish(hasFailed: true);
-                return;
-            }
-            game.RunInSteps(entering.Append(() =>
+        game.Post(() => game.RunInSteps(
+            Open(name, mode).Append(() =>
             {
                 if (Find(name) != null) load.Finish(hasFailed: false);
-            }));
-        });
+            }),
+            failed: () => load.Finish(hasFailed: true)));
         return load;
     }
 
@@ -174,20 +162,20 @@ public sealed class Scenes
     public bool IsWithinReach(SceneObject sceneObject) =>
         Pick(sceneObject.ToCanvas(sceneObject.Size / 2)) is { } touched && (touched == sceneObject || touched.IsBelow(sceneObject));
 
-    /// <summary>The result is what is left to do: a scene that is covered has time to come in by and by.</summary>
+    /// <summary>A scene that is covered has time to come in by and by.</summary>
     private IEnumerable<Action> Open(string name, SceneMode mode)
     {
         if (!builders.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene {name}");
-        if (mode != SceneMode.Single && Find(name) != null) return [];
+        if (mode != SceneMode.Single && Find(name) != null) yield break;
         // Built first: when that fails, the screen stays as it is.
         var scene = build();
         if (mode == SceneMode.Single) UnloadAll();
         scene.Name = name;
         if (scene.Size == default) scene.Size = GameHost.CanvasSize;
         loaded.Insert(mode == SceneMode.Below ? Math.Max(0, loaded.Count - 1) : loaded.Count, scene);
-        if (mode == SceneMode.Below) return game.Lifecycle.BringInSteps(scene, game);
-        scene.EnterGame(game);
-        return [];
+        if (mode != SceneMode.Below) scene.EnterGame(game);
+        else
+            foreach (var step in game.Lifecycle.BringInSteps(scene, game)) yield return step;
     }
 
     private void UnloadAll()

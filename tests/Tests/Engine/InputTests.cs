@@ -79,6 +79,23 @@ public class InputTests
     }
 
     [Fact]
+    public void TheSecondOfTwoClicksSpendsNothingThatHasComeUpUnderIt()
+    {
+        using var game = new TestGame();
+        int paid = 0;
+        var pay = new Button { Costs = true, IsActive = false, Size = new(80), Clicked = () => paid++ };
+        game.Show(new SceneObject { Children = { new Button { Size = new(80), Clicked = () => pay.IsActive = true }, pay } });
+        var place = game.Host.Input.Viewport.ToWindow(pay.ToCanvas(pay.Size / 2));
+        foreach (int clicks in new[] { 1, 2, 1, 2 })
+        {
+            game.Host.Input.PointerDown(place, clicks);
+            game.Host.Input.PointerUp(place);
+            game.Advance(0.02);
+        }
+        Assert.Equal(2, paid);
+    }
+
+    [Fact]
     public void TabLeadsTheKeysToWhatAFingerCouldPress_ButToNothingThatCosts()
     {
         using var game = new TestGame();
@@ -123,6 +140,12 @@ public class InputTests
     {
         using var game = new TestGame();
         var button = game.Show(new Button { Size = new(80) });
+        var mouse = Vector2.Zero;
+        game.PressKey(Key.Tab);
+        Move(by: 5);
+        Assert.Equal(button, game.Host.Input.Chosen);
+        // What a key presses doesn't take the mouse there.
+        game.PressKey(Key.Space);
         game.PressKey(Key.Tab);
         Move(by: 5);
         Assert.Equal(button, game.Host.Input.Chosen);
@@ -131,7 +154,8 @@ public class InputTests
 
         void Move(float by)
         {
-            game.Host.Input.PointerMove(game.Host.Input.Viewport.ToWindow(game.Host.Input.Pointer.Position + new Vector2(by, 0)));
+            mouse.X += by;
+            game.Host.Input.PointerMove(game.Host.Input.Viewport.ToWindow(mouse));
             game.Advance(0.1);
         }
     }

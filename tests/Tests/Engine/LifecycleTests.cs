@@ -107,6 +107,24 @@ public sealed class LifecycleTests : IDisposable
         Assert.False(load.IsDone);
     }
 
+    /// <summary>What covers a scene on its way in would else wait for it for ever.</summary>
+    [Fact]
+    public void WhatFailsInALaterFrameIsToldToo()
+    {
+        game.Host.WorksInBackground = true;
+        game.Host.RunInSteps(
+            [
+                () => Thread.Sleep(2 * BackgroundWork.LongestSteps),
+                () => throw new NotSupportedException(),
+                () => calls.Add("next step"),
+            ],
+            failed: () => calls.Add("failed"));
+        Assert.Empty(calls);
+        game.Host.Frame(0);
+        Assert.Equal(["failed"], calls);
+        Assert.IsType<NotSupportedException>(Assert.Single(game.TakeFailures()));
+    }
+
     private Actor Slow(string name) => new(calls, name)
     {
         LaysOut = _ =>

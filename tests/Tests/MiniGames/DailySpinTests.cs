@@ -48,6 +48,13 @@ public sealed class DailySpinTests : IDisposable
         game.PressKey(Key.Space);
         game.Advance(2);
         Assert.False(game.Shows("StorePay"));
+        // Who taps on for one more video is asked, and says no by the next tap.
+        game.Press(SpinButton);
+        game.Advance(0.6);
+        game.Tap(SpinButton);
+        game.Advance(0.8);
+        game.ClosePurchaseResult();
+        Assert.Empty(game.Orders);
         Rig(4, Data.SuperItems);
         game.Press(SpinButton);
         game.AnswerStore();

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
@@ -17,7 +16,7 @@ public sealed partial class PanelHandlerRewardPending
 
     private readonly RayBackground sky = new() { Sun = Place.Center, IsOpaque = true };
     private readonly Picture glow = new() { Source = "Glow", Size = new(640, 640), Scale = new(2.2f), Dye = new(0xFFA43FD0) };
-    private readonly SceneObject light = new() { Children = { new LightRays { Alpha = 0.25f } } };
+    private readonly SceneObject light = new() { Children = { new FaintRays() } };
     private readonly Title bannerText = new() { Name = "Banner", Position = new(0, -20), Size = new(450, 76), FontSize = 54, Arch = 20 };
     private readonly Picture imageBanner = new() { Source = "RewardBanner", Size = new(620, 175) };
     private readonly UIRewardBackground panelWithoutBackground = new() { Name = "Rewards", Size = new(600, 700), HaloSkin = "Yellow" };

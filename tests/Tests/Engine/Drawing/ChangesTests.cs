@@ -189,6 +189,14 @@ public sealed class ChangesTests : IDisposable
         screen.SetPixel(beside.X, beside.Y, SKColors.Lime);
         Play();
         Assert.Equal(SKColors.Lime, screen.GetPixel(beside.X, beside.Y));
+
+        halo.Scale = new(1.6f, 0.6f);
+        for (int frame = 0; frame < 40; frame++)
+        {
+            game.Advance(0.1);
+            Refresh();
+            AssertIsUpToDate();
+        }
     }
 
     [Fact]
