@@ -9,8 +9,7 @@ internal sealed class FrameLog
 {
     private const double SecondsPerLine = 5;
 
-    private bool hasBegun;
-    private int frames;
+    private int pictures, frames;
     private double seconds, longest;
     private TimeSpan processorTime;
 
@@ -18,12 +17,16 @@ internal sealed class FrameLog
     public void Count(double frameSeconds)
     {
         if (Log.Sink == null) return;
-        if (!hasBegun)
+        pictures++;
+        if (pictures == 1)
         {
             using var program = Process.GetCurrentProcess();
             double wait = (DateTime.Now - program.StartTime).TotalSeconds;
             Log.Write(string.Create(CultureInfo.InvariantCulture, $"First picture after {wait:0.00} s"), "Window");
-            hasBegun = true;
+        }
+        // Until then nobody saw anything stand still.
+        if (pictures <= 2)
+        {
             BeginLine();
             return;
         }

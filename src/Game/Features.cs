@@ -40,11 +40,8 @@ public sealed class Features : Asset
     /// <summary>Hands the first reply to all that have a section in it.</summary>
     public void Read(InitV5Dto init)
     {
-        foreach (var step in StepsToRead(init)) step();
+        foreach (var (_, read) in InitReaders) read(init);
     }
-
-    /// <summary>The same, a section at a time.</summary>
-    public IEnumerable<Action> StepsToRead(InitV5Dto init) => InitReaders.Select(reader => (Action)(() => reader.Read(init)));
 
     internal SceneObject AddToMainScene(SceneObject scene)
     {

@@ -55,8 +55,8 @@ public sealed class Input(GameHost game)
     private readonly HashSet<Key> pressed = [];
     private double lastTurnTime = double.NegativeInfinity;
 
-    /// <summary>Where the pointer was when Tab was pressed.</summary>
-    private Vector2 pointerAtTab;
+    /// <summary>Where the mouse is, whatever a key has pressed elsewhere, and where it was when Tab was pressed.</summary>
+    private Vector2 mouse, mouseAtTab;
 
     /// <summary>The key that presses what Tab has led to, and where that was.</summary>
     private (Key Key, Vector2 Place)? keyPress;
@@ -115,7 +115,7 @@ public sealed class Input(GameHost game)
     {
         if (!Pointer.IsDown) (Pointer.Clicks, Pointer.Selects) = (clicks, selects);
         Chosen = null;
-        Press(Viewport.ToCanvas(windowPoint));
+        Press(mouse = Viewport.ToCanvas(windowPoint));
     });
 
     public void PointerMove(Vector2 windowPoint) => waiting.Enqueue(() =>
@@ -189,7 +189,7 @@ public sealed class Input(GameHost game)
     {
         // What it has opened or left behind means the keys to be the game's again.
         var chosen = Chosen = Chosen;
-        if (key == Key.Tab) (Chosen, pointerAtTab) = (game.Scenes.TabStopBeside(chosen, isBackwards), Pointer.Position);
+        if (key == Key.Tab) (Chosen, mouseAtTab) = (game.Scenes.TabStopBeside(chosen, isBackwards), mouse);
         else if (chosen == null || key is not (Key.Space or Key.Enter))
         {
             // Who turns the page or goes back has done with it: the space bar spins again.
@@ -216,9 +216,9 @@ public sealed class Input(GameHost game)
 
     private void Move(Vector2 point)
     {
-        (Pointer.Previous, Pointer.Position) = (Pointer.Position, point);
+        (Pointer.Previous, Pointer.Position, mouse) = (Pointer.Position, point, point);
         // Who comes back by Alt and Tab, and holds Tab for longer, has chosen nothing.
-        if (Vector2.Distance(point, pointerAtTab) > ShortestMove) Chosen = null;
+        if (Vector2.Distance(point, mouseAtTab) > ShortestMove) Chosen = null;
         // Who drags over a text selects it.
         for (var above = Pointer.Owner is TextField ? null : Pointer.Owner?.Parent; above != null; above = above.Parent)
         {

@@ -140,6 +140,12 @@ public class InputTests
     {
         using var game = new TestGame();
         var button = game.Show(new Button { Size = new(80) });
+        var mouse = Vector2.Zero;
+        game.PressKey(Key.Tab);
+        Move(by: 5);
+        Assert.Equal(button, game.Host.Input.Chosen);
+        // What a key presses doesn't take the mouse there.
+        game.PressKey(Key.Space);
         game.PressKey(Key.Tab);
         Move(by: 5);
         Assert.Equal(button, game.Host.Input.Chosen);
@@ -148,7 +154,8 @@ public class InputTests
 
         void Move(float by)
         {
-            game.Host.Input.PointerMove(game.Host.Input.Viewport.ToWindow(game.Host.Input.Pointer.Position + new Vector2(by, 0)));
+            mouse.X += by;
+            game.Host.Input.PointerMove(game.Host.Input.Viewport.ToWindow(mouse));
             game.Advance(0.1);
         }
     }

@@ -195,6 +195,18 @@ public class SpinTests
     }
 
     [Fact]
+    public void AutomaticSpinsThatGoOnAfterAShowHoldTheButtonDownThoughHeHasTappedIt()
+    {
+        using var game = new SlotGame();
+        var key = game.SpinButton.Find("Key")!;
+        game.Locks.Lock(game.Screen, LockTypes.Animation);
+        game.Tap("SpinButton", seconds: 1);
+        game.Raise("ResumeAutoSpin");
+        game.Advance(1);
+        Assert.True(game.IsAutoSpinOn && key.Position.Y > 0);
+    }
+
+    [Fact]
     public void AutomaticSpinsEndWithTheConnection()
     {
         using var game = new SlotGame();

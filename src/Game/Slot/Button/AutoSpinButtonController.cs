@@ -143,7 +143,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
 
     private void ForgetAwaitedSpin()
     {
-        if (IsSpinAwaited && !IsButtonPressedDown) MoveKey(ButtonBasePosY, 0.25f).Ease(Ease.OutBack);
+        if (IsSpinAwaited && !IsButtonPressedDown && !IsLocked) MoveKey(ButtonBasePosY, 0.25f).Ease(Ease.OutBack);
         IsSpinAwaited = false;
     }
 
