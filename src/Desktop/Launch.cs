@@ -179,7 +179,12 @@ internal sealed class Launch : IDisposable
         }
         var serverOptions = ServerOptions(options, settings);
         var server = LocalGameServer.Start(serverOptions);
-        settings = settings with { ClientAuthToken = serverOptions.ClientAuthToken, IsServerWithin = true };
+        settings = settings with
+        {
+            ClientAuthToken = serverOptions.ClientAuthToken,
+            IsServerWithin = true,
+            HasPaymentTrouble = options.TakesFaults,
+        };
         if (serverOptions.HasDoor) return (settings with { ApiBaseUrl = server.BaseUrl }, server);
         settings = settings with
         {

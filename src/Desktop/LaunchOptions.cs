@@ -26,7 +26,8 @@ internal sealed record LaunchOptions
           --server-only       run the local game server without the game
           --port number       where that server listens (any free port)
           --listen address    let other machines reach it there, or with 0.0.0.0 at every address of this one. Needs a password
-          --faults            let everybody who reaches that server break it with "PUT /faults"
+          --faults            let everybody who reaches that server break it with "PUT /faults".
+                              The game's store then also has payments that come late or fail
           --level number      a new player starts on that level, 1 to {LastLevel}, past the tutorial (local server only)
           --arena             a new player starts on the arena, in its first restaurant (local server only)
           --days number       set the server's clock that many days ahead; it never goes back (local server only)

@@ -44,6 +44,9 @@ public sealed record GameSettings
     /// <summary>Lets a developer log in as any player of a server that has the same token. Never set it for players.</summary>
     public string ImpersonationAuthToken { get; init; } = "";
 
+    /// <summary>Lets a developer answer the store with payments that come late or fail. The program's option --faults sets it.</summary>
+    public bool HasPaymentTrouble { get; init; }
+
     /// <summary>The server runs inside this program.</summary>
     public bool IsServerWithin { get; init; }
 

@@ -38,6 +38,7 @@ public class ClientGame : TestGame
         ClientAuthToken = InProcessServer.ClientAuthToken,
         HttpHandler = Server,
         ChatSocket = Server.Chat.Open,
+        HasPaymentTrouble = true,
     };
 
     /// <summary>

@@ -85,6 +85,7 @@ public static partial class BackgroundWork
             }
             catch (Exception exception)
             {
+                left.Dispose();
                 game.Report(exception);
                 failed();
             }

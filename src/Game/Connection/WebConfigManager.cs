@@ -113,9 +113,8 @@ public sealed class WebConfigManager : HttpClientBase
         CheckEndedEventsPendingRewards.Raise();
     }
 
-    private void ResponseHandlerInitialConfig(InitV5Dto init)
-    {
-        Features.Of(Game).Read(init);
-        ResponseInitialConfig.Raise();
-    }
+    /// <summary>The loading screen goes on moving meanwhile.</summary>
+    private void ResponseHandlerInitialConfig(InitV5Dto init) => Game.RunInSteps(
+        Features.Of(Game).StepsToRead(init).Append(ResponseInitialConfig.Raise).TakeWhile(_ => !IsDestroyed),
+        failed: SceneLoader.LoadTechnicalProblem);
 }

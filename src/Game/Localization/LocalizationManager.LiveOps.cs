@@ -17,6 +17,7 @@ public sealed partial class LocalizationManager
     private StringTable TablePopupDailyAchievement => Tables[nameof(TablePopupDailyAchievement)];
 
     public string DailyAchievementComplete(string no) => TablePopupDailyAchievement.Fill("DailyAchievement_Complete", ("NO", no));
+    public string DailyAchievementCollectAfter(string no) => TablePopupDailyAchievement.Fill("DailyAchievement_CollectAfter", ("NO", no));
     public string DailyAchievementCompletedDescription() => TablePopupDailyAchievement["DailyAchievement_CompletedDescription"];
     public string DailyAchievementDefaultDescription() => TablePopupDailyAchievement["DailyAchievement_Description"];
     public string DailyAchievementDayLeft(string day) => TablePopupDailyAchievement.Fill("DailyAchievement_DaysLeft", ("DAY", day));

@@ -69,6 +69,7 @@ public sealed partial class LocalizationManager
     public string PopupShopFirstPurchaseInfo() => TablePopupShop["FirstPurchaseInfo"];
     public string PopupShopVideoPackInfo() => TablePopupShop["VideoPackInfo"];
     public string PopupShopCouponSmallPrint() => TablePopupShop["CouponSmallPrint"];
+    public string PopupShopCouponBannerOnce() => TablePopupShop["CouponBannerOnce"];
     public string PopupShopToTheShop() => TablePopupShop["ToTheShop"];
     public string PopupShopLuckySpinTitle() => TablePopupShop["LuckySpinTitle"];
     public string PopupShopLuckySpinInfo() => TablePopupShop["LuckySpinInfo"];

@@ -166,11 +166,11 @@ public sealed partial class PanelHandlerShop : PanelHandler
 
     private void SetCoupon()
     {
-        string percent = $"{CouponConfig.Percent}";
+        string percent = $"{CouponConfig.Percent}", once = $"\n<size=75%>{LocalizationManager.PopupShopCouponBannerOnce()}</size>";
         var design = CouponConfig.IsAvailable ? DesignConfigCouponDefault.GetCurrentDesignConfig() : null;
-        energy.SetCoupon(design, LocalizationManager.PopupShopCouponBannerSpin(percent), CouponConfig.CountdownData);
-        coins.SetCoupon(design, LocalizationManager.PopupShopCouponBannerCoin(percent), CouponConfig.CountdownData);
-        diamonds.SetCoupon(design, LocalizationManager.PopupShopCouponBannerDiamond(percent), CouponConfig.CountdownData);
+        energy.SetCoupon(design, LocalizationManager.PopupShopCouponBannerSpin(percent) + once, CouponConfig.CountdownData);
+        coins.SetCoupon(design, LocalizationManager.PopupShopCouponBannerCoin(percent) + once, CouponConfig.CountdownData);
+        diamonds.SetCoupon(design, LocalizationManager.PopupShopCouponBannerDiamond(percent) + once, CouponConfig.CountdownData);
     }
 
     private void SetRows(ShopSection section, List<PlayerProduct> offers, string goods)

@@ -67,8 +67,8 @@ public sealed partial class FirstPlay
         Spin("spin_wild", text: 14, Symbol.Food, energy: 15, coins: 316_000, TutorialSpins.SetWildResultArrayForTutorial),
         Talk("wild_intro", text: 15) with
         {
-            DoesInfoTextHasTitle = true, StartsWhen = IsAway, StartDelay = 0.8f, TapToContinueTextAnchoredPosition = null,
-            CanContinueFromStep = false,
+            DoesInfoTextHasTitle = true, StartsWhen = IsAway, TapToContinueTextAnchoredPosition = null, CanContinueFromStep = false,
+            EndActions = BeginWildGame,
         },
         PlayWildGame("wild"),
 
@@ -246,6 +246,15 @@ public sealed partial class FirstPlay
 
     private TutorialStep ComeHome(string name) =>
         new(name) { Reachable = () => Raid.Overlay.Object.Find("RaidContinue"), EndsWhen = IsAtSlot, CanContinueFromStep = false };
+
+    /// <summary>Who answers the chef by a tap on the spin button has understood him, and needn't tap it again.</summary>
+    private void BeginWildGame()
+    {
+        if (FindOnScreen("WildSpinButton") is not { } button || !button.Contains(Game.Input.Pointer.Start)) return;
+        var key = button.GetAll<PlayButtonWild>().First();
+        key.OnPointerDown();
+        key.OnPointerUp();
+    }
 
     private TutorialStep PlayWildGame(string name)
     {

@@ -64,6 +64,8 @@ public static class Tournaments
         var record = turn.Player.Tournament;
         int giftsBefore = GiftsWon(record.Points);
         (record.Points, record.HasNews) = (record.Points + points, true);
+        // This one's result would take its place.
+        WelcomeBack.Tell(turn, Trigger.TournamentEndReward);
         foreach (var gift in Gifts(run.Level)[giftsBefore..GiftsWon(record.Points)])
             PendingRewards.Grant(turn, Trigger.TournamentMilestone, gift);
     }

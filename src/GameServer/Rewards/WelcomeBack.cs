@@ -45,30 +45,40 @@ public static class WelcomeBack
 
     public static bool IsDue(Turn turn) => turn.World.Scenario.HasWholeCalendar && DaysAway(turn) >= ShortestAbsence;
 
+    /// <summary>It can't wait for the next spins.</summary>
+    public static void Tell(Turn turn, Trigger trigger) => turn.Player.Absence.Later.RemoveAll(
+        id => turn.Player.Rewards.Pending.Exists(bundle => bundle.Id == id && bundle.RewardTrigger == (int)trigger));
+
     private static void Greet(Turn turn)
     {
         if (turn.Player.Profile.IsPlaying || !turn.World.Scenario.HasWholeCalendar) return;
         var (record, isBack) = (turn.Player.Absence, IsDue(turn));
         if (isBack && !record.IsWelcomed)
             PendingRewards.Grant(turn, Trigger.AntiChurnReward, new("energy", 25), Prizes.Coins(turn, spins: 10));
-        (record.IsWelcomed, record.SpinsLeft) = (isBack, SpinsBetween);
+        record.IsWelcomed = isBack;
+        // Who spins only a little each time gets there too.
+        if (record.Later.Count == 0) record.SpinsLeft = SpinsBetween;
         record.Later = [.. turn.Player.Rewards.Pending.Where(CanWait).OrderBy(bundle => bundle.RewardTrigger).Select(bundle => bundle.Id!)];
 
-        bool CanWait(RewardData bundle) =>
-            record.Later.Contains(bundle.Id!) || IsResult(bundle) || (isBack && TakesTime(bundle));
+        bool CanWait(RewardData bundle) => CanSpin(turn)
+            && (record.Later.Contains(bundle.Id!) || IsResult(turn, bundle) || (isBack && TakesTime(bundle)));
     }
 
-    private static bool IsResult(RewardData bundle) => bundle.RewardTrigger == (int)Trigger.TournamentEndReward;
+    /// <summary>Not of a tournament whose result the next one would replace.</summary>
+    private static bool IsResult(Turn turn, RewardData bundle) =>
+        bundle.RewardTrigger == (int)Trigger.TournamentEndReward && turn.Player.Tournament.Points == 0;
 
     private static bool TakesTime(RewardData bundle) => Triggers.ComeAnyTime(bundle.RewardTrigger)
         && !bundle.ContainedRewards.TrueForAll(Prizes.IsAmount) && !Deliveries.Contains((Trigger)bundle.RewardTrigger!);
+
+    /// <summary>If not, nothing waits for his next spins: much of it is energy.</summary>
+    private static bool CanSpin(Turn turn) => turn.Player.Wallet.Energy >= turn.Player.Bets.Last;
 
     private static void Spin(Turn turn)
     {
         var record = turn.Player.Absence;
         (record.LastDay, record.IsWelcomed) = (turn.Today, false);
-        // He can't go on, and much of it is energy.
-        if (turn.Player.Wallet.Energy < turn.Player.Bets.Last) record.Later.Clear();
+        if (!CanSpin(turn)) record.Later.Clear();
         if (record.Later.Count == 0 || --record.SpinsLeft > 0) return;
         record.Later.RemoveAt(0);
         record.SpinsLeft = SpinsBetween;

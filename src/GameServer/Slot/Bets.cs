@@ -15,8 +15,11 @@ public static class Bets
     /// <summary>The bet blast offers so many more steps, as far as the energy pays for them.</summary>
     private const int BlastSteps = 2;
 
-    /// <summary>Each bet, and the energy from which on it is offered.</summary>
-    private static readonly (int Bet, int FromEnergy)[] Steps = [(1, 0), (2, 0), (3, 0), (5, 75), (10, 150), (20, 300), (50, 800)];
+    private const int OnlyInBlast = int.MaxValue;
+
+    /// <summary>Each bet, and the energy from which on it is offered. The last ones leave the blast something to add for the richest.</summary>
+    private static readonly (int Bet, int FromEnergy)[] Steps =
+        [(1, 0), (2, 0), (3, 0), (5, 75), (10, 150), (20, 300), (50, 800), (100, OnlyInBlast), (200, OnlyInBlast)];
 
     /// <summary>The game keeps a bet that has left the offer, so what was offered once may be played while the energy lasts.</summary>
     public static bool IsAllowed(Turn turn, int bet) =>

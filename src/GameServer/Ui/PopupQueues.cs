@@ -36,7 +36,7 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// <summary>Of the popups that name the same place, a queue has only the one that has waited longest.</summary>
     public string? SharedPlace { get; init; }
 
-    /// <summary>Asks for money.</summary>
+    /// <summary>Asks for money. One a day that the player hasn't asked for is enough.</summary>
     public bool IsOffer { get; init; }
 
     /// <summary>The game appends it to the login's queue unasked. Only a limit of 0 keeps it out.</summary>
@@ -152,10 +152,7 @@ public static class PopupQueues
         config.QueueLevelUp = Ids(table.Where(popup => popup.Moments.HasFlag(Moments.LevelUp)));
 
         if (!turn.Player.Profile.IsPlaying) Greet(config, table, turn, [.. For(Moments.Login)]);
-        // One offer a day that he hasn't asked for is enough.
-        var greeted = record.Greeting ?? record.Login;
-        bool hadOffer = table.Any(popup => popup.IsOffer && greeted.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today));
-        config.QueueShopReturn = hadOffer ? [] : Ids(For(Moments.ShopReturn));
+        config.QueueShopReturn = HadOfferToday(table, record.Greeting ?? record.Login, turn) ? [] : Ids(For(Moments.ShopReturn));
 
         IEnumerable<QueuedPopup> For(Moments moment) =>
             table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
@@ -165,7 +162,8 @@ public static class PopupQueues
     private static void Greet(RemoteConfig config, QueuedPopup[] table, Turn turn, QueuedPopup[] popups)
     {
         var record = turn.Player.Queues;
-        var wanted = popups.Where(popup => popup.HasReasonAtLogin(turn) && !HasHadItsDay(popup));
+        bool hadOffer = HadOfferToday(table, record.Login, turn);
+        var wanted = popups.Where(popup => popup.HasReasonAtLogin(turn) && !HasHadItsDay(popup) && !(popup.IsOffer && hadOffer));
         record.Greeting = new(record.Login);
         var greeting = Choose(wanted, PlacesFor(turn), record.Greeting, turn);
         config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
@@ -179,6 +177,9 @@ public static class PopupQueues
         bool HasHadItsDay(QueuedPopup popup) => (popup.GreetsOnceADay || popup.DaysBetween > 1)
             && record.Login.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today - popup.DaysBetween + 1);
     }
+
+    private static bool HadOfferToday(QueuedPopup[] table, Dictionary<string, long> greeted, Turn turn) =>
+        Array.Exists(table, popup => popup.IsOffer && greeted.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today));
 
     /// <summary>Who was away for more than a week wants to play, and finds it all in the menu.</summary>
     private static int PlacesFor(Turn turn) =>
@@ -211,7 +212,7 @@ public static class PopupQueues
         QueuedPopup[] popups = [.. wanted];
         var chosen = popups.Where(popup => !popup.IsNeverLeftOut)
             .OrderByDescending(IsDueToday).ThenByDescending(IsImpatient).ThenBy(LastTurn)
-            .DistinctBy(popup => popup.SharedPlace ?? popup.Id).Take(places).ToHashSet();
+            .DistinctBy(popup => popup.IsOffer ? "offer" : popup.SharedPlace ?? popup.Id).Take(places).ToHashSet();
         foreach (var popup in chosen) lastTurns[popup.Id] = turn.Now;
         return Array.FindAll(popups, popup => popup.IsNeverLeftOut || chosen.Contains(popup));
 

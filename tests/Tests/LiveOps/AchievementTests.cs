@@ -39,6 +39,23 @@ public sealed class AchievementTests
         game.CollectFor(12);
         Assert.Equal(energy + 15 + 25 + 40, game.Energy);
         Assert.False(game.IsLocked);
+
+        // What is left are missions of later days, for which nothing calls him before they begin.
+        Assert.False(HasBadge(game, "DailyAchievement"));
+        game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: 3);
+        game.CollectFor(9);
+        Assert.True(HasBadge(game, "DailyAchievement"));
+    }
+
+    [Fact]
+    public void AMissionThatIsDoneBeforeItsTurnSaysSo()
+    {
+        using var game = new LiveOpsGame(EventKind.DailyAchievements);
+        Do(game, (PlayerAction.Sabotage, 6));
+        Open(game, "DailyAchievement");
+        Assert.Equal([AchievementRowState.Normal, AchievementRowState.Locked, AchievementRowState.Normal],
+            Rows(game).Select(row => row.CurrentState));
+        Assert.Contains("Done! Collect it after mission 1", Rows(game)[1].Object.Words());
     }
 
     [Fact]
@@ -416,6 +433,8 @@ public sealed class AchievementTests
 
     private static FloatingIcon? IconOf(LiveOpsGame game, string name) =>
         game.Asset<FloatingIcons>().GetFloatingIconWithId(game.Asset<StringVariable>($"ID_Achievement_{name}"));
+
+    private static bool HasBadge(LiveOpsGame game, string name) => IconOf(game, name)!.Object.Find("Badge") is { IsLive: true };
 
     private static void Do(LiveOpsGame game, params (PlayerAction Action, long Amount)[] actions) =>
         game.Server.Act(turn => Array.ForEach(actions, done => turn.Count(done.Action, done.Amount)));

@@ -86,9 +86,10 @@ public sealed class BoosterRuleTests : IDisposable
         Assert.Contains(attacks, attack => attack.BonusSabotageReward > 0);
     }
 
-    [Fact]
-    public void TheBetBlastOffersHigherBets()
+    [Theory, InlineData(5), InlineData(300), InlineData(1550), InlineData(50_000)]
+    public void TheBetBlastOffersHigherBets(int energy)
     {
+        player.Act(turn => turn.Player.Wallet.Energy = energy);
         int usual = player.State.BetMultiplier!.AvailableBetMultipliers[^1];
         Win(BoosterKind.BetBlast);
         Assert.True(player.State.BetMultiplier!.AvailableBetMultipliers[^1] > usual);

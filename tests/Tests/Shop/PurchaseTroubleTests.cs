@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Bistro.Game.Connection;
 using Bistro.Game.Shop;
 using Bistro.GameServer;
 using Bistro.GameServer.Shop;
@@ -186,6 +187,18 @@ public class PurchaseTroubleTests
         Assert.Single(game.Reported("purchase_cancelled"));
         Assert.Equal([true, false], game.Reported("purchase_failed").Select(line => line.Contains("reason=payment_declined")));
         Assert.Contains("\"Status\":2", File.ReadAllText(Path.Combine(game.CacheFolder, "PurchasesV2.json")));
+    }
+
+    [Fact]
+    public void OnlyADeveloperIsOfferedTrouble()
+    {
+        using var game = ShopGame.InShop();
+        game.Asset<ServerConnection>().Open(game.Settings with { HasPaymentTrouble = false });
+        game.TapPrice("ShopEnergy1");
+        game.Advance(0.4);
+        Assert.Equal((null, null), (game.TryFind("StorePayLater"), game.TryFind("StoreDecline")));
+        game.AnswerStore();
+        Assert.Equal("Thank you!", game.Result);
     }
 
     /// <summary>An earlier purchase was answered late and has brought a turn of the wheel, which belongs to that one.</summary>

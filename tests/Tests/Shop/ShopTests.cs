@@ -213,7 +213,7 @@ public class ShopTests
         game.Press("AcceptCoupon");
         game.Advance(0.5);
 
-        Assert.NotNull(game.TryFind("CouponBanner"));
+        Assert.EndsWith("on your next purchase</size>", game.TextOf("CouponBanner", "CouponWords"));
         Assert.Equal(("123", "95"), (game.TextOf("ShopEnergy1", "Amount"), game.TextOf("ShopEnergy1", "UsualAmount")));
         Assert.Null(game.TryFind("DeluxeChest"));
         game.CloseShop();

@@ -68,6 +68,23 @@ public sealed class WildGameTests : IDisposable
         Assert.Equal(["WildPhaseEnd", "TriggerReturnFromWildTransition", "SpinStartEvent"], heard);
     }
 
+    /// <summary>"Continue" presses itself in the end, perhaps while his finger is on its way.</summary>
+    [Fact]
+    public void WhoTapsContinueTooLateStartsNoSpin()
+    {
+        Enter(bet: 1, wanted: _ => true);
+        game.Hold("WildSpinButton", 0.9);
+        game.Until(() => game.Shows("WildContinue"));
+        var place = game.Find("WildContinue").CanvasPosition;
+        game.Until(() => game.TryFind("WildContinue") == null);
+        for (int tap = 0; tap < 20; tap++)
+        {
+            game.Tap(place);
+            game.Advance(0.2);
+        }
+        Assert.Single(game.Server.Requests, "spin");
+    }
+
     [Fact]
     public void WithoutItsBackdropTheGameIsPlayedAllTheSame()
     {

@@ -65,6 +65,18 @@ public sealed class TutorialTests
         Assert.NotEqual("praise", game.StepName);
     }
 
+    [Theory, InlineData("WildSpinButton", 4), InlineData("TutorialInfo", 5)]
+    public void WhoAnswersTheChefOnTheWildGamesButtonHasSpun(string tapped, int spinsLeft)
+    {
+        using var game = TutorialGame.Start();
+        game.PlayUntil("wild_intro");
+        game.Until(() => game.Shows("TutorialInfo"));
+        game.Advance(1);
+        game.Tap(game.Find(tapped).CanvasPosition);
+        game.Advance(1);
+        Assert.Equal(("wild", spinsLeft), (game.StepName, game.Asset<IntVariable>("WildFoodCounter").Value));
+    }
+
     [Fact]
     public void AStepThatWaitsForThePlayerAllocatesNothing()
     {

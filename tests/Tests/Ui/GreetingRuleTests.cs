@@ -1,4 +1,6 @@
 using Bistro.GameServer;
+using Bistro.GameServer.Raids;
+using Bistro.GameServer.Slot;
 using Bistro.GameServer.Ui;
 using Bistro.GameServer.World;
 using Bistro.Tests.GameServer;
@@ -49,19 +51,45 @@ public sealed class GreetingRuleTests
     }
 
     [Fact]
-    public void WhoWasGreetedWithAnOfferMeetsNoneWhenHeLeavesTheShop()
+    public void ADayGreetsWithOneOfferAtMost_AndThenNoneComesWhenThePlayerLeavesTheShop()
     {
         using var player = NewPlayer(level: 40);
-        HashSet<(bool Greeted, bool Leaving)> days = [];
-        for (int day = 0; day < 14; day++, player.Clock.Now += TimeSpan.FromDays(1))
+        var offers = PopupQueues.Table.Where(popup => popup.IsOffer).Select(popup => popup.Id).ToHashSet();
+        HashSet<(int Greeted, bool Leaving)> seen = [];
+        for (int day = 0; day < 14; day++)
+        {
+            int greeted = 0;
+            foreach (int hoursLater in (int[])[5, 19])
+            {
+                player.LogInAgain();
+                var remote = Start(player).Config.RemoteConfig!;
+                greeted += remote.QueueLogin!.Count(offers.Contains);
+                seen.Add((greeted, remote.QueueShopReturn!.Count > 0));
+                Spin(player);
+                player.Clock.Now += TimeSpan.FromHours(hoursLater);
+            }
+            player.Act(turn => turn.Player.Rewards = new());
+            player.Act(GreetingTests.LiveADay);
+        }
+        Assert.Equal([(0, true), (1, false)], seen.Order());
+    }
+
+    /// <summary>His energy is gone, he spins only three times at each start, or the next one has begun for him.</summary>
+    [Theory, InlineData(0, 0, 0), InlineData(50, 3, 0), InlineData(50, 0, 5)]
+    public void ATournamentsResultDoesNotWaitForSpinsThatMayNotCome(int energy, int spins, int newPoints)
+    {
+        using var player = new ServerPlayer(new() { Level = 12, HasWholeCalendar = true });
+        player.Act(turn => Tournaments.AddPoints(turn, 10));
+        player.Clock.Now += TimeSpan.FromDays(3);
+        player.Act(turn => (turn.Player.Wallet.Energy, turn.Player.Energy.NextRefill) = (energy, turn.Now + Energy.RefillEvery));
+        for (int start = 0; start < 2; start++)
         {
             player.LogInAgain();
-            var remote = Start(player).Config.RemoteConfig!;
-            bool isGreeted = remote.QueueLogin!.Exists(id => id.StartsWith("offer_") || id.StartsWith("ladder_"));
-            days.Add((isGreeted, remote.QueueShopReturn!.Count > 0));
-            Spin(player);
+            Start(player);
+            for (int spin = 0; spin < spins; spin++) player.Act(turn => turn.Rules.OnSpin!(turn, 1, new()));
+            player.Act(turn => Tournaments.AddPoints(turn, newPoints));
         }
-        Assert.Equal([(false, true), (true, false)], days.Order());
+        Assert.Contains(player.State.PendingRewards!, bundle => bundle.RewardTrigger == (int)Trigger.TournamentEndReward);
     }
 
     [Fact]

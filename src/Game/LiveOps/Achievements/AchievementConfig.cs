@@ -110,14 +110,28 @@ public sealed partial class AchievementConfig : ConfigWithMissions
         return count + GetCollectibleGiftAmount();
     }
 
-    /// <summary>For the icon, which doesn't call the player for what he would have to buy first.</summary>
+    /// <summary>
+    /// For the icon, which doesn't call the player for what he would have to buy first. Below 0, and without a dot, while all that is
+    /// left are missions of later days.
+    /// </summary>
     public int GetClaimableAmount()
     {
-        if (GameType != AchievementGameTypes.Multipack) return NeedsPurchase ? 0 : CollectibleAmount.Value;
+        if (GameType != AchievementGameTypes.Multipack)
+        {
+            if (NeedsPurchase) return 0;
+            return CollectibleAmount.Value == 0 && IsDoneForToday() ? -1 : CollectibleAmount.Value;
+        }
         int count = 0;
         foreach (var achievement in Achievements.Values)
             if (achievement.IsCollectible && PurchasedMultiOffers.Contains(achievement.Column)) count++;
         return count;
+    }
+
+    private bool IsDoneForToday()
+    {
+        foreach (var achievement in Achievements.Values)
+            if (!achievement.IsClaimed && CheckDayCondition(achievement.Day)) return false;
+        return true;
     }
 
     /// <summary>Those of the reached milestones of the pass, and the better ones if they are paid for.</summary>

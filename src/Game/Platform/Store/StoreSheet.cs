@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Wire;
@@ -14,10 +15,13 @@ public enum StoreAnswer
 }
 
 /// <summary>
-/// The store's question: to pay, or not to. Smaller buttons try the other ways in which a payment can end. To close the sheet is to cancel.
+/// The store's question: to pay, or not to. For developers, smaller buttons try the other ways in which a payment can end. To close the
+/// sheet is to cancel.
 /// </summary>
 public sealed class StoreSheet(StoreProductDto product, string? name, RewardData goods, Action<StoreAnswer> answered) : ServiceSheet
 {
+    public ServerConnection ServerConnection = null!;
+
     private readonly UIRewardBackground goodsView = new() { Size = new(RowWidth, 160), ShouldEnableHalo = false };
     private StoreAnswer answer;
 
@@ -30,18 +34,18 @@ public sealed class StoreSheet(StoreProductDto product, string? name, RewardData
 
     protected override void OnPanelPostClose() => answered(answer);
 
-    protected override SceneObject CreatePanel() => Sheet(
-        LocalizationManager.StoreTitle(),
+    protected override SceneObject CreatePanel() => Sheet(LocalizationManager.StoreTitle(),
+    [
         name == null ? goodsView
             : new Text { Name = "StoreGoods", Value = name, Style = Ink, FontSize = 44, MaxLines = 1, Size = new(RowWidth, 60) },
         new Text { Value = product.PriceText, Style = BoldInk, FontSize = 76, IsRich = false, MaxLines = 1, Size = new(RowWidth, 96) },
         Paragraph(LocalizationManager.StoreNoMoney(), height: 50),
         Answer("StorePay", LocalizationManager.StorePay(), ButtonColor.Green, () => answer = StoreAnswer.Pay, costs: true),
         Answer("StoreCancel", LocalizationManager.ServiceCancel(), ButtonColor.Grey),
-        new Text { Value = LocalizationManager.StoreTryOut(), Style = FaintInk, FontSize = 24, MaxLines = 1, Size = new(RowWidth, 40) },
-        TroubleToTry());
+        .. ServerConnection.Settings.HasPaymentTrouble ? TroubleToTry() : [],
+    ]);
 
-    private Row TroubleToTry()
+    private SceneObject[] TroubleToTry()
     {
         PushButton[] endings =
         [
@@ -51,6 +55,10 @@ public sealed class StoreSheet(StoreProductDto product, string? name, RewardData
         foreach (var ending in endings) (ending.Size, ending.FontSize) = (new(250, 60), 24);
         var row = new Row { Size = new(RowWidth, 60), Spacing = 20 };
         row.Children.Add(endings);
-        return row;
+        return
+        [
+            new Text { Value = LocalizationManager.StoreTryOut(), Style = FaintInk, FontSize = 24, MaxLines = 1, Size = new(RowWidth, 40) },
+            row,
+        ];
     }
 }

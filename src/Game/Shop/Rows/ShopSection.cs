@@ -11,7 +11,7 @@ public sealed class ShopSection : Column
 
     private readonly List<ShopProductHandler> rows = [];
     private readonly Picture banner = new() { Name = "CouponBanner", Size = new(600, 110), IsActive = false };
-    private readonly Text bannerText = new(), timerText = new() { MaxLines = 1 };
+    private readonly Text bannerText = new() { Name = "CouponWords" }, timerText = new() { MaxLines = 1 };
     private readonly PanelHandlerTimer timer;
     private readonly SurfaceColor color;
 

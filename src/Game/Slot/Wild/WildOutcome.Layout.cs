@@ -17,10 +17,13 @@ public sealed partial class WildOutcome
     {
         Source = "Rewards_coin_craze", Size = new(190), Position = YUp.World(0, -15), IsActive = false,
     };
+
+    /// <summary>It presses itself in the end. Who taps it a moment too late mustn't meet the slot machine's button in its place.</summary>
     private readonly PushButton buttonContinue = new()
     {
-        Name = "WildContinue", Size = new(360, 104), Position = new(0, 470), IsInteractable = false,
+        Name = "WildContinue", Size = new(320, 92), Position = new(0, 553), IsInteractable = false,
     };
+
     private readonly Particles wildCoinAnimation = new()
     {
         Sources = CoinBurstAnimationController.TurningCoin, Size = new(640, 10), Anchor = Place.Top, Position = new(0, -40),

@@ -56,7 +56,7 @@ public sealed partial class AchievementRowObject : Component
         SetRightIcon(config.GameType);
         SetRightIconAmountText(points);
         PlacePrizes(hasRightSideIcon: points > 0, hasReward: !paysTokens);
-        SetLockedText(config.GetAchievementOrder(Id));
+        SetLockedText(config.GetAchievementOrder(Id), mission.IsCompleted);
         SetState(StateOf(mission));
         SetLockIcon(CurrentState == AchievementRowState.Collectible && (IsOfLaterDay(mission) || game.NeedsPurchase), IsOfLaterDay(mission));
     }
@@ -99,8 +99,10 @@ public sealed partial class AchievementRowObject : Component
         if (isEnabled && isPale) normalBackground.Alpha = UIRewardBackground.Alpha = notificationIcon.Alpha = Pale;
     }
 
-    /// <summary>Names the mission that must be completed first.</summary>
-    private void SetLockedText(int number) => lockedText.Value = LocalizationManager.DailyAchievementComplete($"{number}");
+    /// <summary>Names the mission that must be completed first. This one may be completed already, and then has opened the next.</summary>
+    private void SetLockedText(int number, bool isCompleted) => lockedText.Value = isCompleted
+        ? LocalizationManager.DailyAchievementCollectAfter($"{number}")
+        : LocalizationManager.DailyAchievementComplete($"{number}");
 
     private bool IsOfLaterDay(AchievementConfig.Achievement mission) =>
         game.GameType == AchievementGameTypes.Weekly && mission.Day > game.CurrentDay;
