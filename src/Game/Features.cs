@@ -21,9 +21,6 @@ public sealed class Features : Asset
     internal List<Func<Component>> PersistentComponents { get; } = [];
     internal List<(InitStep Step, Action<InitV5Dto> Read)> InitReaders { get; private set; } = [];
 
-    /// <summary>The first reply has been taken in part. Another one has to wait, or older sections would come after it.</summary>
-    public bool IsReading { get; private set; }
-
     private bool IsDeclared { get; set; }
 
     public static Features Of(GameHost game) => game.Assets.Get<Features>();
@@ -43,21 +40,7 @@ public sealed class Features : Asset
     /// <summary>Hands the first reply to all that have a section in it.</summary>
     public void Read(InitV5Dto init)
     {
-        foreach (var step in StepsToRead(init)) step();
-    }
-
-    /// <summary>The same, a section at a time.</summary>
-    public IEnumerable<Action> StepsToRead(InitV5Dto init)
-    {
-        IsReading = true;
-        try
-        {
-            foreach (var (_, read) in InitReaders) yield return () => read(init);
-        }
-        finally
-        {
-            IsReading = false;
-        }
+        foreach (var (_, read) in InitReaders) read(init);
     }
 
     internal SceneObject AddToMainScene(SceneObject scene)

@@ -158,7 +158,6 @@ public abstract class HttpClientBase : Component
         }
         var call = ServerConnection.Send(request, PlayerId.Value, Jwt.Value);
         foreach (var wait in call.WaitForEnd()) yield return wait;
-        while (Features.Of(Game).IsReading) yield return Wait.Frame;
         var (end, reply, error) = call.Result;
         if (end != ServerCallEnd.Reply)
         {

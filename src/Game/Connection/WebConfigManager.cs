@@ -113,8 +113,9 @@ public sealed class WebConfigManager : HttpClientBase
         CheckEndedEventsPendingRewards.Raise();
     }
 
-    /// <summary>The loading screen goes on moving meanwhile.</summary>
-    private void ResponseHandlerInitialConfig(InitV5Dto init) => Game.RunInSteps(
-        Features.Of(Game).StepsToRead(init).Append(ResponseInitialConfig.Raise).TakeWhile(_ => !IsDestroyed),
-        failed: SceneLoader.LoadTechnicalProblem);
+    private void ResponseHandlerInitialConfig(InitV5Dto init)
+    {
+        Features.Of(Game).Read(init);
+        ResponseInitialConfig.Raise();
+    }
 }
