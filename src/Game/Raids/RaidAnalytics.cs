@@ -14,7 +14,7 @@ public sealed class RaidAnalytics : AnalyticsEvents
     public SpinAnalytics SpinAnalytics = null!;
     public BoolVariable IsTutorialActive = null!, IsSabotageSuccessful = null!;
     public IntVariable BetMultiplier = null!, PlayerEnergy = null!;
-    public LongVariable PlayerCoin = null!, SabotageCoinAmount = null!, HeistCoinAmount = null!;
+    public LongVariable PlayerCoin = null!, SabotageCoinAmount = null!, HeistPlayerCoin = null!;
     public LongVariable HeistPlayerTotalStolenCoinAmount = null!, FinalTotalHeistRewardAmount = null!;
     public StringVariable HeistPlayerId = null!, SabotagePlayerId = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
@@ -30,7 +30,7 @@ public sealed class RaidAnalytics : AnalyticsEvents
     [Hears("SpinResultHeist.ResultEvent")]
     public void HeistStart()
     {
-        heistVictim = (HeistPlayerId.Value, HeistCoinAmount.Value);
+        heistVictim = (HeistPlayerId.Value, HeistPlayerCoin.Value);
         Report("heist_started", () => [Level]);
     }
 

@@ -17,7 +17,7 @@ public sealed partial class SlotMachineController
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
     public BoolVariable IsShellGameActive = null!, IsChestOpeningActive = null!, IsRefreshDue = null!;
-    public BoolVariable IsTournamentResultComing = null!;
+    public BoolVariable IsTournamentEventCheckingTournamentEndPendingRewardsFromState = null!;
     public TreasureTombConfig TreasureTombConfig = null!;
     public TournamentConfig TournamentConfig = null!;
     public TeamTournamentConfig TeamTournamentConfig = null!;
@@ -114,11 +114,11 @@ public sealed partial class SlotMachineController
     {
         if (awaited != SpinPrizes.None || CurrentGameState.Value != GameStateCore) yield break;
         // It may bring energy, and waits for the end of automatic spins.
-        if (IsTournamentResultComing.Value && PlayerEnergy.Value < BetMultiplier.Value) TurnOffAutoSpin.Raise();
+        if (IsTournamentEventCheckingTournamentEndPendingRewardsFromState.Value && PlayerEnergy.Value < BetMultiplier.Value) TurnOffAutoSpin.Raise();
         if (!IsAutoSpinEnabled.Value)
         {
             // There may be energy among the prizes that come first.
-            while (IsTournamentResultComing.Value || !PendingRewardsStateMachine.IsIdle) yield return Wait.Frame;
+            while (IsTournamentEventCheckingTournamentEndPendingRewardsFromState.Value || !PendingRewardsStateMachine.IsIdle) yield return Wait.Frame;
             if (PlayerEnergy.Value < BetMultiplier.Value) OutOfEnergy.Raise();
             yield break;
         }

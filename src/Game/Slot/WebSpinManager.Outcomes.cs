@@ -11,7 +11,7 @@ public sealed partial class WebSpinManager
 
     /// <summary>"Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
     public StringVariable HeistPlayerId = null!, HeistVictimName = null!, NextVictimName = null!, HeistPlayerImage = null!;
-    public LongVariable HeistCoinAmount = null!;
+    public LongVariable HeistCoinAmount = null!, HeistPlayerCoin = null!;
     public MetaData HeistPlayerMeta = null!;
 
     /// <summary>The target's three safes: true for one that is open already.</summary>
@@ -79,7 +79,7 @@ public sealed partial class WebSpinManager
     private void SetHeistTarget(HeistTargetResponseDto? target)
     {
         if (target == null) return;
-        HeistCoinAmount.Value = target.HeistAmount;
+        (HeistCoinAmount.Value, HeistPlayerCoin.Value) = (target.HeistAmount, target.Coins);
         HeistPlayerImage.Value = target.Image ?? "";
         HeistPlayerId.Value = target.Id ?? "";
         HeistVictimName.Value = NextVictimName.Value = target.Name ?? "";

@@ -81,7 +81,7 @@ public sealed class HeistTargetResponseDto
     /// <summary>What lies in the cases together.</summary>
     public long HeistAmount { get; set; }
 
-    /// <summary>All that he owns, which only older versions of the game show.</summary>
+    /// <summary>All that he owns.</summary>
     public long Coins { get; set; }
     public Kitchen? Kitchen { get; set; }
 

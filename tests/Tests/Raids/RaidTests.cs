@@ -28,6 +28,7 @@ public sealed class RaidTests
             Prizes.Credit(turn, default, Boosters.Prize(BoosterKind.CoinCraze));
         });
         var victim = game.Server.Act(turn => turn.Player.Raids.NextVictim!);
+        long owned = game.Server.Act(turn => Rivals.Find(turn, victim.Id)!.Coins);
         Assert.Contains(victim.Coins.ToKMB(), string.Concat(game.Find("NextVictim").Words()));
         game.Asset<IntVariable>("BetMultiplier").Value = 3;
         game.Rig = turn => Array.Sort(turn.Player.Raids.Heist!.Cases);
@@ -53,7 +54,9 @@ public sealed class RaidTests
         Assert.Equal((before + total, "GameStateCore", false), (game.Coins, game.State, game.IsLocked));
         Assert.Contains(game.Server.Act(turn => Rivals.Find(turn, turn.Player.Raids.NextVictim!.Id)!.Name), game.Find("NextVictim")
             .Words());
-        Assert.Contains($"opponent_id={victim.Id} ", Assert.Single(game.Reported("heist_finished")));
+        string report = Assert.Single(game.Reported("heist_finished"));
+        Assert.Contains($"opponent_id={victim.Id} ", report);
+        Assert.Contains($"opponent_coin={owned} ", report);
     }
 
     [Fact]

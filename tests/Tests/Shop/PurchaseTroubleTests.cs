@@ -99,12 +99,7 @@ public class PurchaseTroubleTests
     [Theory, InlineData(false), InlineData(true)]
     public void WhoPaysLaterForALuckySpinSeesItTurnWhenTheMoneyHasCome(bool isRestarted)
     {
-        using var game = ShopGame.InShop();
-        game.TapPrice("ShopEnergy1");
-        game.AnswerStore();
-        game.ClosePurchaseResult();
-        game.ClaimRewards();
-        game.Advance(1);
+        using var game = AtLuckySpin();
         int before = game.EnergyOnServer;
         game.Tap("Buy");
         game.AnswerStore("StorePayLater");
@@ -132,12 +127,7 @@ public class PurchaseTroubleTests
     [Fact]
     public void ALuckySpinWhosePrizeWasPaidByTheGreetingDoesNotTurnForNothing()
     {
-        using var game = ShopGame.InShop();
-        game.TapPrice("ShopEnergy1");
-        game.AnswerStore();
-        game.ClosePurchaseResult();
-        game.ClaimRewards();
-        game.Advance(1);
+        using var game = AtLuckySpin();
         game.Server.Api.Faults.Always = new() { Path = "shop/purchase", CutReply = true };
         game.Tap("Buy");
         game.AnswerStore();
@@ -296,5 +286,17 @@ public class PurchaseTroubleTests
         string token = game.Server.Act(turn => Store.OrdersOf(turn)[0].Token);
         Assert.DoesNotContain(game.Journal, entry => entry.ToString().Contains(token));
         Assert.DoesNotContain(Directory.GetFiles(game.CacheFolder), file => File.ReadAllText(file).Contains(token));
+    }
+
+    /// <summary>The wheel is offered after a purchase.</summary>
+    private static ShopGame AtLuckySpin()
+    {
+        var game = ShopGame.InShop();
+        game.TapPrice("ShopEnergy1");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.ClaimRewards();
+        game.Advance(1);
+        return game;
     }
 }

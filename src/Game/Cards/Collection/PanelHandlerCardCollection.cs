@@ -32,14 +32,21 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
 
     public override void HidePanel()
     {
-        if (!isPanelLocked && IsPanelInteractionsEnabled && !(IsShown && IsVisibilityAnimationOngoing)) Close();
+        if (!isPanelLocked && IsPanelInteractionsEnabled && !(IsShown && IsVisibilityAnimationOngoing)) HidePanelForShop();
+    }
+
+    /// <summary>Closes it whatever is going on.</summary>
+    public void HidePanelForShop()
+    {
+        base.HidePanel();
+        CardNews.ForgetNewCards();
     }
 
     /// <summary>A game that was bought in the shop begins below the popups.</summary>
     [Hears("MiniGameSplashDisplayed")]
     public void MakeWayForGame()
     {
-        if (IsShown) Close();
+        if (IsShown) HidePanelForShop();
     }
 
     public void UpdatePanels()
@@ -129,12 +136,6 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
         page.SetDeckData(deckKey);
         page.ShowPanel();
         return page;
-    }
-
-    private void Close()
-    {
-        base.HidePanel();
-        CardNews.ForgetNewCards();
     }
 
     /// <summary>The shop lies over it, so the player is back here when he closes that.</summary>

@@ -15,7 +15,7 @@ public sealed partial class LiveEventStateMachine
     public GameEvent RequestPlayerState = null!, OpenOldTournamentLeaderboard = null!, CheckTournamentEndPendingRewards = null!;
 
     /// <summary>A state has brought the prize, and its popups are on their way.</summary>
-    public BoolVariable IsTournamentResultComing = null!;
+    public BoolVariable IsTournamentEventCheckingTournamentEndPendingRewardsFromState = null!;
 
     /// <summary>The prize was there at the start of the game, and is being dealt with.</summary>
     private bool isTournamentEventCheckingPendingRewards;
@@ -28,8 +28,8 @@ public sealed partial class LiveEventStateMachine
     public void ObserveResponsePlayerState()
     {
         if (!isPopupPriorityManagerQueueCompletedObserved || isTournamentEventCheckingPendingRewards) return;
-        if (IsTournamentResultComing.Value || !HasTournamentEndReward) return;
-        IsTournamentResultComing.Value = true;
+        if (IsTournamentEventCheckingTournamentEndPendingRewardsFromState.Value || !HasTournamentEndReward) return;
+        IsTournamentEventCheckingTournamentEndPendingRewardsFromState.Value = true;
         StartRoutine(TournamentEventEndChecker());
     }
 
@@ -37,7 +37,7 @@ public sealed partial class LiveEventStateMachine
     public void ReceivedTournamentPanelClosed()
     {
         if (!Take(ref waitingTournamentPanelToClose)) return;
-        IsTournamentResultComing.Value = false;
+        IsTournamentEventCheckingTournamentEndPendingRewardsFromState.Value = false;
         CheckTournamentEndPendingRewards.Raise();
     }
 
@@ -64,7 +64,7 @@ public sealed partial class LiveEventStateMachine
     {
         for (int poll = 0; poll < MostPolls; poll++)
         {
-            if (IsTournamentResultComing.Value || HasTournamentEndReward) yield break;
+            if (IsTournamentEventCheckingTournamentEndPendingRewardsFromState.Value || HasTournamentEndReward) yield break;
             yield return Wait.Seconds(PollInterval);
             RequestPlayerState.Raise();
         }
@@ -76,6 +76,6 @@ public sealed partial class LiveEventStateMachine
         do yield return Wait.Seconds(0.1f);
         while (!MayOpenPopup || IsAutoSpinEnabled.Value);
         if (HasTournamentEndReward) ShowOldLeaderboard();
-        else IsTournamentResultComing.Value = false;
+        else IsTournamentEventCheckingTournamentEndPendingRewardsFromState.Value = false;
     }
 }

@@ -134,7 +134,7 @@ public sealed partial class LiveEventStateMachine : Component
 
     protected override void Awake()
     {
-        IsTournamentResultComing.Value = false;
+        IsTournamentEventCheckingTournamentEndPendingRewardsFromState.Value = false;
         AnnounceEnd(LiveEventConfig, "LiveEventCountdownEnded");
         AnnounceEnd(TournamentConfig, "TournamentCountdownEnded");
         AnnounceEnd(TeamTournamentConfig, "TeamTournamentCountdownEnded");

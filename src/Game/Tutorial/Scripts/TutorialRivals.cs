@@ -21,7 +21,7 @@ public sealed class TutorialRivals : Asset
 
     /// <summary>"Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
     public StringVariable HeistPlayerId = null!, HeistVictimName = null!, NextVictimName = null!, HeistPlayerImage = null!;
-    public LongVariable SabotageCoinAmount = null!, HeistCoinAmount = null!;
+    public LongVariable SabotageCoinAmount = null!, HeistCoinAmount = null!, HeistPlayerCoin = null!;
     public MetaData SabotagePlayerMeta = null!, HeistPlayerMeta = null!;
     public IntVariable SabotageAvailableNumberOfAttacks = null!;
     public BoolVariable IsSabotageSuccessful = null!, IsPerfectHeist = null!;
@@ -82,7 +82,7 @@ public sealed class TutorialRivals : Asset
     private void SetHeistVictim(Rival rival, long loot)
     {
         Announce(rival.Card);
-        HeistVictimName.Value = rival.Name;
+        (HeistVictimName.Value, HeistPlayerCoin.Value) = (rival.Name, rival.Coins);
         (IsPerfectHeist.Value, heistLoot, OpenedCases) = (loot > 0, loot, 0);
         HeistSafeStatus.SetValue([false, false, false]);
         rival.WriteTo(HeistPlayerMeta);
