@@ -377,7 +377,7 @@ public sealed class TeamPlayTests : IDisposable
     }
 
     [Fact]
-    public void AMemberIsVisitedFromTheList()
+    public void AMemberIsVisitedFromTheListWhichIsThereAgainAfterwards()
     {
         StartAsMember();
         game.Choose(Icon);
@@ -386,6 +386,9 @@ public sealed class TeamPlayTests : IDisposable
         game.Advance(4);
         Assert.False(game.Popup<PanelHandlerTeam>().IsVisible);
         Assert.Contains(Config.Team.Members[0].Name, string.Concat(game.Host.Scenes.Loaded[0].Words()));
+        game.Tap("CloseVisitButton");
+        game.Advance(4);
+        ActOn(Config.Team.Members[1].Id, "Visit");
     }
 
     [Fact]
