@@ -43,6 +43,16 @@ public sealed class PendingRewardsQueueManager : Component
         Trigger.AntiChurnReward,
     ];
 
+    /// <summary>
+    /// A new day brings these by itself: prizes of missions that nobody claimed, and energy for the tokens of games that are over. Who
+    /// starts the game wants to spin.
+    /// </summary>
+    private static readonly Trigger[] ShownTogetherAtLogin =
+    [
+        .. PanelHandlerRewardPending.Refunds, Trigger.MerchantTokenToEnergy, Trigger.Achievement, Trigger.PurchasedMission,
+        Trigger.AchievementMilestone, Trigger.PassMilestoneReward, Trigger.PurchasedPassMilestone,
+    ];
+
     /// <summary>What one popup can tell of. The player needn't know which of his prizes were bought.</summary>
     private static readonly Trigger[][] ShownTogether =
     [
@@ -70,7 +80,7 @@ public sealed class PendingRewardsQueueManager : Component
     public IdleScreen IdleScreen = null!;
 
     private readonly List<Trigger> currentPendingRewardQueueToBeCollected = [];
-    private bool announcesEnd, isPaused, isStepOwed, isDeferredPurchaseValidated;
+    private bool isLogin, announcesEnd, isPaused, isStepOwed, isDeferredPurchaseValidated;
     private bool isWaitingForWardrobeRewardCollection, isLastPendingChestsCollectionDone;
 
     /// <summary>
@@ -82,8 +92,11 @@ public sealed class PendingRewardsQueueManager : Component
     public bool IsActive { get; private set; }
 
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
-    public void SetFirstLoginPendingRewardQueue() =>
+    public void SetFirstLoginPendingRewardQueue()
+    {
+        isLogin = !IsGeneric;
         StartQueue(announcesEnd: true, IsGeneric ? Enum.GetValues<Trigger>() : AtLogin);
+    }
 
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void StartLevelUpPendingRewardsQueue() =>
@@ -271,6 +284,7 @@ public sealed class PendingRewardsQueueManager : Component
     {
         if (PlayerPendingRewards.Has(Trigger.AntiChurnReward) && ShownWithWelcome.Contains(trigger))
             return Array.FindAll(ShownWithWelcome, PlayerPendingRewards.Has);
+        if (isLogin && ShownTogetherAtLogin.Contains(trigger)) return Array.FindAll(ShownTogetherAtLogin, PlayerPendingRewards.Has);
         return Array.Find(ShownTogether, triggers => triggers.Contains(trigger)) ?? [trigger];
     }
 
@@ -279,7 +293,7 @@ public sealed class PendingRewardsQueueManager : Component
 
     private void EndOfPendingRewardsQueue()
     {
-        IsActive = isWaitingForWardrobeRewardCollection = false;
+        IsActive = isLogin = isWaitingForWardrobeRewardCollection = false;
         IsQueueLeadingToWardrobe.Value = InitialPendingRewardsQueueActiveFlag.Value = false;
         if (announcesEnd) PendingRewardCollectionQueueCompleted.Raise();
     }
