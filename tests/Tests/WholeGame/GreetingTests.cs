@@ -1,7 +1,6 @@
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
-using Bistro.Game.MiniGames;
 using Bistro.Game.Raids;
 using Bistro.Game.Rewards;
 using Bistro.Game.Shop;

@@ -44,21 +44,16 @@ public sealed class PendingRewardsQueueManager : Component
     ];
 
     /// <summary>
-    /// A new day brings these by itself: prizes of missions that nobody claimed, and energy for the tokens of games that are over. Who
-    /// starts the game wants to spin.
+    /// What one popup can tell of: all that a game has brought, under the name of the last one that is there. The player needn't know which
+    /// of his prizes were bought.
     /// </summary>
-    private static readonly Trigger[] ShownTogetherAtLogin =
-    [
-        .. PanelHandlerRewardPending.Refunds, Trigger.MerchantTokenToEnergy, Trigger.Achievement, Trigger.PurchasedMission,
-        Trigger.AchievementMilestone, Trigger.PassMilestoneReward, Trigger.PurchasedPassMilestone,
-    ];
-
-    /// <summary>What one popup can tell of. The player needn't know which of his prizes were bought.</summary>
     private static readonly Trigger[][] ShownTogether =
     [
         PanelHandlerRewardPending.Refunds,
         [Trigger.Achievement, Trigger.PurchasedMission],
         [Trigger.PassMilestoneReward, Trigger.PurchasedPassMilestone],
+        [Trigger.ArcadeMilestone, Trigger.ArcadePrize],
+        [Trigger.TokenWheelMission, Trigger.TokenWheelJackpot, Trigger.TokenWheelSpin],
         [Trigger.DailySpin, Trigger.PurchasedDailySpin],
     ];
 
@@ -284,7 +279,8 @@ public sealed class PendingRewardsQueueManager : Component
     {
         if (PlayerPendingRewards.Has(Trigger.AntiChurnReward) && ShownWithWelcome.Contains(trigger))
             return Array.FindAll(ShownWithWelcome, PlayerPendingRewards.Has);
-        if (isLogin && ShownTogetherAtLogin.Contains(trigger)) return Array.FindAll(ShownTogetherAtLogin, PlayerPendingRewards.Has);
+        if (isLogin && PanelHandlerRewardPending.LeftOvers.Contains(trigger))
+            return Array.FindAll(PanelHandlerRewardPending.LeftOvers, PlayerPendingRewards.Has);
         return Array.Find(ShownTogether, triggers => triggers.Contains(trigger)) ?? [trigger];
     }
 

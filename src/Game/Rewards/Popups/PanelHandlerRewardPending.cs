@@ -18,6 +18,15 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     public static readonly Trigger[] Refunds =
         [EgyptKeyToEnergy, WheelTokenToEnergy, ArcadeTokenToEnergy, TrailItemToEnergy, TridentToEnergy];
 
+    /// <summary>
+    /// A new day brings these by itself: prizes of missions that nobody claimed, and energy for the tokens of games that are over. Who
+    /// starts the game wants to spin, and has them all in one popup.
+    /// </summary>
+    public static readonly Trigger[] LeftOvers =
+    [
+        .. Refunds, MerchantTokenToEnergy, Achievement, PurchasedMission, AchievementMilestone, PassMilestoneReward, PurchasedPassMilestone,
+    ];
+
     /// <summary>Prizes of several kinds, or of one that the game doesn't know.</summary>
     private const Trigger Unnamed = (Trigger)(-1);
 
@@ -123,9 +132,9 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         var ceremony = Array.Find(Ceremonies, row => batch.Has(row.Trigger));
         bool isAmongOthers = ceremony?.Type == WithMiniGameRefundPopup && !Refunds.Contains(last);
         if (ceremony != null && !isAmongOthers && RewardCompletionPopups.Elements.ContainsKey(ceremony.Type)) return ceremony;
-        bool hasOneName = last == AntiChurnReward
-            || batch.List.TrueForAll(bundle => NameOf((Trigger?)bundle.RewardTrigger ?? Unnamed) == NameOf(last));
-        return new(hasOneName ? last : Unnamed, WithPopup);
+        bool isMixed = LeftOvers.Contains(last)
+            && batch.List.Exists(bundle => NameOf((Trigger?)bundle.RewardTrigger ?? Unnamed) != NameOf(last));
+        return new(isMixed ? Unnamed : last, WithPopup);
     }
 
     private string NameOf(Trigger trigger) =>
