@@ -61,15 +61,14 @@ public class CollectionTests
     }
 
     [Fact]
-    public void WhatYesterdayLeftSharesOnePopup_ThatHasItsNameOnlyWhereAllHaveTheSame()
+    public void WhatMissionsLeftSharesOnePopup_ThatHasItsNameOnlyWhereAllHaveTheSame()
     {
         using var game = new RewardGame();
-        game.Grant(Trigger.TridentToEnergy, new RewardDataObject("energy", 2));
         game.Grant(Trigger.MerchantTokenToEnergy, new RewardDataObject("energy", 3));
         game.Grant(Trigger.Achievement, new RewardDataObject("coin", 100));
         Restart(game);
         Assert.Equal("Reward", game.TextOf("Banner"));
-        Assert.Equal(["energy 5", "coin 100"], game.Shown);
+        Assert.Equal(["energy 3", "coin 100"], game.Shown);
         game.Claim();
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
 

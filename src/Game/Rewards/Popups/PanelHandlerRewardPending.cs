@@ -19,13 +19,10 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         [EgyptKeyToEnergy, WheelTokenToEnergy, ArcadeTokenToEnergy, TrailItemToEnergy, TridentToEnergy];
 
     /// <summary>
-    /// A new day brings these by itself: prizes of missions that nobody claimed, and energy for the tokens of games that are over. Who
-    /// starts the game wants to spin, and has them all in one popup.
+    /// What missions have left, which a new day brings by itself. Who starts the game wants to spin, and has it all in one popup.
     /// </summary>
     public static readonly Trigger[] LeftOvers =
-    [
-        .. Refunds, MerchantTokenToEnergy, Achievement, PurchasedMission, AchievementMilestone, PassMilestoneReward, PurchasedPassMilestone,
-    ];
+        [MerchantTokenToEnergy, Achievement, PurchasedMission, AchievementMilestone, PassMilestoneReward, PurchasedPassMilestone];
 
     /// <summary>Prizes of several kinds, or of one that the game doesn't know.</summary>
     private const Trigger Unnamed = (Trigger)(-1);
@@ -129,9 +126,8 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         if (isPlain || (batch.Has(Calendar) && RewardCalendarConfig.IndexOfCurrentMilestone < 0))
             // The arcade's prizes come from many plays, and its bag has shown their sums.
             return new(last, WithDarkBackground, IsMerged: batch.Has(ArcadePrize));
-        var ceremony = Array.Find(Ceremonies, row => batch.Has(row.Trigger));
-        bool isAmongOthers = ceremony?.Type == WithMiniGameRefundPopup && !Refunds.Contains(last);
-        if (ceremony != null && !isAmongOthers && RewardCompletionPopups.Elements.ContainsKey(ceremony.Type)) return ceremony;
+        var ceremony = batch.Has(AntiChurnReward) ? null : Array.Find(Ceremonies, row => batch.Has(row.Trigger));
+        if (ceremony != null && RewardCompletionPopups.Elements.ContainsKey(ceremony.Type)) return ceremony;
         bool isMixed = LeftOvers.Contains(last)
             && batch.List.Exists(bundle => NameOf((Trigger?)bundle.RewardTrigger ?? Unnamed) != NameOf(last));
         return new(isMixed ? Unnamed : last, WithPopup);
