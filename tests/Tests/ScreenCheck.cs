@@ -4,6 +4,7 @@ using Bistro.Engine;
 using Bistro.Game.Localization;
 using Bistro.Game.Platform;
 using Bistro.Game.Ui;
+using SkiaSharp;
 
 namespace Bistro.Tests;
 
@@ -18,8 +19,8 @@ public sealed partial class ScreenCheck(GameHost game)
     private readonly HashSet<string> knownTexts = [], knownPictures = [];
     private readonly List<string> expected = [], unlisted = [];
 
-    /// <summary>How large the texts stood on the screen at the last look.</summary>
-    private readonly Dictionary<Text, float> scales = [];
+    /// <summary>Where the texts stood on the screen at the last look, how large, and in which frame that was.</summary>
+    private readonly Dictionary<Text, (SKMatrix Place, int Frame)> places = [];
 
     /// <summary>Lets flaws pass that mention this; "" lets all pass.</summary>
     public void Expect(string part) => expected.Add(part);
@@ -68,11 +69,15 @@ public sealed partial class ScreenCheck(GameHost game)
 
     private void MeasureAtRest(Text text)
     {
-        var matrix = text.CanvasMatrix;
-        float scale = MathF.Sqrt(Math.Abs(matrix.ScaleX * matrix.ScaleY - matrix.SkewX * matrix.SkewY));
-        if (scales.GetValueOrDefault(text) == scale) SmallPrint.Note(text, scale, PathOf(text));
-        scales[text] = scale;
+        var (place, (last, frame)) = (text.CanvasMatrix, places.GetValueOrDefault(text));
+        // A test that ends has its last frame looked at once more.
+        if (frame == game.Time.FrameCount) return;
+        if (ScaleOf(last) == ScaleOf(place)) SmallPrint.NoteIfSmall(text, ScaleOf(place), PathOf(text));
+        if (last == place) SmallPrint.NoteIfCut(text, PathOf(text));
+        places[text] = (place, game.Time.FrameCount);
     }
+
+    private static float ScaleOf(SKMatrix place) => MathF.Sqrt(Math.Abs(place.ScaleX * place.ScaleY - place.SkewX * place.SkewY));
 
     private void LookAtPicture(string source, SceneObject shown, List<string> flaws)
     {

@@ -1,11 +1,15 @@
 using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
 using System.Xml;
 using Bistro.Engine;
+using SkiaSharp;
 
 namespace Bistro.Tests;
 
-public sealed class ScreenCheckTests
+public sealed partial class ScreenCheckTests
 {
+    private static readonly string[] Colors = ["fill", "stroke", "stop-color"];
+
     [Theory]
     [InlineData("Win NOT_FOUND now", "", true)]
     [InlineData("<blink>Win</blink>", "", true)]
@@ -35,10 +39,17 @@ public sealed class ScreenCheckTests
             {
                 if (reader.GetAttribute("href") != null)
                     Assert.Fail($"{file} says href. Many an Inkscape knows only xlink:href, and opens the drawing without that part.");
+                if (reader.GetAttribute("d") is { } path && SKPath.ParseSvgPathData(path) == null)
+                    Assert.Fail($"{file} has a path that ends at a mistake: {path}");
+                if (Colors.Select(reader.GetAttribute).FirstOrDefault(color => color != null && !Color().IsMatch(color)) is { } wrong)
+                    Assert.Fail($"{file} has a part that turns black or vanishes, because {wrong} is no colour.");
             }
         });
 
     /// <summary>The build's copy keeps files that were renamed or removed.</summary>
     private static string ContentFolder([CallerFilePath] string thisFile = "") =>
         Path.Combine(Path.GetDirectoryName(thisFile)!, "..", "..", "content");
+
+    [GeneratedRegex(@"^(#([0-9A-Fa-f]{3}){1,2}|[A-Za-z]+|\w+\(.+\))$")]
+    private static partial Regex Color();
 }

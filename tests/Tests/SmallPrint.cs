@@ -1,34 +1,70 @@
 using System.Collections.Concurrent;
 using System.Globalization;
+using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Ui;
 
 namespace Bistro.Tests;
 
 /// <summary>
-/// With the environment variable SMALL_PRINT=file, lists the texts that tests have seen at rest with letters too small even for a timer:
-/// how large they are, what they say, and where they stand.
+/// With the environment variable SMALL_PRINT=file, lists the texts that tests have seen at rest with letters too small even for a timer, or
+/// cut off at a side: how large they are or how much is missing, what they say, and where they stand.
 /// </summary>
 internal static class SmallPrint
 {
-    private const float SmallestTimer = 18;
+    private const float SmallestTimer = 18, MostMissing = 3, WidestMargin = 60;
 
     private static readonly string? Target = Environment.GetEnvironmentVariable("SMALL_PRINT");
-    private static readonly ConcurrentDictionary<string, float> Sizes = new();
+    private static readonly ConcurrentDictionary<string, float> Faults = new();
 
     public static bool IsWanted => Target != null;
 
-    public static void Note(Text text, float scale, string path)
+    public static void NoteIfSmall(Text text, float scale, string path)
     {
         float size = text.MeasureLetters() * scale;
-        if (size is > 0 and < SmallestTimer - 0.1f) Sizes[$"{text.Value.ReplaceLineEndings(" ")}\t{path}"] = size;
+        if (size is > 0 and < SmallestTimer - 0.1f) Note(text, size, "small", path);
     }
+
+    /// <summary>By the edge of the screen, or by that of a list or window that nobody can move sideways.</summary>
+    public static void NoteIfCut(Text text, string path)
+    {
+        var (left, right) = SidesOf(text);
+        float first = 0, last = GameHost.CanvasSize.X;
+        for (var above = text.Parent; above != null; above = above.Parent)
+        {
+            if (above is Scroll { IsHorizontal: true }) return;
+            if (!above.ClipsChildren) continue;
+            (first, last) = (Math.Max(first, above.ToCanvas(default).X), Math.Min(last, above.ToCanvas(above.Size).X));
+        }
+        float missing = Math.Max(first - left, right - last), shown = Math.Min(last, right) - Math.Max(first, left);
+        if (missing > MostMissing && shown > MostMissing) Note(text, missing, "cut", path);
+    }
+
+    /// <summary>Of the letters, or of the tag that they stand on.</summary>
+    private static (float Left, float Right) SidesOf(Text text)
+    {
+        var letters = new Text { FontSize = text.MeasureLetters(), Value = text.Value, IsRich = text.IsRich, NamedStyles = text.NamedStyles };
+        var extent = letters.Measure(text.Size.X > 0 && text.MaxLines != 1 ? text.Size.X : float.PositiveInfinity);
+        if (text.Parent is Panel tag && tag.Size.X < extent.X + WidestMargin) return SidesOf(tag, default, tag.Size);
+        var corner = (text.Size - extent) * text.Align;
+        return SidesOf(text, corner, corner + extent);
+    }
+
+    private static (float Left, float Right) SidesOf(SceneObject shown, Vector2 start, Vector2 end)
+    {
+        var corners = new[] { start, end, start with { X = end.X }, end with { X = start.X } };
+        return (corners.Min(point => shown.ToCanvas(point).X), corners.Max(point => shown.ToCanvas(point).X));
+    }
+
+    private static void Note(Text text, float size, string fault, string path) =>
+        Faults[$"{fault}\t{text.Value.ReplaceLineEndings(" ")}\t{path}"] = size;
 
     public static void Save()
     {
         if (Target == null) return;
-        lock (Sizes)
+        lock (Faults)
         {
-            File.WriteAllLines(Target, Sizes.OrderBy(one => one.Value)
+            File.WriteAllLines(Target, Faults.OrderBy(one => one.Value)
                 .Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.Value:0.0}\t{one.Key}")));
         }
     }

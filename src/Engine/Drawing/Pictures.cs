@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Numerics;
 using System.Text;
+using System.Xml.Linq;
 using SkiaSharp;
 using Svg;
 using Svg.Skia;
@@ -157,23 +158,21 @@ public sealed class Pictures : IDisposable
 
     private PictureContent ReadSvg(string file, string layers)
     {
+        var drawing = layers == "" ? SvgLayers.Whole(file) : SvgLayers.Choose(file, layers);
+        var picture = QuickSvg.Read(drawing) ?? ReadAnySvg(drawing, file) ?? throw new InvalidDataException("it is no SVG");
+        var area = picture.CullRect;
+        return new PictureContent(area.Size, canvas => canvas.DrawPicture(picture, -area.Left, -area.Top));
+    }
+
+    private SKPicture? ReadAnySvg(XElement drawing, string file)
+    {
+        using var text = new MemoryStream(Encoding.UTF8.GetBytes(drawing.ToString(SaveOptions.DisableFormatting)));
         lock (SvgReader)
         {
             bool isOurs = file.StartsWith(game.Options.ContentFolder, StringComparison.Ordinal);
             AllowReferences(isOurs ? ExternalType.Local : ExternalType.None);
-            var svg = new SKSvg();
-            var picture = (layers == "" ? LoadWhole(svg, file) : svg.FromSvg(SvgLayers.Choose(file, layers)))
-                ?? throw new InvalidDataException("it is no SVG");
-            var area = picture.CullRect;
-            return new PictureContent(area.Size, canvas => canvas.DrawPicture(picture, -area.Left, -area.Top));
+            return new SKSvg().Load(text, null, new Uri(file));
         }
-    }
-
-    private static SKPicture? LoadWhole(SKSvg svg, string file)
-    {
-        if (SvgLayers.WithoutEditorsHiding(file) is not { } text) return svg.Load(file);
-        using var shown = new MemoryStream(Encoding.UTF8.GetBytes(text));
-        return svg.Load(shown, null, new Uri(file));
     }
 
     private static bool IsSvg(string file) => file.EndsWith(".svg", StringComparison.Ordinal);

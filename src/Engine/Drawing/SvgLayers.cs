@@ -15,10 +15,10 @@ internal static partial class SvgLayers
     }
 
     /// <summary>
-    /// The file's text with only those of its layers. The others become definitions, which the chosen ones may still use.
+    /// The drawing with only those of its layers. The others become definitions, which the chosen ones may still use.
     /// What is marked data-until="stage3" goes when that layer is shown: an egg that hatches, a door that opens.
     /// </summary>
-    public static string Choose(string file, string layers)
+    public static XElement Choose(string file, string layers)
     {
         var root = XElement.Load(file);
         string[] chosen = layers.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -36,20 +36,19 @@ internal static partial class SvgLayers
         }
         if (wanted.Count > 0) throw new InvalidDataException($"it has no layer {wanted.First()}");
         root.AddFirst(hidden);
-        return root.ToString();
+        return root;
     }
 
     /// <summary>Whoever hides a layer to see the one below leaves it hidden in the file, Inkscape in its style.</summary>
     public static string Unhide(string text) => Hidden().Replace(text, "");
 
     /// <summary>
-    /// The whole drawing's text if some of it was left hidden so, else null. The attribute "display" stays: with it, a drawing itself says
-    /// that a part is for others.
+    /// The whole drawing, with what was left hidden so. The attribute "display" stays: with it, a drawing itself says that a part is for others.
     /// </summary>
-    public static string? WithoutEditorsHiding(string file)
+    public static XElement Whole(string file)
     {
         string text = File.ReadAllText(file);
-        return text.Contains(HiddenByEditor, StringComparison.Ordinal) ? text.Replace(HiddenByEditor, "") : null;
+        return XElement.Parse(text.Replace(HiddenByEditor, ""));
     }
 
     [GeneratedRegex("""display="none"|display:\s*none;?""")]

@@ -25,6 +25,7 @@ public sealed partial class LocalizationManager
 
     public string EnjoyingOurGameTitle() => TablePrompts["Enjoying_Title"];
     public string EnjoyingOurGameInfo() => TablePrompts["Enjoying_Info"];
+    public string EnjoyingOurGameThanks() => TablePrompts["Enjoying_Thanks"];
     public string NotNow() => TablePrompts["NotNow"];
     public string RateUsTitle() => TablePrompts["RateUs_Title"];
     public string RateUsInfo() => TablePrompts["RateUs_Info"];

@@ -91,4 +91,9 @@ public sealed partial class LocalizationManager
     public string PopupInviteSomebodyCame() => TablePopupFriends["Invite_SomebodyCame"];
     public string PopupInviteSendMessage() => TablePopupFriends["Invite_SendMessage"];
     public string PopupInviteInfo(int step) => TablePopupFriends[$"Invite_Info_{step}"];
+
+    private StringTable TableTeamTalk => Tables[nameof(TableTeamTalk)];
+
+    /// <summary>What a simulated player has written. A real one's words have no key, and a newer server's may be unknown here.</summary>
+    public string TeamTalk(string? key, string? written) => TableTeamTalk.Contains(key ?? "") ? TableTeamTalk[key] : written ?? "";
 }

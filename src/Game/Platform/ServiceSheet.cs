@@ -13,10 +13,10 @@ namespace Bistro.Game.Platform;
 /// </summary>
 public abstract class ServiceSheet : PanelHandler
 {
-    /// <summary>How wide the rows of a sheet are.</summary>
-    protected const float RowWidth = 540;
+    /// <summary>How wide the rows of a sheet are, and what lies between them.</summary>
+    protected const float RowWidth = 540, RowGap = 18;
 
-    private const float SheetWidth = 604, TitleHeight = 110, FootHeight = 84, Gap = 18;
+    private const float SheetWidth = 604, TitleHeight = 110, FootHeight = 84;
 
     protected static readonly TextStyle Ink = TextStyle.Plain(PaletteColors.Night), FaintInk = TextStyle.Plain(PaletteColors.GreyEdge);
     protected static readonly TextStyle BoldInk = TextStyle.Plain(PaletteColors.Night, isBold: true);
@@ -52,10 +52,10 @@ public abstract class ServiceSheet : PanelHandler
     /// <summary>The sheet itself: the title, the rows below each other, and the word that all of this is make-believe, where it is.</summary>
     protected SceneObject Sheet(string title, params SceneObject[] rows)
     {
-        float height = rows.Sum(row => row.Size.Y + Gap) - Gap;
+        float height = rows.Sum(row => row.Size.Y + RowGap) - RowGap;
         var column = new Column
         {
-            Anchor = Place.Top, Pivot = Place.Top, Position = new(0, TitleHeight), Size = new(RowWidth, height), Spacing = Gap,
+            Anchor = Place.Top, Pivot = Place.Top, Position = new(0, TitleHeight), Size = new(RowWidth, height), Spacing = RowGap,
         };
         column.Children.Add(rows);
         return new Panel

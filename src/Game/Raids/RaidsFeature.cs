@@ -20,6 +20,7 @@ public sealed class RaidsFeature : Feature
         InMainScene<WebHeistManager>();
         InMainScene<WebSabotageManager>();
         InMainScene<WebVisitManager>();
+        InMainScene<WayBackFromVisit>();
         InMainScene(() => new RaidDirector());
         OnPage(GamePage.Slot, () => new NextVictimIcon());
         OnPage(GamePage.Slot, () => new LootArrival());

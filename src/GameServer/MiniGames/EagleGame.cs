@@ -75,7 +75,8 @@ public static class EagleGame
 
         public override bool IsSafe(int step) => step % 4 == 3;
 
-        public override RewardDataObject Jackpot(PickRun run) => new("energy", 10 + 15 * run.Tier);
+        /// <summary>So that a climb pays as much a minute as a tour of the same level. Its steps take half as long again.</summary>
+        public override RewardDataObject Jackpot(PickRun run) => new("energy", 35 + 10 * run.Tier);
 
         protected override PickGameRecord RecordOf(Turn turn) => turn.Player.EagleGame;
     }

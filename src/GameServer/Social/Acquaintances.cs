@@ -1,4 +1,5 @@
 using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Tutorial;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
@@ -30,7 +31,8 @@ public static class Acquaintances
     }
 
     /// <summary>
-    /// A simulated player around that level with whom the player has had nothing to do, and if possible no namesake of those he knows.
+    /// A simulated player around that level with whom the player has had nothing to do, and if possible no namesake of those he knows,
+    /// nor anybody with his own face: on the map he would take him for himself.
     /// Null when none turns up.
     /// </summary>
     internal static string? DrawStranger(Turn turn, int level, int levelsAway, Random dice)
@@ -39,16 +41,16 @@ public static class Acquaintances
         var (first, end) = people.Around(level, levelsAway);
         var known = record.All.Select(entry => entry.Id).Concat(record.Suggested)
             .Select(SimulatedPlayers.IndexOf).OfType<int>().Select(FirstName).ToHashSet();
-        string? namesake = null;
+        string? lookalike = null;
         for (int draw = 0; draw < MostDraws; draw++)
         {
             int index = dice.Next(first, end);
             string id = SimulatedPlayers.IdOf(index);
             if (Friendships.Find(turn, id) != null || record.Suggested.Contains(id) || record.Hidden.Contains(id)) continue;
-            if (!known.Contains(FirstName(index))) return id;
-            namesake ??= id;
+            if (!known.Contains(FirstName(index)) && people.Identify(index).Image != turn.Player.Profile.Image) return id;
+            lookalike ??= id;
         }
-        return namesake;
+        return lookalike;
 
         string FirstName(int index) => people.NameOf(index).Split(' ')[0];
     }
@@ -97,7 +99,8 @@ public static class Acquaintances
     private static void MeetPeople(Turn turn)
     {
         var record = turn.Player.Friends;
-        if (!turn.World.Scenario.HasFriends || record.LastMeetingDay == turn.Today) return;
+        // In the first play he has yet to choose his face.
+        if (!turn.World.Scenario.HasFriends || record.LastMeetingDay == turn.Today || Tutorials.IsOpen(turn)) return;
         bool isNew = record.LastMeetingDay == null;
         record.LastMeetingDay = turn.Today;
         Friendships.RefuseWithoutRoom(turn);

@@ -24,6 +24,9 @@ public sealed class MessageDto
     /// <summary>The latest last.</summary>
     public List<string>? CurrentHelpers { get; set; }
     public string? MessageText { get; set; }
+
+    /// <summary>Of a line of the game's own, which reads in each player's language.</summary>
+    public string? TextKey { get; set; }
     public int EmoteId { get; set; }
     public string? CardName { get; set; }
     public PromotionInternal? Promotion { get; set; }

@@ -26,6 +26,9 @@ public sealed class TeamDto
     public string? Name { get; set; }
     public int Badge { get; set; }
     public string? Description { get; set; }
+
+    /// <summary>Of a description of the game's own, which reads in each player's language.</summary>
+    public string? DescriptionKey { get; set; }
     public int Population { get; set; }
     public List<TeamMemberDto>? Members { get; set; }
     public int MaxPopulation { get; set; }

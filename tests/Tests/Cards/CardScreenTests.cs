@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Shop;
 using Bistro.GameServer;
 using Bistro.GameServer.Cards;
@@ -44,6 +45,19 @@ public sealed class CardScreenTests
         Assert.False(game.IsLocked);
 
         bool HasNewMark(string deck) => game.InTop(deck).Find("NewMark")!.IsActive;
+    }
+
+    [Fact]
+    public void ALongWordForNewIsNotCutOffByTheShelf()
+    {
+        using var game = new CardGame(level: 12);
+        game.Asset<LocalizationManager>().SelectLocale("fr");
+        game.Advance(8);
+        game.Asset<CardNews>().Note([new() { Name = "3_1", IsNew = true }], null);
+        game.OpenCollection();
+        var (mark, shelf) = (game.InTop("Deck_003").Find("NewMark")!, game.InTop("Collection"));
+        Assert.Contains("Nouveau", mark.Words());
+        Assert.True(mark.ToCanvas(mark.Size with { Y = 0 }).X < shelf.ToCanvas(shelf.Size).X);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
@@ -56,6 +57,31 @@ public sealed class PageTests
         Assert.Single(opened);
         Assert.True(game.Asset<IDToInstantiatorDictionary>().Get<PanelHandlerConnectWithFacebook>().IsVisible);
         Assert.Equal(50, game.Asset<RewardDataVariable>("RewardDataConnectWithFacebook").Value.GetEnergyReward());
+    }
+
+    /// <summary>A star still flies, say. He is led there when it has landed.</summary>
+    [Theory]
+    [InlineData("BackToSlot", "", GamePage.Slot, null)]
+    [InlineData("BackToSlot", "taps elsewhere", GamePage.Restaurant, null)]
+    [InlineData("BackToSlot", "a popup opens", GamePage.Restaurant, typeof(PanelHandlerProfile))]
+    [InlineData("Menu", "", GamePage.Restaurant, typeof(PanelHandlerHamburgerMenu))]
+    [InlineData("Menu", "taps elsewhere", GamePage.Restaurant, null)]
+    public void ATapOnAWayDuringAShowIsNotLost(string way, string meanwhile, GamePage page, Type? popup)
+    {
+        using var game = Start(level: 3);
+        Drag(game, by: -120);
+        var show = new BaseObjectID("show");
+        game.Locks.Lock(show, LockTypes.Animation);
+        game.Tap(game.Find("RestaurantPage").Find(way) ?? game.Find(way));
+        game.Advance(0.5);
+        AssertOn(game, GamePage.Restaurant);
+        if (meanwhile == "taps elsewhere") game.Tap(new Vector2(320, FreeY));
+        if (meanwhile == "a popup opens") game.Asset<IDToInstantiatorDictionary>().Get<PanelHandlerProfile>().ShowPanel();
+        game.Advance(0.5);
+        game.Locks.Unlock(show);
+        game.Advance(1);
+        AssertOn(game, page);
+        Assert.Equal(popup, game.Top?.GetType());
     }
 
     [Fact]

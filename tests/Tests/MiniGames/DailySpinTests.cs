@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Platform;
@@ -48,7 +49,8 @@ public sealed class DailySpinTests : IDisposable
         game.PressKey(Key.Space);
         game.Advance(2);
         Assert.False(game.Shows("StorePay"));
-        // Who taps on for one more video is asked, and says no by the next tap.
+        // Who taps on for one more video is asked, and says no by the next tap, on the sheet that players get.
+        game.Asset<ServerConnection>().Open(game.Settings with { HasPaymentTrouble = false });
         game.Press(SpinButton);
         game.Advance(0.6);
         game.Tap(SpinButton);

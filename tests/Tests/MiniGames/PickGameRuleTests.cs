@@ -19,26 +19,28 @@ public sealed class PickGameRuleTests : IDisposable
     [InlineData("shell_game", 0, false, "DailySpin shell_game 2")]
     [InlineData("shell_game", 3, false, "DailySpin shell_game 2")]
     [InlineData("shell_game", 3, true, "DailySpin shell_game 2")]
-    [InlineData("shell_game", 15, false, "ShellGameReward energy 59")]
+    [InlineData("shell_game", 15, false, "ShellGameReward energy")]
     [InlineData("eagle_game", 0, false, "DailySpin eagle_game 2")]
     [InlineData("eagle_game", 3, false, "DailySpin eagle_game 2")]
     [InlineData("eagle_game", 3, true, "DailySpin eagle_game 2")]
-    [InlineData("eagle_game", 12, false, "EagleGameReward energy 49")]
+    [InlineData("eagle_game", 12, false, "EagleGameReward energy")]
     public void ANewStartLosesNoWinningsAndDodgesNoTrap(string name, int step, bool isTrapped, string pending)
     {
         var run = new PickRun { Tier = 2, GivenBy = Trigger.DailySpin, Step = step, Winnings = [new("energy", 9)] };
         if (isTrapped) run.Price = 5;
+        var rule = name == "shell_game" ? ShellGame.Rule : EagleGame.Rule;
+        bool isOver = !pending.Contains(name);
+        if (isOver) pending += $" {9 + rule.Jackpot(run).Value}";
         player.Act(turn => { (name == "shell_game" ? turn.Player.ShellGame : turn.Player.EagleGame).Current = run; });
         player.Act(turn => turn.Rules.OnStart!(turn));
         player.Act(turn => turn.Rules.OnStart!(turn));
         Assert.Equal(pending, string.Join(", ", player.Act(turn => turn.Player.Rewards.Pending)
             .SelectMany(bundle => bundle.ContainedRewards.Select(item => $"{(Trigger)bundle.RewardTrigger!} {item.Name} {item.Value}"))));
 
-        bool isOver = !pending.Contains(name);
         var entered = player.Act(turn =>
         {
             Prizes.Credit(turn, Trigger.DailySpin, new RewardDataObject(name, 2));
-            return (name == "shell_game" ? ShellGame.Rule : EagleGame.Rule).Enter(turn)!;
+            return rule.Enter(turn)!;
         });
         Assert.Equal((isOver ? 0 : step, isTrapped), (entered.Step, entered.Price != null));
     }

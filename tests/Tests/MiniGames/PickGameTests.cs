@@ -25,7 +25,7 @@ public sealed class PickGameTests : IDisposable
     /// <summary>The step bar shows five steps. It is filled up to the first of them until the last ones are in view.</summary>
     [Theory]
     [InlineData("shell_game", "1111112345", "energy 35")]
-    [InlineData("eagle_game", "011111112345", "energy 37")]
+    [InlineData("eagle_game", "011111112345", "energy 57")]
     public void PlayedToTheEndAGamePaysItsPrizesAndTheJackpot(string name, string filledSections, string winnings)
     {
         Enter(name);

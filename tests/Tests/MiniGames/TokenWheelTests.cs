@@ -60,9 +60,11 @@ public sealed class TokenWheelTests : IDisposable
         game.Tap(new System.Numerics.Vector2(320, 200));
         game.Advance(0.6);
 
+        var popups = game.Hear("DisplayQueuedPendingRewardsEvent");
         game.Tap("CloseWheel", 3);
         game.CollectFor(10);
         AssertBackAtTheSlot();
+        Assert.Single(popups);
         Assert.Equal(energy + 31, game.Energy);
         Assert.Single(game.Reported("mini_game_started"));
         Assert.Single(game.Reported("mini_game_end"));

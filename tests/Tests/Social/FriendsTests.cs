@@ -108,7 +108,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void TheMapListsTheFriendsOfOneLevelToVisitThem()
+    public void TheMapListsTheFriendsOfOneLevelAndIsThereAgainAfterAVisit()
     {
         game.StartAsGuest();
         game.Raise("OpenMapView");
@@ -127,6 +127,12 @@ public sealed class FriendsTests : IDisposable
         Assert.DoesNotContain(game.Reported("screen_view"), view => view.Contains("map_visit"));
         game.PressKey(Key.Back);
         game.Advance(4);
+        Assert.Contains("Visit", RowOf(friend.PlayerId).Words());
+        game.PressKey(Key.Back);
+        game.Advance(1);
+        Assert.NotNull(game.TryFind("MapScroll"));
+        game.PressKey(Key.Back);
+        game.Advance(1);
         Assert.Null(game.Top);
         Assert.Equal("GameStateCore", game.Asset<StateVariableHolder>("CurrentGameState").GetCurrentStateName());
         Assert.False(game.IsLocked);

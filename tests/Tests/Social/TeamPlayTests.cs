@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Raids;
 using Bistro.Game.Social;
 using Bistro.Game.Ui;
@@ -376,7 +377,7 @@ public sealed class TeamPlayTests : IDisposable
     }
 
     [Fact]
-    public void AMemberIsVisitedFromTheList()
+    public void AMemberIsVisitedFromTheListWhichIsThereAgainAfterwards()
     {
         StartAsMember();
         game.Choose(Icon);
@@ -385,6 +386,9 @@ public sealed class TeamPlayTests : IDisposable
         game.Advance(4);
         Assert.False(game.Popup<PanelHandlerTeam>().IsVisible);
         Assert.Contains(Config.Team.Members[0].Name, string.Concat(game.Host.Scenes.Loaded[0].Words()));
+        game.Tap("CloseVisitButton");
+        game.Advance(4);
+        ActOn(Config.Team.Members[1].Id, "Visit");
     }
 
     [Fact]
@@ -410,6 +414,22 @@ public sealed class TeamPlayTests : IDisposable
         game.Raise("RequestPlayerState");
         game.Choose(Icon);
         Assert.Contains("Your prizes are ready!", Words);
+    }
+
+    [Fact]
+    public void SimulatedMatesSpeakThePlayersLanguageAndRealOnesTheirOwn()
+    {
+        StartAsMember();
+        game.Asset<LocalizationManager>().SelectLocale("pt");
+        game.Advance(8);
+        game.PassGreetings();
+        InTeam(house => house.Post(Kind.Chat, house.Team.Leader!.Id, new() { MessageText = "Nice!" }));
+        InTeam(house => house.Post(Kind.Chat, game.PlayerId, new() { MessageText = "Well said." }));
+        game.Choose(Icon);
+        game.Advance(0.5);
+        Assert.Superset(new HashSet<string> { "Legal!", "Well said." }, Words.ToHashSet());
+        game.Choose("TeamInfo");
+        Assert.Contains("Simpáticos, animados e sem vergonha de pedir energia.", Words);
     }
 
     private void Start(params EventKind[] events)

@@ -7,6 +7,7 @@ using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Opponents;
 using Bistro.Tests.GameServer;
+using Bistro.Tests.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Tests.Tutorial;
@@ -213,6 +214,19 @@ public sealed class TutorialTests
         game.Tap(game.Step!.TargetObject!()!);
         game.Advance(0.3);
         Assert.Equal(("build_all", false), (game.StepName, game.Shows("TutorialInfo")));
+    }
+
+    [Fact]
+    public void NobodyCheersAtARaidThatFailsButWhatWasMissedIsSeen()
+    {
+        using var game = TutorialGame.Start();
+        foreach (var (step, isFeast) in new[] { ("attack_win", true), ("blocked_attack_win", false), ("failed_heist_end", false) })
+        {
+            game.PlayUntil(step);
+            if (step == "failed_heist_end") game.Until(() => game.Find("HeistCase0").Parent!.Parent!.Words().Contains("200,000"));
+            game.Until(() => game.Shows("RaidContinue"));
+            Assert.Equal(isFeast, game.Shows("RaidConfetti"));
+        }
     }
 
     [Fact]

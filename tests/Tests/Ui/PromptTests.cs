@@ -37,6 +37,7 @@ public sealed class PromptTests : IDisposable
         game.Tap("Star5");
         game.Advance(0.5);
         Assert.True(popup.IsVisible);
+        Assert.StartsWith("Thank you!", game.TextOf("RatingInfo"));
         game.Advance(2);
 
         Level.Value = 30;

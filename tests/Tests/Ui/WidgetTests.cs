@@ -46,6 +46,20 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(picture.GetPixel(windowWidth / 2, middle), picture.GetPixel(windowWidth / 8, middle));
     }
 
+    /// <summary>A lantern above an "o" makes another letter of it.</summary>
+    [Fact]
+    public void NothingBehindARestaurantsNameShowsBetweenItsLetters()
+    {
+        var ground = game.Show(new RayBackground());
+        game.Show(new NamePlate("Name") { Value = "6. Feira Noturna do Lámen" });
+        using var before = game.Screenshot();
+        ground.IsActive = false;
+        using var after = game.Screenshot();
+        var (middle, half) = (before.Height / 2, before.Width / 2);
+        Assert.All(Enumerable.Range(-22, 40), y => Assert.All(Enumerable.Range(-280, 560), x =>
+            Assert.Equal(before.GetPixel(half + x, middle + y), after.GetPixel(half + x, middle + y))));
+    }
+
     [Fact]
     public void ABackgroundReachesTheEndOfTheLargestScreens()
     {

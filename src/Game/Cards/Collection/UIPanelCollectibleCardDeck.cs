@@ -31,7 +31,8 @@ public sealed class UIPanelCollectibleCardDeck : Component
 
     private readonly CardTag panelNewCardNotificationBase = new()
     {
-        Name = "NewMark", Position = new(48, -98), Rotation = 12,
+        // A longer word grows to the left: to the right the shelf ends.
+        Name = "NewMark", Pivot = Place.Right, Position = new(88, -90), Rotation = 12,
     };
     private CollectibleCardsDeckConfig.Deck? deck;
 

@@ -24,6 +24,7 @@ public sealed class ScreenSelectionController : Component
     public BoolVariable IsScreenChanging = null!, IsScreenChangeLocked = null!, IsAutoSpinEnabled = null!, IsScreenChangedLocally = null!;
     public GameEvent TurnOffAutoSpin = null!, ScreenStateChanged = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
+    public AwaitedTap AwaitedTap = null!;
     public LockStateController LockStateController = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
 
@@ -148,6 +149,7 @@ public sealed class ScreenSelectionController : Component
     private void Navigate(int index, bool waitsForAutoSpin)
     {
         IsScreenChangedLocally.Value = true;
+        if (IsScreenChangeLocked.Value) AwaitedTap.Follow(this, () => Navigate(index, waitsForAutoSpin));
         TurnOffAutoSpin.Raise();
         if (!IsScreenChangeLocked.Value && !(waitsForAutoSpin && IsAutoSpinEnabled.Value)) ChangeScreenToIndex(index);
     }

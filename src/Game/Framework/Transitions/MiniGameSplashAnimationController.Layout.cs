@@ -25,6 +25,10 @@ public sealed partial class MiniGameSplashAnimationController
             .Select(i => new Picture { Position = new(i * 88, -232 + i * i * 35), Size = new(96), Rotation = i * 16 }),
     ];
     private readonly Title titleText = new() { Size = new(520, 110), Position = new(0, -372), Arch = 24 };
+    private readonly Text task = new()
+    {
+        Name = "Task", Size = new(390, 92), Position = new(0, -232), FontSize = 32, MaxLines = 2, Style = ButtonColor.Blue.TextStyle,
+    };
     private readonly PushButton startButton = new()
     {
         Name = "Start", Size = new(340, 112), Position = new(0, 370), Components = { new SpaceTap() },
@@ -46,7 +50,7 @@ public sealed partial class MiniGameSplashAnimationController
         };
         card.Children.Add(window, sparkles);
         card.Children.Add(dishes);
-        card.Children.Add(character, leftPrize, rightPrize, titleText);
+        card.Children.Add(character, leftPrize, rightPrize, titleText, task);
         background.Children.Add(card, startButton, closeButton);
         Object.Children.Add(background);
         startButton.Clicked = OnButtonClickedStart;
@@ -64,7 +68,8 @@ public sealed partial class MiniGameSplashAnimationController
         character.Data = Game.Assets.Get<SkeletonData>(host);
         character.Animation = "Idle";
         (titleText.IsActive, titleText.Value) = (currentSplashType == SplashType.ShellGame, LocalizationManager.ShellGameSplashTitle());
-        // The wild game's card has no title: its button says what begins.
+        // The other two cards have no title. The eagle's says what is to be done, and the wild game's button what begins.
+        (task.IsActive, task.Value) = (currentSplashType == SplashType.EagleGame, LocalizationManager.RewardInfo("eagle_game"));
         startButton.Text = currentSplashType == SplashType.WildGame
             ? LocalizationManager.SplashWildTitle() : LocalizationManager.SplashStart();
     }

@@ -13,6 +13,7 @@ public sealed partial class LiveEventBarController : Component
     private const float FillSeconds = 0.75f, CountSeconds = 0.8f, PopSeconds = 0.2f, PauseSeconds = 0.25f, SwapSeconds = 0.25f;
 
     public LockStateController LockStateController = null!;
+    public AwaitedTap AwaitedTap = null!;
     public LiveEventConfig LiveEventConfig = null!;
     public LiveEventSpriteDataHolder LiveEventSpriteDataHolder = null!;
     public LiveEventAnalytics LiveEventAnalytics = null!;
@@ -111,7 +112,7 @@ public sealed partial class LiveEventBarController : Component
 
     public void OnButtonClickedLiveEventIconInfo()
     {
-        if (!LockStateController.IsOnButtonClickLocked()) PopupOpener.Open(ID_Popup_LiveEventProgressInfo);
+        if (AwaitedTap.IsDue(this, OnButtonClickedLiveEventIconInfo)) PopupOpener.Open(ID_Popup_LiveEventProgressInfo);
     }
 
     protected override void Start() => InitialProgressBarUpdate();

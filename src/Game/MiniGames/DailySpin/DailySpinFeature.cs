@@ -46,7 +46,7 @@ public sealed class DailySpinFeature : Feature
             AlignmentType = Alignment.TopRight, SpriteBackground = "MenuDailySpin", NotificationVariable = FreeSpins,
             IsUnlocked = FeatureUnlockController.IsDailySpinEnabled, LevelToUnlock = FeatureUnlockController.DailySpinPopupMinLevel,
         }).Raises = nameof(OnButtonClickedDailySpin);
-        Menu(MenuButton.DailySpin, OnButtonClickedDailySpin).Count = FreeSpins;
+        Menu(MenuButton.DailySpin, OnButtonClickedDailySpin).HasDot = () => DailySpinData.IsAvailable;
     }
 
     private int FreeSpins() => DailySpinData.IsAvailable ? 1 : 0;

@@ -14,7 +14,7 @@ public sealed partial class PanelHandlerMiniGameCompleted
 
     public AudioClip WinPopupSFX = null!;
 
-    private readonly LightRays light = new() { Alpha = 0.4f };
+    private readonly LightRays light = new() { Alpha = 0.6f };
     private readonly Picture banner = new() { Source = "RewardBanner", Size = new(620, 175) };
     private readonly Picture treasure = new() { Name = "Treasure", Position = new(0, -70), Size = new(270) };
     private readonly Particles confetti = Confetti.New();

@@ -43,7 +43,7 @@ public sealed class PanelHandlerTokenWheel : PanelHandler
         var frame = new PopupFrame { Size = new(560, 680), Title = LocalizationManager.TokenWheelTitle(), Closed = HidePanel };
         frame.Content.Children.Add(
             Step(0, "Rewards_wheel_token", LocalizationManager.TokenWheelInfoSpin()),
-            Step(1, "wheel/TokenWheelUpgrade", LocalizationManager.TokenWheelInfoGrandPrize()),
+            Step(1, "wheel/TokenWheelSliceGrand", LocalizationManager.TokenWheelInfoGrandPrize()),
             hasJackpot
                 ? Step(2, "Rewards_crown", LocalizationManager.TokenWheelInfoJackpot())
                 : Step(2, "wheel/TokenWheelCoin", LocalizationManager.TokenWheelInfoMissions()));

@@ -16,7 +16,11 @@ public sealed class TokenWheelJackpotArea : Component
     /// <summary>As many as the largest goal so far.</summary>
     private readonly List<TokenWheelJackpotTokenHolder> tokenItems = [];
     private readonly SceneObject center = new() { Position = new(-42, 0), Scale = new(0.88f) };
-    private readonly Picture upgradeIcon = new() { Source = "wheel/TokenWheelUpgrade", Size = new(92) };
+    private readonly Picture upgradeIcon = new()
+    {
+        Source = "Rewards_crown", Size = new(92),
+        Children = { new Picture { Source = "wheel/TokenWheelUpgrade", Position = new(28, 20), Size = new(52) } },
+    };
     private readonly Title maxLevelText = new() { Size = new(480, 70), FontSize = 46, IsActive = false };
 
     /// <summary>The slots that are shown, and those of them that are full.</summary>

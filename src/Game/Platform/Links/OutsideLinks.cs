@@ -21,6 +21,8 @@ public sealed class OutsideLinks : Asset
 {
     public ServerConnection ServerConnection = null!;
 
+    public bool HasAddress(OutsideLink link) => AddressOf(link, ServerConnection.Settings) != "";
+
     public void Open(OutsideLink link)
     {
         string address = AddressOf(link, ServerConnection.Settings);

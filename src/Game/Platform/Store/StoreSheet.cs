@@ -22,6 +22,8 @@ public sealed class StoreSheet(StoreProductDto product, string? name, RewardData
 {
     public ServerConnection ServerConnection = null!;
 
+    private const float TrialHeight = 40, EndingHeight = 60, TroubleHeight = TrialHeight + RowGap + EndingHeight;
+
     private readonly UIRewardBackground goodsView = new() { Size = new(RowWidth, 160), ShouldEnableHalo = false };
     private StoreAnswer answer;
 
@@ -39,10 +41,10 @@ public sealed class StoreSheet(StoreProductDto product, string? name, RewardData
         name == null ? goodsView
             : new Text { Name = "StoreGoods", Value = name, Style = Ink, FontSize = 44, MaxLines = 1, Size = new(RowWidth, 60) },
         new Text { Value = product.PriceText, Style = BoldInk, FontSize = 76, IsRich = false, MaxLines = 1, Size = new(RowWidth, 96) },
-        Paragraph(LocalizationManager.StoreNoMoney(), height: 50),
         Answer("StorePay", LocalizationManager.StorePay(), ButtonColor.Green, () => answer = StoreAnswer.Pay, costs: true),
         Answer("StoreCancel", LocalizationManager.ServiceCancel(), ButtonColor.Grey),
-        .. ServerConnection.Settings.HasPaymentTrouble ? TroubleToTry() : [],
+        // What follows is always as high, so that "Cancel" comes up where the daily wheel has its price: who taps on there doesn't pay.
+        .. ServerConnection.Settings.HasPaymentTrouble ? TroubleToTry() : [Paragraph(LocalizationManager.StoreNoMoney(), TroubleHeight)],
     ]);
 
     private SceneObject[] TroubleToTry()
@@ -52,12 +54,15 @@ public sealed class StoreSheet(StoreProductDto product, string? name, RewardData
             Answer("StorePayLater", LocalizationManager.StorePayLater(), ButtonColor.Blue, () => answer = StoreAnswer.PayLater, costs: true),
             Answer("StoreDecline", LocalizationManager.StoreDecline(), ButtonColor.Blue, () => answer = StoreAnswer.Decline),
         ];
-        foreach (var ending in endings) (ending.Size, ending.FontSize) = (new(250, 60), 24);
-        var row = new Row { Size = new(RowWidth, 60), Spacing = 20 };
+        foreach (var ending in endings) (ending.Size, ending.FontSize) = (new(250, EndingHeight), 24);
+        var row = new Row { Size = new(RowWidth, EndingHeight), Spacing = 20 };
         row.Children.Add(endings);
         return
         [
-            new Text { Value = LocalizationManager.StoreTryOut(), Style = FaintInk, FontSize = 24, MaxLines = 1, Size = new(RowWidth, 40) },
+            new Text
+            {
+                Value = LocalizationManager.StoreTryOut(), Style = FaintInk, FontSize = 24, MaxLines = 1, Size = new(RowWidth, TrialHeight),
+            },
             row,
         ];
     }

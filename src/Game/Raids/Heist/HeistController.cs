@@ -15,7 +15,6 @@ public sealed partial class HeistController : Component
     public BoolArrayVariable HeistSafeStatus = null!;
     public IntVariable HeistItemIndex = null!, HeistAttemptCount = null!;
     public BoolVariable HeistSuccessful = null!, IsHeistRefused = null!;
-    public BoolVariable IsTutorialActive = null!;
     public LongVariable HeistStolenCoinAmount = null!, HeistPlayerTotalStolenCoinAmount = null!, BaseBonusHeistRewardAmount = null!;
     public LongVariable HeistCoinAmount = null!;
     public FloatVariable HeistEndingDelayDuration = null!;
@@ -91,7 +90,7 @@ public sealed partial class HeistController : Component
             currentHeistAttempt = DefaultMaxHeistAttempt;
             heistRequestIndexQueue.Clear();
             Invoke(isLastAttempt && isBoostActive ? LetMonkeyOpenCase : HeistAnimationCompleted.Raise, AnswerSeconds);
-            if (isLastAttempt && !isBoostActive && !IsTutorialActive.Value) Invoke(ShowWhatWasLeft, RestShowsAt);
+            if (isLastAttempt && !isBoostActive) Invoke(ShowWhatWasLeft, RestShowsAt);
         }
         isHeistRequestResponseRetrieved = true;
         SendNextTap();

@@ -12,7 +12,7 @@ public sealed class NextVictimIcon : FloatingIconsUpdateHandler
     private static readonly Vector2 Inside = new(-66, 186), Outside = new(90, 186);
 
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
-    public LockStateController LockStateController = null!;
+    public AwaitedTap AwaitedTap = null!;
 
     public StringVariable NextVictimName = null!;
 
@@ -42,7 +42,7 @@ public sealed class NextVictimIcon : FloatingIconsUpdateHandler
 
     private void ShowLarge()
     {
-        if (!LockStateController.IsOnButtonClickLocked())
+        if (AwaitedTap.IsDue(this, ShowLarge))
             IDToInstantiatorDictionary.Get<PanelHandlerHeistOutcomeInfo>().ObserveOnButtonClickHeistOutcomeInfoPanel();
     }
 }

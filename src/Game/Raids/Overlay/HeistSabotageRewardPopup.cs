@@ -10,6 +10,8 @@ namespace Bistro.Game.Raids;
 /// <summary>Says whom the player has raided and what he has won. Chef, bet and booster fly into the amount one after the other.</summary>
 public sealed partial class HeistSabotageRewardPopup : Component
 {
+    public const string EmptyCase = "raids/HeistCaseFigure";
+
     private const float WindUpDuration = 0.25f, FlyDuration = 0.2f, StandSeconds = 0.33f, PauseSeconds = 0.2f;
 
     private static readonly Vector2 BoostRewardStartPosition = YUp.Canvas(0, 210), BoostItemStartPosition = YUp.Canvas(0, 240);
@@ -29,17 +31,16 @@ public sealed partial class HeistSabotageRewardPopup : Component
     private bool IsHeist => panelType == PanelType.Heist;
     private RaidAmounts Amounts => new(Game, panelType);
 
-    /// <summary>Nobody cheers at an empty case.</summary>
-    public void Show(PanelType type, string player, string heading, string picture, bool hasLoot)
+    public void Show(PanelType type, string player, string heading, string picture, bool isFeast)
     {
         (panelType, playerName, title.Value) = (type, player, heading);
         winAmount = Amounts.Base.Value;
         firstLineEntryText.Value = IsHeist ? LocalizationManager.RaidHeistInfo1() : LocalizationManager.RaidSabotageInfo1();
         secondLineEntryText.Value = IsHeist ? LocalizationManager.RaidHeistInfo2() : LocalizationManager.RaidSabotageInfo2();
         (amount.Position, nameText.Position) = IsHeist ? (FirstLine, SecondLine) : (SecondLine, FirstLine);
-        halo.IsActive = hasLoot;
-        hero.Show(hasLoot ? picture : "raids/HeistCaseFigure");
-        hero.ShownLayers = hasLoot ? "" : "shadow lidOpen web moth box";
+        halo.IsActive = isFeast;
+        hero.Show(picture);
+        hero.ShownLayers = picture == EmptyCase ? "shadow lidOpen web moth box" : "";
         (sumText.Value, sumText.Position) = ("", amount.Position + BelowAmount);
         UpdateText();
     }

@@ -106,6 +106,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo
     private static Particles NewConfetti(int side)
     {
         var confetti = Confetti.New();
+        confetti.Name = "RaidConfetti";
         (confetti.Position, confetti.Size, confetti.IsActive) = (new Vector2(side * 300, 0), Vector2.Zero, true);
         (confetti.Direction, confetti.Spread, confetti.Burst) = (-90 - side * 25, 60, 40);
         return confetti;

@@ -159,7 +159,8 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     {
         bool hasLoot = new RaidAmounts(Game, PanelType.Heist).Base.Value > 0;
         string title = IsPerfectHeist.Value ? LocalizationManager.RaidPerfect() : LocalizationManager.GameSlotOutcomeHeist();
-        ShowWin(PanelType.Heist, HeistCompleted, hasLoot ? title : LocalizationManager.RaidNoLuck(), "Reel_Heist", hasLoot);
+        if (hasLoot) ShowWin(PanelType.Heist, HeistCompleted, title, "Reel_Heist", isFeast: true);
+        else ShowWin(PanelType.Heist, HeistCompleted, LocalizationManager.RaidNoLuck(), HeistSabotageRewardPopup.EmptyCase, isFeast: false);
     }
 
     /// <summary>Called for each shot that has landed. The win comes after the last, or when nothing is left to hit.</summary>
@@ -167,10 +168,9 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     {
         bool isAnythingLeft = Enumerable.Range(0, MetaData.MetaBuildingCount).Any(SabotagePlayerMeta.CanBeHit);
         if (++retrievedSabotageAnimationEvent < SabotageAvailableNumberOfAttacks.Value && isAnythingLeft) return;
-        var (title, picture) = IsSabotageSuccessful.Value || retrievedSabotageAnimationEvent > 1
-            ? (LocalizationManager.GameSlotOutcomeSabotage(), "Reel_Attack")
-            : (LocalizationManager.RaidBlocked(), "Reel_Shield");
-        ShowWin(PanelType.Sabotage, SabotageCompleted, title, picture, hasLoot: true);
+        if (IsSabotageSuccessful.Value || retrievedSabotageAnimationEvent > 1)
+            ShowWin(PanelType.Sabotage, SabotageCompleted, LocalizationManager.GameSlotOutcomeSabotage(), "Reel_Attack", isFeast: true);
+        else ShowWin(PanelType.Sabotage, SabotageCompleted, LocalizationManager.RaidBlocked(), "Reel_Shield", isFeast: false);
     }
 
     public void EnableTapToContinue(bool isShown) => tapToContinueButton.IsActive = isShown;
@@ -228,11 +228,12 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         panelEnemyData.MoveTo(place, ShiftDuration).Ease(Ease.OutQuad);
     }
 
-    private void ShowWin(PanelType raid, GameEvent completed, string title, string picture, bool hasLoot)
+    /// <summary>Nobody cheers at an empty case, nor at a victim's shield.</summary>
+    private void ShowWin(PanelType raid, GameEvent completed, string title, string picture, bool isFeast)
     {
         if (currentEvent != null) return;
         currentEvent = completed;
-        Confetti_Left.IsActive = Confetti_Right.IsActive = hasLoot;
+        Confetti_Left.IsActive = Confetti_Right.IsActive = isFeast;
         (panelInfo.IsActive, winPopupHolder.Scale) = (true, Vector2.One);
         // It takes over from the darkness around the cases, without a flash between them.
         panelInfo.Dimming = raid == PanelType.Heist ? HeistController.Dimming : 0;
@@ -241,7 +242,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         AudioSourceHolder.PlaySFX(WinPopupSFX);
         AudioSourceHolder.PlaySFX(ConfettiSFX);
         if (raid == PanelType.Heist && IsPerfectHeist.Value) AudioSourceHolder.PlaySFX(DrumRollSFX);
-        rewardPopup.Show(raid, currentPlayer.Name, title, picture, hasLoot);
+        rewardPopup.Show(raid, currentPlayer.Name, title, picture, isFeast);
         rewardPopup.DoRewardAnimation().OnComplete(() => EnableTapToContinue(true));
     }
 

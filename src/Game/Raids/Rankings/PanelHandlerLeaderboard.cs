@@ -43,12 +43,6 @@ public sealed partial class PanelHandlerLeaderboard : PanelHandler
     public void OnButtonClickedSwitchToCountry() =>
         CreateLeaderboard(isCurrentLeaderboardTeams ? LeaderboardType.TeamsCountry : LeaderboardType.PlayersCountry);
 
-    [Hears("MapLocationClickedOldMetaVisiting")]
-    public void CloseForVisit()
-    {
-        if (IsVisible) HidePanel();
-    }
-
     private void AskForPlayersAndTeams(PopupWait wait)
     {
         wait.For(BackgroundImage, BackgroundReference);

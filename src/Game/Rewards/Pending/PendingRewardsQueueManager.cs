@@ -43,12 +43,17 @@ public sealed class PendingRewardsQueueManager : Component
         Trigger.AntiChurnReward,
     ];
 
-    /// <summary>What one popup can tell of. The player needn't know which of his prizes were bought.</summary>
+    /// <summary>
+    /// What one popup can tell of: all that a game has brought, under the name of the last one that is there. The player needn't know which
+    /// of his prizes were bought.
+    /// </summary>
     private static readonly Trigger[][] ShownTogether =
     [
         PanelHandlerRewardPending.Refunds,
         [Trigger.Achievement, Trigger.PurchasedMission],
         [Trigger.PassMilestoneReward, Trigger.PurchasedPassMilestone],
+        [Trigger.ArcadeMilestone, Trigger.ArcadePrize],
+        [Trigger.TokenWheelMission, Trigger.TokenWheelJackpot, Trigger.TokenWheelSpin],
         [Trigger.DailySpin, Trigger.PurchasedDailySpin],
     ];
 

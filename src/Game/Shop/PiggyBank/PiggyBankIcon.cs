@@ -12,7 +12,7 @@ public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
     public PiggyBankConfig PiggyBankConfig = null!;
     public DesignConfigPiggyBank DesignConfigPiggyBankDefault = null!;
     public BoosterConfig BoosterConfigPiggyBank = null!;
-    public LockStateController LockStateController = null!;
+    public AwaitedTap AwaitedTap = null!;
     public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_PiggyBank = null!;
     public GameObjectLocator PiggyBankTarget = null!;
@@ -58,7 +58,7 @@ public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
 
     private void CheckAndShowPanel()
     {
-        if (!LockStateController.IsOnButtonClickLocked()) PopupOpener.Open(ID_Popup_PiggyBank);
+        if (AwaitedTap.IsDue(this, CheckAndShowPanel)) PopupOpener.Open(ID_Popup_PiggyBank);
     }
 
     private void Show(bool hasBeenFed)

@@ -6,11 +6,14 @@ namespace Bistro.Game.Slot;
 
 public abstract partial class AutoSpinButtonController
 {
-    private readonly Text holdHint = new()
-    {
-        Name = "HoldHint", FontSize = 25, MaxLines = 1, Size = new(320, 36), Anchor = Place.Bottom, Position = new(0, 30),
-        Style = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.NightLight),
-    };
+    private readonly NamePlate holdHint = new(
+        new Panel { Color = PanelColor.Night, Size = new(0, 38), EdgeDepth = 0, Radius = 19, HasHighlight = false, HasShadow = false, Alpha = 0.5f },
+        new Text
+        {
+            Name = "HoldHint", FontSize = 25, MaxLines = 1, Size = new(320, 36),
+            Style = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.NightLight),
+        }, margin: 16)
+    { Anchor = Place.Bottom, Position = new(0, 30) };
 
     protected override void Layout()
     {

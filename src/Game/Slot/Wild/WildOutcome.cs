@@ -34,7 +34,8 @@ public sealed partial class WildOutcome : Component
         backdrop.IsActive = true;
         backdrop.DimTo(190, 0.3f);
         WildAudioManager.PlayWildShockWaveSFX();
-        finalPrizeAmount.UpdateTextFieldWithIncrementalScrambleEffect(0, WildCoinReward.Value, 2);
+        // Its first digits soon stand still, so that there is time to read it.
+        finalPrizeAmount.UpdateTextFieldWithIncrementalScrambleEffect(0, WildCoinReward.Value, 2).Ease(Ease.OutQuart);
 
         float boostSeconds = BoosterConfigCoinCraze.CurrentStatus ? CoinCrazeSeconds : 0;
         scrambleSequence = NewSequence()

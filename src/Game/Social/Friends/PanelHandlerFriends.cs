@@ -48,18 +48,6 @@ public sealed partial class PanelHandlerFriends : PanelHandler
         Invoke(() => ContentBlocker.IsActive = false, UnevenVerticalRecyclingSystem.SlideSeconds);
     }
 
-    /// <summary>A visit has covered the screen.</summary>
-    [Hears(nameof(TransitionType.SceneTransitionToDisplayMetaVisitingClosed) + "Covered")]
-    [Hears(nameof(TransitionType.SceneTransitionToReturnFromMetaVisitingClosed) + "Covered")]
-    public void ObserveSceneTransitionToDisplaySide() => HidePanel();
-
-    /// <summary>A visit begins. The list would hang before the clouds that close for it.</summary>
-    [Hears("MapLocationClickedOldMetaVisiting")]
-    public void HidePanelAndDestroyRows()
-    {
-        if (IsVisible) HidePanel();
-    }
-
     private void PrepareAndShow(FriendPanelType type)
     {
         SetPanel(type);

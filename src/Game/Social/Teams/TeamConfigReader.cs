@@ -51,7 +51,8 @@ public sealed class TeamConfigReader : Asset
     {
         var team = new Team
         {
-            Id = dto.Id, Name = dto.Name ?? "", Badge = dto.Badge, Description = dto.Description ?? "", Population = dto.Population,
+            Id = dto.Id, Name = dto.Name ?? "", Badge = dto.Badge, Population = dto.Population,
+            Description = LocalizationManager.TeamTalk(dto.DescriptionKey, dto.Description),
             MaxPopulation = dto.MaxPopulation, TotalStars = dto.TotalStars, IsOpen = dto.IsOpen, RequiredStars = dto.RequiredStars,
         };
         foreach (var entry in dto.Members ?? [])
@@ -121,7 +122,7 @@ public sealed class TeamConfigReader : Asset
         {
             MessageId = dto.MessageId ?? "", PlayerId = dto.PlayerId ?? "", MessageType = dto.MessageType, CreatedAt = dto.CreatedAt,
             PlayerName = name, PlayerImage = dto.Image ?? image, Player = new(name, image),
-            MessageText = dto.MessageText ?? "", EmoteId = dto.EmoteId, CardName = dto.CardName ?? "",
+            MessageText = LocalizationManager.TeamTalk(dto.TextKey, dto.MessageText), EmoteId = dto.EmoteId, CardName = dto.CardName ?? "",
             CurrentFillAmount = dto.CurrentFillAmount, CurrentHelpers = dto.CurrentHelpers ?? [],
             Promotion = dto.Promotion ?? new(), Data = dto.Data,
         };

@@ -11,7 +11,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
 {
     private const float ShakeSeconds = 0.5f, WidgetSeconds = 0.5f, WidgetLeavesAt = 2.5f;
 
-    public LockStateController LockStateController = null!;
+    public AwaitedTap AwaitedTap = null!;
     public LocalizationManager LocalizationManager = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
@@ -60,7 +60,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
 
     public void OnButtonClicked()
     {
-        if (LockStateController.IsOnButtonClickLocked()) return;
+        if (!AwaitedTap.IsDue(this, OnButtonClicked)) return;
         if (IsLocked)
         {
             UIDisabledButtonClick.Raise();

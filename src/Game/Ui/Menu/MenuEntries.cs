@@ -16,7 +16,7 @@ public sealed class MenuEntry(Action open)
 {
     public Action Open => open;
 
-    /// <summary>Above 0 the dot shows this number.</summary>
+    /// <summary>Above 0 the dot shows this number. It is for what the menu's own button counts, so that the player finds all of it.</summary>
     public Func<int>? Count { get; set; }
 
     /// <summary>A dot without a number.</summary>

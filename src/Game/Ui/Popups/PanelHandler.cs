@@ -195,6 +195,25 @@ public abstract partial class PanelHandler : Component
         ShowPanel(delay: 0);
     }
 
+    /// <summary>Leaves the screen to something that the player will come back from. Until then it stays as he has left it.</summary>
+    internal void PutAside()
+    {
+        AllClosingAnimations();
+        VisiblePanels.Remove(this);
+        LockStateController.Unlock(this);
+        hideEnd = Invoke(() => backdrop.IsActive = false, MoveOutAnimationDuration);
+    }
+
+    /// <summary>Unless it has been closed meanwhile.</summary>
+    internal void BringBack()
+    {
+        if (CurrentPanelStatus != PanelStatus.Visible) return;
+        hideEnd?.Stop();
+        LockStateController.Lock(this, LockTypes.Popup);
+        VisiblePanels.Add(this);
+        AllOpeningAnimations();
+    }
+
     /// <summary>
     /// The way to end an opening that can't succeed: frees the lock and the queue, and tells the player. HidePanel does so silently.
     /// </summary>

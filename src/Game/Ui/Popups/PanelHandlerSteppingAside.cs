@@ -25,7 +25,7 @@ public abstract class PanelHandlerSteppingAside : PanelHandler
     [Hears("ChestOpeningPhaseEnded")]
     public void ChestCollected()
     {
-        if (isAwayForChest) Return();
+        if (isAwayForChest) BringBack();
         isAwayForChest = false;
     }
 
@@ -55,19 +55,12 @@ public abstract class PanelHandlerSteppingAside : PanelHandler
         if (CurrentPanelStatus != PanelStatus.Visible) return;
         if (unlockedByPanel) LockStateController.Lock(PopupPriorityQueueManager.BaseObjectID, LockTypes.Popup);
         LockStateController.Lock(this, LockTypes.Popup);
-        Invoke(Return, ReturnDelay);
+        Invoke(BringBack, ReturnDelay);
     }
 
     private void Leave()
     {
         PanelBase.IsActive = false;
         VisiblePanels.Remove(this);
-    }
-
-    private void Return()
-    {
-        if (CurrentPanelStatus != PanelStatus.Visible) return;
-        VisiblePanels.Add(this);
-        AllOpeningAnimations();
     }
 }

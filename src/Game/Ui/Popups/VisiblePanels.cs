@@ -12,6 +12,9 @@ public sealed class VisiblePanels : Asset
 
     public bool Contains(StringVariable popup) => panels.Exists(panel => panel.PopupTypeID == popup);
 
+    /// <summary>Without those that are on their way out.</summary>
+    public PanelHandler[] Open => [.. panels.Where(static panel => panel.CurrentPanelStatus == PanelStatus.Visible)];
+
     /// <summary>One that is on its way out doesn't count.</summary>
     public bool HasOneBelow(PanelHandler panel) =>
         panels.TakeWhile(other => other != panel).Any(other => other.CurrentPanelStatus == PanelStatus.Visible);

@@ -7,7 +7,7 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Asks once how many stars the game deserves. Who gives many is led on to the store's page.</summary>
+/// <summary>Asks once how many stars the game deserves, and says thanks. Who gives many is led on to the store's page, if it has one.</summary>
 public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
 {
     internal const string CanShowKey = "CanShowEnjoyingOurGamePanel";
@@ -31,6 +31,7 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
     {
         if (CurrentPanelStatus == PanelStatus.Visible) return;
         clickedStar = 0;
+        info.Value = LocalizationManager.EnjoyingOurGameInfo();
         Game.Preferences.SetProtected(CanShowKey, false);
         Game.Preferences.Save();
         base.ShowPanel();
@@ -41,6 +42,7 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
     {
         if (clickedStar > 0) return;
         clickedStar = point;
+        info.Value = LocalizationManager.EnjoyingOurGameThanks();
         FullStars[point - 1].Parent!.Bump();
         ScreenAnalytics.RateGame(point);
     }
@@ -75,7 +77,8 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
         }
         starAnimationSequence.OnComplete(() =>
         {
-            if (clickedStar >= LeastHighRating) OutsideLinks.Open(OutsideLink.StorePage);
+            bool isHigh = clickedStar >= LeastHighRating;
+            if (isHigh && OutsideLinks.HasAddress(OutsideLink.StorePage)) OutsideLinks.Open(OutsideLink.StorePage);
             HidePanel();
         });
     }

@@ -9,6 +9,7 @@ namespace Bistro.Game.Ui;
 public sealed partial class PanelHandlerTopBar
 {
     public PopupOpener PopupOpener = null!;
+    public AwaitedTap AwaitedTap = null!;
     public StringVariable ID_Popup_Shop = null!, ID_Popup_HamburgerMenu = null!;
     public EnumVariable GameStateShop = null!;
     public GameEvent OnButtonClickedTopBarBack = null!, UIDisabledButtonClick = null!, ResetShopContentPositionToCoins = null!;
@@ -42,15 +43,13 @@ public sealed partial class PanelHandlerTopBar
     /// <summary>Who asks for coins sees them first.</summary>
     private void OnButtonClickedShop()
     {
-        Open(ID_Popup_Shop);
+        if (Enabled && AwaitedTap.IsDue(this, OnButtonClickedShop)) PopupOpener.Open(ID_Popup_Shop);
         ResetShopContentPositionToCoins.Raise();
     }
 
-    private void OnButtonClickedMenu() => Open(ID_Popup_HamburgerMenu);
-
-    private void Open(StringVariable popup)
+    private void OnButtonClickedMenu()
     {
-        if (Enabled && !LockStateController.IsOnButtonClickLocked()) PopupOpener.Open(popup);
+        if (Enabled && AwaitedTap.IsDue(this, OnButtonClickedMenu)) PopupOpener.Open(ID_Popup_HamburgerMenu);
     }
 }
 

@@ -67,7 +67,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     }
 
     /// <summary>As a popup the map would lie over the curtain.</summary>
-    [Hears("OpenArenaIntroFromMap"), Hears("MapLocationClickedOldMetaVisiting")]
+    [Hears("OpenArenaIntroFromMap")]
     public void MakeWay() => HidePanel();
 
     [Hears("SceneTransitionReturnFromSide")]

@@ -51,6 +51,7 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
         var message = content ?? new();
         (message.MessageId, message.MessageType, message.CreatedAt) = ($"{team.Id}-{++Chat.Posted}", type, now);
         (message.PlayerId, message.Player) = (playerId, playerId == null ? null : Identify(world, playerId));
+        message.TextKey = TeamTalk.KeyOf(message.MessageText, playerId);
         Messages.Insert(Messages.FindLastIndex(older => older.CreatedAt <= now) + 1, message);
         Push(TeamChatEvents.NewMessage, message);
         // The oldest goes without a word: a chat on the screen may as well keep it. An application waits for its answer.

@@ -87,7 +87,8 @@ public static class Teams
         List<TeamMemberDto> members = [.. team.Members.Select(DescribeMember).OrderByDescending(member => member.Star)];
         return new()
         {
-            Id = team.Id, Name = team.Name, Badge = team.Badge, Description = team.Description, IsOpen = team.IsOpen,
+            Id = team.Id, Name = team.Name, Badge = team.Badge, IsOpen = team.IsOpen,
+            Description = team.Description, DescriptionKey = TeamTalk.KeyOfMotto(team.Description),
             RequiredStars = team.RequiredStars, Members = members, Population = members.Count, MaxPopulation = TeamLimits.MostMembers,
             TotalStars = members.Sum(member => member.Star),
         };

@@ -7,7 +7,10 @@ namespace Bistro.Game.Rewards;
 /// <summary>The coins, the energy and whatever else jumps out of a chest, side by side above it.</summary>
 public sealed class ChestRewardIcons : SceneObject
 {
-    private const float RowWidth = 2.4f, RowY = 1.25f, HolderSize = 300;
+    private const float RowWidth = 2.4f, RowY = 1.25f;
+
+    /// <summary>Large enough to be read at a glance: they soon make room for what comes next.</summary>
+    private const float HolderSize = 440;
 
     /// <summary>"FromY" is the height of the chest's mouth, in world units.</summary>
     public void Show(List<RewardDataObject> rewards, float fromY)

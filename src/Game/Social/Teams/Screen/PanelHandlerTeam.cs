@@ -186,8 +186,8 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         IDToInstantiatorDictionary.Get<PanelHandlerConnectWithFacebook>().SetPanelForTeam();
     }
 
-    /// <summary>The tournament's prizes and a visit need the screen for themselves.</summary>
-    [Hears("CheckTeamTournamentEndPendingRewardsQueue"), Hears("MapLocationClickedOldMetaVisiting")]
+    /// <summary>The tournament's prizes need the screen for themselves.</summary>
+    [Hears("CheckTeamTournamentEndPendingRewardsQueue")]
     public void ObserveCheckTeamTournamentEndPendingRewardsQueue()
     {
         isMakingWay = true;

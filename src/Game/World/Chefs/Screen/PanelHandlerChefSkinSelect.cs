@@ -123,7 +123,8 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
         foreach (var (id, chef) in ChefSkinPlayer.Chefs) carousel[id].Show(id, chef.SelectedSkinId);
         carousel.MoveChefsToPlaces(activeChef, isInstant);
         levelBar.UpdateSliderValues(FocusedChef);
-        (textChefName.Value, panelSkinName.IsActive) = (ChefTexts.ChefName(activeChef), false);
+        (textChefName.Value, panelSkinName.IsActive) = (ChefTexts.ChefName(activeChef), FocusedChef.IsChefAvailable);
+        textSkinName.Value = ChefTexts.OutfitName(FocusedChef.SelectedSkinId);
         imageOutfitCollectionBanner.IsActive = FeatureUnlockController.IsWardrobeEnabled();
         ToggleSelectedPanelsWithConfig();
         UpdateBoostInfoTexts();

@@ -17,7 +17,7 @@ public sealed class MetaProgressBarController : Component
     public FeatureUnlockController FeatureUnlockController = null!;
     public LocalizationManager LocalizationManager = null!;
 
-    private readonly Title kitchenNameText = new() { Name = "KitchenName", Size = new(590, 64), FontSize = 44, Position = new(0, -34) };
+    private readonly NamePlate kitchenName = new("KitchenName") { Position = new(0, -34) };
 
     private readonly ProgressBar fillBar = new()
     {
@@ -36,7 +36,7 @@ public sealed class MetaProgressBarController : Component
         int number = isOnArena ? ArenaCompletedRestaurants.Value.Count(level => level != PlayerLevel.Value) + 1 : PlayerLevel.Value;
         string name = isOnArena
             ? LocalizationManager.MapMetaArenaTitle() : LocalizationManager.MapLevelName(Math.Max(1, PlayerLevel.Value));
-        kitchenNameText.Value = $"{number}. {name}";
+        kitchenName.Value = $"{number}. {name}";
         Icon.Source = isOnArena ? "Rewards_crown" : "Star";
         fillBar.KillTweens();
         fillBar.Value = ShowStars(PlayerStarLevelSpecific.Value);
@@ -67,7 +67,7 @@ public sealed class MetaProgressBarController : Component
     protected override void Layout()
     {
         (Object.Anchor, Object.Position) = (Place.Top, new Vector2(0, 172));
-        Object.Children.Add(kitchenNameText, fillBar, Icon);
+        Object.Children.Add(kitchenName, fillBar, Icon);
     }
 
     private void ScaleTo(float scale, Easing easing)

@@ -19,9 +19,9 @@ public sealed class RestaurantScreen : Component
     public BoolVariable IsVisitAccepted = null!;
 
     /// <summary>Below the header with the host's name, before the top of his building: it goes when it has been read.</summary>
-    private readonly Title visitedRestaurant = new()
+    private readonly NamePlate visitedRestaurant = new("VisitedRestaurant")
     {
-        Name = "VisitedRestaurant", Anchor = Place.Top, Position = new(0, 218), Size = new(590, 64), FontSize = 44, IsActive = false,
+        Anchor = Place.Top, Position = new(0, 218), IsActive = false,
     };
 
     public RestaurantScreen() =>

@@ -1,0 +1,197 @@
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// <summary>
+/// Reads what nearly all drawings of the game are made of, in an eighth of the time that the library for all of SVG takes. What it doesn't know,
+/// such as text, filters and other files, it leaves to that.
+/// </summary>
+internal sealed class QuickSvg : IDisposable
+{
+    private const int DeepestNesting = 100;
+
+    /// <summary>Elements and attributes. Anything else could change how all the rest looks.</summary>
+    private static readonly HashSet<string> Known = [.. """
+        svg defs g use path rect circle ellipse polygon clipPath linearGradient radialGradient stop
+        viewBox xmlns xlink id href data-until d points x y width height cx cy r rx ry x1 y1 x2 y2 gradientUnits offset stop-color stop-opacity
+        fill stroke color opacity fill-opacity stroke-opacity fill-rule display clip-path transform
+        stroke-width stroke-linecap stroke-linejoin stroke-dasharray stroke-dashoffset
+        """.Split([' ', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries)];
+
+    private readonly Dictionary<string, XElement> named = [];
+    private readonly Dictionary<string, (SKShader Shader, bool FitsShape)> gradients = [];
+    private readonly SKPaint paint = new() { IsAntialias = true };
+    private int nesting;
+
+    /// <summary>Null where anything is in the drawing that isn't known here.</summary>
+    public static SKPicture? Read(XElement root)
+    {
+        foreach (var element in root.DescendantsAndSelf())
+            if (!Known.Contains(element.Name.LocalName) || element.Attributes().Any(static attribute => !Known.Contains(attribute.Name.LocalName)))
+                return null;
+        using var reader = new QuickSvg();
+        try
+        {
+            return reader.Draw(root);
+        }
+        catch (FormatException)
+        {
+            return null;
+        }
+    }
+
+    public void Dispose()
+    {
+        paint.Dispose();
+        foreach (var (shader, _) in gradients.Values) shader.Dispose();
+    }
+
+    private SKPicture Draw(XElement root)
+    {
+        foreach (var element in root.Descendants())
+            if (element.Attribute("id") is { } id) named.TryAdd(id.Value, element);
+        float[] box = SvgValues.Numbers(root.Text("viewBox"), count: 4);
+        var look = new SvgLook().Of(root);
+        bool isPlain = root.Number("width", box[2]) == box[2] && root.Number("height", box[3]) == box[3];
+        if (!isPlain || look.Clip != null || root.Attribute("transform") != null) throw new FormatException();
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(new SKRect(0, 0, box[2], box[3]));
+        canvas.Translate(-box[0], -box[1]);
+        DrawGroup(canvas, root, look);
+        return recorder.EndRecording();
+    }
+
+    private void Draw(SKCanvas canvas, XElement element, in SvgLook surroundings)
+    {
+        if (element.Name.LocalName is "defs" or "clipPath" or "linearGradient" or "radialGradient") return;
+        var look = surroundings.Of(element);
+        if (look.IsHidden) return;
+        if (++nesting > DeepestNesting) throw new FormatException();
+        canvas.Save();
+        var place = SvgValues.Place(element);
+        if (!place.IsIdentity) canvas.Concat(place);
+        if (look.Clip != null) Clip(canvas, look.Clip);
+        if (element.Name.LocalName is "g" or "use") DrawGroup(canvas, element, look);
+        else DrawShape(canvas, element, look);
+        canvas.Restore();
+        nesting--;
+    }
+
+    private void DrawGroup(SKCanvas canvas, XElement element, SvgLook look)
+    {
+        if (look.Opacity < 1)
+        {
+            DrawTogether(canvas, look.Opacity, whole => DrawGroup(whole, element, look with { Opacity = 1 }));
+            return;
+        }
+        if (element.Name.LocalName == "use") Draw(canvas, Linked(element), look);
+        foreach (var child in element.Elements()) Draw(canvas, child, look);
+    }
+
+    /// <summary>What lies below doesn't show through what lies above it.</summary>
+    private static void DrawTogether(SKCanvas canvas, float opacity, Action<SKCanvas> draw)
+    {
+        using var recorder = new SKPictureRecorder();
+        // With a tree it knows what room is taken, and no more is drawn apart.
+        draw(recorder.BeginRecording(new SKRect(-10_000, -10_000, 10_000, 10_000), useRTree: true));
+        using var picture = recorder.EndRecording();
+        using var faint = new SKPaint { Color = SvgValues.Transparent(SKColors.Black, opacity) };
+        canvas.DrawPicture(picture, faint);
+    }
+
+    private void DrawShape(SKCanvas canvas, XElement element, SvgLook look)
+    {
+        using var path = SvgValues.Shape(element);
+        if (look.IsEvenOdd) path.FillType = SKPathFillType.EvenOdd;
+        bool isFilled = look.Fill != "none", isStroked = look.Stroke != "none" && look.StrokeWidth > 0;
+        if (look.Opacity < 1 && isFilled && isStroked) DrawTogether(canvas, look.Opacity, whole => Draw(whole, look with { Opacity = 1 }));
+        else Draw(canvas, look);
+
+        void Draw(SKCanvas canvas, in SvgLook look)
+        {
+            if (isFilled) Fill(canvas, path, look);
+            if (isStroked) Stroke(canvas, path, look);
+        }
+    }
+
+    private void Fill(SKCanvas canvas, SKPath path, in SvgLook look)
+    {
+        paint.Style = SKPaintStyle.Fill;
+        Paint(canvas, path, look.Fill, look.FillOpacity * look.Opacity, look);
+    }
+
+    private void Stroke(SKCanvas canvas, SKPath path, in SvgLook look)
+    {
+        (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (SKPaintStyle.Stroke, look.StrokeWidth, look.Cap, look.Join);
+        using var dashes = look.Dashes == null ? null : SKPathEffect.CreateDash(look.Dashes, look.DashOffset);
+        paint.PathEffect = dashes;
+        Paint(canvas, path, look.Stroke, look.StrokeOpacity * look.Opacity, look);
+        paint.PathEffect = null;
+    }
+
+    private void Paint(SKCanvas canvas, SKPath path, string color, float opacity, in SvgLook look)
+    {
+        if (!color.StartsWith("url(", StringComparison.Ordinal))
+        {
+            paint.Color = SvgValues.Color(color == "currentColor" ? look.Color : color, opacity);
+            canvas.DrawPath(path, paint);
+            return;
+        }
+        var (shader, fitsShape) = Gradient(color);
+        var area = fitsShape ? path.TightBounds : new SKRect(0, 0, 1, 1);
+        if (area.Width == 0 || area.Height == 0) return;
+        using var fitted = shader.WithLocalMatrix(new SKMatrix(area.Width, 0, area.Left, 0, area.Height, area.Top, 0, 0, 1));
+        (paint.Shader, paint.Color) = (fitted, SvgValues.Transparent(SKColors.Black, opacity));
+        canvas.DrawPath(path, paint);
+        paint.Shader = null;
+    }
+
+    private (SKShader Shader, bool FitsShape) Gradient(string link)
+    {
+        if (gradients.TryGetValue(link, out var known)) return known;
+        var element = Named(link);
+        XElement[] stops = [.. element.Elements()];
+        if (stops.Length == 0) throw new FormatException();
+        var (colors, offsets) = (new SKColor[stops.Length], new float[stops.Length]);
+        for (int i = 0; i < stops.Length; i++)
+        {
+            colors[i] = SvgValues.Color(stops[i].Text("stop-color", "#000"), stops[i].Number("stop-opacity", 1));
+            offsets[i] = stops[i].Number("offset");
+        }
+        var shader = element.Name.LocalName == "linearGradient"
+            ? SKShader.CreateLinearGradient(
+                new(element.Number("x1"), element.Number("y1")), new(element.Number("x2", 1), element.Number("y2")),
+                colors, offsets, SKShaderTileMode.Clamp)
+            : SKShader.CreateRadialGradient(
+                new(element.Number("cx", 0.5f), element.Number("cy", 0.5f)), element.Number("r", 0.5f),
+                colors, offsets, SKShaderTileMode.Clamp);
+        return gradients[link] = (shader ?? throw new FormatException(), element.Attribute("gradientUnits")?.Value != "userSpaceOnUse");
+    }
+
+    private void Clip(SKCanvas canvas, string link)
+    {
+        using var window = new SKPathBuilder();
+        var clip = Named(link);
+        foreach (var child in clip.Elements())
+        {
+            var place = SKMatrix.Concat(SvgValues.Place(clip), SvgValues.Place(child));
+            var shape = child.Name.LocalName == "use" ? Linked(child) : child;
+            if (shape != child) place = SKMatrix.Concat(place, SvgValues.Place(shape));
+            using var path = SvgValues.Shape(shape);
+            window.AddPath(path, place);
+        }
+        using var whole = window.Detach();
+        canvas.ClipPath(whole, antialias: true);
+    }
+
+    /// <summary>What "url(#id)" stands for.</summary>
+    private XElement Named(string link) =>
+        named.GetValueOrDefault(link.Replace("url(#", "").TrimEnd(')')) ?? throw new FormatException($"It has no {link}");
+
+    private XElement Linked(XElement use)
+    {
+        string link = use.Attributes().FirstOrDefault(static attribute => attribute.Name.LocalName == "href")?.Value ?? "";
+        return link.StartsWith('#') ? Named(link[1..]) : throw new FormatException();
+    }
+}

@@ -1,0 +1,97 @@
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// <summary>What stands in the attributes of SVG elements, as our drawings write it. All else is a FormatException.</summary>
+internal static class SvgValues
+{
+    public static string Text(this XElement element, string name, string? otherwise = null) =>
+        element.Attribute(name)?.Value ?? otherwise ?? throw new FormatException();
+
+    public static float Number(this XElement element, string name, float otherwise = 0) =>
+        element.Attribute(name) is { } attribute ? Number(attribute.Value) : otherwise;
+
+    public static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    public static float[] Numbers(string text, int? count = null)
+    {
+        float[] numbers = Array.ConvertAll(text.Split([' ', ',', '\n'], StringSplitOptions.RemoveEmptyEntries), Number);
+        return count == null || numbers.Length == count ? numbers : throw new FormatException();
+    }
+
+    public static SKStrokeCap Cap(string text) => text switch
+    {
+        "round" => SKStrokeCap.Round,
+        "butt" => SKStrokeCap.Butt,
+        "square" => SKStrokeCap.Square,
+        _ => throw new FormatException(),
+    };
+
+    public static SKStrokeJoin Join(string text) => text switch
+    {
+        "round" => SKStrokeJoin.Round,
+        "miter" => SKStrokeJoin.Miter,
+        "bevel" => SKStrokeJoin.Bevel,
+        _ => throw new FormatException(),
+    };
+
+    public static SKColor Color(string text, float opacity) =>
+        text.Length is 4 or 7 && SKColor.TryParse(text, out var color) ? Transparent(color, opacity) : throw new FormatException();
+
+    public static SKColor Transparent(SKColor color, float opacity) => color.WithAlpha((byte)MathF.Round(Math.Clamp(opacity, 0, 1) * 255));
+
+    /// <summary>Where an element is drawn, in what it stands in.</summary>
+    public static SKMatrix Place(XElement element)
+    {
+        var matrix = SKMatrix.Identity;
+        foreach (string step in element.Text("transform", "").Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            if (step.Split('(') is not [var kind, var values]) throw new FormatException();
+            matrix = SKMatrix.Concat(matrix, (kind, Numbers(values)) switch
+            {
+                ("translate", [var x, var y]) => SKMatrix.CreateTranslation(x, y),
+                ("translate", [var x]) => SKMatrix.CreateTranslation(x, 0),
+                ("scale", [var both]) => SKMatrix.CreateScale(both, both),
+                ("scale", [var x, var y]) => SKMatrix.CreateScale(x, y),
+                ("rotate", [var angle]) => SKMatrix.CreateRotationDegrees(angle),
+                ("rotate", [var angle, var x, var y]) => SKMatrix.CreateRotationDegrees(angle, x, y),
+                ("matrix", [var a, var b, var c, var d, var e, var f]) => new SKMatrix(a, c, e, b, d, f, 0, 0, 1),
+                _ => throw new FormatException(),
+            });
+        }
+        if (element.Name.LocalName != "use") return matrix;
+        return SKMatrix.Concat(matrix, SKMatrix.CreateTranslation(element.Number("x"), element.Number("y")));
+    }
+
+    public static SKPath Shape(XElement element)
+    {
+        if (element.Name.LocalName == "path") return SKPath.ParseSvgPathData(element.Text("d")) ?? throw new FormatException();
+        using var shape = new SKPathBuilder();
+        switch (element.Name.LocalName)
+        {
+            case "rect":
+                var area = SKRect.Create(element.Number("x"), element.Number("y"), element.Number("width"), element.Number("height"));
+                float corner = element.Number("rx", element.Number("ry"));
+                shape.AddRoundRect(area, Math.Min(corner, area.Width / 2), Math.Min(element.Number("ry", corner), area.Height / 2));
+                break;
+            case "circle" or "ellipse":
+                var (middle, radius) = (new SKPoint(element.Number("cx"), element.Number("cy")), element.Number("r"));
+                var reach = new SKSize(element.Number("rx", radius), element.Number("ry", radius));
+                shape.AddOval(SKRect.Create(middle - reach, reach + reach));
+                break;
+            case "polygon":
+                float[] places = Numbers(element.Text("points"));
+                for (int i = 1; i < places.Length; i += 2)
+                {
+                    if (i == 1) shape.MoveTo(places[0], places[1]);
+                    else shape.LineTo(places[i - 1], places[i]);
+                }
+                shape.Close();
+                break;
+            default: throw new FormatException();
+        }
+        return shape.Detach();
+    }
+}
