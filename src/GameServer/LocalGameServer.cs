@@ -41,7 +41,7 @@ public sealed class LocalGameServer : IDisposable
         using var requests = new EndRequests(end.Set);
         using var server = Start(options);
         server.Api.SaveReplaced = static () => Console.Error.WriteLine(
-            "Another program has replaced the save. Please end the server: what is played now is only kept in the folder \"copies\".");
+            "Another program has replaced the save. Please end the server: what was played is now only kept in the folder \"copies\".");
         Tell($"The game server listens on {server.BaseUrl}");
         var hour = TimeSpan.FromHours(1);
         using var hours = new Timer(_ => Tell($"Players in the last hour: {server.Api.CountPlayers()}"), null, hour, hour);

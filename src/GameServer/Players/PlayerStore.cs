@@ -51,6 +51,7 @@ public sealed class PlayerStore : IDisposable
     /// <summary>What isn't committed before the end of its use is forgotten.</summary>
     public IDisposable Begin()
     {
+        if (folder?.IsOverwritten == true) throw new IOException("Another program has written over the save");
         hasNews = false;
         changedSketches.Clear();
         return transaction = database.BeginTransaction();

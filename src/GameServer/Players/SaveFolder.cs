@@ -40,6 +40,9 @@ internal sealed partial class SaveFolder : IDisposable
     /// <summary>Works beside the one that the requests have.</summary>
     private SqliteConnection? keeper;
 
+    /// <summary>What the file told when it was last looked into.</summary>
+    private SaveTables.FirstPage lastSeen;
+
     public SaveFolder(string folder)
     {
         this.folder = folder;
@@ -82,17 +85,28 @@ internal sealed partial class SaveFolder : IDisposable
         if (copies.Length > 0 && !goesOn) KeepReplaced(Path.GetDirectoryName(copies[0])!);
         else if (goesOn) NoteNextRun(copies[0], numberCopied);
         keeper = SaveTables.Connect(save);
+        lastSeen = SaveTables.LookInto(keeper) ?? throw new IOException($"{save} can't be read");
         return database;
     }
 
-    public void MoveLog() => SaveTables.Run(keeper!, "PRAGMA wal_checkpoint");
+    /// <summary>
+    /// Somebody has written another save over this one, as "cp" does. The next start opens that one as he left it, and finds this one among
+    /// the copies. Until then nothing more can be kept.
+    /// </summary>
+    public bool IsOverwritten { get; private set; }
 
     /// <summary>Another file bears the save's name, as when a program keeps folders equal. What is played now is only in the copies.</summary>
-    public bool IsReplaced => SaveTables.HasMoved(keeper!);
+    public bool IsReplaced => IsOverwritten || SaveTables.HasMoved(keeper!);
+
+    public void MoveLog()
+    {
+        if (!LookForOverwriting()) SaveTables.Run(keeper!, "PRAGMA wal_checkpoint");
+    }
 
     /// <summary>Keeps what was played, in place of the day's earlier copy. Clocks may be wrong: numbers tell which is the newest.</summary>
     public void KeepCopy(DateTimeOffset now)
     {
+        if (LookForOverwriting()) return;
         int number = SaveTables.NumberOf(keeper!);
         if (number == numberCopied) return;
         string day = now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
@@ -124,8 +138,19 @@ internal sealed partial class SaveFolder : IDisposable
 
     public void Dispose()
     {
+        if (IsOverwritten) SaveTables.LeaveLog(keeper!);
         keeper?.Dispose();
         possession.Dispose();
+    }
+
+    /// <summary>Only moves of the log change the file, and its number never goes back. Without a log, nobody can tell.</summary>
+    private bool LookForOverwriting()
+    {
+        if (IsOverwritten || lastSeen.HasNoLog) return IsOverwritten;
+        var page = SaveTables.LookInto(keeper!);
+        IsOverwritten = page is not { HasNoLog: false } || (uint)(page.Value.Number - lastSeen.Number) > MostChangesSinceCopy;
+        lastSeen = page ?? lastSeen;
+        return IsOverwritten;
     }
 
     /// <summary>Writes the tables beside the file, and then puts them in its place. Whatever happens meanwhile, one of the two is there.</summary>

@@ -100,6 +100,23 @@ internal static class SaveTables
         return ControlFile(database.Handle!, "main", hasMoved, out int answer) == 0 && answer != 0;
     }
 
+    /// <summary>
+    /// What the file itself tells, without its log. SQLite's own handle reads it: any other would end the lock when it is closed.
+    /// </summary>
+    public static FirstPage? LookInto(SqliteConnection database)
+    {
+        const int filePointer = 7, readMethod = 2, tooShort = 522;
+        _ = ControlFile(database.Handle!, "main", filePointer, out nint file);
+        nint read = Marshal.ReadIntPtr(Marshal.ReadIntPtr(file), readMethod * nint.Size);
+        byte[] page = new byte[100];
+        int result = Marshal.GetDelegateForFunctionPointer<ReadFile>(read)(file, page, page.Length, offset: 0);
+        return result is 0 or tooShort ? Read(page) : throw new IOException($"The save can't be read: {result}");
+    }
+
+    /// <summary>When it is closed, its log stays where it is.</summary>
+    public static void LeaveLog(SqliteConnection database) =>
+        raw.sqlite3_db_config(database.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
+
     /// <summary>Null when something is wrong with the file. Else each of its players has been read.</summary>
     public static SqliteConnection? OpenSound(string file, Action<PlayerRecord> onRead)
     {
@@ -256,4 +273,11 @@ internal static class SaveTables
     [DllImport("e_sqlite3", EntryPoint = "sqlite3_file_control")]
     private static extern int ControlFile(
         SQLitePCL.sqlite3 database, [MarshalAs(UnmanagedType.LPUTF8Str)] string schema, int operation, out int answer);
+
+    [DllImport("e_sqlite3", EntryPoint = "sqlite3_file_control")]
+    private static extern int ControlFile(
+        SQLitePCL.sqlite3 database, [MarshalAs(UnmanagedType.LPUTF8Str)] string schema, int operation, out nint answer);
+
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    private delegate int ReadFile(nint file, [Out] byte[] content, int length, long offset);
 }

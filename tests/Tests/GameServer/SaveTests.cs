@@ -100,6 +100,35 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(EnergyAtEnd, next.State.Wallet!.Energy);
     }
 
+    /// <summary>So does "cp", which keeps the file and changes what is in it: a copy, or a whole save from a backup.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoWritesOverTheSaveWhileTheGameRunsGetsThatOneAndKeepsTodaysCopy(bool isCopy)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        Play(keepsCopy: true);
+        byte[] older = Read(isCopy ? Copies.Single() : Save), today;
+        using (var player = Open())
+        {
+            player.Clock.Now += TimeSpan.FromDays(1);
+            player.Act(turn => turn.Player.Wallet.Energy = 400);
+            player.Api.KeepCopy();
+            today = Read(Copies.Last());
+            player.Api.MoveLog();
+            using (var save = new FileStream(Save, FileMode.Truncate, FileAccess.Write, FileShare.ReadWrite)) save.Write(older);
+            int told = 0;
+            player.Api.SaveReplaced = () => told++;
+            player.Api.MoveLog();
+            Assert.Equal((1, 500), (told, player.Send("GET", "state", 2).Status));
+            player.Api.KeepCopy();
+        }
+        Assert.Equal(older, Read(Save));
+        using var next = Open();
+        Assert.Equal((null, isCopy ? EnergyInCopy : EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
+        Assert.Equal(today, Read(Copies.Single(copy => Path.GetDirectoryName(copy)!.EndsWith("-replaced"))));
+    }
+
     /// <summary>His own record is sound, so nothing of the player before him may take its place, nor he the place of that one's copy.</summary>
     [Fact]
     public void AnotherPlayersSaveStaysHisAlsoWhenItIsDamaged()

@@ -91,6 +91,19 @@ public sealed class FriendRuleTests : IDisposable
         }
     }
 
+    /// <summary>Else the map shows his own face twice. He chooses it at the end of the first play.</summary>
+    [Fact]
+    public void ANewPlayersFriendsHaveOtherFacesThanHis()
+    {
+        for (int face = 0; face < ProfileLimits.AvatarCount; face++)
+        {
+            server.Act(turn => (turn.Player.Friends, turn.Player.Profile.TutorialCompleted) = (new(), false));
+            Assert.Empty(List.Friends!);
+            server.Act(turn => (turn.Player.Profile.Image, turn.Player.Profile.TutorialCompleted) = ($"a:{face}", true));
+            Assert.Equal(4, List.Friends!.Count(friend => friend.Image != $"a:{face}"));
+        }
+    }
+
     [Fact]
     public void MostRequestsAreAcceptedWithinMinutes()
     {

@@ -46,7 +46,7 @@ public sealed partial class SlotWildController
         outcome = new WildOutcome { WildAudioManager = wildAudioManager };
         wildAnnouncement.Children.Add(new Title
         {
-            Value = LocalizationManager.SplashWildTitle(), Size = new(380, 84), FontSize = 62, Arch = 14, Position = new(0, 34),
+            Value = LocalizationManager.SplashWildTitle(), Size = new(380, 84), FontSize = 62, Arch = 14, Position = new(0, 20),
         });
         wildTicketSlot.Children.Add(
             machine,
