@@ -64,7 +64,8 @@ public abstract class ServiceSheet : PanelHandler
         return new Panel
         {
             Color = PanelColor.White, Radius = 40, EdgeDepth = 10, HasHighlight = false,
-            Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -Margin), Size = new(SheetWidth, TitleHeight + height + FootHeight),
+            Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -Margin),
+            Size = new(SheetWidth, TitleHeight + height + FootHeight),
             Children =
             {
                 new Text

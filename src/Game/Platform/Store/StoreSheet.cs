@@ -28,8 +28,8 @@ public sealed class StoreSheet(StoreProductDto product, string? name, RewardData
     private StoreAnswer answer;
 
     /// <summary>
-    /// Where "Cancel" lies with the note below it, or lower. The note is above the buttons for all other prices: so "Pay" never comes up under
-    /// the finger, and who taps on there buys nothing.
+    /// Where "Cancel" lies with the note below it, or lower. For all other prices the note is above the buttons: so "Pay" never comes up
+    /// under the finger, and who taps on there buys nothing.
     /// </summary>
     private bool IsPriceLow => Game.Input.Pointer.Start.Y > RowsEnd - NoteHeight - RowGap - AnswerHeight;
 
