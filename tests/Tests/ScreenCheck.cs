@@ -19,8 +19,8 @@ public sealed partial class ScreenCheck(GameHost game)
     private readonly HashSet<string> knownTexts = [], knownPictures = [];
     private readonly List<string> expected = [], unlisted = [];
 
-    /// <summary>Where the texts stood on the screen at the last look, and how large.</summary>
-    private readonly Dictionary<Text, SKMatrix> places = [];
+    /// <summary>Where the texts stood on the screen at the last look, how large, and in which frame that was.</summary>
+    private readonly Dictionary<Text, (SKMatrix Place, int Frame)> places = [];
 
     /// <summary>Lets flaws pass that mention this; "" lets all pass.</summary>
     public void Expect(string part) => expected.Add(part);
@@ -69,10 +69,12 @@ public sealed partial class ScreenCheck(GameHost game)
 
     private void MeasureAtRest(Text text)
     {
-        var (place, last) = (text.CanvasMatrix, places.GetValueOrDefault(text));
+        var (place, (last, frame)) = (text.CanvasMatrix, places.GetValueOrDefault(text));
+        // A test that ends has its last frame looked at once more.
+        if (frame == game.Time.FrameCount) return;
         if (ScaleOf(last) == ScaleOf(place)) SmallPrint.NoteIfSmall(text, ScaleOf(place), PathOf(text));
         if (last == place) SmallPrint.NoteIfCut(text, PathOf(text));
-        places[text] = place;
+        places[text] = (place, game.Time.FrameCount);
     }
 
     private static float ScaleOf(SKMatrix place) => MathF.Sqrt(Math.Abs(place.ScaleX * place.ScaleY - place.SkewX * place.SkewY));
