@@ -59,7 +59,9 @@ internal sealed class QuickSvg : IDisposable
         var canvas = recorder.BeginRecording(new SKRect(0, 0, box[2], box[3]));
         canvas.Translate(-box[0], -box[1]);
         DrawGroup(canvas, root, look);
-        return recorder.EndRecording();
+        var picture = recorder.EndRecording();
+        // One in which nothing is drawn has forgotten its size.
+        return picture.CullRect.IsEmpty ? throw new FormatException() : picture;
     }
 
     private void Draw(SKCanvas canvas, XElement element, in SvgLook surroundings)
@@ -93,8 +95,8 @@ internal sealed class QuickSvg : IDisposable
     private static void DrawTogether(SKCanvas canvas, float opacity, Action<SKCanvas> draw)
     {
         using var recorder = new SKPictureRecorder();
-        // With a tree it knows what room is taken, and no more is drawn apart.
-        draw(recorder.BeginRecording(new SKRect(-10_000, -10_000, 10_000, 10_000), useRTree: true));
+        // With a tree it knows what room is taken, and no more is drawn apart. Traced pictures count in tens of thousands, and scale that down.
+        draw(recorder.BeginRecording(new SKRect(-1e6f, -1e6f, 1e6f, 1e6f), useRTree: true));
         using var picture = recorder.EndRecording();
         using var faint = new SKPaint { Color = SvgValues.Transparent(SKColors.Black, opacity) };
         canvas.DrawPicture(picture, faint);
@@ -152,37 +154,40 @@ internal sealed class QuickSvg : IDisposable
         if (gradients.TryGetValue(link, out var known)) return known;
         var element = Named(link);
         XElement[] stops = [.. element.Elements()];
-        if (stops.Length == 0) throw new FormatException();
+        // What it doesn't say itself may stand in another one.
+        if (stops.Length == 0 || element.Attributes().Any(static attribute => attribute.Name.LocalName == "href")) throw new FormatException();
         var (colors, offsets) = (new SKColor[stops.Length], new float[stops.Length]);
         for (int i = 0; i < stops.Length; i++)
         {
             colors[i] = SvgValues.Color(stops[i].Text("stop-color", "#000"), stops[i].Number("stop-opacity", 1));
             offsets[i] = stops[i].Number("offset");
         }
-        var shader = element.Name.LocalName == "linearGradient"
-            ? SKShader.CreateLinearGradient(
-                new(element.Number("x1"), element.Number("y1")), new(element.Number("x2", 1), element.Number("y2")),
-                colors, offsets, SKShaderTileMode.Clamp)
-            : SKShader.CreateRadialGradient(
-                new(element.Number("cx", 0.5f), element.Number("cy", 0.5f)), element.Number("r", 0.5f),
-                colors, offsets, SKShaderTileMode.Clamp);
-        return gradients[link] = (shader ?? throw new FormatException(), element.Attribute("gradientUnits")?.Value != "userSpaceOnUse");
+        bool fitsShape = SvgValues.Is(element.Text("gradientUnits", "objectBoundingBox"), "objectBoundingBox", other: "userSpaceOnUse");
+        var shader = element.Name.LocalName switch
+        {
+            "linearGradient" => SKShader.CreateLinearGradient(
+                new(element.Number("x1"), element.Number("y1")), new(Part("x2", 1), element.Number("y2")), colors, offsets, SKShaderTileMode.Clamp),
+            "radialGradient" => SKShader.CreateRadialGradient(
+                new(Part("cx", 0.5f), Part("cy", 0.5f)), Part("r", 0.5f), colors, offsets, SKShaderTileMode.Clamp),
+            _ => null,
+        };
+        return gradients[link] = (shader ?? throw new FormatException(), fitsShape);
+
+        // Left out, it is a part of the shape, or else of the whole drawing.
+        float Part(string name, float ofShape) => fitsShape ? element.Number(name, ofShape) : SvgValues.Number(element.Text(name));
     }
 
     private void Clip(SKCanvas canvas, string link)
     {
-        using var window = new SKPathBuilder();
         var clip = Named(link);
-        foreach (var child in clip.Elements())
-        {
-            var place = SKMatrix.Concat(SvgValues.Place(clip), SvgValues.Place(child));
-            var shape = child.Name.LocalName == "use" ? Linked(child) : child;
-            if (shape != child) place = SKMatrix.Concat(place, SvgValues.Place(shape));
-            using var path = SvgValues.Shape(shape);
-            window.AddPath(path, place);
-        }
-        using var whole = window.Detach();
-        canvas.ClipPath(whole, antialias: true);
+        List<XElement> parts = [clip, .. clip.Elements()];
+        // Several shapes may overlap, and each may be clipped itself.
+        if (parts.Count != 2) throw new FormatException();
+        if (parts[1].Name.LocalName == "use") parts.Add(Linked(parts[1]));
+        if (parts.Any(static part => part.Attribute("clip-path") != null || part.Attribute("display") != null)) throw new FormatException();
+        using var window = SvgValues.Shape(parts[^1]);
+        window.Transform(parts.Select(SvgValues.Place).Aggregate(SKMatrix.Concat));
+        canvas.ClipPath(window, antialias: true);
     }
 
     /// <summary>What "url(#id)" stands for.</summary>

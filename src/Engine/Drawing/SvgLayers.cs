@@ -48,7 +48,7 @@ internal static partial class SvgLayers
     public static XElement Whole(string file)
     {
         string text = File.ReadAllText(file);
-        return XElement.Parse(text.Replace(HiddenByEditor, ""));
+        return XElement.Parse(text.Replace(HiddenByEditor, ""), LoadOptions.PreserveWhitespace);
     }
 
     [GeneratedRegex("""display="none"|display:\s*none;?""")]

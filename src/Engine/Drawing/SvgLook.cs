@@ -32,8 +32,8 @@ internal record struct SvgLook()
             case "fill": Fill = value; break;
             case "stroke": Stroke = value; break;
             case "color": Color = value; break;
-            case "fill-opacity": FillOpacity = SvgValues.Number(value); break;
-            case "stroke-opacity": StrokeOpacity = SvgValues.Number(value); break;
+            case "fill-opacity": FillOpacity = Math.Clamp(SvgValues.Number(value), 0, 1); break;
+            case "stroke-opacity": StrokeOpacity = Math.Clamp(SvgValues.Number(value), 0, 1); break;
             case "stroke-width": StrokeWidth = SvgValues.Number(value); break;
             case "stroke-dashoffset": DashOffset = SvgValues.Number(value); break;
             case "stroke-dasharray":
@@ -42,10 +42,10 @@ internal record struct SvgLook()
                 break;
             case "stroke-linecap": Cap = SvgValues.Cap(value); break;
             case "stroke-linejoin": Join = SvgValues.Join(value); break;
-            case "fill-rule": IsEvenOdd = value == "evenodd"; break;
-            case "opacity": Opacity = SvgValues.Number(value); break;
+            case "fill-rule": IsEvenOdd = SvgValues.Is(value, "evenodd", other: "nonzero"); break;
+            case "opacity": Opacity = Math.Clamp(SvgValues.Number(value), 0, 1); break;
             case "clip-path": Clip = value; break;
-            case "display": IsHidden = value == "none"; break;
+            case "display": IsHidden = SvgValues.Is(value, "none", other: "inline"); break;
         }
     }
 }

@@ -13,7 +13,15 @@ internal static class SvgValues
     public static float Number(this XElement element, string name, float otherwise = 0) =>
         element.Attribute(name) is { } attribute ? Number(attribute.Value) : otherwise;
 
-    public static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    public static float Number(string text)
+    {
+        float number = float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
+        return float.IsFinite(number) ? number : throw new FormatException();
+    }
+
+    /// <summary>What a shape is without it, or with less than nothing, is another matter for each.</summary>
+    private static float Length(XElement element, string name) =>
+        Number(element.Text(name)) is >= 0 and var length ? length : throw new FormatException();
 
     public static float[] Numbers(string text, int? count = null)
     {
@@ -37,8 +45,14 @@ internal static class SvgValues
         _ => throw new FormatException(),
     };
 
+    /// <summary>Whether it is the one of two words and not the other.</summary>
+    public static bool Is(string text, string word, string other) =>
+        text == word || (text == other ? false : throw new FormatException());
+
     public static SKColor Color(string text, float opacity) =>
-        text.Length is 4 or 7 && SKColor.TryParse(text, out var color) ? Transparent(color, opacity) : throw new FormatException();
+        text is ['#', not '#', ..] && text.Length is 4 or 7 && SKColor.TryParse(text, out var color)
+            ? Transparent(color, opacity)
+            : throw new FormatException();
 
     public static SKColor Transparent(SKColor color, float opacity) => color.WithAlpha((byte)MathF.Round(Math.Clamp(opacity, 0, 1) * 255));
 
@@ -67,22 +81,26 @@ internal static class SvgValues
 
     public static SKPath Shape(XElement element)
     {
-        if (element.Name.LocalName == "path") return SKPath.ParseSvgPathData(element.Text("d")) ?? throw new FormatException();
+        if (element.Name.LocalName == "path") return Path(element.Text("d"));
         using var shape = new SKPathBuilder();
         switch (element.Name.LocalName)
         {
             case "rect":
-                var area = SKRect.Create(element.Number("x"), element.Number("y"), element.Number("width"), element.Number("height"));
-                float corner = element.Number("rx", element.Number("ry"));
-                shape.AddRoundRect(area, Math.Min(corner, area.Width / 2), Math.Min(element.Number("ry", corner), area.Height / 2));
+                var area = SKRect.Create(element.Number("x"), element.Number("y"), Length(element, "width"), Length(element, "height"));
+                var (across, down) = (element.Number("rx"), element.Number("ry"));
+                if (across == 0) across = down;
+                if (down == 0) down = across;
+                if (area is { Width: > 0, Height: > 0 }) shape.AddRoundRect(area, Math.Min(across, area.Width / 2), Math.Min(down, area.Height / 2));
                 break;
             case "circle" or "ellipse":
-                var (middle, radius) = (new SKPoint(element.Number("cx"), element.Number("cy")), element.Number("r"));
-                var reach = new SKSize(element.Number("rx", radius), element.Number("ry", radius));
-                shape.AddOval(SKRect.Create(middle - reach, reach + reach));
+                bool isCircle = element.Name.LocalName == "circle";
+                var reach = new SKSize(Length(element, isCircle ? "r" : "rx"), Length(element, isCircle ? "r" : "ry"));
+                var oval = SKRect.Create(new SKPoint(element.Number("cx"), element.Number("cy")) - reach, reach + reach);
+                if (oval is { Width: > 0, Height: > 0 }) shape.AddOval(oval);
                 break;
             case "polygon":
                 float[] places = Numbers(element.Text("points"));
+                if (places.Length < 4) throw new FormatException();
                 for (int i = 1; i < places.Length; i += 2)
                 {
                     if (i == 1) shape.MoveTo(places[0], places[1]);
@@ -94,4 +112,8 @@ internal static class SvgValues
         }
         return shape.Detach();
     }
+
+    /// <summary>Skia would also begin a path without "M", in the corner.</summary>
+    private static SKPath Path(string text) =>
+        text is ['M' or 'm', ..] && SKPath.ParseSvgPathData(text) is { } path ? path : throw new FormatException();
 }
