@@ -23,8 +23,11 @@ internal sealed unsafe class SoundOutput : IDisposable
     {
         this.mixer = mixer;
         self = GCHandle.Alloc(this);
-        if (SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO)) Open();
-        if (!mixer.HasDevice) Log.Write($"No sound: {SDL_GetError()}", "Audio");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO))
+        {
+            TellSilence();
+            return;
+        }
         mixer.HeldChanged = isHeld =>
         {
             if (isHeld) Close();
@@ -45,6 +48,7 @@ internal sealed unsafe class SoundOutput : IDisposable
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = Mixer.SampleRate };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(self));
         mixer.HasDevice = stream != null && SDL_ResumeAudioStreamDevice(stream);
+        if (!mixer.HasDevice) TellSilence();
     }
 
     private void Close()
@@ -52,6 +56,8 @@ internal sealed unsafe class SoundOutput : IDisposable
         if (stream != null) SDL_DestroyAudioStream(stream);
         stream = null;
     }
+
+    private static void TellSilence() => Log.Write($"No sound: {SDL_GetError()}", "Audio");
 
     /// <summary>Called on the device's thread when it wants more.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -21,8 +21,19 @@ public sealed class Mixer
     /// <summary>Set by the window when its sound device runs.</summary>
     public bool HasDevice { get; set; }
 
-    /// <summary>Told when the game goes into the background, where nobody wants the mix, and when it comes back.</summary>
-    public Action<bool>? HeldChanged { get; set; }
+    /// <summary>
+    /// Told when the game goes into the background, where nobody wants the mix, and when it comes back. And at once how it is now: the
+    /// player may have minimised the window before there was a sound device.
+    /// </summary>
+    public Action<bool>? HeldChanged
+    {
+        get;
+        set
+        {
+            field = value;
+            value?.Invoke(IsHeld);
+        }
+    }
 
     internal bool IsHeld
     {

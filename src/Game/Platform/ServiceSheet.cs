@@ -13,10 +13,10 @@ namespace Bistro.Game.Platform;
 /// </summary>
 public abstract class ServiceSheet : PanelHandler
 {
-    /// <summary>How wide the rows of a sheet are, and what lies between them.</summary>
-    protected const float RowWidth = 540, RowGap = 18;
+    /// <summary>How wide the rows of a sheet are, what lies between them, and how high an answer is.</summary>
+    protected const float RowWidth = 540, RowGap = 18, AnswerHeight = 88;
 
-    private const float SheetWidth = 604, TitleHeight = 110, FootHeight = 84;
+    private const float SheetWidth = 604, TitleHeight = 110, FootHeight = 84, Margin = 24;
 
     protected static readonly TextStyle Ink = TextStyle.Plain(PaletteColors.Night), FaintInk = TextStyle.Plain(PaletteColors.GreyEdge);
     protected static readonly TextStyle BoldInk = TextStyle.Plain(PaletteColors.Night, isBold: true);
@@ -31,6 +31,9 @@ public abstract class ServiceSheet : PanelHandler
     protected override float MoveInAnimationDuration => 0.3f;
     protected override bool TakesTapsWhileMovingIn => false;
     protected override bool ShouldDestroyOnHide => true;
+
+    /// <summary>Where on the canvas the last row ends.</summary>
+    protected static float RowsEnd => GameHost.CanvasSize.Y - Margin - FootHeight;
 
     /// <summary>Whether the sheet plays an outside service, and says so at its foot.</summary>
     protected virtual bool IsMakeBelieve => true;
@@ -61,7 +64,8 @@ public abstract class ServiceSheet : PanelHandler
         return new Panel
         {
             Color = PanelColor.White, Radius = 40, EdgeDepth = 10, HasHighlight = false,
-            Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -24), Size = new(SheetWidth, TitleHeight + height + FootHeight),
+            Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -Margin),
+            Size = new(SheetWidth, TitleHeight + height + FootHeight),
             Children =
             {
                 new Text
@@ -82,7 +86,7 @@ public abstract class ServiceSheet : PanelHandler
     /// <summary>A button that closes the sheet, after noting what was chosen.</summary>
     protected PushButton Answer(string name, string text, SurfaceColor color, Action? chosen = null, bool costs = false) => new()
     {
-        Name = name, Costs = costs, Text = text, Color = color, Size = new(400, 88), FontSize = 34,
+        Name = name, Costs = costs, Text = text, Color = color, Size = new(400, AnswerHeight), FontSize = 34,
         Clicked = () =>
         {
             chosen?.Invoke();

@@ -36,7 +36,9 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// <summary>Of the popups that name the same place, a queue has only the one that has waited longest.</summary>
     public string? SharedPlace { get; init; }
 
-    /// <summary>Asks for money. One a day that the player hasn't asked for is enough.</summary>
+    /// <summary>
+    /// Asks for money. One a day that the player hasn't asked for is enough, and none comes before he has spun: it waits until he can't.
+    /// </summary>
     public bool IsOffer { get; init; }
 
     /// <summary>The game appends it to the login's queue unasked. Only a limit of 0 keeps it out.</summary>
@@ -69,18 +71,16 @@ public sealed class QueueRecord
 /// <summary>Which popups greet the player after the login, after a level-up, when his energy is gone and when he leaves the shop.</summary>
 public static class PopupQueues
 {
-    /// <summary>Beside those that are never left out.</summary>
-    public const int Places = 2;
+    /// <summary>
+    /// Beside those that are never left out. Who starts the game wants to spin, and finds the rest in the menu; without energy he has time.
+    /// </summary>
+    public const int PlacesAtLogin = 1, PlacesWithoutEnergy = 2;
 
     /// <summary>Who comes once a week seldom finds them running.</summary>
     public const int OfRareEvents = 8;
 
     private const int Unlimited = 999, LongestAbsence = 7;
     private const string AlbumNews = "generic_info_popup";
-
-    /// <summary>Rewards that wait behind a door of their own, and so don't show at the login.</summary>
-    private static readonly Trigger[] ShownLater =
-        [Trigger.CoinSlotEntry, Trigger.TeamTournamentTeamRankReward, Trigger.TeamTournamentPlayerRankReward];
 
     /// <summary>In the order in which they show. A feature adds its row.</summary>
     public static readonly QueuedPopup[] Table =
@@ -92,10 +92,7 @@ public static class PopupQueues
         },
         new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = HasBadNews },
         // Often enough for friends to go on sending. Accepting them all takes its time.
-        new("card_gifts", Moments.Login, DailyLimit: 3)
-        {
-            MostGreetingsWithout = 3, HasReasonAtLogin = turn => !WelcomeBack.IsDue(turn) && CardGifts.HasOneToAccept(turn),
-        },
+        new("card_gifts", Moments.OutOfEnergy, DailyLimit: 3) { MostGreetingsWithout = 3, IsOffered = CardGifts.HasOneToAccept },
         new(AlbumNews, Moments.Login)
         {
             IsBoundToDate = true,
@@ -145,14 +142,12 @@ public static class PopupQueues
 
     public static void Fill(RemoteConfig config, QueuedPopup[] table, Turn turn)
     {
-        var record = turn.Player.Queues;
-        config.QueueOutOfEnergy = Ids(Choose(For(Moments.OutOfEnergy), Places, record.OutOfEnergy, turn));
-
         // Serves every level that is reached until the next start. Each popup knows on which it belongs.
         config.QueueLevelUp = Ids(table.Where(popup => popup.Moments.HasFlag(Moments.LevelUp)));
 
         if (!turn.Player.Profile.IsPlaying) Greet(config, table, turn, [.. For(Moments.Login)]);
-        config.QueueShopReturn = HadOfferToday(table, record.Greeting ?? record.Login, turn) ? [] : Ids(For(Moments.ShopReturn));
+        config.QueueOutOfEnergy = Ids(WithoutEnergy(table, turn, [.. For(Moments.OutOfEnergy)]));
+        config.QueueShopReturn = OfferOfToday(table, turn) == null ? Ids(For(Moments.ShopReturn)) : [];
 
         IEnumerable<QueuedPopup> For(Moments moment) =>
             table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
@@ -162,10 +157,10 @@ public static class PopupQueues
     private static void Greet(RemoteConfig config, QueuedPopup[] table, Turn turn, QueuedPopup[] popups)
     {
         var record = turn.Player.Queues;
-        bool hadOffer = HadOfferToday(table, record.Login, turn);
-        var wanted = popups.Where(popup => popup.HasReasonAtLogin(turn) && !HasHadItsDay(popup) && !(popup.IsOffer && hadOffer));
+        var wanted = popups.Where(popup => popup.HasReasonAtLogin(turn) && !HasHadItsDay(popup, record.Login, turn));
         record.Greeting = new(record.Login);
-        var greeting = Choose(wanted, PlacesFor(turn), record.Greeting, turn);
+        bool hasEnoughToTell = IsBackAfterLong(turn) || (HasBadNews(turn) && HasPrizes(turn));
+        var greeting = Choose(wanted, hasEnoughToTell ? 0 : PlacesAtLogin, record.Greeting, turn);
         config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
         config.QueueExtraOptions = [.. table.DistinctBy(popup => popup.Id).Select(popup => new Popup
         {
@@ -173,17 +168,28 @@ public static class PopupQueues
             ShouldShowOnce = popup.ShowsOnce,
             DailyLimit = popup.IsAddedByGame && !greeting.Contains(popup) ? 0 : popup.GreetsOnceADay ? Unlimited : popup.DailyLimit,
         })];
-
-        bool HasHadItsDay(QueuedPopup popup) => (popup.GreetsOnceADay || popup.DaysBetween > 1)
-            && record.Login.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today - popup.DaysBetween + 1);
     }
 
-    private static bool HadOfferToday(QueuedPopup[] table, Dictionary<string, long> greeted, Turn turn) =>
-        Array.Exists(table, popup => popup.IsOffer && greeted.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today));
+    /// <summary>The day's offer stays all day, since only the game knows whether he has seen it, and takes one of the places.</summary>
+    private static IEnumerable<QueuedPopup> WithoutEnergy(QueuedPopup[] table, Turn turn, QueuedPopup[] popups)
+    {
+        var lastTurns = turn.Player.Queues.OutOfEnergy;
+        if (OfferOfToday(table, turn) == null && !IsBackAfterLong(turn))
+            Choose(popups.Where(popup => popup.IsOffer && !HasHadItsDay(popup, lastTurns, turn)), places: 1, lastTurns, turn);
+        var offer = OfferOfToday(popups, turn);
+        var others = Choose(popups.Where(popup => !popup.IsOffer), PlacesWithoutEnergy - (offer == null ? 0 : 1), lastTurns, turn);
+        return popups.Where(popup => popup == offer || others.Contains(popup));
+    }
 
-    /// <summary>Who was away for more than a week wants to play, and finds it all in the menu.</summary>
-    private static int PlacesFor(Turn turn) =>
-        WelcomeBack.DaysAway(turn) > LongestAbsence ? 0 : Math.Max(1, Places - WaitingResults(turn) - (HasBadNews(turn) ? 1 : 0));
+    private static QueuedPopup? OfferOfToday(QueuedPopup[] popups, Turn turn) => Array.Find(popups, popup =>
+        popup.IsOffer && turn.Player.Queues.OutOfEnergy.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today));
+
+    private static bool HasHadItsDay(QueuedPopup popup, Dictionary<string, long> lastTurns, Turn turn) =>
+        (popup.IsOffer || popup.GreetsOnceADay || popup.DaysBetween > 1)
+        && lastTurns.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today - popup.DaysBetween + 1);
+
+    /// <summary>He wants to play, and finds it all in the menu.</summary>
+    private static bool IsBackAfterLong(Turn turn) => WelcomeBack.DaysAway(turn) > LongestAbsence;
 
     private static bool HasBadNews(Turn turn) => !WelcomeBack.IsDue(turn) && Raids.NewsFeed.HasUnreadLoss(turn);
 
@@ -193,18 +199,9 @@ public static class PopupQueues
     private static bool IsAskedToConnect(Turn turn) =>
         turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25;
 
-    /// <summary>
-    /// The game shows these around the queue, unasked: a popup for each kind of prize that waits, the card of a mini-game among them,
-    /// and a contest's result. One tells of all mini-games whose tokens became energy. A tournament's result comes a few spins later.
-    /// </summary>
-    private static int WaitingResults(Turn turn) =>
-        turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater)
-            .DistinctBy(trigger => IsRefund(trigger) ? Trigger.TridentToEnergy : trigger).Count()
-        + (MiniGames.ShellGame.Rule.IsWaiting(turn) || MiniGames.EagleGame.Rule.IsWaiting(turn) ? 1 : 0)
-        + (Raids.Contests.HasResult(turn) ? 1 : 0);
-
-    private static bool IsRefund(Trigger trigger) =>
-        Array.Exists(GameTokens.All, token => token.IsOfMiniGame && token.Refund == trigger);
+    /// <summary>The game shows them before the queue.</summary>
+    private static bool HasPrizes(Turn turn) => turn.Player.Rewards.Pending.Exists(bundle =>
+        Triggers.ComeAnyTime(bundle.RewardTrigger) && !turn.Player.Absence.Later.Contains(bundle.Id!));
 
     /// <summary>Where there are more than places, those come that have waited longest.</summary>
     private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int places, Dictionary<string, long> lastTurns, Turn turn)
@@ -212,7 +209,7 @@ public static class PopupQueues
         QueuedPopup[] popups = [.. wanted];
         var chosen = popups.Where(popup => !popup.IsNeverLeftOut)
             .OrderByDescending(IsDueToday).ThenByDescending(IsImpatient).ThenBy(LastTurn)
-            .DistinctBy(popup => popup.IsOffer ? "offer" : popup.SharedPlace ?? popup.Id).Take(places).ToHashSet();
+            .DistinctBy(popup => popup.SharedPlace ?? popup.Id).Take(places).ToHashSet();
         foreach (var popup in chosen) lastTurns[popup.Id] = turn.Now;
         return Array.FindAll(popups, popup => popup.IsNeverLeftOut || chosen.Contains(popup));
 

@@ -357,19 +357,19 @@ public sealed class CardScreenTests
     }
 
     [Fact]
-    public void AWaitingGiftGreetsThePlayerAtTheNextStart()
+    public void AWaitingGiftIsOfferedWhenTheEnergyIsGone()
     {
-        using var game = new Platform.ServicesGame(new Scenario { Level = 4 });
-        game.StartAsGuest();
-        game.Server.Act(turn => turn.Player.CardGifts.Waiting = [new() { GiftId = "gift", CardName = "1_2" }]);
-
-        game.Restart();
-        game.Until(() =>
+        using var game = new CardGame(level: 4);
+        game.Server.Act(turn =>
         {
-            if (game.TryFind("AcceptGift") != null) return true;
-            if (game.Top is not (null or PanelHandlerCardGiftsCollection)) game.PressKey(Key.Back);
-            return false;
+            turn.Player.CardGifts.Waiting = [new() { GiftId = "gift", CardName = "1_2" }];
+            (turn.Player.Wallet.Energy, turn.Player.Energy.NextRefill) = (0, turn.Now + Millis.Hour);
         });
+        game.RestartProgram();
+        game.Advance(9);
+        Assert.Null(game.TryFind("AcceptGift"));
+        game.Tap("SpinButton", seconds: 2);
+        Assert.NotNull(game.TryFind("AcceptGift"));
     }
 
     [Fact]

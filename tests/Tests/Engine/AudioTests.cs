@@ -56,6 +56,17 @@ public sealed class AudioTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => Mix().Length > 0 && !source.IsPlaying, TimeSpan.FromMinutes(1)));
     }
 
+    /// <summary>Opened then and once more afterwards, two devices would share the mix out between them, and one outlive the program.</summary>
+    [Fact]
+    public void ASoundDeviceThatComesToAMinimisedGameWaitsForItsReturn()
+    {
+        List<bool> told = [];
+        game.Host.SetInBackground(true);
+        game.Host.Mixer.HeldChanged = told.Add;
+        game.Host.SetInBackground(false);
+        Assert.Equal([true, false], told);
+    }
+
     [Fact]
     public void MusicGoesFromRoundToRoundWithoutAGap()
     {

@@ -266,6 +266,20 @@ public sealed class AchievementTests
     }
 
     [Fact]
+    public void TheMerchantCallsAgainTheNextDayWhileThePlayerCanBuySomething()
+    {
+        using var game = new LiveOpsGame(EventKind.MerchantMadness);
+        DoEverything(game);
+        Open(game, "MerchantMadness");
+        while (Array.Find(Rows(game), row => row.CurrentState == AchievementRowState.Collectible) is { } row) Claim(game, row);
+        Close(game);
+        Assert.True(Config(game, Merchant).IsClaimedAllAchievements());
+        game.SkipTo(game.Server.Act(turn => turn.Now + Millis.Day), secondsBefore: -1);
+        game.Raise("CheckCooldowns");
+        Assert.True(HasBadge(game, "MerchantMadness"));
+    }
+
+    [Fact]
     public void ThePacksPrizesOpenWithItsPurchase()
     {
         using var game = new LiveOpsGame(EventKind.ProgressPack);

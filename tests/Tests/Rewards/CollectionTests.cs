@@ -61,6 +61,24 @@ public class CollectionTests
     }
 
     [Fact]
+    public void WhatMissionsLeftSharesOnePopup_ThatHasItsNameOnlyWhereAllHaveTheSame()
+    {
+        using var game = new RewardGame();
+        game.Grant(Trigger.MerchantTokenToEnergy, new RewardDataObject("energy", 3));
+        game.Grant(Trigger.Achievement, new RewardDataObject("coin", 100));
+        Restart(game);
+        Assert.Equal("Reward", game.TextOf("Banner"));
+        Assert.Equal(["energy 3", "coin 100"], game.Shown);
+        game.Claim();
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+
+        game.Grant(Trigger.Achievement, new RewardDataObject("coin", 100));
+        game.Grant(Trigger.PurchasedMission, new RewardDataObject("coin", 10));
+        Restart(game);
+        Assert.Equal("Mission complete!", game.TextOf("Banner"));
+    }
+
+    [Fact]
     public void DuringPlayTheDarkFormShowsItemsAsTheyAre_AndOnlyOneTapCounts()
     {
         using var game = new RewardGame();

@@ -97,7 +97,7 @@ public sealed class StateMachineTests : IDisposable
     [InlineData(false, "StartAchievementPendingRewardQueue", false, 54, 68, 56)]
     [InlineData(false, "CheckTeamTournamentEndPendingRewardsQueue", false, 58, 57)]
     [InlineData(false, "StartLevelUpPendingRewardsQueue", true, 2, 66)]
-    [InlineData(false, "FirstTimeSceneOpeningPassedTutorial", true, 2, 54, 56, 66, 68, 1001)]
+    [InlineData(false, "FirstTimeSceneOpeningPassedTutorial", true, 2, 54, 56, 66, 1001)]
     [InlineData(true, "FirstTimeSceneOpeningPassedTutorial", true, 0, 2, 54, 56, 57, 58, 66, 68, 1001)]
     public void AQueueShowsItsTriggersInItsOrder(bool isGeneric, string start, bool announcesEnd, params int[] expected)
     {

@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Shop;
@@ -77,6 +78,25 @@ public class ShopTests
         Assert.True(game.Shows("StorePay"));
         game.AnswerStore();
         Assert.Equal("Thank you!", game.Result);
+    }
+
+    [Theory, InlineData(985), InlineData(1040), InlineData(1060), InlineData(1120)]
+    public void WhoTapsOnWhereAPriceWasPaysNothing(float height)
+    {
+        using var game = ShopGame.InShop();
+        game.Asset<ServerConnection>().Open(game.Settings with { HasPaymentTrouble = false });
+        var list = (Scroll)game.Find("ShopSections");
+        var price = game.Find("ShopEnergy4").Find("Buy")!;
+        list.ScrollTo(list.Offset + price.CanvasPosition.Y - height, 0);
+        game.Advance(0.05);
+        var place = price.CanvasPosition;
+        Assert.Equal(height, place.Y, tolerance: 1f);
+        game.Tap(price);
+        game.Until(() => game.Shows("StorePay"));
+        game.Advance(0.5);
+        game.Tap(place);
+        game.Advance(1);
+        Assert.Empty(game.Orders);
     }
 
     /// <summary>Its sale has ended, or its price doesn't come. Only where it shows does it take the place of the queue's popups.</summary>

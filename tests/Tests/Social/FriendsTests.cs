@@ -125,7 +125,12 @@ public sealed class FriendsTests : IDisposable
         Assert.Equal(friend.FullName, game.TextOf("EnemyName"));
         Assert.Null(game.TryFind("MapScroll"));
         Assert.DoesNotContain(game.Reported("screen_view"), view => view.Contains("map_visit"));
-        game.PressKey(Key.Back);
+        // Once too often, as happens.
+        for (int presses = 0; presses < 2; presses++)
+        {
+            game.PressKey(Key.Back);
+            game.Advance(0.4);
+        }
         game.Advance(4);
         Assert.Contains("Visit", RowOf(friend.PlayerId).Words());
         game.PressKey(Key.Back);

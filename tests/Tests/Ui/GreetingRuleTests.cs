@@ -1,4 +1,5 @@
 using Bistro.GameServer;
+using Bistro.GameServer.Players;
 using Bistro.GameServer.Raids;
 using Bistro.GameServer.Slot;
 using Bistro.GameServer.Ui;
@@ -33,45 +34,42 @@ public sealed class GreetingRuleTests
     [Fact]
     public void WhatGreetsOnceADayDoesSoAlsoWhenTheNextDayBeginsEarlier()
     {
-        using var player = NewPlayer(level: 40);
-        var days = new List<HashSet<string>>();
-        foreach (double hours in new[] { 0, 4, 18.5 })
+        var player = new PlayerRecord();
+        foreach (var (hour, greeting) in new[] { (44, "daily"), (47, ""), (66, "daily") })
         {
-            player.Clock.Now += TimeSpan.FromHours(hours);
-            player.LogInAgain();
-            var remote = Start(player).Config.RemoteConfig!;
-            Spin(player);
-            var greetsOnceADay = PopupQueues.Table.Where(popup => popup.GreetsOnceADay).Select(popup => popup.Id);
-            days.Add([.. remote.QueueLogin!.Intersect(greetsOnceADay)]);
-            Assert.All(remote.QueueExtraOptions!.Where(popup => days[^1].Contains(popup.Id!)), popup => Assert.Equal(999, popup.DailyLimit));
+            var config = new RemoteConfig();
+            PopupQueues.Fill(config, [new("daily", Moments.Login)], new Turn(player, hour * Millis.Hour, new Random(1)));
+            PopupQueues.EndGreeting(player.Queues);
+            Assert.Equal((greeting, 999), (string.Concat(config.QueueLogin!), config.QueueExtraOptions![0].DailyLimit));
         }
-        Assert.NotEmpty(days[0]);
-        Assert.Empty(days[0].Intersect(days[1]));
-        Assert.NotEmpty(days[2]);
     }
 
     [Fact]
-    public void ADayGreetsWithOneOfferAtMost_AndThenNoneComesWhenThePlayerLeavesTheShop()
+    public void NoOfferGreets_AndEachDayHasOneAtMost_ForWhenTheEnergyIsGoneOrThePlayerLeavesTheShop()
     {
         using var player = NewPlayer(level: 40);
         var offers = PopupQueues.Table.Where(popup => popup.IsOffer).Select(popup => popup.Id).ToHashSet();
-        HashSet<(int Greeted, bool Leaving)> seen = [];
+        HashSet<string> seen = [];
+        int daysWithOffer = 0;
         for (int day = 0; day < 14; day++)
         {
-            int greeted = 0;
+            HashSet<string> ofDay = [];
             foreach (int hoursLater in (int[])[5, 19])
             {
                 player.LogInAgain();
                 var remote = Start(player).Config.RemoteConfig!;
-                greeted += remote.QueueLogin!.Count(offers.Contains);
-                seen.Add((greeted, remote.QueueShopReturn!.Count > 0));
+                Assert.Empty(remote.QueueLogin!.Intersect(offers));
+                ofDay.Add(remote.QueueOutOfEnergy!.SingleOrDefault(offers.Contains) ?? remote.QueueShopReturn!.Single());
                 Spin(player);
                 player.Clock.Now += TimeSpan.FromHours(hoursLater);
             }
+            seen.Add(Assert.Single(ofDay));
+            if (ofDay.Overlaps(offers)) daysWithOffer++;
             player.Act(turn => turn.Player.Rewards = new());
             player.Act(GreetingTests.LiveADay);
         }
-        Assert.Equal([(0, true), (1, false)], seen.Order());
+        Assert.InRange(daysWithOffer, 7, 13);
+        Assert.InRange(seen.Count, 7, 14);
     }
 
     /// <summary>His energy is gone, he spins only three times at each start, or the next one has begun for him.</summary>
@@ -138,6 +136,7 @@ public sealed class GreetingRuleTests
             halves[day / 182].UnionWith(remote.QueueLogin!.Concat(remote.QueueOutOfEnergy!).Select(popup => popup.Split('_')[0]));
             halves[day / 182].UnionWith(player.Act(turn => turn.Player.Events.ConvertAll(run => $"{run.Kind}")));
             player.Act(turn => turn.Player.Rewards = new());
+            player.Act(turn => turn.Player.Raids.News.Clear());
             player.Act(GreetingTests.LiveADay);
         }
         Assert.Equal(Enumerable.Range(1, 13), albums.Order());

@@ -114,12 +114,12 @@ public sealed class PopupQueueTests : IDisposable
     {
         QueuedPopup[] table =
         [
-            .. "abc".Select(id => new QueuedPopup($"{id}", Moments.Login)),
-            new("dated", Moments.Login) { IsBoundToDate = true, HasReasonAtLogin = turn => turn.Today < 4 },
-            new("always", Moments.Login) { IsNeverLeftOut = true },
+            .. "abc".Select(id => new QueuedPopup($"{id}", Moments.OutOfEnergy)),
+            new("dated", Moments.OutOfEnergy) { IsBoundToDate = true, IsOffered = turn => turn.Today < 4 },
+            new("always", Moments.OutOfEnergy) { IsNeverLeftOut = true },
             .. "xy".Select(id =>
-                new QueuedPopup($"{id}", Moments.Login) { SharedPlace = "one", HasReasonAtLogin = turn => turn.Today > 4 }),
-            new("late", Moments.Login) { FromLevel = 50 }, new("idle", Moments.Login) { HasReasonAtLogin = _ => false },
+                new QueuedPopup($"{id}", Moments.OutOfEnergy) { SharedPlace = "one", IsOffered = turn => turn.Today > 4 }),
+            new("late", Moments.OutOfEnergy) { FromLevel = 50 }, new("idle", Moments.OutOfEnergy) { IsOffered = _ => false },
         ];
         var player = new PlayerRecord();
         Assert.Equal(
@@ -128,8 +128,7 @@ public sealed class PopupQueueTests : IDisposable
             {
                 var config = new RemoteConfig();
                 PopupQueues.Fill(config, table, new Turn(player, day * Millis.Day, new Random(1)));
-                PopupQueues.EndGreeting(player.Queues);
-                return string.Join(' ', config.QueueLogin!);
+                return string.Join(' ', config.QueueOutOfEnergy!);
             }));
     }
 
@@ -139,19 +138,19 @@ public sealed class PopupQueueTests : IDisposable
     {
         QueuedPopup[] table =
         [
-            new("dated", Moments.Login) { IsBoundToDate = true }, new("gift", Moments.Login, DailyLimit: 3) { MostGreetingsWithout = 3 },
-            .. "abcdefgh".Select(id => new QueuedPopup($"{id}", Moments.Login)),
+            new("dated", Moments.OutOfEnergy) { IsBoundToDate = true },
+            new("gift", Moments.OutOfEnergy, DailyLimit: 3) { MostGreetingsWithout = 3 },
+            .. "abcdefgh".Select(id => new QueuedPopup($"{id}", Moments.OutOfEnergy)),
         ];
         var player = new PlayerRecord();
-        var greetings = Enumerable.Range(1, 8).Select(day =>
+        var queues = Enumerable.Range(1, 8).Select(day =>
         {
             var config = new RemoteConfig();
             PopupQueues.Fill(config, table, new Turn(player, day * Millis.Day, new Random(1)));
-            PopupQueues.EndGreeting(player.Queues);
-            return config.QueueLogin!;
+            return config.QueueOutOfEnergy!;
         }).ToList();
-        Assert.All(greetings, greeting => Assert.Contains("dated", greeting));
-        Assert.Equal([1, 5], greetings.Index().Where(greeting => greeting.Item.Contains("gift")).Select(greeting => greeting.Index + 1));
+        Assert.All(queues, queue => Assert.Contains("dated", queue));
+        Assert.Equal([1, 5], queues.Index().Where(queue => queue.Item.Contains("gift")).Select(queue => queue.Index + 1));
     }
 
     [Fact]

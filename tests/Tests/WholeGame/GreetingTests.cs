@@ -1,7 +1,6 @@
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
-using Bistro.Game.MiniGames;
 using Bistro.Game.Raids;
 using Bistro.Game.Rewards;
 using Bistro.Game.Shop;
@@ -24,26 +23,26 @@ namespace Bistro.Tests.WholeGame;
 /// </summary>
 public class GreetingTests
 {
-    [Theory]
-    [InlineData(12)]
-    [InlineData(Restaurants.LevelCount + 1)]
-    public void EachMorningBringsTheCalendar_AndNoLoginMoreThanTwoPopupsBesideIt(int level)
+    [Theory, InlineData(12), InlineData(24), InlineData(Restaurants.LevelCount + 1)]
+    public void EachMorningBringsTheCalendar_AndNoLoginMoreThanTwoPopupsBesideIt_NorAnOffer(int level)
     {
         bool isOnArena = level > Restaurants.LevelCount;
         using var player = new CountingPlayer(Scenario.Real with { Level = level, IsOnArena = isOnArena, HasWelcomeGift = false });
         var all = new List<Type>();
+        var offers = PopupQueues.Table.Where(popup => popup.IsOffer).Select(popup => popup.Id).ToHashSet();
         for (int login = 0; login < 10; login++)
         {
             var greeting = player.GoThroughGreeting();
             all.AddRange(greeting);
-            string names = string.Join(", ", greeting.Select(type => type.Name));
-            int free = greeting.Count(type => type == typeof(PanelHandlerNewsfeed));
-            Assert.True(greeting.Count <= PopupQueues.Places + free + (login % 2 == 0 ? 2 : 0), names);
+            string names = $"{player.SecondsUntilSpin} s: {string.Join(", ", greeting.Select(type => type.Name))}";
+            Assert.True(greeting.Count <= (login % 2 == 0 ? 4 : 2), names);
             Assert.True(greeting.Contains(typeof(PanelHandlerRewardCalendar)) == (login % 2 == 0), names);
+            Assert.Empty(player.Greeted.Intersect(offers));
+            // Later the calendar brings a game, which he plays.
+            if (login < 2) Assert.True(player.SecondsUntilSpin < 15, names);
             player.WalkAway(TimeSpan.FromHours(login % 2 == 0 ? 5 : 19));
             player.RestartProgram();
         }
-        Assert.Contains(typeof(PanelHandlerMiniGameRefund), all);
         Assert.Contains(typeof(PanelHandlerNewsfeed), all);
     }
 
@@ -58,7 +57,7 @@ public class GreetingTests
     {
         bool isOnArena = level > Restaurants.LevelCount;
         using var player = new CountingPlayer(Scenario.Real with { Level = level, IsOnArena = isOnArena, HasWelcomeGift = false });
-        var (greeted, later) = (new List<string>(), new HashSet<string>());
+        var (greeted, later) = (new List<string>(), new List<string>());
         for (int day = 0; day < 70; day++)
         {
             player.GoThroughGreeting();
@@ -69,7 +68,7 @@ public class GreetingTests
             player.Asset<BoolVariable>("ShouldTriggerPriorityPopupQueueOnShopClose").Value = true;
             player.Raise("ShopClosed");
             player.Settle();
-            later.UnionWith(player.Greeted);
+            later.AddRange(player.Greeted);
             player.Server.Act(LiveADay);
             player.Host.Preferences.SetProtected(PiggyBankConfig.IntroShownKey, true);
             player.WalkAway(TimeSpan.FromDays(1));
@@ -77,7 +76,10 @@ public class GreetingTests
         }
         Assert.Empty(Queued(Moments.Login).Except(ofOtherLevels).Except(greeted));
         Assert.Empty(Queued(Moments.OutOfEnergy | Moments.ShopReturn).Except(ofOtherLevels).Except(later));
-        if (isOnArena) Assert.Equal((3, 16), (greeted.Count(id => id == "generic_info_popup"), greeted.Count(id => id == "season_ending")));
+        if (!isOnArena) return;
+        // Each album is introduced once, and on most of its last days he hears that it ends.
+        Assert.Equal(3, greeted.Concat(later).Count(id => id == "generic_info_popup"));
+        Assert.InRange(greeted.Count(id => id == "season_ending"), 9, 16);
     }
 
     /// <summary>
@@ -210,6 +212,9 @@ public class GreetingTests
         private PanelHandler? last;
         private DateTimeOffset? arrivedAt;
 
+        /// <summary>The first of its popups has come.</summary>
+        private bool isQueueShowing;
+
         /// <summary>The identifiers of those that the server had lined up.</summary>
         public HashSet<string> Greeted { get; } = [];
 
@@ -218,6 +223,8 @@ public class GreetingTests
 
         /// <summary>Since the slot machine was there.</summary>
         public double SecondsUntilSpin { get; private set; }
+
+        private SurfaceColor KeyColor => Find("SpinButton").Find("Key")!.Children.OfType<Panel>().First().Color;
 
         public List<Type> GoThroughGreeting()
         {
@@ -239,6 +246,9 @@ public class GreetingTests
             bool isPlaying = Host.Scenes.Loaded.Any(scene => scene.GetAll<MiniGameScene>().Any());
             if (IsOn("IsPriorityQueueActive") && !isPlaying && !Locks.IsSpinLocked())
                 Assert.Fail($"One could spin under the next popup: {Describe()}");
+            isQueueShowing = IsOn("IsPriorityQueueActive") && (isQueueShowing || Top != null);
+            if (isQueueShowing && !isPlaying && Top == null && KeyColor == ButtonColor.Green)
+                Assert.Fail($"It looks as if one could spin between two popups: {Describe()}");
             if (Top == last || Top is PanelHandlerWaitingCircle) return;
             // Where a prize has a look of its own, that lies over the screen on which it is taken.
             if (Top is PanelHandlerRewardCompletion) shown[^1] = Top.GetType();

@@ -14,6 +14,7 @@ namespace Bistro.Game.LiveOps;
 public sealed partial class AchievementConfig : ConfigWithMissions
 {
     public InGameNotification InGameNotification = null!;
+    public IntVariable PlayerMerchantToken = null!;
 
     /// <summary>How many missions and gifts of the pass wait to be claimed, for the badges.</summary>
     [Own]
@@ -131,6 +132,8 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     {
         foreach (var achievement in Achievements.Values)
             if (!achievement.IsClaimed && CheckDayCondition(achievement.Day)) return false;
+        foreach (var offer in MerchantOffers.Values)
+            if (!offer.IsSoldOut && offer.Price <= PlayerMerchantToken.Value) return false;
         return true;
     }
 

@@ -138,7 +138,8 @@ public sealed partial class TrailController
             return;
         }
         steward.Stop();
-        LockStateController.Unlock(this);
+        // Between the two passes of a double move nothing else is to open.
+        if (!shouldDoubleMove) LockStateController.Unlock(this);
         CurrentTrailPathTile.LightPathTile();
         CheckTrailGameRewards();
     }

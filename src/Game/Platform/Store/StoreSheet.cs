@@ -22,10 +22,16 @@ public sealed class StoreSheet(StoreProductDto product, string? name, RewardData
 {
     public ServerConnection ServerConnection = null!;
 
-    private const float TrialHeight = 40, EndingHeight = 60, TroubleHeight = TrialHeight + RowGap + EndingHeight;
+    private const float TrialHeight = 40, EndingHeight = 60, NoteHeight = TrialHeight + RowGap + EndingHeight;
 
     private readonly UIRewardBackground goodsView = new() { Size = new(RowWidth, 160), ShouldEnableHalo = false };
     private StoreAnswer answer;
+
+    /// <summary>
+    /// Where "Cancel" lies with the note below it, or lower. For all other prices the note is above the buttons: so "Pay" never comes up
+    /// under the finger, and who taps on there buys nothing.
+    /// </summary>
+    private bool IsPriceLow => Game.Input.Pointer.Start.Y > RowsEnd - NoteHeight - RowGap - AnswerHeight;
 
     public override void ShowPanel()
     {
@@ -41,11 +47,14 @@ public sealed class StoreSheet(StoreProductDto product, string? name, RewardData
         name == null ? goodsView
             : new Text { Name = "StoreGoods", Value = name, Style = Ink, FontSize = 44, MaxLines = 1, Size = new(RowWidth, 60) },
         new Text { Value = product.PriceText, Style = BoldInk, FontSize = 76, IsRich = false, MaxLines = 1, Size = new(RowWidth, 96) },
+        .. IsPriceLow ? [] : Note(),
         Answer("StorePay", LocalizationManager.StorePay(), ButtonColor.Green, () => answer = StoreAnswer.Pay, costs: true),
         Answer("StoreCancel", LocalizationManager.ServiceCancel(), ButtonColor.Grey),
-        // What follows is always as high, so that "Cancel" comes up where the daily wheel has its price: who taps on there doesn't pay.
-        .. ServerConnection.Settings.HasPaymentTrouble ? TroubleToTry() : [Paragraph(LocalizationManager.StoreNoMoney(), TroubleHeight)],
+        .. IsPriceLow ? Note() : [],
     ]);
+
+    private SceneObject[] Note() =>
+        ServerConnection.Settings.HasPaymentTrouble ? TroubleToTry() : [Paragraph(LocalizationManager.StoreNoMoney(), NoteHeight)];
 
     private SceneObject[] TroubleToTry()
     {

@@ -75,7 +75,7 @@ public sealed class PendingRewardsQueueManager : Component
     public IdleScreen IdleScreen = null!;
 
     private readonly List<Trigger> currentPendingRewardQueueToBeCollected = [];
-    private bool announcesEnd, isPaused, isStepOwed, isDeferredPurchaseValidated;
+    private bool isLogin, announcesEnd, isPaused, isStepOwed, isDeferredPurchaseValidated;
     private bool isWaitingForWardrobeRewardCollection, isLastPendingChestsCollectionDone;
 
     /// <summary>
@@ -87,8 +87,11 @@ public sealed class PendingRewardsQueueManager : Component
     public bool IsActive { get; private set; }
 
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
-    public void SetFirstLoginPendingRewardQueue() =>
+    public void SetFirstLoginPendingRewardQueue()
+    {
+        isLogin = !IsGeneric;
         StartQueue(announcesEnd: true, IsGeneric ? Enum.GetValues<Trigger>() : AtLogin);
+    }
 
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void StartLevelUpPendingRewardsQueue() =>
@@ -276,6 +279,8 @@ public sealed class PendingRewardsQueueManager : Component
     {
         if (PlayerPendingRewards.Has(Trigger.AntiChurnReward) && ShownWithWelcome.Contains(trigger))
             return Array.FindAll(ShownWithWelcome, PlayerPendingRewards.Has);
+        if (isLogin && PanelHandlerRewardPending.LeftOvers.Contains(trigger))
+            return Array.FindAll(PanelHandlerRewardPending.LeftOvers, PlayerPendingRewards.Has);
         return Array.Find(ShownTogether, triggers => triggers.Contains(trigger)) ?? [trigger];
     }
 
@@ -284,7 +289,7 @@ public sealed class PendingRewardsQueueManager : Component
 
     private void EndOfPendingRewardsQueue()
     {
-        IsActive = isWaitingForWardrobeRewardCollection = false;
+        IsActive = isLogin = isWaitingForWardrobeRewardCollection = false;
         IsQueueLeadingToWardrobe.Value = InitialPendingRewardsQueueActiveFlag.Value = false;
         if (announcesEnd) PendingRewardCollectionQueueCompleted.Raise();
     }

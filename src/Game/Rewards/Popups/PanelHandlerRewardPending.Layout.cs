@@ -88,7 +88,7 @@ public sealed partial class PanelHandlerRewardPending
 
     private void PopulateRewardInfoTextsForPopup(Trigger trigger, float height)
     {
-        bannerText.Value = LocalizationManager.PopupPendingRewardInfoText(Enum.IsDefined(trigger) ? (int)trigger : -1);
+        bannerText.Value = NameOf(trigger);
         imageBanner.Position = confetti.Position = YUp.Canvas(0, Math.Min(height, 520));
         (imageBanner.IsActive, imageBanner.Scale, confetti.IsActive) = (true, Vector2.One, true);
     }

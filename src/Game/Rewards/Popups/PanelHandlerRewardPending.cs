@@ -18,6 +18,15 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     public static readonly Trigger[] Refunds =
         [EgyptKeyToEnergy, WheelTokenToEnergy, ArcadeTokenToEnergy, TrailItemToEnergy, TridentToEnergy];
 
+    /// <summary>
+    /// What missions have left, which a new day brings by itself. Who starts the game wants to spin, and has it all in one popup.
+    /// </summary>
+    public static readonly Trigger[] LeftOvers =
+        [MerchantTokenToEnergy, Achievement, PurchasedMission, AchievementMilestone, PassMilestoneReward, PurchasedPassMilestone];
+
+    /// <summary>Prizes of several kinds, or of one that the game doesn't know.</summary>
+    private const Trigger Unnamed = (Trigger)(-1);
+
     private const float HideDelay = 0.2f, CompletionPopupDelay = 0.1f, SecondsToLook = 1.5f;
 
     /// <summary>The player has just earned these and needn't be told what they are for.</summary>
@@ -112,14 +121,20 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     private Display ChooseDisplay()
     {
         var batch = PlayerPendingRewardsToBeCollected;
-        var last = (Trigger)(batch.List.LastOrDefault()?.RewardTrigger ?? -1);
+        var last = (Trigger?)batch.List.LastOrDefault()?.RewardTrigger ?? Unnamed;
         bool isPlain = Array.Exists(Plain, batch.Has) && !InitialPendingRewardsQueueActiveFlag.Value;
         if (isPlain || (batch.Has(Calendar) && RewardCalendarConfig.IndexOfCurrentMilestone < 0))
             // The arcade's prizes come from many plays, and its bag has shown their sums.
             return new(last, WithDarkBackground, IsMerged: batch.Has(ArcadePrize));
         var ceremony = batch.Has(AntiChurnReward) ? null : Array.Find(Ceremonies, row => batch.Has(row.Trigger));
-        return ceremony != null && RewardCompletionPopups.Elements.ContainsKey(ceremony.Type) ? ceremony : new(last, WithPopup);
+        if (ceremony != null && RewardCompletionPopups.Elements.ContainsKey(ceremony.Type)) return ceremony;
+        bool isMixed = LeftOvers.Contains(last)
+            && batch.List.Exists(bundle => NameOf((Trigger?)bundle.RewardTrigger ?? Unnamed) != NameOf(last));
+        return new(isMixed ? Unnamed : last, WithPopup);
     }
+
+    private string NameOf(Trigger trigger) =>
+        LocalizationManager.PopupPendingRewardInfoText((int)(Enum.IsDefined(trigger) ? trigger : Unnamed));
 
     private void Reset()
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
@@ -14,11 +15,16 @@ public sealed class PlayButtonController : AutoSpinButtonController
     public FeatureUnlockController FeatureUnlockController = null!;
     public BoosterConfig BoosterConfigCoinCraze = null!;
     public IntVariable PlayerEnergy = null!, BetMultiplier = null!;
-    public BoolVariable AreRewardsFlying = null!;
+    public BoolVariable AreRewardsFlying = null!, IsPriorityQueueActive = null!, InitialPendingRewardsQueueActiveFlag = null!;
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
     public GameEvent OutOfEnergy = null!, LoadingScreenHid = null!, AnimationEndCoinCraze = null!;
 
     /// <summary>A craze that begins while the player watches waits for its drop.</summary>
     private bool isBoosterInitializedOnButton;
+
+    /// <summary>Between two of them the key would look as if he could spin.</summary>
+    private bool IsAnotherPopupComing =>
+        IsPriorityQueueActive.Value || (InitialPendingRewardsQueueActiveFlag.Value && !PendingRewardsStateMachine.IsIdle);
 
     protected override bool CanPayBet => PlayerEnergy.Value >= BetMultiplier.Value;
 
@@ -88,7 +94,7 @@ public sealed class PlayButtonController : AutoSpinButtonController
     protected override void Update()
     {
         // What was won elsewhere flies past it in a moment: the key stays as it was.
-        bool isShowOn = LockStateController.IsAnyAnimationPlaying.Value && !AreRewardsFlying.Value;
+        bool isShowOn = IsAnotherPopupComing || (LockStateController.IsAnyAnimationPlaying.Value && !AreRewardsFlying.Value);
         if (FollowShow(isShowOn && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value && !IsSpinAwaited)) UpdateSpinButtonColor();
         base.Update();
     }

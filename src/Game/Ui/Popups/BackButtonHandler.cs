@@ -26,7 +26,9 @@ public sealed class BackButtonHandler : Component
     private bool IsPopupOnItsWay => LockStateController.IsAnyObjectIdLocking() && !IsChestOpeningActive.Value
         && (IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle || IsPopupOpening);
 
-    private bool IsPopupOpening => AllScenes.SelectMany(scene => scene.GetAll<PanelHandler>()).Any(popup => popup.IsOpening);
+    /// <summary>Also one that has only made way, as a list does for a visit.</summary>
+    private bool IsPopupOpening => AllScenes.SelectMany(scene => scene.GetAll<PanelHandler>())
+        .Any(static popup => popup.IsOpening || popup.CurrentPanelStatus == PanelStatus.Visible);
 
     private BackTap? WayBack => AllScenes.SelectMany(scene => scene.GetAll<BackTap>())
         .FirstOrDefault(way => Game.Scenes.IsWithinReach(way.Object));

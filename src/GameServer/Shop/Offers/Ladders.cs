@@ -38,9 +38,9 @@ public static class Ladders
 
     public static readonly QueuedPopup[] QueueRows =
     [
-        .. Kinds.Select(kind => new QueuedPopup(PlayerLadderDto.PopupOf(kind.Type), Moments.Login)
+        .. Kinds.Select(kind => new QueuedPopup(PlayerLadderDto.PopupOf(kind.Type), Moments.OutOfEnergy)
         {
-            IsOffer = true, HasReasonAtLogin = turn => Open(turn).Exists(ladder => ladder.LadderType == kind.Type),
+            IsOffer = true, IsOffered = turn => Open(turn).Exists(ladder => ladder.LadderType == kind.Type),
         }),
     ];
 

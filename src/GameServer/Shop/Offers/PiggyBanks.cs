@@ -30,9 +30,9 @@ public static class PiggyBanks
 
     private static readonly double[] Prices = [1.99, 3.99, 6.99, 9.99, 14.99];
 
-    public static readonly QueuedPopup QueueRow = new("piggy_bank", Moments.Login | Moments.OutOfEnergy)
+    public static readonly QueuedPopup QueueRow = new("piggy_bank", Moments.OutOfEnergy)
     {
-        FromLevel = OpensAt.PiggyBank, IsOffer = true, DaysBetween = 7, HasReasonAtLogin = turn => Saved(turn) >= Room(turn),
+        FromLevel = OpensAt.PiggyBank, IsOffer = true, DaysBetween = 7, IsOffered = turn => Saved(turn) >= Room(turn),
     };
 
     public static void Offer(Rulebook rules)

@@ -40,7 +40,7 @@ public static class TimedOffers
     public static readonly QueuedPopup[] QueueRows =
     [
         new(OfferNames.PopupOf(OfferNames.LevelUp), Moments.LevelUp) { ShowsOnce = true },
-        AtLogin(OfferNames.StarterPack) with { IsBoundToDate = true }, AtLogin(OfferNames.Weekend), .. OnWeekdays.Select(AtLogin),
+        OfTheDay(OfferNames.StarterPack) with { IsBoundToDate = true }, OfTheDay(OfferNames.Weekend), .. OnWeekdays.Select(OfTheDay),
     ];
 
     public static void Offer(Rulebook rules)
@@ -73,10 +73,10 @@ public static class TimedOffers
     private static long StarterEnd(Turn turn) =>
         turn.Player.Offers.StarterEndsAt ??= turn.World.StartOf(turn.Today + StarterDays);
 
-    private static QueuedPopup AtLogin(string placement) => new(OfferNames.PopupOf(placement), Moments.Login)
+    private static QueuedPopup OfTheDay(string placement) => new(OfferNames.PopupOf(placement), Moments.OutOfEnergy)
     {
         FromLevel = OpensAt.Offers, IsOffer = true,
-        HasReasonAtLogin = turn => Products(turn).Concat(PickOne(turn))
+        IsOffered = turn => Products(turn).Concat(PickOne(turn))
             .Any(product => product.Placement.StartsWith(placement) && Purchases.TimesBought(turn, product) == 0),
     };
 

@@ -16,10 +16,10 @@ public static class TeamOffers
     private const double Price = 4.99;
     private const long GiftLasts = Millis.Day;
 
-    public static readonly QueuedPopup QueueRow = new("offer_team", Moments.Login)
+    public static readonly QueuedPopup QueueRow = new("offer_team", Moments.OutOfEnergy)
     {
         ShowsOnce = true, IsOffer = true,
-        HasReasonAtLogin = turn => turn.Running(EventKind.TeamOffer) != null && turn.Player.Team.TeamId != null,
+        IsOffered = turn => turn.Running(EventKind.TeamOffer) != null && turn.Player.Team.TeamId != null,
     };
 
     private static List<RewardDataObject> Gift => [new("energy", GiftEnergy)];
