@@ -138,7 +138,15 @@ internal sealed partial class SaveFolder : IDisposable
 
     public void Dispose()
     {
-        if (IsOverwritten) SaveTables.LeaveLog(keeper!);
+        try
+        {
+            // Who closes the save last moves its log.
+            if (keeper != null && LookForOverwriting()) SaveTables.LeaveLog(keeper);
+        }
+        catch (IOException)
+        {
+            // The disk is gone, and the log with it.
+        }
         keeper?.Dispose();
         possession.Dispose();
     }

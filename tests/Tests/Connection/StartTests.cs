@@ -34,6 +34,25 @@ public sealed class StartTests : IDisposable
         Assert.True(game.Shows("SpinButton") && game.Asset<SaveNews>().Unread == null);
     }
 
+    /// <summary>The server answers nothing more, and a request that was under way has already led to the screen which starts anew.</summary>
+    [Fact]
+    public void FromAReplacedSaveTheOnlyWayLeadsOutOfTheGame()
+    {
+        bool hasLeft = false;
+        game.Host.Leave = () => hasLeft = true;
+        game.StartInMainScene();
+        game.Asset<SaveNews>().Tell(new(SaveRest.Replaced));
+        game.Advance(1);
+        game.PressKey(Key.Back);
+        game.Asset<SceneLoader>().LoadTechnicalProblem();
+        game.Advance(1);
+        game.Asset<SceneLoader>().Restart();
+        game.Advance(2);
+        Assert.False(hasLeft);
+        game.Tap("Answer");
+        Assert.True(hasLeft);
+    }
+
     [Fact]
     public void ANewPlayerIsInTheMainSceneWithinSixSeconds()
     {

@@ -116,7 +116,7 @@ public sealed class SaveTests : IDisposable
             player.Api.KeepCopy();
             today = Read(Copies.Last());
             player.Api.MoveLog();
-            using (var save = new FileStream(Save, FileMode.Truncate, FileAccess.Write, FileShare.ReadWrite)) save.Write(older);
+            WriteOver(older);
             int told = 0;
             player.Api.SaveReplaced = () => told++;
             player.Api.MoveLog();
@@ -127,6 +127,22 @@ public sealed class SaveTests : IDisposable
         using var next = Open();
         Assert.Equal((null, isCopy ? EnergyInCopy : EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
         Assert.Equal(today, Read(Copies.Single(copy => Path.GetDirectoryName(copy)!.EndsWith("-replaced"))));
+    }
+
+    /// <summary>A script that ends the game doesn't wait until its last copy is made.</summary>
+    [Fact]
+    public void WhoWritesOverTheSaveWhileTheGameEndsGetsThatOneToo()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        Play(keepsCopy: true);
+        byte[] older = Read(Save);
+        using (var player = Open())
+        {
+            player.Act(turn => turn.Player.Wallet.Energy = 400);
+            player.Api.KeepCopy();
+            WriteOver(older);
+        }
+        Assert.Equal(older, Read(Save));
     }
 
     /// <summary>His own record is sound, so nothing of the player before him may take its place, nor he the place of that one's copy.</summary>
@@ -450,6 +466,12 @@ public sealed class SaveTests : IDisposable
         byte[] content = new byte[stream.Length];
         stream.ReadExactly(content);
         return content;
+    }
+
+    private void WriteOver(byte[] content)
+    {
+        using var save = new FileStream(Save, FileMode.Truncate, FileAccess.Write, FileShare.ReadWrite);
+        save.Write(content);
     }
 
     private ServerPlayer Open() => new(new() { Level = 12, HasTeams = true }, folder);

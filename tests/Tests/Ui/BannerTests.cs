@@ -47,6 +47,28 @@ public sealed class BannerTests : IDisposable
         Assert.Null(game.TryFind("Banner"));
     }
 
+    /// <summary>Automatic spins hold the banner back.</summary>
+    [Fact]
+    public void AStarThatAnAttackHasCostGoesWithTheNewsOfIt()
+    {
+        var stars = game.Asset<IntVariable>("PlayerStar");
+        stars.Value = 50;
+        game.Put(new PanelHandlerTopBar());
+        game.Advance(0.1);
+        game.Raise("PopupPriorityQueueManagerEnded");
+        var isLocked = game.Asset<BoolVariable>("IsScreenChangeLocked");
+        isLocked.Value = true;
+        banners.AddNews([new() { Type = 1 }]);
+        stars.Value = 49;
+        game.Raise("ResponsePlayerStateAfterPushNotificationReceived");
+        game.Advance(5);
+        Assert.Equal((null, "50"), (Message, ((Counter)game.Find("Stars")).Text));
+
+        isLocked.Value = false;
+        game.Advance(1.2);
+        Assert.Equal((true, "49"), (Message != null, ((Counter)game.Find("Stars")).Text));
+    }
+
     /// <summary>A mate's card comes after its banner.</summary>
     [Fact]
     public void WhatWaitsForABannerGoesOnAlsoWhenPopupsHaveTakenItsTime()

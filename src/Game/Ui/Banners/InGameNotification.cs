@@ -46,6 +46,8 @@ public sealed class InGameNotification : Asset
     public Dictionary<int, string> AchievementTypeSpriteDictionary { get; } = [];
     public Dictionary<int, string> AchievementGameTypeSpriteDictionary { get; } = [];
 
+    public bool HasUntoldAttack => NotificationQueue.Exists(static waiting => waiting.Type == NotificationEnums.SabotageSuccess);
+
     public bool CheckHasAchievementNotification(long id) =>
         NotificationQueue.Exists(waiting => waiting.Type == NotificationEnums.Achievement && waiting.AchievementId == id);
 

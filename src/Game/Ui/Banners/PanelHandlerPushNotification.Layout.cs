@@ -10,7 +10,10 @@ namespace Bistro.Game.Ui;
 
 public sealed partial class PanelHandlerPushNotification
 {
-    private const float Outside = 110, TargetYPositionTop = 180, TargetYPositionBottom = -100;
+    private const float Outside = 110, TargetYPositionTop = 180, TargetYPositionBottom = -72;
+
+    /// <summary>News fits between the corner buttons, which can be tapped meanwhile.</summary>
+    private static readonly Vector2 TopSize = new(600, 140), BottomSize = new(416, 136);
 
     /// <summary>The action whose picture is followed by the word on the spin button.</summary>
     private const int SpinAchievement = 5;
@@ -29,7 +32,7 @@ public sealed partial class PanelHandlerPushNotification
     {
         var banner = new Button
         {
-            Name = "Banner", Size = new(600, 140), IsActive = false,
+            Name = "Banner", Size = edge == Place.Top ? TopSize : BottomSize, IsActive = false,
             Anchor = edge, Position = new(0, edge == Place.Top ? -Outside : Outside),
             Children = { new Panel { Color = color, RelativeSize = Vector2.One, Radius = 36, EdgeDepth = 10 } },
         };
@@ -40,7 +43,7 @@ public sealed partial class PanelHandlerPushNotification
 
     private Button NewsBanner(Notification notification, Avatar avatar)
     {
-        (avatar.Position, avatar.FrameColor) = (new Vector2(-232, -4), notification.Type switch
+        (avatar.Size, avatar.Position, avatar.FrameColor) = (new(82, 86), new(-154, -4), notification.Type switch
         {
             NotificationEnums.Heist or NotificationEnums.SabotageSuccess => ButtonColor.Red,
             NotificationEnums.SabotageFail => ButtonColor.Blue,
@@ -49,13 +52,13 @@ public sealed partial class PanelHandlerPushNotification
         var message = new Text
         {
             Name = "Message", Value = MessageOf(notification), FontSize = 24, Style = TextStyle.Plain(PaletteColors.Night),
-            Align = Place.TopLeft, Position = new(5, 20), Size = new(346, 64),
+            Align = Place.TopLeft, Position = new(-2, 16), Size = new(206, 84),
         };
-        var name = Name(notification.PlayerName, TextStyle.Plain(PaletteColors.Plum, isBold: true), new(5, -34), 346, Place.Left);
+        var name = Name(notification.PlayerName, TextStyle.Plain(PaletteColors.Plum, isBold: true), new(-2, -44), 206, Place.Left);
         var card =
             notification.Type == NotificationEnums.RequestCard ? new UIPanelCollectibleCard { Object = { Size = new(96, 124) } } : null;
-        var subject = card?.Object ?? new Picture { Source = PictureOf(notification.Type), Size = new(96, 96) };
-        subject.Position = new Vector2(232, -5);
+        var subject = card?.Object ?? new Picture { Source = PictureOf(notification.Type), Size = new(78, 78) };
+        subject.Position = new Vector2(150, -5);
         var banner = Banner(Place.Bottom, PanelColor.Cream, avatar, name, message, subject);
         card?.SetCardData(notification.CardName);
         card?.ToggleClickability(false);

@@ -19,6 +19,7 @@ public sealed partial class PanelHandlerPushNotification : Component
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
     public GameEvent RequestNewsFeedRead = null!;
+    public TopBarLocator TopBarLocator = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip AchievementSfx = null!, TeamSfx = null!;
 
@@ -39,6 +40,7 @@ public sealed partial class PanelHandlerPushNotification : Component
         isHeldBack = false;
         Notification[] dropped = [.. Queue.Where(static waiting => waiting.Type != NotificationEnums.Notice)];
         Queue.RemoveAll(dropped.Contains);
+        TopBarLocator.ObjectHeld?.UpdateStar();
         foreach (var notification in dropped) notification.Told?.Invoke();
         CheckQueueAndDisplayNotification();
     }
@@ -68,6 +70,7 @@ public sealed partial class PanelHandlerPushNotification : Component
             return;
         }
         Display(InGameNotification.Take(next));
+        TopBarLocator.ObjectHeld?.UpdateStar();
     }
 
     private Notification? Waiting(NotificationEnums type) => Queue.Find(waiting => waiting.Type == type);

@@ -6,11 +6,18 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Tells at the start that the save was damaged, and what the player goes on with.</summary>
+/// <summary>
+/// Tells at the start that the save was damaged, and what the player goes on with. From one that was replaced while he plays, no way leads
+/// on but out of the game.
+/// </summary>
 public sealed class PanelHandlerSaveMended : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
     public SaveNews SaveNews = null!;
+
+    protected internal override bool IsBackButtonFunctional => !IsReplaced;
+
+    private bool IsReplaced => SaveNews.Unread?.Rest == SaveRest.Replaced;
 
     protected override void Start()
     {
@@ -19,13 +26,20 @@ public sealed class PanelHandlerSaveMended : PanelHandler
     }
 
     /// <summary>Not before: a game that restarts for another reason says it once more.</summary>
-    protected override void OnPanelPostClose() => SaveNews.Unread = null;
+    protected override void OnPanelPostClose()
+    {
+        if (!IsReplaced) SaveNews.Unread = null;
+    }
 
     protected override SceneObject CreatePanel() => new Notice
     {
         Name = "SaveMended",
         Title = LocalizationManager.SaveMendedTitle(), Info = InfoOf(SaveNews.Unread!), Picture = "TechnicalProblem",
-        Button = { Text = LocalizationManager.SaveMendedButton(), Clicked = HidePanel },
+        Button =
+        {
+            Text = IsReplaced ? LocalizationManager.LeaveAppButton() : LocalizationManager.SaveMendedButton(),
+            Clicked = IsReplaced ? Game.Leave : HidePanel,
+        },
     };
 
     private string InfoOf(SaveRepair repair)

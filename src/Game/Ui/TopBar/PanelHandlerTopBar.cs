@@ -14,6 +14,7 @@ public sealed partial class PanelHandlerTopBar : Component
     private const float SlowerSeconds = 1, ScrambleSeconds = 0.5f;
 
     public LongVariable PlayerCoin = null!, CoinSlotBetValue = null!;
+    public InGameNotification InGameNotification = null!;
     public IntVariable PlayerStar = null!, PlayerEnergy = null!, PlayerDiamond = null!;
     public BoolVariable IsSlotSpinning = null!, IsAnyAnimationPlaying = null!, IsChestOpeningActive = null!, IsLootOnItsWay = null!;
 
@@ -113,8 +114,10 @@ public sealed partial class PanelHandlerTopBar : Component
         UpdateCoin();
     }
 
+    /// <summary>A star that was lost to an attack goes when its banner comes, which may be after many automatic spins.</summary>
     [Hears("LastBuildLanded")]
-    public void UpdateStar() => ShowStars(PlayerStar.Value);
+    public void UpdateStar() =>
+        ShowStars(InGameNotification.HasUntoldAttack ? Math.Max(currentStar, PlayerStar.Value) : PlayerStar.Value);
 
     public void UpdateStar(float delay) => Invoke(UpdateStar, delay);
 

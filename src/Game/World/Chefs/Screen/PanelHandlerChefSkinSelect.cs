@@ -123,8 +123,7 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
         foreach (var (id, chef) in ChefSkinPlayer.Chefs) carousel[id].Show(id, chef.SelectedSkinId);
         carousel.MoveChefsToPlaces(activeChef, isInstant);
         levelBar.UpdateSliderValues(FocusedChef);
-        (textChefName.Value, panelSkinName.IsActive) = (ChefTexts.ChefName(activeChef), FocusedChef.IsChefAvailable);
-        textSkinName.Value = ChefTexts.OutfitName(FocusedChef.SelectedSkinId);
+        (textChefName.Value, panelSkinName.IsActive) = (ChefTexts.ChefName(activeChef), false);
         imageOutfitCollectionBanner.IsActive = FeatureUnlockController.IsWardrobeEnabled();
         ToggleSelectedPanelsWithConfig();
         UpdateBoostInfoTexts();
