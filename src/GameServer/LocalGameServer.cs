@@ -14,7 +14,9 @@ public sealed class LocalGameServer : IDisposable
         if (options.HasDoor) door = new(options, Task.Run(() => new GameApi(options)));
         Api = door?.Api ?? new(options);
         chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
-        copyClock = new(_ => Try(Api.KeepCopy), null, TimeSpan.FromMinutes(1), TimeSpan.FromMinutes(10));
+        // A single player's takes a few milliseconds.
+        var betweenCopies = TimeSpan.FromMinutes(options.IsOwn ? 1 : 10);
+        copyClock = new(_ => Try(Api.KeepCopy), null, TimeSpan.FromMinutes(1), betweenCopies);
         _ = KeepMovingLog();
     }
 

@@ -420,6 +420,8 @@ public sealed class TeamPlayTests : IDisposable
     public void SimulatedMatesSpeakThePlayersLanguageAndRealOnesTheirOwn()
     {
         StartAsMember();
+        // As an earlier version has stored it.
+        InTeam(house => house.Post(Kind.Chat, house.Team.Leader!.Id, new() { MessageText = "Noted, chef!" }).TextKey = null);
         game.Asset<LocalizationManager>().SelectLocale("pt");
         game.Advance(8);
         game.PassGreetings();
@@ -427,7 +429,7 @@ public sealed class TeamPlayTests : IDisposable
         InTeam(house => house.Post(Kind.Chat, game.PlayerId, new() { MessageText = "Well said." }));
         game.Choose(Icon);
         game.Advance(0.5);
-        Assert.Superset(new HashSet<string> { "Legal!", "Well said." }, Words.ToHashSet());
+        Assert.Superset(new HashSet<string> { "Anotado, chef!", "Legal!", "Well said." }, Words.ToHashSet());
         game.Choose("TeamInfo");
         Assert.Contains("Simpáticos, animados e sem vergonha de pedir energia.", Words);
     }

@@ -1,14 +1,21 @@
+using System.Text.Json.Serialization;
 using Bistro.GameServer.Opponents;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-public sealed class TeamChatRecord
+public sealed class TeamChatRecord : IJsonOnDeserialized
 {
     public long Posted { get; set; }
 
     /// <summary>The oldest first.</summary>
     public List<MessageDto> Messages { get; set; } = [];
+
+    /// <summary>What simulated players said under an earlier version has no key yet.</summary>
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        foreach (var message in Messages) message.TextKey ??= TeamTalk.KeyOf(message.MessageText, message.PlayerId);
+    }
 }
 
 /// <summary>
