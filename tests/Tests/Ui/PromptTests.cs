@@ -32,13 +32,17 @@ public sealed class PromptTests : IDisposable
         Assert.Equal([6, 10, 20], Enumerable.Range(1, 25).Where(level => (Level.Value = level) > 0 && popup.CheckQueueAvailability()));
 
         game.Open("ID_Popup_EnjoyingOurGame");
-        game.Advance(2);
+        // Late in a pass of light, after which the popup closes.
+        game.Advance(1.2);
         game.Tap($"Star{stars}");
         game.Tap("Star5");
         game.Advance(0.5);
         Assert.True(popup.IsVisible);
-        Assert.StartsWith("Thank you!", game.TextOf("RatingInfo"));
-        game.Advance(2);
+        game.Advance(0.9);
+        var toast = (ToastPlate)game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Children[0];
+        Assert.True(toast is { IsActive: true, Text: "Thank you! Happy cooking!" });
+        Assert.False(popup.IsVisible);
+        game.Advance(1.1);
 
         Level.Value = 30;
         Assert.Equal((storeVisits, false, false), (pages.Count, popup.IsVisible, popup.CheckQueueAvailability()));

@@ -6,10 +6,6 @@ namespace Bistro.Game.Ui;
 public sealed partial class PanelHandlerEnjoyingOurGame
 {
     private readonly List<Picture> FullStars = [];
-    private readonly Text info = new()
-    {
-        Name = "RatingInfo", Position = new(0, 102), Size = new(470, 90), FontSize = 32, Style = TextStyle.Plain(PaletteColors.Night),
-    };
 
     protected override SceneObject CreatePanel() => new PopupFrame
     {
@@ -20,7 +16,11 @@ public sealed partial class PanelHandlerEnjoyingOurGame
             {
                 new Picture { Source = "Glow", Tint = PaletteColors.Gold, Position = new(0, -130), Size = new(480) },
                 new Skeleton("Corgi") { Animation = "Idle", Position = new(0, -130), Size = new(290, 350) },
-                info,
+                new Text
+                {
+                    Value = LocalizationManager.EnjoyingOurGameInfo(), Position = new(0, 102), Size = new(470, 90), FontSize = 32,
+                    Style = TextStyle.Plain(PaletteColors.Night),
+                },
                 Stars(),
                 new PushButton
                 {

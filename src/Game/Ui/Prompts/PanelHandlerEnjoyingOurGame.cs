@@ -16,6 +16,7 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
     private const float StarStep = 0.1f, LightSeconds = 0.3f;
 
     public LocalizationManager LocalizationManager = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
     public ScreenAnalytics ScreenAnalytics = null!;
     public OutsideLinks OutsideLinks = null!;
     public IntVariable PlayerLevel = null!;
@@ -31,7 +32,6 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
     {
         if (CurrentPanelStatus == PanelStatus.Visible) return;
         clickedStar = 0;
-        info.Value = LocalizationManager.EnjoyingOurGameInfo();
         Game.Preferences.SetProtected(CanShowKey, false);
         Game.Preferences.Save();
         base.ShowPanel();
@@ -42,7 +42,8 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
     {
         if (clickedStar > 0) return;
         clickedStar = point;
-        info.Value = LocalizationManager.EnjoyingOurGameThanks();
+        // The popup may close a moment later, and the thanks are to be read.
+        NotificationControllerLocator.ObjectHeld?.DisplayNotification(LocalizationManager.EnjoyingOurGameThanks(), isSilent: true);
         FullStars[point - 1].Parent!.Bump();
         ScreenAnalytics.RateGame(point);
     }
