@@ -15,7 +15,6 @@ public sealed partial class TutorialQueue : Component
 {
     private const float QueueDelay = 0.6f;
     private const string BetKey = "IsTutorialBetMultiplierCompleted", ChefKey = "IsTutorialChefsUnlockedCompleted";
-    private const string MaximumsKey = "AreMaximumsKnown";
     private const string CardsKey = "IsTutorialCollectibleCardsCompleted", SkinsKey = "IsTutorialCollectibleSkinsCompleted";
 
     public TutorialOptions TutorialOptions = null!;
@@ -165,19 +164,6 @@ public sealed partial class TutorialQueue : Component
         isQueuedTutorialActive = true;
         InfoBar.PlayExtraSpinAnimation(TutorialQueuedEnd.Raise);
         Game.Preferences.SetProtected(ExtraEnergyKey, true);
-        Game.Preferences.Save();
-    }
-
-    /// <summary>
-    /// Whoever comes to this device with more shields and energy than at the beginning has long had them. Only what grows then is shown.
-    /// </summary>
-    [Hears("ResponseInitialConfig")]
-    public void TakeMaximumsAsKnown()
-    {
-        if (WasShown(MaximumsKey)) return;
-        if (IsShieldDue) Game.Preferences.SetProtected(PanelHandlerTopBar.ExtraShieldKey, PlayerShieldConfig.LevelToUnlock);
-        if (IsEnergyDue) Game.Preferences.SetProtected(ExtraEnergyKey, true);
-        Game.Preferences.Set(MaximumsKey, 1);
         Game.Preferences.Save();
     }
 

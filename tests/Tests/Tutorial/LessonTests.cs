@@ -2,7 +2,6 @@ using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Tutorial;
-using Bistro.Game.Ui;
 using Bistro.Game.World;
 using Bistro.GameServer;
 using Bistro.Wire;
@@ -51,17 +50,14 @@ public sealed class LessonTests
         Assert.NotEqual("raise_bet", game.StepName);
     }
 
-    /// <summary>Who is new on this device, and not in the game, has long had them.</summary>
-    [Theory, InlineData(0, 0), InlineData(1, 2)]
-    public void AnExtraShieldAndExtraEnergyAreShownOneAfterTheOtherAndOnce_WhereTheyCame(int wasHereBefore, int lessons)
+    [Fact]
+    public void AnExtraShieldAndExtraEnergyAreShownOneAfterTheOtherAndOnce()
     {
         using var game = new TutorialGame(level: 30);
-        game.Host.Preferences.Set("AreMaximumsKnown", wasHereBefore);
         var heard = game.Hear("TutorialQueuedEnd", "QueuedTutorialsEnded");
         game.StartInMainScene();
-        if (lessons == 0) Assert.Equal("60 / 60", ((ProgressBar)game.Find("EnergyBar")).Text);
         game.Advance(8);
-        Assert.Equal(lessons, heard.Count(name => name == "TutorialQueuedEnd"));
+        Assert.Equal(["TutorialQueuedEnd", "TutorialQueuedEnd"], heard.Where(name => name != "QueuedTutorialsEnded"));
         Assert.Single(heard, "QueuedTutorialsEnded");
         Assert.False(game.IsLocked);
 

@@ -38,8 +38,8 @@ public class GreetingTests
             Assert.True(greeting.Count <= (login % 2 == 0 ? 4 : 2), names);
             Assert.True(greeting.Contains(typeof(PanelHandlerRewardCalendar)) == (login % 2 == 0), names);
             Assert.Empty(player.Greeted.Intersect(offers));
-            // Later the calendar brings a game, which he plays.
-            if (login < 2) Assert.True(player.SecondsUntilSpin < 15, names);
+            // The first time, the game shows how much more energy and shields he can hold. Later the calendar brings a game, which he plays.
+            if (login < 2) Assert.True(player.SecondsUntilSpin < (login == 0 ? 20 : 15), names);
             player.WalkAway(TimeSpan.FromHours(login % 2 == 0 ? 5 : 19));
             player.RestartProgram();
         }
