@@ -358,6 +358,7 @@ public sealed class AchievementRulesTests
         using var game = new TestGame();
         var mission = new AchievementDto { Id = 1, Day = 1, Type = (int)ActionType.Build_X_Times, VarX = 2 };
         var multipack = Parse(game, Multipack, "", mission, mission with { Id = 2 }, mission with { Id = 3, VarX = 3 });
+        multipack.PurchasedMultiOffers = [0];
         multipack.IncrementAchievementAmountX(ActionType.Build_X_Times, 3);
         Assert.Equal([1, 3],
             game.Asset<InGameNotification>().NotificationQueue.Select(banner => banner.AchievementId));

@@ -311,6 +311,8 @@ public sealed class AchievementTests
         game.Advance(1);
         Assert.Contains(
             $"achievement_name=Spend_X_Energy achievement_x={goal} ", Assert.Single(game.Reported("progress_achievement_completed")));
+        // No banner praises what he would have to buy first.
+        Assert.Empty(game.Asset<InGameNotification>().NotificationQueue);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Bistro.Engine;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
@@ -133,6 +134,23 @@ public class GreetingTests
         Assert.Empty(player.Server.Act(turn => turn.Player.Absence.Later));
     }
 
+    [Fact]
+    public void WhoComesBackReadsThatHisTokensAndMissionsOfEndedEventsWerePaid()
+    {
+        using var player = new CountingPlayer(Scenario.Real with { Level = 30, HasWelcomeGift = false });
+        player.GoThroughGreeting();
+        player.Server.Act(turn =>
+        {
+            turn.Player.Wallet.Trident = 9;
+            turn.Count(PlayerAction.SpendEnergy, 500);
+        });
+        player.WalkAway(TimeSpan.FromDays(5));
+        player.RestartProgram();
+        player.GoThroughGreeting();
+        Assert.Superset(
+            new HashSet<string> { "We missed you!", "Energy for Tridents", "Energy for Merchant Tokens" }, player.Banners);
+    }
+
     [Theory, InlineData(1, "EventReward, IAP"), InlineData(3, "AntiChurnReward, IAP")]
     public void WhatWasBoughtIsThereAtOnce_AndATournamentsResultAfterAFewSpins(int days, string atOnce)
     {
@@ -243,6 +261,7 @@ public class GreetingTests
             if (Host.Scenes.Loaded is [{ Name: SceneNames.Main }]) arrivedAt ??= Calendar.GetUtcNow();
             if (arrivedAt is { } arrival && !IsCalm) SecondsUntilSpin = (Calendar.GetUtcNow() - arrival).TotalSeconds;
             if (Top is PanelHandlerRewardPending && Top.Object.Find("Banner") is Title { IsLive: true } banner) Banners.Add(banner.Value);
+            if (Top?.Object.Find("Reasons") is Text { IsLive: true } reasons) Banners.UnionWith(reasons.Value.Split(" · "));
             bool isPlaying = Host.Scenes.Loaded.Any(scene => scene.GetAll<MiniGameScene>().Any());
             if (IsOn("IsPriorityQueueActive") && !isPlaying && !Locks.IsSpinLocked())
                 Assert.Fail($"One could spin under the next popup: {Describe()}");

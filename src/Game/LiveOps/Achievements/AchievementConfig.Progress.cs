@@ -162,7 +162,10 @@ public sealed partial class AchievementConfig
         achievement.IsCompleted = true;
         if (!HasInGameNotification || achievement.IsCompleteNotificationShown) return false;
         if (InGameNotification.CheckHasAchievementNotification(achievement.Id)) return false;
-        achievement.IsCompleteNotificationShown = HasPendingNotification = true;
+        achievement.IsCompleteNotificationShown = true;
+        // A banner tells of prizes, and not of what he would have to buy first.
+        if (!IsOwned(achievement)) return true;
+        HasPendingNotification = true;
         if (GameType == AchievementGameTypes.Multipack && IsSameMissionQueued(achievement)) return true;
         InGameNotification.NotificationQueue.Add(new(NotificationEnums.Achievement)
         {

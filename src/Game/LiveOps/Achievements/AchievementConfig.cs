@@ -68,6 +68,10 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     /// <summary>Nothing of it is paid out before. The free track of the pass is open to all.</summary>
     public bool NeedsPurchase => IsBuyable && GameType != AchievementGameTypes.GoldenPass;
 
+    /// <summary>Its prize is the player's as soon as he has earned it.</summary>
+    public bool IsOwned(Achievement mission) =>
+        GameType == AchievementGameTypes.Multipack ? PurchasedMultiOffers.Contains(mission.Column) : !NeedsPurchase;
+
     public override bool GetAvailability() => IsAvailable && !(IsCloseable && IsClaimedAllAchievements());
 
     public bool IsClaimedAllAchievements() => Achievements.Values.All(static achievement => achievement.IsClaimed);
@@ -124,7 +128,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
         }
         int count = 0;
         foreach (var achievement in Achievements.Values)
-            if (achievement.IsCollectible && PurchasedMultiOffers.Contains(achievement.Column)) count++;
+            if (achievement.IsCollectible && IsOwned(achievement)) count++;
         return count;
     }
 

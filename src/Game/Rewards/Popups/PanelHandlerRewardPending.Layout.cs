@@ -28,6 +28,11 @@ public sealed partial class PanelHandlerRewardPending
         Name = "TapHint", Position = new(0, 520), Size = new(560, 60), FontSize = 40, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
 
+    private readonly Text reasonsText = new()
+    {
+        Name = "Reasons", Size = new(580, 120), FontSize = 32, MaxLines = 3, Style = PanelColor.Night.TextStyle,
+    };
+
     private Sequence? motion;
 
     protected override byte BackgroundImageMaxAlphaValue =>
@@ -45,7 +50,10 @@ public sealed partial class PanelHandlerRewardPending
         {
             RelativeSize = Vector2.One,
             Children =
-                { sky, glow, light, panelWithoutBackground, imageBanner, confetti, completionHost, tapToContinueText, backButtonClaim },
+            {
+                sky, glow, light, panelWithoutBackground, imageBanner, reasonsText, confetti, completionHost, tapToContinueText,
+                backButtonClaim,
+            },
         };
     }
 
@@ -56,6 +64,7 @@ public sealed partial class PanelHandlerRewardPending
         sky.IsActive = CurrentDisplayType == RewardDisplayType.WithPopup;
         glow.IsActive = !sky.IsActive && CurrentDisplayType != RewardDisplayType.WithArenaCompletionPopup;
         light.IsActive = panelWithoutBackground.IsActive = imageBanner.IsActive = confetti.IsActive = tapToContinueText.IsActive = false;
+        reasonsText.IsActive = false;
     }
 
     private void InstantiateRewards(RewardData rewards, Trigger trigger)
@@ -91,6 +100,8 @@ public sealed partial class PanelHandlerRewardPending
         bannerText.Value = NameOf(trigger);
         imageBanner.Position = confetti.Position = YUp.Canvas(0, Math.Min(height, 520));
         (imageBanner.IsActive, imageBanner.Scale, confetti.IsActive) = (true, Vector2.One, true);
+        (reasonsText.Value, reasonsText.Position) = (ReasonsBeside(trigger), new(0, Math.Min(height, 410)));
+        reasonsText.IsActive = reasonsText.Value.Length > 0;
     }
 
     private void ShowHint()
@@ -105,6 +116,7 @@ public sealed partial class PanelHandlerRewardPending
         motion?.Complete();
         tapToContinueText.KillTweens();
         tapToContinueText.IsActive = false;
+        reasonsText.IsActive = false;
         motion = NewSequence()
             .Insert(0, panelWithoutBackground.ScaleTo(0, LeaveSeconds).Ease(Ease.InBack))
             .Insert(0, imageBanner.ScaleTo(0, LeaveSeconds).Ease(Ease.InBack))

@@ -136,6 +136,16 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     private string NameOf(Trigger trigger) =>
         LocalizationManager.PopupPendingRewardInfoText((int)(Enum.IsDefined(trigger) ? trigger : Unnamed));
 
+    /// <summary>
+    /// One sum may hold much for which the banner has no words: who comes back reads that his tokens and missions weren't forgotten.
+    /// </summary>
+    private string ReasonsBeside(Trigger named)
+    {
+        if (named is not (AntiChurnReward or Unnamed)) return "";
+        var names = PlayerPendingRewardsToBeCollected.List.Select(bundle => NameOf((Trigger?)bundle.RewardTrigger ?? Unnamed));
+        return string.Join(" · ", names.Distinct().Where(name => name != NameOf(named)));
+    }
+
     private void Reset()
     {
         readyDelay?.Stop();

@@ -92,10 +92,14 @@ public sealed partial class AchievementRowObject : Component
 
     private void SetReward(RewardData normal, RewardData tiered) => Prize = TieredRewardConfig.GetTieredReward(tiered, normal);
 
-    /// <summary>A prize of another day is pale. One that only the purchase keeps from the player is the best reason for it, and shines.</summary>
+    /// <summary>
+    /// "Collect" is no green button then. A prize of another day is pale; one that only the purchase keeps from the player is the best
+    /// reason for it, and shines.
+    /// </summary>
     private void SetLockIcon(bool isEnabled, bool isPale)
     {
         lockIcon.IsActive = isEnabled;
+        if (isEnabled) ShowBadge(LocalizationManager.CollectibleCardsCollect(), ButtonColor.Grey);
         if (isEnabled && isPale) normalBackground.Alpha = UIRewardBackground.Alpha = notificationIcon.Alpha = Pale;
     }
 

@@ -105,7 +105,6 @@ public sealed class ProgressMultipackRow : Component
             Size = new(104, 30),
             FontSize = 24,
             MaxLines = 1,
-            Style = ButtonColor.Green.TextStyle,
         };
 
         public void Show(AchievementConfig.Achievement mission, RewardData prize, bool isBought)
@@ -115,6 +114,7 @@ public sealed class ProgressMultipackRow : Component
             Box.ShowPrize(prize, takesTaps: !mission.IsCollectible);
             (tickIcon.IsActive, Box.Alpha) = (mission.IsClaimed, mission.IsClaimed ? 0.5f : 1);
             (CollectText.IsActive, LockIcon.IsActive) = (mission.IsCollectible, mission.IsCollectible && !isBought);
+            CollectText.Style = (isBought ? ButtonColor.Green : ButtonColor.Grey).TextStyle;
             plate.Color =
                 mission.IsClaimed ? AchievementRowObject.Done : mission.IsCompleted ? AchievementRowObject.Ready : PanelColor.White;
         }
