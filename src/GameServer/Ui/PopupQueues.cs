@@ -91,6 +91,11 @@ public static class PopupQueues
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
         new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = HasBadNews },
+        // Who is welcomed back isn't met with what he has lost, but should know of it before he leaves.
+        new("newsfeed", Moments.OutOfEnergy, DailyLimit: Unlimited)
+        {
+            IsNeverLeftOut = true, IsOffered = turn => WelcomeBack.IsDue(turn) && Raids.NewsFeed.HasUnreadLoss(turn),
+        },
         // Often enough for friends to go on sending. Accepting them all takes its time.
         new("card_gifts", Moments.OutOfEnergy, DailyLimit: 3) { MostGreetingsWithout = 3, IsOffered = CardGifts.HasOneToAccept },
         new(AlbumNews, Moments.Login)

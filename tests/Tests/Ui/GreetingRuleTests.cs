@@ -119,6 +119,20 @@ public sealed class GreetingRuleTests
         Assert.Equal((false, true), (remote.QueueLogin!.Contains(Album), remote.QueueOutOfEnergy!.Contains(Album)));
     }
 
+    [Theory, InlineData(1, true), InlineData(16, false)]
+    public void WhoIsWelcomedBackHearsOfHisLossesOnlyWhenHisEnergyIsGone(int daysAway, bool isToldAtOnce)
+    {
+        using var player = NewPlayer(level: 18);
+        Start(player);
+        Spin(player);
+        player.Clock.Now += TimeSpan.FromDays(daysAway);
+        player.LogInAgain();
+        player.Act(turn => turn.Rules.OnRaided!(turn, new(turn.Now, "cook_5", IsHeist: true)));
+        var remote = Start(player).Config.RemoteConfig!;
+        Assert.Equal(isToldAtOnce, remote.QueueLogin!.Contains("newsfeed"));
+        Assert.Equal(!isToldAtOnce, remote.QueueOutOfEnergy!.Contains("newsfeed"));
+    }
+
     /// <summary>On the arena, every other day or once a week. Offers take turns, so each kind of popup counts as one.</summary>
     [Theory, InlineData(2), InlineData(7)]
     public void WhatHappensInTheFirstHalfOfAYearHappensInTheSecondToo(int daysBetween)

@@ -76,7 +76,8 @@ public class GreetingTests
             player.RestartProgram();
         }
         Assert.Empty(Queued(Moments.Login).Except(ofOtherLevels).Except(greeted));
-        Assert.Empty(Queued(Moments.OutOfEnergy | Moments.ShopReturn).Except(ofOtherLevels).Except(later));
+        // Only who was away for days hears so late what he has lost.
+        Assert.Equal(["newsfeed"], Queued(Moments.OutOfEnergy | Moments.ShopReturn).Except(ofOtherLevels).Except(later));
         if (!isOnArena) return;
         // Each album is introduced once, and on most of its last days he hears that it ends.
         Assert.Equal(3, greeted.Concat(later).Count(id => id == "generic_info_popup"));
