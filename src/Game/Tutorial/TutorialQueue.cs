@@ -40,6 +40,8 @@ public sealed partial class TutorialQueue : Component
 
     private SlotMachineInfoBarController InfoBar => field ??= Object.Parent!.GetAll<SlotMachineInfoBarController>().First();
 
+    private CoinWinAnimation CoinWin => field ??= Object.Parent!.GetAll<CoinWinAnimation>().First();
+
     /// <summary>The queues may end while a mini-game, its curtain or a popup is still there.</summary>
     private bool IsCalm => IdleScreen.IsAtRest && VisiblePanels.Top == null;
 
@@ -145,8 +147,8 @@ public sealed partial class TutorialQueue : Component
         if (tutorialBuildReminderShownCountForSession > 0 || !TutorialOptions.OffersLessons || IsTutorialActive.Value) return;
         if (IsAutoSpinEnabled.Value || !(IsOnLevel(2) || IsOnLevel(3)) || SpinResultHolder.Value.ResultCode != "coin") return;
         if (!RestaurantViewLocator.ObjectHeld!.Buttons.HasCurrencyForCompletingMeta()) return;
-        StartTutorialRememberBuild();
         tutorialBuildReminderShownCountForSession++;
+        StartRoutine(RemindAfterWin());
     }
 
     public void StartTutorialRememberBuild() => IDToInstantiatorDictionary.Get<PanelHandlerBuildReminder>().ShowPanel();
@@ -173,6 +175,16 @@ public sealed partial class TutorialQueue : Component
         Game.Preferences.Set(SkinsKey, 0);
         Game.Preferences.Set(BetKey, 0);
         Game.Preferences.Save();
+    }
+
+    /// <summary>The win that makes him rich enough may be his best yet, so he sees it to its end.</summary>
+    private IEnumerator<Wait> RemindAfterWin()
+    {
+        LockStateController.Lock(this, LockTypes.Popup);
+        do yield return Wait.Frame;
+        while (CoinWin.IsOn);
+        LockStateController.Unlock(this);
+        StartTutorialRememberBuild();
     }
 
     protected override void Update()

@@ -69,14 +69,18 @@ public sealed class LessonTests
     public void WhoCouldFinishHisRestaurantIsRemindedOnceAndLedThere()
     {
         using var game = TutorialGame.Start(level: 2);
-        var win = new SpinPlayResponseV6 { IsSuccess = true, Reels = [Symbol.Coin, Symbol.Coin, Symbol.Coin], Code = SpinOutcome.Coin };
+        var win = new SpinPlayResponseV6 { IsSuccess = true, Reels = [Symbol.Sack, Symbol.Sack, Symbol.Sack], Code = SpinOutcome.Coin };
         game.Server.Script = path => path == "spin" ? new ApiReply(200, WireJson.Write(win)) : null;
         game.Asset<LongVariable>("PlayerCoin").Value = 1000;
         Spin();
         Assert.Null(game.Top);
 
         game.Asset<LongVariable>("PlayerCoin").Value = 1_000_000_000;
-        Spin();
+        game.Tap("SpinButton");
+        game.Until(() => game.Shows("Jackpot"));
+        game.Advance(1);
+        Assert.Null(game.Top);
+        game.Advance(4);
         Assert.IsType<PanelHandlerBuildReminder>(game.Top);
         Assert.True(game.Find("Button_Meta").Contains(game.Find("BuildReminderMetaButton").CanvasPosition));
         game.Tap("BuildReminderMetaButton");

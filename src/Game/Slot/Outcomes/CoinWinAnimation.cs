@@ -29,6 +29,9 @@ public sealed class CoinWinAnimation : Component
     private RewardFlight flight = null!;
     private long amountInTheAir;
 
+    /// <summary>Coins fly, or the machine still shines for them.</summary>
+    public bool IsOn => flight.IsOn || Party.Rays.IsActive;
+
     [Hears("SpinResultCoin.ResultEvent")]
     [Hears("SpinResultCoinEvent.ResultEvent")]
     public void BurstCoins()

@@ -45,6 +45,8 @@ public sealed class RewardFlight : Component
     private int flying, landed;
     private double lastSound;
 
+    public bool IsOn => flying > 0;
+
     /// <summary>Sends so many pieces, evenly from those places of the canvas. Pieces that still fly are there at once.</summary>
     public void Send(int count, ReadOnlySpan<Vector2> places)
     {
