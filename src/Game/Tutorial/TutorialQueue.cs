@@ -177,13 +177,17 @@ public sealed partial class TutorialQueue : Component
         Game.Preferences.Save();
     }
 
-    /// <summary>The win that makes him rich enough may be his best yet, so he sees it to its end.</summary>
+    /// <summary>
+    /// The win that makes him rich enough may be his best yet, so he sees it to its end.
+    /// What opens when it has taken his last energy comes first, too.
+    /// </summary>
     private IEnumerator<Wait> RemindAfterWin()
     {
         LockStateController.Lock(this, LockTypes.Popup);
         do yield return Wait.Frame;
         while (CoinWin.IsOn);
         LockStateController.Unlock(this);
+        while (!IdleScreen.IsFree) yield return Wait.Frame;
         StartTutorialRememberBuild();
     }
 

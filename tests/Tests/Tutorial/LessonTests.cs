@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Framework;
+using Bistro.Game.Shop;
 using Bistro.Game.Tutorial;
 using Bistro.Game.World;
 using Bistro.GameServer;
@@ -97,6 +98,21 @@ public sealed class LessonTests
             game.Tap("SpinButton");
             game.Advance(5);
         }
+    }
+
+    [Fact]
+    public void TheReminderDoesNotCoverWhatOpensWhenTheEnergyIsGone()
+    {
+        using var game = TutorialGame.Start(level: 2);
+        var win = new SpinPlayResponseV6 { IsSuccess = true, Reels = [Symbol.Coin, Symbol.Coin, Symbol.Coin], Code = SpinOutcome.Coin };
+        game.Server.Script = path => path == "spin" ? new ApiReply(200, WireJson.Write(win)) : null;
+        game.Asset<LongVariable>("PlayerCoin").Value = 1_000_000_000;
+        game.Asset<IntVariable>("PlayerEnergy").Value = 1;
+        game.Tap("SpinButton");
+        game.Advance(8);
+        Assert.IsType<PanelHandlerOutOfOffer>(game.Top).HidePanel();
+        game.Advance(2);
+        Assert.IsType<PanelHandlerBuildReminder>(game.Top);
     }
 
     [Theory]
