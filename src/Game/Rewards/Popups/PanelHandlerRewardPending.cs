@@ -143,7 +143,8 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     {
         if (named is not (AntiChurnReward or Unnamed)) return "";
         var names = PlayerPendingRewardsToBeCollected.List.Select(bundle => NameOf((Trigger?)bundle.RewardTrigger ?? Unnamed));
-        return string.Join(" · ", names.Distinct().Where(name => name != NameOf(named)));
+        // No line begins with a dot.
+        return string.Join("\u00A0· ", names.Distinct().Where(name => name != NameOf(named)));
     }
 
     private void Reset()
