@@ -48,6 +48,12 @@ public sealed partial class PanelHandlerFriends : PanelHandler
         Invoke(() => ContentBlocker.IsActive = false, UnevenVerticalRecyclingSystem.SlideSeconds);
     }
 
+    /// <summary>Unlike a visit, after which the list is back, this closes it for good.</summary>
+    public void HidePanelAndDestroyRows()
+    {
+        if (IsVisible) HidePanel();
+    }
+
     private void PrepareAndShow(FriendPanelType type)
     {
         SetPanel(type);
