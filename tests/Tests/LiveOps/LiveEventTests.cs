@@ -113,7 +113,7 @@ public sealed class LiveEventTests
         game.Tap("LiveEventBar");
         game.Advance(1);
         var popup = game.Popup<PanelHandlerLiveEventProgressInfo>();
-        Assert.Superset(new HashSet<string> { "Star Catcher", "250", "0/10", "20", "30", "50" }, popup.Object.Words().ToHashSet());
+        Assert.Superset(new HashSet<string> { "Star Catcher", "250", "10", "20", "30", "50" }, popup.Object.Words().ToHashSet());
 
         game.Tap("Info");
         game.Advance(1);
@@ -137,21 +137,14 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void TheListShowsTheNextPrizeOfTheMissionAndHowFarThePlayerIs()
+    public void ARowShowsTheFirstPrizeOfItsMissionAndWhatThatOneTakes()
     {
         using var game = new LiveOpsGame(new() { Level = 5, Events = [EventKind.LiveEvent] }, turn => turn.Player.LiveEvent.Mission = 4);
         game.Tap("LiveEventBar", 1);
         // The mission takes 80 items, but the chest, which says nothing itself, comes on the way there.
         int first = game.Server.Act(turn => turn.Player.LiveEvent.Missions[4].Milestones![0].PointGoal);
         Assert.True(first < 80);
-        Assert.Equal([$"0/{first}"], game.Find("MissionRow0").Words());
-
-        game.Top!.HidePanel();
-        game.Server.Act(turn => (turn.Player.LiveEvent.Milestone, turn.Player.LiveEvent.Points) = (2, 60));
-        game.Raise("RequestLiveEventConfig");
-        game.Advance(1);
-        game.Tap("LiveEventBar", 1);
-        Assert.Equal(["20", "60/80"], game.Find("MissionRow0").Words().Order());
+        Assert.Equal([$"{first}"], game.Find("MissionRow0").Words());
     }
 
     [Theory]

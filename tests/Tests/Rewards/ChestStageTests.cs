@@ -68,7 +68,7 @@ public sealed class ChestStageTests : IDisposable
     }
 
     [Fact]
-    public void OneTapSkipsAndTheCardsThenLieThereUntilAnother()
+    public void OneTapSkipsAndTheNextClearsButNotAtOnce()
     {
         var stars = game.Hear("PlayStarParticleAnimation", "SpeedUpStarParticleAnimation");
         Start(ChestTypes.Deluxe);
@@ -79,7 +79,7 @@ public sealed class ChestStageTests : IDisposable
         TapStage();
         game.Advance(0.7);
         TapStage();
-        game.Advance(10);
+        game.Advance(0.6);
         Assert.Equal(4, FaceUp);
         Assert.Equal(YUp.World(0.75f, 0.5f), Cards[3].Object.Position);
         Assert.Single(stars, name => name == "PlayStarParticleAnimation");

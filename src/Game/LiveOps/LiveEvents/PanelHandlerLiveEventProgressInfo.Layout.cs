@@ -84,13 +84,16 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
         foreach (var picture in headerItems.Concat(panelSmallIcons)) picture.Show(item);
     }
 
-    /// <summary>A mission: crown or lock, its next prize, and the items that this one takes.</summary>
+    /// <summary>A mission: crown or lock, its first prize, and the items that this one takes.</summary>
     private sealed class MissionRow : SceneObject
     {
         private readonly Panel plate = new() { Position = new(44, 0), Size = new(430, 118), Radius = 24, EdgeDepth = 7, HasShadow = false };
         private readonly Picture mark = new() { Name = "Mark", Position = new(TrackX, -4), Size = new(72) };
         private readonly Picture item = new() { Position = new(-164, -4), Size = new(64) };
-        private readonly Text goal = new() { Pivot = Place.Left, Position = new(-128, -4), FontSize = 36, MaxLines = 1, Align = Place.Left };
+        private readonly Text goal = new()
+        {
+            Position = new(-76, -4), Size = new(104, 50), FontSize = 36, MaxLines = 1, Align = Place.Left,
+        };
         private readonly UIRewardBackground reward = NewPrize(), blastReward = NewPrize();
         private readonly Picture plus = new() { Source = "Plus", Position = new(94, -6), Size = new(32) };
 
@@ -100,22 +103,18 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
             Children.Add(plate, mark);
         }
 
-        public void Show(Mission mission, int milestoneIndex, bool isReached, bool isBlastOn, string eventItem)
+        public void Show(Mission mission, bool isReached, bool isBlastOn, string eventItem)
         {
-            var milestone = mission.Milestones.ElementAtOrDefault(milestoneIndex);
+            var milestone = mission.Milestones.FirstOrDefault();
             bool isBlast = isBlastOn && milestone?.BoostRewards.ContainedRewards.Count > 0;
             plate.Color = isBlast ? ButtonColor.Purple : isReached ? ButtonColor.Gold : ButtonColor.Grey;
             (mark.Source, item.Source) = (isReached ? "Rewards_crown" : "Lock", eventItem);
             (goal.Value, goal.Style) = ($"{milestone?.PointGoal ?? mission.PointGoal}", plate.Color.TextStyle);
-            goal.Size = new(isBlast ? 112 : 190, 50);
             (reward.Position, blastReward.Position) = (new(isBlast ? 32 : 116, -12), new(156, -12));
             plus.IsActive = blastReward.IsActive = isBlast;
             reward.SetRewards(LiveEventSpriteDataHolder.FirstOf(milestone?.Rewards));
             if (isBlast) blastReward.SetRewards(LiveEventSpriteDataHolder.FirstOf(milestone!.BoostRewards));
         }
-
-        /// <summary>The player is working for this prize.</summary>
-        public void ShowProgress(long points) => goal.Value = $"{points}/{goal.Value}";
 
         private static UIRewardBackground NewPrize()
         {

@@ -60,10 +60,8 @@ public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
         foreach (var (i, row) in rows.Index())
         {
             row.IsActive = first + i < missions.Count;
-            if (!row.IsActive) continue;
-            row.Show(missions[first + i], first + i == current ? LiveEventConfig.CurrentMilestoneIndex : 0, isReached: first + i <= current,
-                isEventBlastContentSet, LiveEventSpriteDataHolder.IconBig);
-            if (first + i == current) row.ShowProgress(LiveEventConfig.CurrentPoint);
+            if (row.IsActive)
+                row.Show(missions[first + i], isReached: first + i <= current, isEventBlastContentSet, LiveEventSpriteDataHolder.IconBig);
         }
         track.Value = current == missions.Count - 1 ? 1 : (current - first) * 0.3f;
     }

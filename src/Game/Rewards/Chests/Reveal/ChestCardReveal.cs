@@ -79,15 +79,11 @@ public sealed partial class ChestCardReveal : Component
                 .Insert(at, card.Object.ScaleTo(scale, 0.2f))
                 .Insert(at, card.Object.MoveTo(YUp.World(place.X, place.Y), FlightSeconds).Ease(Ease.OutQuad));
         }
-        waiting = NewSequence().Call(start + 0.2, () => canSkipCardAnimation = true);
-        LetMoveOut(start + shownCount * step + 1);
-    }
-
-    /// <summary>From then on the cards lie there until a tap. Only automatic spins don't wait for one.</summary>
-    private void LetMoveOut(double at)
-    {
-        waiting!.Call(at, () => canMoveCardsOut = true);
-        if (IsAutoSpinEnabled.Value) waiting.Call(at + SecondsToLook, MoveAllCardsOut);
+        waiting = NewSequence()
+            .Call(start + 0.2, () => canSkipCardAnimation = true)
+            .Call(start + shownCount * step + 1, () => canMoveCardsOut = true);
+        // Automatic spins don't wait for a tap.
+        if (IsAutoSpinEnabled.Value) waiting.Call(start + shownCount * step + 1 + SecondsToLook, MoveAllCardsOut);
     }
 
     private void PresentJoker(CardCollectibleController joker, float scaleInRow)
@@ -122,7 +118,7 @@ public sealed partial class ChestCardReveal : Component
         if (wasSkipped) SpeedUpStarParticleAnimation.Raise();
     }
 
-    /// <summary>Who skips sees all cards at once. A second tap that comes too soon doesn't take them away.</summary>
+    /// <summary>Who skips gets a moment to look, and needn't tap again.</summary>
     private void SkipCardAnimations()
     {
         (canSkipCardAnimation, wasSkipped) = (false, true);
@@ -130,8 +126,7 @@ public sealed partial class ChestCardReveal : Component
         dealing!.Complete(withCalls: true);
         cardsBoom.CompleteTweens();
         waiting!.Kill();
-        waiting = NewSequence();
-        LetMoveOut(0.29 * shownCount);
+        waiting = NewSequence().Call(0.29 * shownCount, () => canMoveCardsOut = true).Call(0.9 * shownCount, MoveAllCardsOut);
     }
 
     private void MoveAllCardsOut()
