@@ -90,12 +90,7 @@ public static class PopupQueues
             FromLevel = OpensAt.RewardCalendar, IsNeverLeftOut = true,
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
-        new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = HasBadNews },
-        // Who is welcomed back isn't met with what he has lost, but should know of it before he leaves.
-        new("newsfeed", Moments.OutOfEnergy, DailyLimit: Unlimited)
-        {
-            IsNeverLeftOut = true, IsOffered = turn => WelcomeBack.IsDue(turn) && Raids.NewsFeed.HasUnreadLoss(turn),
-        },
+        new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnreadLoss },
         // Often enough for friends to go on sending. Accepting them all takes its time.
         new("card_gifts", Moments.OutOfEnergy, DailyLimit: 3) { MostGreetingsWithout = 3, IsOffered = CardGifts.HasOneToAccept },
         new(AlbumNews, Moments.Login)
@@ -164,7 +159,7 @@ public static class PopupQueues
         var record = turn.Player.Queues;
         var wanted = popups.Where(popup => popup.HasReasonAtLogin(turn) && !HasHadItsDay(popup, record.Login, turn));
         record.Greeting = new(record.Login);
-        bool hasEnoughToTell = IsBackAfterLong(turn) || (HasBadNews(turn) && HasPrizes(turn));
+        bool hasEnoughToTell = IsBackAfterLong(turn) || (Raids.NewsFeed.HasUnreadLoss(turn) && HasPrizes(turn));
         var greeting = Choose(wanted, hasEnoughToTell ? 0 : PlacesAtLogin, record.Greeting, turn);
         config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
         config.QueueExtraOptions = [.. table.DistinctBy(popup => popup.Id).Select(popup => new Popup
@@ -195,8 +190,6 @@ public static class PopupQueues
 
     /// <summary>He wants to play, and finds it all in the menu.</summary>
     private static bool IsBackAfterLong(Turn turn) => WelcomeBack.DaysAway(turn) > LongestAbsence;
-
-    private static bool HasBadNews(Turn turn) => !WelcomeBack.IsDue(turn) && Raids.NewsFeed.HasUnreadLoss(turn);
 
     private static bool IsAlbumNew(Turn turn) => turn.Player.Queues.Login.GetValueOrDefault(AlbumNews) < CardCatalogue.SeasonStart(turn);
 

@@ -119,8 +119,9 @@ public sealed class GreetingRuleTests
         Assert.Equal((false, true), (remote.QueueLogin!.Contains(Album), remote.QueueOutOfEnergy!.Contains(Album)));
     }
 
-    [Theory, InlineData(1, true), InlineData(16, false)]
-    public void WhoIsWelcomedBackHearsOfHisLossesOnlyWhenHisEnergyIsGone(int daysAway, bool isToldAtOnce)
+    /// <summary>Else he only sees that his coins and stars don't add up.</summary>
+    [Theory, InlineData(1), InlineData(16)]
+    public void HoweverLongHeWasAway_TheGreetingTellsThePlayerWhatHeHasLost(int daysAway)
     {
         using var player = NewPlayer(level: 18);
         Start(player);
@@ -128,9 +129,7 @@ public sealed class GreetingRuleTests
         player.Clock.Now += TimeSpan.FromDays(daysAway);
         player.LogInAgain();
         player.Act(turn => turn.Rules.OnRaided!(turn, new(turn.Now, "cook_5", IsHeist: true)));
-        var remote = Start(player).Config.RemoteConfig!;
-        Assert.Equal(isToldAtOnce, remote.QueueLogin!.Contains("newsfeed"));
-        Assert.Equal(!isToldAtOnce, remote.QueueOutOfEnergy!.Contains("newsfeed"));
+        Assert.Contains("newsfeed", Start(player).Config.RemoteConfig!.QueueLogin!);
     }
 
     /// <summary>On the arena, every other day or once a week. Offers take turns, so each kind of popup counts as one.</summary>

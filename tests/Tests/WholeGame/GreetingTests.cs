@@ -76,8 +76,7 @@ public class GreetingTests
             player.RestartProgram();
         }
         Assert.Empty(Queued(Moments.Login).Except(ofOtherLevels).Except(greeted));
-        // Only who was away for days hears so late what he has lost.
-        Assert.Equal(["newsfeed"], Queued(Moments.OutOfEnergy | Moments.ShopReturn).Except(ofOtherLevels).Except(later));
+        Assert.Empty(Queued(Moments.OutOfEnergy | Moments.ShopReturn).Except(ofOtherLevels).Except(later));
         if (!isOnArena) return;
         // Each album is introduced once, and on most of its last days he hears that it ends.
         Assert.Equal(3, greeted.Concat(later).Count(id => id == "generic_info_popup"));
@@ -99,10 +98,10 @@ public class GreetingTests
             player.RestartProgram();
             var greeting = player.GoThroughGreeting();
             string names = $"{player.SecondsUntilSpin} s: {string.Join(", ", greeting.Select(type => type.Name))}";
-            // Who reads all of it needs twice as long.
-            Assert.True(player.SecondsUntilSpin < 15 && greeting.Count <= 4, names);
+            // Who reads all of it needs twice as long. One of them tells what he has lost, if anything.
+            Assert.True(player.SecondsUntilSpin < 15 && greeting.Count <= 5, names);
             Assert.Equal(start == 1, player.Banners.Contains("We missed you!"));
-            if (days > 7) Assert.Empty(player.Greeted.Except(["reward_calendar"]));
+            if (days > 7) Assert.Empty(player.Greeted.Except(["reward_calendar", "newsfeed"]));
         }
         Assert.True(player.Server.Act(turn => turn.Player.Rewards.Pending.Count) > 1);
         player.Server.Act(turn => turn.Player.Wallet.Energy = 500);
