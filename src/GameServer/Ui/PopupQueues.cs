@@ -80,7 +80,7 @@ public static class PopupQueues
     public const int OfRareEvents = 8;
 
     private const int Unlimited = 999, LongestAbsence = 7;
-    private const string AlbumNews = "generic_info_popup";
+    private const string AlbumNews = "generic_info_popup", ConnectOffer = "connect_with_facebook";
 
     /// <summary>In the order in which they show. A feature adds its row.</summary>
     public static readonly QueuedPopup[] Table =
@@ -120,7 +120,7 @@ public static class PopupQueues
         .. Shop.ShortfallPacks.QueueRows,
         Shop.PiggyBanks.QueueRow,
         Social.TeamOffers.QueueRow,
-        new("connect_with_facebook", Moments.Login) { FromLevel = 5, DaysBetween = 7, HasReasonAtLogin = IsAskedToConnect },
+        new(ConnectOffer, Moments.Login) { FromLevel = 5, DaysBetween = 7, HasReasonAtLogin = IsAskedToConnect },
         new("coupon", Moments.Login, DailyLimit: 3) { IsAddedByGame = true, HasReasonAtLogin = turn => Shop.Coupons.Percent(turn) > 0 },
         new("friends", Moments.Login) { IsAddedByGame = true, FromLevel = 2, HasReasonAtLogin = Social.Friendships.HasRequests },
         new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2 },
@@ -132,6 +132,8 @@ public static class PopupQueues
     {
         rules.OnInit += (turn, init) => Fill(init.Config.RemoteConfig ??= new(), Table, turn);
         rules.OnSpin += (turn, _, _) => EndGreeting(turn.Player.Queues);
+        // He has just chosen between an account and playing as a guest.
+        rules.OnNewPlayer += turn => turn.Player.Queues.Login[ConnectOffer] = turn.Now;
     }
 
     /// <summary>He spins, so he has seen it. A game that was ended in the middle of its greeting greets with the same next time.</summary>

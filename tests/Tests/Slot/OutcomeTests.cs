@@ -107,6 +107,17 @@ public sealed class OutcomeTests : IDisposable
         Assert.Equal(1, name.Parent.Alpha);
     }
 
+    [Theory]
+    [InlineData(700, 1.8f)]
+    [InlineData(607_500_000, 1.43f)]
+    public void AJackpotIsWrittenLargeButNotBeyondTheSign(int coins, float scale)
+    {
+        Win(SpinOutcome.Coin, [1, 1, 1], ("coin", coins));
+        Spin();
+        game.Advance(0.5);
+        Assert.Equal(scale, game.Find("Outcome").Parent!.Scale.X, 0.01f);
+    }
+
     [Fact]
     public void ALostShieldIsGoneAtOnce()
     {

@@ -45,6 +45,22 @@ public sealed class GreetingRuleTests
     }
 
     [Fact]
+    public void WhoHasChosenToPlayAsAGuestIsNotAskedAgainInHisFirstWeek()
+    {
+        using var player = NewPlayer(level: 6);
+        List<int> days = [];
+        for (int day = 0; day < 12; day++)
+        {
+            player.LogInAgain();
+            if (Start(player).Config.RemoteConfig!.QueueLogin!.Contains("connect_with_facebook")) days.Add(day);
+            Spin(player);
+            player.Act(turn => turn.Player.Rewards = new());
+            player.Clock.Now += TimeSpan.FromDays(1);
+        }
+        Assert.InRange(Assert.Single(days), 7, 11);
+    }
+
+    [Fact]
     public void NoOfferGreets_AndEachDayHasOneAtMost_ForWhenTheEnergyIsGoneOrThePlayerLeavesTheShop()
     {
         using var player = NewPlayer(level: 40);

@@ -9,12 +9,16 @@ using SkiaSharp;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// Writes on the board above the reels what the spin has brought. The bigger the win, the further it bursts out of the board.
+/// Writes on the board above the reels what the spin has brought. The bigger the win, the further it bursts out of the board, but never
+/// beyond the sign's frame, on which it can be read.
 /// </summary>
 public sealed class OutcomeUIAnimationController : Component
 {
     private const float PopSeconds = 0.25f, BoostSeconds = 0.1f, CountSeconds = 0.5f;
     private const float ReadSeconds = 0.55f, BetSeconds = 1.2f, RestSeconds = 6, LastResultAlpha = 0.55f;
+
+    /// <summary>Of the sign around the board.</summary>
+    private const float FrameWidth = 278;
 
     /// <summary>Darker around than other golden words: it has to be read on the orange frame, too.</summary>
     private static readonly TextStyle DefaultFontMaterial = Title.Golden with { Outline = new(0xFF4A0C1E), OutlineWidth = 0.2f };
@@ -55,7 +59,8 @@ public sealed class OutcomeUIAnimationController : Component
             return;
         }
         var boosted = BoosterConfigCoinCraze.CurrentStatus ? BoosterFontMaterial : null;
-        float scale = CoinWins.SizeOf(SpinResultArray.Value) switch { CoinWin.Small => 1, CoinWin.Big => 1.45f, _ => 1.8f };
+        float party = CoinWins.SizeOf(SpinResultArray.Value) switch { CoinWin.Small => 1, CoinWin.Big => 1.45f, _ => 1.8f };
+        float scale = Math.Min(party, FrameWidth / WidthOf(coins.ToPrice()));
         if (before == 0)
         {
             Pop(coins == 0 ? "" : coins.ToPrice(), boosted, scale);
@@ -135,6 +140,12 @@ public sealed class OutcomeUIAnimationController : Component
             .Insert(0, outcomeHolder.ScaleTo(1, PopSeconds))
             .Insert(0, outcomeHolder.FadeTo(LastResultAlpha, PopSeconds));
         ClearIn(RestSeconds);
+    }
+
+    private float WidthOf(string text)
+    {
+        outcomeText.Value = text;
+        return Math.Min(outcomeText.Measure().X, outcomeText.Size.X);
     }
 
     private Sequence Pop(string text, TextStyle? style = null, float scale = 1, float seconds = PopSeconds)

@@ -1,21 +1,18 @@
-using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Localization;
-using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>What a mission asks for. Spending energy and winning it share their picture, so the first has a caption.</summary>
+/// <summary>What a mission asks for. Spending energy and winning it share their picture, so the first shows where it is spent.</summary>
 public sealed class MissionIcon : Picture
 {
-    private readonly Title caption = new() { Anchor = new(0.5f, 0.72f), RelativeSize = Vector2.UnitX, Size = new(8, 30), FontSize = 22 };
+    private readonly Picture slotMachine = new() { Source = "MenuPlay", Anchor = new(0.78f, 0.74f), RelativeSize = new(0.6f) };
 
-    public MissionIcon() => Children.Add(caption);
+    public MissionIcon() => Children.Add(slotMachine);
 
-    public void Show(int actionType, LocalizationManager texts)
+    public void Show(int actionType)
     {
         Source = MissionPictures.OfAction(actionType);
-        (caption.IsActive, caption.Value) = (actionType == (int)EnumVariablesAchievements.Enums.Spend_X_Energy, texts.AssetSpinButton());
+        slotMachine.IsActive = actionType == (int)EnumVariablesAchievements.Enums.Spend_X_Energy;
     }
 }
