@@ -41,7 +41,7 @@ public static class Raid
     /// </summary>
     public static void EndBrokenOff(Turn turn) => Prizes.AddCoins(turn, EndBoth(turn));
 
-    /// <summary>The raid is gone, so the game says sorry when it hands the coins over.</summary>
+    /// <summary>The raid is gone, so the game says where the coins come from as it hands them over.</summary>
     private static void EndBrokenOffAtStart(Turn turn)
     {
         long coins = EndBoth(turn);

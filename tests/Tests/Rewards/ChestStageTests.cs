@@ -90,6 +90,37 @@ public sealed class ChestStageTests : IDisposable
     }
 
     [Fact]
+    public void CardsThatATapHasDealtAtOnceLeaveByThemselves()
+    {
+        Start(ChestTypes.Deluxe);
+        Answer(Card("1_1"), Card("1_2"), Card("2_9"), Card("2_1"));
+        game.Advance(3.7);
+        TapStage();
+        game.Advance(3.5);
+        Assert.Equal(YUp.World(0.75f, 0.5f), Cards[3].Object.Position);
+        game.Advance(0.8);
+        Assert.All(Cards, card => Assert.True(card.Object.Position.X < -GameHost.CanvasSize.X));
+    }
+
+    [Fact]
+    public void TheWordsAskForATapOnlyWhileOneIsHeard()
+    {
+        Start(ChestTypes.Deluxe);
+        Answer(Card("1_1"), Card("1_2"), Card("2_9"), Card("2_1"));
+        game.Advance(2.5);
+        Assert.Equal("Hold to speed up", game.TextOf("TapToContinue"));
+
+        foreach (double wait in new[] { 1.2, 1.2 })
+        {
+            game.Advance(wait);
+            Assert.Equal("Tap to continue", game.TextOf("TapToContinue"));
+            TapStage();
+            game.Advance(0.1);
+            Assert.Equal("", game.TextOf("TapToContinue"));
+        }
+    }
+
+    [Fact]
     public void AJokerComesFirstAndAlone()
     {
         Start(ChestTypes.Lucky);

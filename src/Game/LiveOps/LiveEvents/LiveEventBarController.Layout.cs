@@ -38,6 +38,9 @@ public sealed partial class LiveEventBarController
         Sources = ["Sparkle"], PictureSize = new(18, 38), Speed = new(60, 220), Drag = 3, Lifetime = new(0.4f, 0.7f),
         SizeOverLife = static life => 1 - life, PlaysWhenShown = false,
     };
+
+    /// <summary>Below the number of items that have just come.</summary>
+    private readonly SceneObject milestoneHolder = new();
     private readonly List<MilestonePrize> milestonePool = [];
 
     private Tween? eventItemLoopSequence, resizing;
@@ -47,7 +50,7 @@ public sealed partial class LiveEventBarController
         LiveEventTarget.ObjectHeld = eventItemSprite;
         bar.Clicked = OnButtonClickedLiveEventIconInfo;
         eventItemHolder.Children.Add(specialItemHalo, eventItemSprite);
-        bar.Children.Add(contentEventBlast, slider, eventItemHolder, barShineAnimation, shineAnimation, specialItemAmount);
+        bar.Children.Add(contentEventBlast, slider, milestoneHolder, eventItemHolder, barShineAnimation, shineAnimation, specialItemAmount);
         Object.Children.Add(bar);
     }
 
@@ -86,7 +89,7 @@ public sealed partial class LiveEventBarController
         while (milestonePool.Count < milestones.Count)
         {
             milestonePool.Add(new MilestonePrize());
-            bar.Children.Add(milestonePool[^1]);
+            milestoneHolder.Children.Add(milestonePool[^1]);
         }
         contentEventBlast.IsActive = BoosterConfigEventBlast.IsAvailable;
         foreach (var (i, prize) in milestonePool.Index())
@@ -95,7 +98,7 @@ public sealed partial class LiveEventBarController
             if (!prize.IsActive) continue;
             bool isLast = i == milestones.Count - 1;
             // One on the way stands above the numbers.
-            prize.Position = new((FillShaping.Ratio(milestones[i].PointGoal, mission.PointGoal) - 0.5f) * Width, isLast ? -4 : -50);
+            prize.Position = new((FillShaping.Ratio(milestones[i].PointGoal, mission.PointGoal) - 0.5f) * Width, isLast ? -4 : -56);
             prize.Show(milestones[i], BoosterConfigEventBlast.IsAvailable, isLast);
         }
     }
@@ -126,7 +129,7 @@ public sealed partial class LiveEventBarController
         /// <summary>A stud on the bar's lower edge, where it has to come for the prize above it.</summary>
         private readonly Panel stud = new()
         {
-            Color = ButtonColor.Gold, Size = new(18, 24), Radius = 7, EdgeDepth = 3, HasShadow = false, Position = new(0, 94),
+            Color = ButtonColor.Gold, Size = new(18, 24), Radius = 7, EdgeDepth = 3, HasShadow = false, Position = new(0, 102),
         };
 
         public MilestonePrize() => Children.Add(stud, reward, worldRewardHolderEventBlast, plusIconEventBlast);
@@ -140,8 +143,8 @@ public sealed partial class LiveEventBarController
             reward.SmallestFont = worldRewardHolderEventBlast.SmallestFont = 20 / scale;
             plusIconEventBlast.IsActive = worldRewardHolderEventBlast.IsActive =
                 isBlastOn && milestone.BoostRewards.ContainedRewards.Count > 0;
-            // At the bar's end there is room only on its left.
-            float right = plusIconEventBlast.IsActive && !isLast ? BlastShift / 2 : 0;
+            // At the bar's end there is room only on its left, and the pairs before that one must not run into it.
+            float right = plusIconEventBlast.IsActive && !isLast ? BlastShift / 4 : 0;
             worldRewardHolderEventBlast.Position = new(right, 0);
             plusIconEventBlast.Position = new(right - BlastShift / 2, 0);
             reward.Position = new(plusIconEventBlast.IsActive ? right - BlastShift : 0, 0);

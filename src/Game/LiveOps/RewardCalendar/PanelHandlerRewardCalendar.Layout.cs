@@ -61,7 +61,7 @@ public sealed partial class PanelHandlerRewardCalendar
         return screen;
     }
 
-    /// <summary>One thing after the other pops in. Only then does a tap count.</summary>
+    /// <summary>One thing after the other pops in, the words that ask for a tap last. Only then does one count.</summary>
     private void PlayOpeningAnimation()
     {
         SceneObject[] items = [top, .. streakDays];
@@ -73,10 +73,8 @@ public sealed partial class PanelHandlerRewardCalendar
             item.Scale = Vector2.Zero;
             timeline.Insert(OpeningDelay + i * OpeningStep, item.ScaleTo(1, item == items[^1] ? 0.7f : 0.5f).Ease(Ease.OutBack));
         }
-        tapToClaimText.KillTweens();
         tapToClaimText.Scale = Vector2.Zero;
-        tapToClaimText.ScaleTo(1, 0.5f).Delay(OpeningDelay).Ease(Ease.OutBack);
-        timeline.AppendCall(() =>
+        timeline.Insert(timeline.Duration - 0.4, tapToClaimText.ScaleTo(1, 0.4f).Ease(Ease.OutBack)).AppendCall(() =>
         {
             isClaimClicked = false;
             ObserveNewDay();

@@ -38,7 +38,6 @@ public sealed class ChestOpeningController : Component
             if (field == null) Object.Children.Add(field = new ChestStage
             {
                 Landed = MoveChestQueueElements, Opened = DisplayRewards,
-                HasCards = () => awaited == null && PendingCardRewardsToBeCollected.CardRewardsList.Count > 0,
             });
             return field;
         }
@@ -118,8 +117,6 @@ public sealed class ChestOpeningController : Component
             Invoke(CheckForNextReward, 0.3f);
             return;
         }
-        // The reply may have come after the words.
-        Stage.SayHowItGoesOn();
         float iconSeconds = rewards.Count < 2 ? 0.05f : 1.2f;
         Invoke(Stage.Icons.ScaleDownRewardIcons, iconSeconds);
         Invoke(

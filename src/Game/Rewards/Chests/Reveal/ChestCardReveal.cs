@@ -37,6 +37,11 @@ public sealed partial class ChestCardReveal : Component
     /// <summary>One lies on the stage that the player didn't have.</summary>
     public bool ShowsNewCard => ended != null && PendingCardRewardsToBeCollected.CardRewardsList.Exists(static card => card.IsNew);
 
+    /// <summary>They have left the chest, and perhaps the stage. The next one may have none.</summary>
+    public bool AreOut => shownCount > 0;
+
+    public bool CanBeTapped => canSkipCardAnimation || canMoveCardsOut;
+
     public void DisplayCardRewards(bool isCounted, Action whenMovedOut)
     {
         var cards = PendingCardRewardsToBeCollected.CardRewardsList;
@@ -59,7 +64,11 @@ public sealed partial class ChestCardReveal : Component
         cardsBoom.FadeTo(0, 0.4f);
     }
 
-    public void Hide() => cardPoolBase.HideAll();
+    public void Hide()
+    {
+        shownCount = 0;
+        cardPoolBase.HideAll();
+    }
 
     private void StartCardsAnimation(List<CardData> cards, float step)
     {

@@ -28,9 +28,6 @@ public sealed partial class ChestStage : Component
     /// <summary>It is open, and its rewards can come out.</summary>
     public required Action Opened { get; init; }
 
-    /// <summary>The open one has cards, which stay until a tap.</summary>
-    public required Func<bool> HasCards { get; init; }
-
     /// <summary>A time line at the stage's speed.</summary>
     public static Sequence NewSequence(SceneObject owner)
     {
@@ -60,15 +57,7 @@ public sealed partial class ChestStage : Component
         show.Drop(skin);
     }
 
-    public void ShowTapToContinue()
-    {
-        SayHowItGoesOn();
-        ScaleTapToContinue(1, 1, Ease.OutCirc);
-    }
-
-    /// <summary>Cards wait for a tap. All else goes on by itself, and faster for who holds.</summary>
-    public void SayHowItGoesOn() => textTapToContinue.Value =
-        HasCards() ? LocalizationManager.PopupGeneralTapToContinue() : LocalizationManager.PopupGeneralHoldToHurry();
+    public void ShowTapToContinue() => ScaleTapToContinue(1, 1, Ease.OutCirc);
 
     public void MoveOpenedAway(Action then)
     {
@@ -93,6 +82,14 @@ public sealed partial class ChestStage : Component
                 then();
             });
     }
+
+    /// <summary>
+    /// Only what a finger does just now. Cards can be tapped at times, and nothing is said between. All else goes on by itself, and faster
+    /// for who holds.
+    /// </summary>
+    protected override void Update() => textTapToContinue.Value =
+        Cards.CanBeTapped ? LocalizationManager.PopupGeneralTapToContinue()
+        : Cards.AreOut ? "" : LocalizationManager.PopupGeneralHoldToHurry();
 
     private void StartHurry()
     {
