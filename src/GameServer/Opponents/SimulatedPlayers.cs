@@ -125,11 +125,11 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         int CountrymenBelow(int index) => (index - place + People.Countries.Length - 1) / People.Countries.Length;
     }
 
-    /// <summary>The best, in the world or in one country, from the top.</summary>
+    /// <summary>The best, in the world or in one country, from the top. Of namesakes only the best is named.</summary>
     public List<Rival> Best(int count, string? country = null) =>
     [
-        .. Enumerable.Range(1, Count).Select(rank => Count - rank)
-            .Where(index => country == null || CountryOf(index) == country).Take(count).Select(index => this[index]),
+        .. Enumerable.Range(1, Count).Select(rank => Count - rank).Where(index => country == null || CountryOf(index) == country)
+            .DistinctBy(NameOf).Take(count).Select(index => this[index]),
     ];
 
     /// <summary>What the best have earned besides: as many stars, and for those who build on the arena as many crowns.</summary>

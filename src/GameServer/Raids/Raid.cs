@@ -34,12 +34,14 @@ public static class Raid
         NewsFeed.Offer(rules);
     }
 
+    public static bool IsRunning(Turn turn) => turn.Player.Raids is not { Heist: null, Sabotage: null };
+
     /// <summary>
     /// The player has gone on without finishing his raid: he keeps what he had won. One that he never began pays what it usually would.
     /// </summary>
     public static void EndBrokenOff(Turn turn) => Prizes.AddCoins(turn, EndBoth(turn));
 
-    /// <summary>The raid is gone, so the game says sorry when it hands the coins over.</summary>
+    /// <summary>The raid is gone, so the game says where the coins come from as it hands them over.</summary>
     private static void EndBrokenOffAtStart(Turn turn)
     {
         long coins = EndBoth(turn);

@@ -33,18 +33,23 @@ public static class Rankings
         var latest = real.Select((other, ahead) => (Who: other.Looks, Ahead: ahead, other.LastDay))
             .OrderByDescending(other => other.LastDay).Take(ListLength).OrderBy(other => other.Ahead).ToList();
         int amongFriends = 1 + CountAhead(friends), realAhead = CountAhead(real.Select(other => other.Looks));
+        var (global, country) = (BestAndReal(), BestAndReal(own.Country));
         return new()
         {
-            Global = BestAndReal(),
-            Country = BestAndReal(own.Country),
+            Global = global,
+            Country = country,
             Friends = Best(friends, most: friends.Count + 1),
             Player = new()
             {
                 Id = own.Id, FullName = own.Name, Image = own.Image, Country = own.Country, Star = own.Stars, Crown = own.Crowns,
                 TotalCrown = own.Crowns,
-                Ranks = new(people.RankOf(own.Stars) + realAhead, people.RankOf(own.Stars, own.Country) + realAhead, amongFriends),
+                Ranks = new(RankIn(global), RankIn(country, own.Country), amongFriends),
             },
         };
+
+        // Namesakes are missing in a list, so who stands in it has the rank that it says.
+        int RankIn(List<LeaderboardElementV2> list, string? country = null) =>
+            list.Find(row => row.Id == own.Id)?.Rank ?? people.RankOf(own.Stars, country) + realAhead;
 
         int CountAhead(IEnumerable<Rival> others) => others.Count(other => other.Stars > own.Stars);
 
@@ -57,7 +62,7 @@ public static class Rankings
             var best = Best([.. real.Take(ListLength).Select(other => other.Looks), .. people.Best(ListLength, country)]);
             var below = latest.Select(other =>
                 StarRow(other.Who, people.RankOf(other.Who.Stars, country) + other.Ahead + (own.Stars >= other.Who.Stars ? 1 : 0)));
-            return [.. best, .. below.Where(row => row.Rank > ListLength)];
+            return [.. best, .. below.Where(row => best.TrueForAll(listed => listed.Id != row.Id))];
         }
     }
 

@@ -32,27 +32,36 @@ public static class Acquaintances
 
     /// <summary>
     /// A simulated player around that level with whom the player has had nothing to do, and if possible no namesake of those he knows,
-    /// nor anybody with his own face: on the map he would take him for himself.
+    /// nor anybody with his own face: on the map he would take him for himself. Those in his list have different faces, first of all
+    /// those who are suggested together.
     /// Null when none turns up.
     /// </summary>
     internal static string? DrawStranger(Turn turn, int level, int levelsAway, Random dice)
     {
         var (record, people) = (turn.Player.Friends, new SimulatedPlayers(turn.World));
         var (first, end) = people.Around(level, levelsAway);
-        var known = record.All.Select(entry => entry.Id).Concat(record.Suggested)
-            .Select(SimulatedPlayers.IndexOf).OfType<int>().Select(FirstName).ToHashSet();
-        string? lookalike = null;
-        for (int draw = 0; draw < MostDraws; draw++)
+        PlayerInternal[] suggested = [.. record.Suggested.Select(Identify)], known = [.. record.All.Select(entry => Identify(entry.Id))];
+        (string? Id, int Likeness) best = (null, int.MaxValue);
+        for (int draw = 0; draw < MostDraws && best.Likeness > 0; draw++)
         {
-            int index = dice.Next(first, end);
-            string id = SimulatedPlayers.IdOf(index);
+            string id = SimulatedPlayers.IdOf(dice.Next(first, end));
             if (Friendships.Find(turn, id) != null || record.Suggested.Contains(id) || record.Hidden.Contains(id)) continue;
-            if (!known.Contains(FirstName(index)) && people.Identify(index).Image != turn.Player.Profile.Image) return id;
-            lookalike ??= id;
+            if (LikenessOf(Identify(id)) is var likeness && likeness < best.Likeness) best = (id, likeness);
         }
-        return lookalike;
+        return best.Id;
 
-        string FirstName(int index) => people.NameOf(index).Split(' ')[0];
+        PlayerInternal Identify(string id) => Clubhouse.Identify(turn.World, id);
+
+        int LikenessOf(PlayerInternal stranger)
+        {
+            bool isNamesake = suggested.Concat(known).Any(other => FirstName(other) == FirstName(stranger));
+            if (isNamesake || stranger.Image == turn.Player.Profile.Image) return 3;
+            return suggested.Any(HasHisFace) ? 2 : known.Any(HasHisFace) ? 1 : 0;
+
+            bool HasHisFace(PlayerInternal other) => other.Image == stranger.Image;
+        }
+
+        static string FirstName(PlayerInternal player) => player.Name!.Split(' ')[0];
     }
 
     /// <summary>Whoever really plays here comes first: he may be the friend that the player looks for.</summary>

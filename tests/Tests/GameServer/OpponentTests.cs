@@ -24,7 +24,7 @@ public class OpponentTests
         Assert.DoesNotContain(all, index => later.StarsOf(index) < stars[index] || later.LevelOf(index) < people.LevelOf(index));
         Assert.True(later.StarsOf(all[^1]) > stars[^1]);
 
-        var germans = people.Best(SimulatedPlayers.Count, "DE");
+        Rival[] germans = [.. all.Select(index => people[index]).Where(rival => rival.Country == "DE").Reverse()];
         foreach (int mine in new[] { 0, 250, germans[7].Stars, stars[^1] })
         {
             Assert.Equal(1 + stars.Count(theirs => theirs > mine), people.RankOf(mine));

@@ -90,6 +90,19 @@ public sealed class ChestStageTests : IDisposable
     }
 
     [Fact]
+    public void CardsThatATapHasDealtAtOnceLeaveByThemselves()
+    {
+        Start(ChestTypes.Deluxe);
+        Answer(Card("1_1"), Card("1_2"), Card("2_9"), Card("2_1"));
+        game.Advance(3.7);
+        TapStage();
+        game.Advance(3.5);
+        Assert.Equal(YUp.World(0.75f, 0.5f), Cards[3].Object.Position);
+        game.Advance(0.8);
+        Assert.All(Cards, card => Assert.True(card.Object.Position.X < -GameHost.CanvasSize.X));
+    }
+
+    [Fact]
     public void TheWordsAskForATapOnlyWhileOneIsHeard()
     {
         Start(ChestTypes.Deluxe);

@@ -59,6 +59,18 @@ public sealed class FriendRuleTests : IDisposable
     }
 
     [Fact]
+    public void TheBestHaveDifferentNamesAndWhoIsAmongThemHasTheRankThatTheListSays()
+    {
+        server.Act(turn => turn.Player.Wallet.Star = new SimulatedPlayers(turn.World).Best(95)[^1].Stars);
+        server.Api.Act(Id(bob), turn => turn.Player.Wallet.Star = new SimulatedPlayers(turn.World).Best(100)[^1].Stars);
+        var ranking = server.Get<LeaderboardGetResponseV2>("leaderboard", 2);
+        Assert.Distinct(ranking.Global!.Select(row => row.Name));
+        Assert.Distinct(ranking.Country!.Select(row => row.Name));
+        Assert.Single(ranking.Global!, row => row.Id == Id(bob));
+        Assert.Equal(ranking.Global!.Find(row => row.Id == Id(ann))!.Rank, ranking.Player!.Ranks!.Global);
+    }
+
+    [Fact]
     public void WhoHasLatelyPlayedIsStillFoundOnAServerOfManyYears()
     {
         for (int i = 0; i < 150; i++) server.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = $"{i}" });
@@ -80,14 +92,17 @@ public sealed class FriendRuleTests : IDisposable
         Assert.NotEmpty(List.FriendSuggestions!);
     }
 
-    /// <summary>Friends are often called by their first names only.</summary>
+    /// <summary>Friends are often called by their first names only. In time he knows more people than there are faces.</summary>
     [Fact]
-    public void WhomThePlayerMeetsIsNoNamesakeOfThoseHeKnows()
+    public void WhomThePlayerMeetsIsNoNamesakeOfThoseHeKnowsAndLooksDifferent()
     {
+        Hide(Id(bob));
         for (int day = 0; day < 20; day++, server.Clock.Now += TimeSpan.FromDays(1))
         {
             foreach (var friend in List.Friends!.Where(friend => friend.Status == Pending)) Accept(friend.Id);
             Assert.Distinct(List.Friends!.Select(friend => friend.FullName!.Split(' ')[0]));
+            var suggested = List.FriendSuggestions!.Select(other => other.Player.Image);
+            Assert.Distinct(day < 5 ? suggested.Concat(List.Friends!.Select(friend => friend.Image)) : suggested);
         }
     }
 

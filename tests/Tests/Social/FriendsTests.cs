@@ -159,6 +159,19 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
+    public void AListThatIsClosedDuringAVisitDoesNotComeBack()
+    {
+        game.StartInMainScene();
+        Tap(Friends.FriendsList.First(row => row.IsFriend).PlayerId, "Visit");
+        game.Advance(5);
+        Popup.HidePanelAndDestroyRows();
+        game.Tap("CloseVisitButton");
+        game.Advance(4);
+        Assert.Null(game.Top);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
     public void GroupsComeInTheirOrderAndFriendsByTheirStars()
     {
         Friends.ReplaceFriends(

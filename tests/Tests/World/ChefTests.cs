@@ -20,6 +20,7 @@ public sealed class ChefTests : IDisposable
     }
 
     private bool IsHungryBubbleShown => chef.PanelHungry.IsActive;
+    private bool LooksHungry => chef.ChefSkeletalAnimator.IsInState("Hungry");
 
     public void Dispose() => game.Dispose();
 
@@ -64,13 +65,13 @@ public sealed class ChefTests : IDisposable
         Assert.False(IsHungryBubbleShown);
         SetChef(1, isBoostActive: false);
         game.Advance(4.9);
-        Assert.True(IsHungryBubbleShown);
+        Assert.True(IsHungryBubbleShown && LooksHungry);
         game.Advance(0.5);
-        Assert.False(IsHungryBubbleShown);
+        Assert.False(IsHungryBubbleShown || LooksHungry);
         game.Advance(89);
         Assert.False(IsHungryBubbleShown);
         game.Advance(2);
-        Assert.True(IsHungryBubbleShown);
+        Assert.True(IsHungryBubbleShown && LooksHungry);
 
         SetChef(1, isBoostActive: true);
         game.Advance(0.3);

@@ -25,7 +25,7 @@ public sealed class NewsFeedRowObject : PlayerRow
     };
     private readonly Text rowTime = new()
     {
-        Anchor = Place.Right, Position = new(-70, 28), Size = new(128, 26), FontSize = 20, Style = TextStyle.Plain(PaletteColors.GreyEdge),
+        Anchor = Place.Right, Position = new(-78, 28), Size = new(128, 26), FontSize = 20, Style = TextStyle.Plain(PaletteColors.GreyEdge),
     };
     private readonly Picture rowImage = new() { Anchor = Place.Right };
     private UIPanelCollectibleCard? card;
@@ -41,7 +41,7 @@ public sealed class NewsFeedRowObject : PlayerRow
             : isCard ? LocalizationManager.PopupNewsfeedTeamCardReceived() : item.Message;
         rowTime.Value = isEnergy || isCard ? "" : LocalizationManager.ElapsedTime(item.ElapsedTime);
         rowImage.Show(RowTypeSprite.ElementAtOrDefault((int)item.NewsType) ?? "MenuNews");
-        (rowImage.Position, rowImage.Size) = isEnergy ? (new Vector2(-50, 0), new Vector2(80)) : (new Vector2(-70, -16), new Vector2(62));
+        (rowImage.Position, rowImage.Size) = isEnergy ? (new Vector2(-50, 0), new Vector2(80)) : (new Vector2(-78, -16), new Vector2(62));
         card?.Object.IsActive = isCard;
         if (isCard) ShowCard(item.CardName);
     }

@@ -48,11 +48,8 @@ public sealed partial class PanelHandlerFriends : PanelHandler
         Invoke(() => ContentBlocker.IsActive = false, UnevenVerticalRecyclingSystem.SlideSeconds);
     }
 
-    /// <summary>Unlike a visit, after which the list is back, this closes it for good.</summary>
-    public void HidePanelAndDestroyRows()
-    {
-        if (IsVisible) HidePanel();
-    }
+    /// <summary>For good, also while the list has only made way for a visit.</summary>
+    public void HidePanelAndDestroyRows() => HidePanel();
 
     private void PrepareAndShow(FriendPanelType type)
     {

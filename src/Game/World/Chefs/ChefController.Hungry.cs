@@ -5,7 +5,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.World;
 
-/// <summary>The bubble with which a chef without boost asks for the restaurant's dish, now and then.</summary>
+/// <summary>The bubble with which a chef without boost asks for the restaurant's dish, now and then. He looks the part.</summary>
 public sealed partial class ChefController
 {
     private const float BubbleSeconds = 5, PauseSeconds = 90, PopSeconds = 0.2f;
@@ -33,6 +33,7 @@ public sealed partial class ChefController
     public void ShowHungryPanel()
     {
         if (!IsHungry) return;
+        ChefSkeletalAnimator.SetBool("IsHungry", true);
         wantedDish.Source = CurrentCoreSpriteData.FoodIcon;
         PanelHungry.KillTweens();
         PanelHungry.Scale = Vector2.Zero;
@@ -44,6 +45,7 @@ public sealed partial class ChefController
 
     public void HideHungryPanel()
     {
+        ChefSkeletalAnimator.SetBool("IsHungry", false);
         hideCountdown?.Stop();
         PanelHungry.KillTweens();
         PanelHungry.ScaleTo(0, PopSeconds).Ease(Ease.InBack).OnComplete(() =>

@@ -34,7 +34,10 @@ public sealed class ChefFigure(string skeletonName, string? ownTrick = null)
             idle,
             new("Boring") { Mix = 0.5f, Next = "Idle", Exits = { ["ExitBoring"] = "WakeUp" } },
             new("WakeUp") { Next = "Idle" },
-            new("Hungry") { Mix = 0.4f, When = static chef => chef.GetBool("IsHungry") && chef.IsInState("Idle") },
+            new("Hungry")
+            {
+                Mix = 0.4f, When = static chef => chef.GetBool("IsHungry") && (chef.IsInState("Idle") || chef.IsInState("Boring")),
+            },
         };
         foreach (string move in Moves) controller.Add(new(move) { On = move, Next = "Idle" });
         if (ownTrick != null) controller.Add(new(ownTrick) { On = ownTrick, Next = "Idle" });

@@ -208,10 +208,12 @@ public static class TeamLife
         house.Plan(isWanted && team.Members.Count < 8 ? dice.NextInt64(Minute, 5 * Minute) : dice.NextInt64(Hour, 7 * Hour), Deed.Knock);
         if (!isWanted) return;
         string stranger = SimulatedTeams.DrawStranger(house, dice);
-        if (team.Find(stranger) != null || house.Applicants.Contains(stranger)
+        if (team.Members.Exists(member => NameOf(member.Id) == NameOf(stranger)) || house.Applicants.Contains(stranger)
             || !TeamMembers.HasPlaceFor(team, Clubhouse.StarsOf(house.World, stranger)))
             return;
         if (team.IsOpen) TeamMembers.Admit(house, stranger);
         else house.Post(TeamChatMessageType.JoinRequest, stranger);
+
+        string? NameOf(string id) => Clubhouse.Identify(house.World, id).Name;
     }
 }
