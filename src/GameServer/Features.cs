@@ -56,6 +56,7 @@ public static class Features
         Shop.Store.Offer,
         Shop.TimedOffers.Offer,
         Shop.VideoOffers.Offer,
+        Slot.Bets.Offer,
         Slot.CoinSlot.Offer,
         Slot.Energy.Offer,
         Slot.Shields.Offer,

@@ -21,6 +21,13 @@ public static class Bets
     private static readonly (int Bet, int FromEnergy)[] Steps =
         [(1, 0), (2, 0), (3, 0), (5, 75), (10, 150), (20, 300), (50, 800), (100, OnlyInBlast), (200, OnlyInBlast)];
 
+    /// <summary>Who starts the game anew doesn't expect a bet that he was offered in yesterday's blast.</summary>
+    public static void Offer(Rulebook rules) => rules.OnStart += turn =>
+    {
+        var bets = turn.Player.Bets;
+        bets.Last = OnOffer(turn).FindLast(bet => bet <= bets.Last);
+    };
+
     /// <summary>The game keeps a bet that has left the offer, so what was offered once may be played while the energy lasts.</summary>
     public static bool IsAllowed(Turn turn, int bet) =>
         OnOffer(turn).Contains(bet) || (bet <= turn.Player.Bets.HighestOffered && Array.Exists(Steps, step => step.Bet == bet));

@@ -96,6 +96,23 @@ public sealed class BoosterRuleTests : IDisposable
     }
 
     [Fact]
+    public void AfterTheBetBlastTheNextStartGoesBackToAUsualBet()
+    {
+        Win(BoosterKind.BetBlast);
+        player.Act(turn => turn.Player.Wallet.Energy = 700);
+        player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = 100 });
+        Assert.Equal(100, BetAtStart());
+        player.Clock.Now += TimeSpan.FromDays(1);
+        Assert.Equal(20, BetAtStart());
+
+        int BetAtStart()
+        {
+            player.LogInAgain();
+            return player.Get<InitV5Dto>("init", 5).State.BetMultiplier!.LastBetMultiplier;
+        }
+    }
+
+    [Fact]
     public void TheUltraAttackEndsAtItsLimit()
     {
         Win(BoosterKind.UltraAttack);
