@@ -34,6 +34,8 @@ public static class Raid
         NewsFeed.Offer(rules);
     }
 
+    public static bool IsRunning(Turn turn) => turn.Player.Raids is not { Heist: null, Sabotage: null };
+
     /// <summary>
     /// The player has gone on without finishing his raid: he keeps what he had won. One that he never began pays what it usually would.
     /// </summary>

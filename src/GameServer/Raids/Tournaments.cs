@@ -65,7 +65,7 @@ public static class Tournaments
         int giftsBefore = GiftsWon(record.Points);
         (record.Points, record.HasNews) = (record.Points + points, true);
         // This one's result would take its place.
-        WelcomeBack.Tell(turn, Trigger.TournamentEndReward);
+        WelcomeBack.HurryResult(turn);
         foreach (var gift in Gifts(run.Level)[giftsBefore..GiftsWon(record.Points)])
             PendingRewards.Grant(turn, Trigger.TournamentMilestone, gift);
     }

@@ -45,9 +45,12 @@ public static class WelcomeBack
 
     public static bool IsDue(Turn turn) => turn.World.Scenario.HasWholeCalendar && DaysAway(turn) >= ShortestAbsence;
 
-    /// <summary>It can't wait for the next spins.</summary>
-    public static void Tell(Turn turn, Trigger trigger) => turn.Player.Absence.Later.RemoveAll(
-        id => turn.Player.Rewards.Pending.Exists(bundle => bundle.Id == id && bundle.RewardTrigger == (int)trigger));
+    /// <summary>The next tournament has begun for him. Its own popups come first, and the old result with his next spin.</summary>
+    public static void HurryResult(Turn turn)
+    {
+        var record = turn.Player.Absence;
+        if (turn.Player.Rewards.Pending.Exists(bundle => IsResult(bundle) && record.Later.Contains(bundle.Id!))) record.SpinsLeft = 1;
+    }
 
     private static void Greet(Turn turn)
     {
@@ -60,13 +63,13 @@ public static class WelcomeBack
         if (record.Later.Count == 0) record.SpinsLeft = SpinsBetween;
         record.Later = [.. turn.Player.Rewards.Pending.Where(CanWait).OrderBy(bundle => bundle.RewardTrigger).Select(bundle => bundle.Id!)];
 
-        bool CanWait(RewardData bundle) => CanSpin(turn)
-            && (record.Later.Contains(bundle.Id!) || IsResult(turn, bundle) || (isBack && TakesTime(bundle)));
+        // A tournament's result doesn't, once that of the next one would replace it.
+        bool CanWait(RewardData bundle) => CanSpin(turn) && (IsResult(bundle)
+            ? turn.Player.Tournament.Points == 0
+            : record.Later.Contains(bundle.Id!) || (isBack && TakesTime(bundle)));
     }
 
-    /// <summary>Not of a tournament whose result the next one would replace.</summary>
-    private static bool IsResult(Turn turn, RewardData bundle) =>
-        bundle.RewardTrigger == (int)Trigger.TournamentEndReward && turn.Player.Tournament.Points == 0;
+    private static bool IsResult(RewardData bundle) => bundle.RewardTrigger == (int)Trigger.TournamentEndReward;
 
     private static bool TakesTime(RewardData bundle) => Triggers.ComeAnyTime(bundle.RewardTrigger)
         && !bundle.ContainedRewards.TrueForAll(Prizes.IsAmount) && !Deliveries.Contains((Trigger)bundle.RewardTrigger!);
@@ -79,7 +82,8 @@ public static class WelcomeBack
         var record = turn.Player.Absence;
         (record.LastDay, record.IsWelcomed) = (turn.Today, false);
         if (!CanSpin(turn)) record.Later.Clear();
-        if (record.Later.Count == 0 || --record.SpinsLeft > 0) return;
+        // A raid brings enough popups of its own.
+        if (record.Later.Count == 0 || --record.SpinsLeft > 0 || Raids.Raid.IsRunning(turn)) return;
         record.Later.RemoveAt(0);
         record.SpinsLeft = SpinsBetween;
     }

@@ -41,6 +41,16 @@ public sealed class CrowdedScreenTests : IDisposable
     }
 
     [Fact]
+    public void AFinishedMissionsBannerLeavesTheButtonsAtBothSidesFree()
+    {
+        game.Asset<InGameNotification>().Show(new(NotificationEnums.Achievement) { AchievementType = 5 });
+        game.Advance(2);
+        var banner = game.Find("Banner").CanvasBox();
+        foreach (string button in (string[])["Button_PanelHandler_Shop", "NextVictim"])
+            Assert.False(game.Find(button).CanvasBox().IntersectsWith(banner), button);
+    }
+
+    [Fact]
     public void WhatComesAndGoesStandsBelowWhatIsAlwaysThere()
     {
         var left = game.Asset<FloatingIcons>().Rows

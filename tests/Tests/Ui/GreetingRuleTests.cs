@@ -106,6 +106,30 @@ public sealed class GreetingRuleTests
         Assert.Contains(player.State.PendingRewards!, bundle => bundle.RewardTrigger == (int)Trigger.TournamentEndReward);
     }
 
+    /// <summary>The raid begins the next tournament, or the result was due just then.</summary>
+    [Theory, InlineData(3, 1), InlineData(1, 5)]
+    public void ATournamentsResultComesNotAfterARaidButWithTheNextSpin(int daysAway, int spinOfRaid)
+    {
+        using var player = new ServerPlayer(new() { Level = 12, HasWholeCalendar = true });
+        player.Act(turn => Tournaments.AddPoints(turn, 10));
+        player.Clock.Now += TimeSpan.FromDays(daysAway);
+        player.LogInAgain();
+        Start(player);
+        for (int spin = 1; spin < spinOfRaid; spin++) player.Act(turn => turn.Rules.OnSpin!(turn, 1, new()));
+        player.Act(turn =>
+        {
+            Heists.Begin(turn, 1);
+            turn.Rules.OnSpin!(turn, 1, new());
+            Tournaments.AddPoints(turn, Tournaments.OnHeist);
+            Raid.EndBrokenOff(turn);
+        });
+        Assert.False(HasResult());
+        player.Act(turn => turn.Rules.OnSpin!(turn, 1, new()));
+        Assert.True(HasResult());
+
+        bool HasResult() => player.State.PendingRewards!.Exists(bundle => bundle.RewardTrigger == (int)Trigger.TournamentEndReward);
+    }
+
     [Fact]
     public void AnAlbumIsIntroducedUntilThePlayerHasGoneThroughItsGreeting()
     {

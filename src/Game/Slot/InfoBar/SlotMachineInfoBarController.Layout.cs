@@ -111,9 +111,10 @@ public sealed partial class SlotMachineInfoBarController
         if (allWinsBase.IsActive) return;
         SetAllWinsText();
         (allWinsBase.IsActive, allWinsBase.Alpha, allWinsBase.Scale) = (true, 0, Vector2.One);
-        allWinsBase.FadeTo(1, 0.2f);
+        // The numbers of the event's bar shine through it as shortly as can be.
+        allWinsBase.FadeTo(1, 0.2f).Ease(Ease.OutQuart);
         allWinsBase.ScaleTo(1.5f, 1).Ease(Ease.OutQuad);
         allWinsBase.ScaleTo(0.5f, 0.29f).Delay(1).Ease(Ease.InQuart);
-        allWinsBase.FadeTo(0, 0.3f).Delay(1).OnComplete(() => allWinsBase.IsActive = false);
+        allWinsBase.FadeTo(0, 0.3f).Delay(1).Ease(Ease.InQuart).OnComplete(() => allWinsBase.IsActive = false);
     }
 }

@@ -12,8 +12,10 @@ public sealed partial class PanelHandlerPushNotification
 {
     private const float Outside = 110, TargetYPositionTop = 180, TargetYPositionBottom = -72;
 
-    /// <summary>News fits between the corner buttons, which can be tapped meanwhile.</summary>
-    private static readonly Vector2 TopSize = new(600, 140), BottomSize = new(416, 136);
+    /// <summary>
+    /// News fits between the corner buttons, and a mission between the icons and the next victim: all can be tapped meanwhile.
+    /// </summary>
+    private static readonly Vector2 TopSize = new(600, 140), BottomSize = new(416, 136), MissionSize = new(380, 140);
 
     /// <summary>The action whose picture is followed by the word on the spin button.</summary>
     private const int SpinAchievement = 5;
@@ -79,32 +81,34 @@ public sealed partial class PanelHandlerPushNotification
         var action = new Picture
         {
             Source = InGameNotification.AchievementTypeSpriteDictionary.GetValueOrDefault(notification.AchievementType, "Star"),
-            Size = new(104, 104), Position = new(-226, -5),
+            Size = new(88, 88), Position = new(-138, -5),
             Children =
             {
-                new Picture { Source = "Check", Size = new(48, 48), Anchor = new(0.88f, 0.82f), Tint = PaletteColors.GreenLight },
+                new Picture { Source = "Check", Size = new(42, 42), Anchor = new(0.88f, 0.82f), Tint = PaletteColors.GreenLight },
             },
         };
         if (notification.AchievementType == SpinAchievement)
-            action.Children.Add(new Title { Value = LocalizationManager.AssetSpinButton(), FontSize = 26, Size = new(100, 34) });
+            action.Children.Add(new Title { Value = LocalizationManager.AssetSpinButton(), FontSize = 22, Size = new(84, 30) });
         var game = new Picture
         {
             Source = InGameNotification.AchievementGameTypeSpriteDictionary.GetValueOrDefault(notification.AchievementGameType,
                 "Trophy"),
-            Size = new(104, 104), Position = new(226, -5),
+            Size = new(56, 56), Position = new(154, 16),
         };
         var title = new Title
         {
-            Value = LocalizationManager.BannerMissionDone(), FontSize = 28, Size = new(330, 38), Position = new(0, -42),
+            Value = LocalizationManager.BannerMissionDone(), FontSize = 28, Size = new(254, 36), Position = new(42, -44),
         };
         var mission = new Text
         {
             Name = "Mission",
             Value = AchievementRowObject.TextOf(notification.AchievementType, notification.AchievementVarX, notification.AchievementVarY,
                 LocalizationManager),
-            FontSize = 28, Style = PanelColor.Plum.TextStyle, Position = new(0, 16), Size = new(330, 72), MaxLines = 2,
+            FontSize = 24, Style = PanelColor.Plum.TextStyle, Position = new(20, 16), Size = new(200, 84), MaxLines = 3,
         };
-        return Banner(Place.Top, PanelColor.Plum, action, title, mission, game);
+        var banner = Banner(Place.Top, PanelColor.Plum, action, title, mission, game);
+        banner.Size = MissionSize;
+        return banner;
     }
 
     private Button NoticeBanner(Notification notification) => Banner(Place.Top, PanelColor.Cream,

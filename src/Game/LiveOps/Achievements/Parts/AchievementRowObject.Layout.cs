@@ -21,10 +21,10 @@ public sealed partial class AchievementRowObject
     private readonly MissionIcon leftIcon = new() { Position = new(-220, -4), Size = new(76) };
     private readonly Picture tickIcon = new() { Source = "Check", Position = new(-220, -4), Size = new(62) };
     private readonly Picture lockIcon = new() { Name = "Lock", Source = "Lock", Position = new(-192, 18), Size = new(52) };
-    private readonly Text textMission = new() { Position = new(-45, -24), Size = new(256, 52), FontSize = 24, MaxLines = 2, Style = Ink };
-    private readonly ProgressBar progressBar = new() { Position = new(-45, 22), Size = new(250, 34) };
+    private readonly Text textMission = new() { Position = new(-45, -26), Size = new(256, 52), FontSize = 24, MaxLines = 2, Style = Ink };
+    private readonly ProgressBar progressBar = new() { Position = new(-45, 24), Size = new(250, 34) };
     private readonly Panel notificationIcon =
-        new() { Position = new(-45, 23), Size = new(170, 42), Radius = 18, EdgeDepth = 5, HasShadow = false };
+        new() { Position = new(-45, 25), Size = new(170, 42), Radius = 18, EdgeDepth = 5, HasShadow = false };
     private readonly Text notificationText =
         new() { RelativeSize = Vector2.One, Size = new(-16, -6), Position = new(0, -2), FontSize = 24, MaxLines = 1 };
     private readonly Text textPlus = new() { Value = "+", Position = new(182, -8), Size = new(24, 40), FontSize = 28, Style = Ink };
@@ -57,7 +57,7 @@ public sealed partial class AchievementRowObject
         leftIcon.IsActive = !tickIcon.IsActive;
         UIRewardBackground.Alpha = RightIcon.Alpha = textMission.Alpha = tickIcon.IsActive ? 0.55f : 1;
         normalBackground.Alpha = notificationIcon.Alpha = 1;
-        if (!IsCard) textMission.Position = textMission.Position with { Y = tickIcon.IsActive ? -4 : -24 };
+        if (!IsCard) textMission.Position = textMission.Position with { Y = tickIcon.IsActive ? -4 : -26 };
         notificationIcon.IsActive = button.IsInteractable = state == AchievementRowState.Collectible;
         if (notificationIcon.IsActive) ShowBadge(LocalizationManager.CollectibleCardsCollect(), ButtonColor.Green);
         UIRewardBackground.ShowPrize(Prize, takesTaps: !button.IsInteractable);

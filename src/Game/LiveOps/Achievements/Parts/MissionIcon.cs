@@ -6,7 +6,7 @@ namespace Bistro.Game.LiveOps;
 /// <summary>What a mission asks for. Spending energy and winning it share their picture, so the first shows where it is spent.</summary>
 public sealed class MissionIcon : Picture
 {
-    private readonly Picture slotMachine = new() { Source = "MenuPlay", Anchor = new(0.78f, 0.74f), RelativeSize = new(0.6f) };
+    private readonly Picture slotMachine = new() { Source = "MenuPlay", Anchor = new(0.7f, 0.75f), RelativeSize = new(0.56f) };
 
     public MissionIcon() => Children.Add(slotMachine);
 
