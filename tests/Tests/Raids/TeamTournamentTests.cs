@@ -65,7 +65,12 @@ public sealed class TeamTournamentTests : IDisposable
 
         Assert.True(game.Asset<IntVariable>("PlayerEnergy").Value >= energy + 200);
         Assert.True(game.Server.Act(turn => TeamChat.OwnsEmote(turn, TeamChat.RareEmote)));
-        Assert.True(game.Top == null && !game.IsLocked && Config.IsAvailable);
+        Assert.True(Config.IsAvailable);
+        // The next one invites him on the team's screen, to which he has come back.
+        Close(times: 1);
+        Assert.IsType<PanelHandlerTeam>(game.Top);
+        Close(times: 1);
+        Assert.True(game.Top == null && !game.IsLocked);
     }
 
     [Fact]

@@ -79,6 +79,22 @@ public class CollectionTests
     }
 
     [Fact]
+    public void WhoComesBackSeesHisPresentApartFromWhatHeHadEarned()
+    {
+        using var game = new RewardGame();
+        long before = game.Coins;
+        game.Grant(Trigger.Achievement, new("coin", 100), new("energy", 3));
+        game.Grant(Trigger.AntiChurnReward, new("energy", 25), new("coin", 10));
+        game.Grant(Trigger.TridentToEnergy, new RewardDataObject("energy", 4));
+        Restart(game);
+        Assert.Equal(["energy 25", "coin 10"], game.Shown);
+        Assert.Equal(["energy 7", "coin 100"], game.ShownAs("Earned"));
+        Assert.Equal(("We missed you!", "Energy for Tridents\u00A0· Mission complete!"), (game.TextOf("Banner"), game.TextOf("Reasons")));
+        game.Claim();
+        Assert.Equal(before + 110, game.Coins);
+    }
+
+    [Fact]
     public void DuringPlayTheDarkFormShowsItemsAsTheyAre_AndOnlyOneTapCounts()
     {
         using var game = new RewardGame();

@@ -18,7 +18,10 @@ public sealed class RewardGame : ClientGame
         Asset<IDToInstantiatorDictionary>().Get<PanelHandlerRewardPending>();
 
     /// <summary>What the reward popup shows, in the bundle's order.</summary>
-    public string[] Shown => [.. ((UIRewardBackground)Find("Rewards")).Items.Select(item => $"{item.RewardName} {item.Reward.Value}")];
+    public string[] Shown => ShownAs("Rewards");
+
+    public string[] ShownAs(string grid) =>
+        [.. ((UIRewardBackground)Find(grid)).Items.Select(item => $"{item.RewardName} {item.Reward.Value}")];
 
     /// <summary>The server grants a bundle, and the client hears of it.</summary>
     public void Grant(Trigger trigger, params RewardDataObject[] rewards)

@@ -19,7 +19,7 @@ public sealed partial class PanelHandlerRewardPending
     private readonly SceneObject light = new() { Children = { new FaintRays() } };
     private readonly Title bannerText = new() { Name = "Banner", Position = new(0, -20), Size = new(450, 76), FontSize = 54, Arch = 20 };
     private readonly Picture imageBanner = new() { Source = "RewardBanner", Size = new(620, 175) };
-    private readonly UIRewardBackground panelWithoutBackground = new() { Name = "Rewards", Size = new(600, 700), HaloSkin = "Yellow" };
+    private readonly UIRewardBackground panelWithoutBackground = NewGrid("Rewards"), panelEarned = NewGrid("Earned");
     private readonly Particles confetti = Confetti.New();
     private readonly SceneObject completionHost = new() { RelativeSize = Vector2.One };
     private readonly Button backButtonClaim = new() { Name = "Claim", RelativeSize = Vector2.One };
@@ -51,11 +51,13 @@ public sealed partial class PanelHandlerRewardPending
             RelativeSize = Vector2.One,
             Children =
             {
-                sky, glow, light, panelWithoutBackground, imageBanner, reasonsText, confetti, completionHost, tapToContinueText,
-                backButtonClaim,
+                sky, glow, light, panelWithoutBackground, panelEarned, imageBanner, reasonsText, confetti, completionHost,
+                tapToContinueText, backButtonClaim,
             },
         };
     }
+
+    private static UIRewardBackground NewGrid(string name) => new() { Name = name, Size = new(600, 700), HaloSkin = "Yellow" };
 
     private void HideEverything()
     {
@@ -64,28 +66,44 @@ public sealed partial class PanelHandlerRewardPending
         sky.IsActive = CurrentDisplayType == RewardDisplayType.WithPopup;
         glow.IsActive = !sky.IsActive && CurrentDisplayType != RewardDisplayType.WithArenaCompletionPopup;
         light.IsActive = panelWithoutBackground.IsActive = imageBanner.IsActive = confetti.IsActive = tapToContinueText.IsActive = false;
-        reasonsText.IsActive = false;
+        panelEarned.IsActive = reasonsText.IsActive = false;
     }
 
-    private void InstantiateRewards(RewardData rewards, Trigger trigger)
+    /// <summary>What was earned stands below the rest, under the words that say by what.</summary>
+    private void InstantiateRewards(RewardData rewards, RewardData earned, Trigger trigger)
     {
-        var grid = panelWithoutBackground;
-        int count = rewards.ContainedRewards.Count;
-        (grid.ColumnCount, grid.CellSize, grid.CellSpacing) = DesignConfigPendingRewards.SizeFor(count);
-        (grid.IsActive, grid.Scale, light.IsActive, light.Scale) = (true, Vector2.One, true, Vector2.Zero);
-        grid.SetRewards(rewards);
+        int earnedCount = earned.ContainedRewards.Count, count = rewards.ContainedRewards.Count + earnedCount;
+        var look = DesignConfigPendingRewards.SizeFor(count);
+        float height = HeightOf(rewards), earnedHeight = HeightOf(earned), gap = earnedCount > 0 ? 160 : 0;
+        float middle = (height + gap + earnedHeight) / 2;
+        Fill(panelWithoutBackground, rewards, height / 2 - middle);
+        if (earnedCount > 0) Fill(panelEarned, earned, middle - earnedHeight / 2);
+        (light.IsActive, light.Scale) = (true, Vector2.Zero);
         AudioSourceHolder.PlaySFX(RewardFanfare);
         motion = NewSequence().Insert(0, light.ScaleTo(1, 0.5f).Ease(Ease.OutCubic));
         PopRewardsIn(count);
         if (CurrentDisplayType != RewardDisplayType.WithPopup) return;
-        int rows = (count + grid.ColumnCount - 1) / grid.ColumnCount;
-        PopulateRewardInfoTextsForPopup(trigger, height: rows * (grid.CellSize.Y + grid.CellSpacing.Y) / 2 + 130);
+        PopulateRewardInfoTextsForPopup(trigger, height: middle + 130);
+        (reasonsText.Align, reasonsText.Position) = earnedCount > 0
+            ? (Place.Bottom, new(0, middle - earnedHeight - reasonsText.Size.Y / 2))
+            : (Place.Center, new Vector2(0, Math.Min(middle + 130, 410)));
+
+        float HeightOf(RewardData bundle) =>
+            (bundle.ContainedRewards.Count + look.ColumnCount - 1) / look.ColumnCount * (look.CellSize.Y + look.CellSpacing.Y);
+
+        void Fill(UIRewardBackground grid, RewardData bundle, float y)
+        {
+            (grid.ColumnCount, grid.CellSize, grid.CellSpacing) = look;
+            (grid.IsActive, grid.Scale, grid.Position) = (true, Vector2.One, new(0, y));
+            grid.SetRewards(bundle);
+        }
     }
 
     private void PopRewardsIn(int count)
     {
         int index = 0;
-        foreach (var cell in panelWithoutBackground.RewardObjectParent.Children)
+        var grids = new[] { panelWithoutBackground, panelEarned }.Where(static grid => grid.IsActive);
+        foreach (var cell in grids.SelectMany(static grid => grid.RewardObjectParent.Children))
         {
             if (!cell.IsActive) continue;
             float at = 0.12f + index * Math.Min(0.13f, AllPopWithin / count), pitch = Pitches[index++ % Pitches.Length];
@@ -100,7 +118,7 @@ public sealed partial class PanelHandlerRewardPending
         bannerText.Value = NameOf(trigger);
         imageBanner.Position = confetti.Position = YUp.Canvas(0, Math.Min(height, 520));
         (imageBanner.IsActive, imageBanner.Scale, confetti.IsActive) = (true, Vector2.One, true);
-        (reasonsText.Value, reasonsText.Position) = (ReasonsBeside(trigger), new(0, Math.Min(height, 410)));
+        reasonsText.Value = ReasonsBeside(trigger);
         reasonsText.IsActive = reasonsText.Value.Length > 0;
     }
 
@@ -119,6 +137,7 @@ public sealed partial class PanelHandlerRewardPending
         reasonsText.IsActive = false;
         motion = NewSequence()
             .Insert(0, panelWithoutBackground.ScaleTo(0, LeaveSeconds).Ease(Ease.InBack))
+            .Insert(0, panelEarned.ScaleTo(0, LeaveSeconds).Ease(Ease.InBack))
             .Insert(0, imageBanner.ScaleTo(0, LeaveSeconds).Ease(Ease.InBack))
             .Insert(0, light.ScaleTo(0, LeaveSeconds).Ease(Ease.InQuad));
     }

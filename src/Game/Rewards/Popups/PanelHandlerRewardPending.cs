@@ -73,12 +73,11 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         var display = ChooseDisplay();
         CurrentDisplayType = display.Type;
         Reset();
-        var items = PlayerPendingRewardsToBeCollected.Items;
-        var rewards = new RewardData(null, (int)display.Trigger, display.IsMerged ? RewardRules.CombineRewards(items) : [.. items]);
+        var (rewards, earned) = (Sum(display, areEarned: false), Sum(display, areEarned: true));
         backButtonClaim.IsActive = display.ClaimsOnTap;
         base.ShowPanel();
         readyDelay = Invoke(() => RewardInstantiationAndDisplayCompleted(display.HasHint), display.ReadySeconds);
-        if (display.Type is WithDarkBackground or WithPopup) InstantiateRewards(rewards, display.Trigger);
+        if (display.Type is WithDarkBackground or WithPopup) InstantiateRewards(rewards, earned, display.Trigger);
         else ShowCompletionPopup(rewards, display.Trigger);
     }
 
@@ -131,6 +130,16 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         bool isMixed = LeftOvers.Contains(last)
             && batch.List.Exists(bundle => NameOf((Trigger?)bundle.RewardTrigger ?? Unnamed) != NameOf(last));
         return new(isMixed ? Unnamed : last, WithPopup);
+    }
+
+    /// <summary>Who comes back sees which part is his present, and what he had earned before.</summary>
+    private RewardData Sum(Display display, bool areEarned)
+    {
+        bool hasPresent = display is { Type: WithPopup, Trigger: AntiChurnReward };
+        var items = PlayerPendingRewardsToBeCollected.List
+            .Where(bundle => areEarned == (hasPresent && bundle.RewardTrigger != (int)AntiChurnReward))
+            .SelectMany(static bundle => bundle.ContainedRewards);
+        return new(null, (int)display.Trigger, display.IsMerged ? RewardRules.CombineRewards(items) : [.. items]);
     }
 
     private string NameOf(Trigger trigger) =>

@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Raids;
+using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
@@ -20,6 +21,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     public DesignConfigTeam DesignConfigTeam = null!;
     public ContentStore ContentStore = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
     public StringVariable SelectedTeamId = null!, PlayerId = null!, OtherTeamMemberId = null!;
     public LongVariable ServerTime = null!;
     public GameEvent RequestTeamConfig = null!, ResponseTeamConfig = null!, RequestTeamGetById = null!, ReconnectSocket = null!;
@@ -192,6 +194,14 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     {
         isMakingWay = true;
         HidePanel();
+    }
+
+    [Hears("RewardBatchEnded", Always = true)]
+    public void ComeBackAfterTournamentPrizes()
+    {
+        if (!isMakingWay || PendingRewardsStateMachine.PendingRewardsHasTeamTournamentEndRewards()) return;
+        isMakingWay = false;
+        ShowPanel();
     }
 
     protected internal override void OnBackKey()
