@@ -20,6 +20,12 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     /// <summary>Stars from cards and chefs, beside the restaurant's.</summary>
     private const int OtherStarsPerLevel = 3;
 
+    /// <summary>Nobody has such stars before the cards open. On that level he catches up.</summary>
+    private const int StarsOfFirstCards = 25;
+
+    /// <summary>The tutorial's restaurant brings fewer stars than all others.</summary>
+    private const int LessFromTutorial = Restaurants.StarsPerLevel - TutorialRules.EndStars;
+
     /// <summary>The stars that the world's first has besides, the second half of them, the third a third: the best stand apart.</summary>
     private const double LeadOfTheFirst = 500;
 
@@ -82,8 +88,11 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     /// <summary>Those at the top have no restaurant left to build, and go on collecting.</summary>
     public int StarsOf(int index)
     {
-        double progress = Progress(index), headStart = FewestBuilt * (1 - progress % 1);
-        return (int)(progress * (Restaurants.StarsPerLevel + OtherStarsPerLevel) + headStart + Collected(index));
+        double progress = Progress(index), built = progress * Restaurants.StarsPerLevel + FewestBuilt * (1 - progress % 1);
+        return (int)(built + Math.Min(progress * OtherStarsPerLevel, OthersOfBeginner()) + Collected(index));
+
+        double OthersOfBeginner() => StarsOfFirstCards * Math.Max(0, progress + 1 - OpensAt.Cards)
+            - Math.Clamp(built - Restaurants.StarsPerLevel, 0, LessFromTutorial);
     }
 
     /// <summary>That many stars of a restaurant, in an order of his own.</summary>

@@ -23,6 +23,8 @@ public class OpponentTests
         Assert.Equal(stars.Order(), stars);
         Assert.DoesNotContain(all, index => later.StarsOf(index) < stars[index] || later.LevelOf(index) < people.LevelOf(index));
         Assert.True(later.StarsOf(all[^1]) > stars[^1]);
+        Assert.DoesNotContain(all, index => people.LevelOf(index) is > 1 and < OpensAt.Cards and var level
+            && stars[index] > TutorialRules.EndStars + (level - 1) * Restaurants.StarsPerLevel);
 
         Rival[] germans = [.. all.Select(index => people[index]).Where(rival => rival.Country == "DE").Reverse()];
         foreach (int mine in new[] { 0, 250, germans[7].Stars, stars[^1] })
