@@ -161,6 +161,7 @@ public sealed class TransitionTests : IDisposable
         game.Advance(1.6);
 
         Assert.Equal(expected, string.Join(' ', heard));
+        Assert.Equal(first == "CloseCard", game.Asset<InGameNotification>(nameof(InGameNotification)).NotificationQueue.Count == 1);
         Assert.False(game.IsLocked);
     }
 

@@ -32,7 +32,7 @@ public sealed partial class MiniGameSplashAnimationController : Component
     /// <summary>The tier of the shell game that was won: 2 silver, 3 gold, 4 diamond, else bronze.</summary>
     public IntVariable ShellGameType = null!;
     public GameEvent MiniGameSplashDisplayed = null!, MinigameQueueCancellation = null!;
-    public NotificationControllerLocator NotificationControllerLocator = null!;
+    public InGameNotification InGameNotification = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip MiniGameSplashSFX = null!;
 
@@ -66,9 +66,15 @@ public sealed partial class MiniGameSplashAnimationController : Component
     {
         if (isStartButtonClicked) return;
         var cancelled = Event("SplashCancel");
-        Dismiss(0).AppendCall(MinigameQueueCancellation.Raise).AppendCall(cancelled.Raise)
-            .AppendCall(() => NotificationControllerLocator.ObjectHeld?.DisplayNotification(LocalizationManager.SplashPutOff()));
+        Dismiss(0).AppendCall(MinigameQueueCancellation.Raise).AppendCall(cancelled.Raise).AppendCall(SayThatItWaits);
     }
+
+    /// <summary>In a banner: other popups may open at once, and until the next start nothing else tells of the game.</summary>
+    private void SayThatItWaits() => InGameNotification.Show(new(NotificationEnums.Notice)
+    {
+        Words = LocalizationManager.SplashPutOff(),
+        Picture = currentSplashType == SplashType.EagleGame ? "Rewards_eagle_game" : "Rewards_shell_game",
+    });
 
     private void Prepare(SplashType type)
     {
