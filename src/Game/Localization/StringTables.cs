@@ -12,9 +12,10 @@ public sealed class StringTables(string folder, Action<string> loaded)
     private const string English = "en";
 
     private readonly Dictionary<(string Language, string Name), StringTable> tables = [];
+    private readonly string ownLanguage = Path.GetFileName(folder);
 
     /// <summary>A table is read when it is first asked for. One that the language lacks is an empty one.</summary>
-    public StringTable this[string name] => TableIn(Path.GetFileName(folder), name);
+    public StringTable this[string name] => TableIn(ownLanguage, name);
 
     /// <summary>Which text was last asked for in vain, for whoever finds "NOT_FOUND" on the screen.</summary>
     public string LastMissing { get; private set; } = "";

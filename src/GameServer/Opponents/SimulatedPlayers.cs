@@ -134,12 +134,19 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         int CountrymenBelow(int index) => (index - place + People.Countries.Length - 1) / People.Countries.Length;
     }
 
-    /// <summary>The best, in the world or in one country, from the top. Of namesakes only the best is named.</summary>
-    public List<Rival> Best(int count, string? country = null) =>
-    [
-        .. Enumerable.Range(1, Count).Select(rank => Count - rank).Where(index => country == null || CountryOf(index) == country)
-            .DistinctBy(NameOf).Take(count).Select(index => this[index]),
-    ];
+    /// <summary>
+    /// The best, in the world or in one country, from the top. Of namesakes only the best is named, or the player's friends among them.
+    /// </summary>
+    public List<Rival> Best(int count, string? country = null, params IEnumerable<string> friends)
+    {
+        int[] known = [.. friends.Select(IndexOf).OfType<int>()];
+        var names = known.Select(NameOf).ToHashSet();
+        return
+        [
+            .. Enumerable.Range(1, Count).Select(rank => Count - rank).Where(index => country == null || CountryOf(index) == country)
+                .Where(index => known.Contains(index) || names.Add(NameOf(index))).Take(count).Select(index => this[index]),
+        ];
+    }
 
     /// <summary>What the best have earned besides: as many stars, and for those who build on the arena as many crowns.</summary>
     private double Collected(int index) => Math.Pow(Place(index), 8) * Age * 5 + LeadOfTheFirst / (Count - index);

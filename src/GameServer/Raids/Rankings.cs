@@ -59,7 +59,8 @@ public static class Rankings
         // Those real players who played last follow below the best with their true ranks, so that friends find each other.
         List<LeaderboardElementV2> BestAndReal(string? country = null)
         {
-            var best = Best([.. real.Take(ListLength).Select(other => other.Looks), .. people.Best(ListLength, country)]);
+            var simulated = people.Best(ListLength, country, friends.Select(friend => friend.Id));
+            var best = Best([.. real.Take(ListLength).Select(other => other.Looks), .. simulated]);
             var below = latest.Select(other =>
                 StarRow(other.Who, people.RankOf(other.Who.Stars, country) + other.Ahead + (own.Stars >= other.Who.Stars ? 1 : 0)));
             return [.. best, .. below.Where(row => best.TrueForAll(listed => listed.Id != row.Id))];

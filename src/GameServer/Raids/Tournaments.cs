@@ -115,24 +115,29 @@ public static class Tournaments
         };
     }
 
-    /// <summary>The game shows one result at a time: a prize that still waits from an earlier tournament is paid without a word.</summary>
+    /// <summary>
+    /// The game shows one result at a time. If that of an earlier tournament still waits, the better one is shown, with both prizes.
+    /// </summary>
     private static void End(Turn turn, ScheduledEvent run)
     {
         var record = turn.Player.Tournament;
-        int points = record.Points;
+        var ended = new EndedTournament(run, record.Points);
         (record.Points, record.HasNews) = (0, false);
-        if (points < PointsToEnter) return;
-        PendingRewards.PayUncollected(turn, Trigger.TournamentEndReward);
-        int rank = RoomOf(turn, run).RankOf(points, run.EndsAt);
-        record.Ended = new(run, points);
-        PendingRewards.Grant(turn, Trigger.TournamentEndReward, PrizesOf(run.Level).Of(rank));
+        if (ended.Points < PointsToEnter) return;
+        int rank = FinalRank(turn, ended);
+        var waiting = PendingRewards.TakeBack(turn, Trigger.TournamentEndReward);
+        if (waiting.Count == 0 || record.Ended is not { } earlier || FinalRank(turn, earlier) >= rank) record.Ended = ended;
+        PendingRewards.Grant(turn, Trigger.TournamentEndReward, Prizes.Together([.. waiting, .. PrizesOf(run.Level).Of(rank)]));
     }
+
+    private static int FinalRank(Turn turn, EndedTournament ended) =>
+        RoomOf(turn, ended.Run).RankOf(ended.Points, ended.Run.EndsAt);
 
     /// <summary>The game counts the rank for its missions as it shows the final ranking, right before the prize.</summary>
     private static void CountRank(Turn turn, RewardData collected)
     {
-        if (collected.RewardTrigger == (int)Trigger.TournamentEndReward && turn.Player.Tournament.Ended is var (run, points))
-            turn.Count(PlayerAction.FinishTournament, RoomOf(turn, run).RankOf(points, run.EndsAt));
+        if (collected.RewardTrigger == (int)Trigger.TournamentEndReward && turn.Player.Tournament.Ended is { } ended)
+            turn.Count(PlayerAction.FinishTournament, FinalRank(turn, ended));
     }
 
     private static PlayerTournamentConfigExternal Describe(Turn turn)

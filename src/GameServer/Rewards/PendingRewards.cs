@@ -22,14 +22,14 @@ public static class PendingRewards
             new(Guid.NewGuid().ToString("N"), (int)trigger, rewards.ConvertAll(prize => GameTokens.AsOfNow(turn, prize))));
 
     /// <summary>Credits all that still waits under the trigger.</summary>
-    public static void PayUncollected(Turn turn, Trigger trigger)
+    public static void PayUncollected(Turn turn, Trigger trigger) => Prizes.Credit(turn, trigger, TakeBack(turn, trigger));
+
+    /// <summary>What still waits under the trigger doesn't any more. Whoever calls this gives it to the player in another way.</summary>
+    public static List<RewardDataObject> TakeBack(Turn turn, Trigger trigger)
     {
-        var pending = turn.Player.Rewards.Pending;
-        foreach (var bundle in pending.FindAll(bundle => bundle.RewardTrigger == (int)trigger))
-        {
-            pending.Remove(bundle);
-            Prizes.Credit(turn, trigger, bundle.ContainedRewards);
-        }
+        var waiting = turn.Player.Rewards.Pending.FindAll(bundle => bundle.RewardTrigger == (int)trigger);
+        turn.Player.Rewards.Pending.RemoveAll(waiting.Contains);
+        return [.. waiting.SelectMany(bundle => bundle.ContainedRewards)];
     }
 
     /// <summary>Those of which the game is told.</summary>

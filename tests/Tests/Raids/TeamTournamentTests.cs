@@ -58,11 +58,13 @@ public sealed class TeamTournamentTests : IDisposable
         Tap("Continue");
         for (int i = 0; i < 60; i++)
         {
-            if (game.Top is PanelHandlerRewardPending) game.Tap("Claim");
+            game.Server.Act(CompleteAlbumByLastPrize);
+            if (game.Top is PanelHandlerRewardPending or PanelHandlerRewardCompletion) game.PressKey(Key.Space);
             else if (game.IsOn("IsChestOpeningActive")) game.Tap(GameHost.CanvasSize / 2);
             game.Advance(0.5);
         }
 
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
         Assert.True(game.Asset<IntVariable>("PlayerEnergy").Value >= energy + 200);
         Assert.True(game.Server.Act(turn => TeamChat.OwnsEmote(turn, TeamChat.RareEmote)));
         Assert.True(Config.IsAvailable);
@@ -91,6 +93,14 @@ public sealed class TeamTournamentTests : IDisposable
     {
         turn.Player.Team.HasJoinGift = true;
         TeamMembers.Admit(new Clubhouse(turn.World, Teams.Find(turn, "club1")!, turn.Now), turn.Player.Id);
+    }
+
+    /// <summary>As a chest among the prizes may.</summary>
+    private static void CompleteAlbumByLastPrize(Turn turn)
+    {
+        if (turn.Player.Rewards.Pending is not [{ RewardTrigger: (int)Trigger.TeamTournamentTeamRankReward }]) return;
+        Bistro.GameServer.Rewards.PendingRewards.Grant(turn, Trigger.CardDeckComplete, new RewardDataObject("coin", 100));
+        Bistro.GameServer.Rewards.PendingRewards.Grant(turn, Trigger.SeasonalAlbumCompleted, new RewardDataObject("coin", 100));
     }
 
     private IEnumerable<string> FirstRow() => ((Component)((RecyclableScrollRect)game.Find("Ranking")).GetCells().First()).Object.Words();

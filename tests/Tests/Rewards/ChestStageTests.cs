@@ -234,7 +234,11 @@ public sealed class ChestStageTests : IDisposable
         Start([.. Enumerable.Repeat(ChestTypes.Lucky, 9), ChestTypes.Pinata]);
         Answer(Card("1_1"), Card("1_2"), Card("2_9"));
         game.Press(GameHost.CanvasSize / 2);
-        game.Advance(35);
+        for (int frame = 0; frame < 35 * 60; frame++)
+        {
+            game.Advance(1 / 60.0);
+            Assert.NotEqual("Tap to continue", (game.TryFind("TapToContinue") as Text)?.Value);
+        }
         Assert.False(IsOpening);
         Assert.Equal(10, Opened);
 

@@ -68,6 +68,14 @@ public sealed class FriendRuleTests : IDisposable
         Assert.Distinct(ranking.Country!.Select(row => row.Name));
         Assert.Single(ranking.Global!, row => row.Id == Id(bob));
         Assert.Equal(ranking.Global!.Find(row => row.Id == Id(ann))!.Rank, ranking.Player!.Ranks!.Global);
+
+        server.Act(turn =>
+        {
+            var people = new SimulatedPlayers(turn.World);
+            var named = people.Best(1000).ConvertAll(rival => rival.Id);
+            string friend = Enumerable.Range(1, 1000).Select(rank => SimulatedPlayers.IdOf(SimulatedPlayers.Count - rank)).Except(named).First();
+            Assert.Contains(people.Best(1000, country: null, friend), rival => rival.Id == friend);
+        });
     }
 
     [Fact]

@@ -131,6 +131,22 @@ public sealed class GreetingRuleTests
     }
 
     [Fact]
+    public void WhoDoesNotSpinAfterThatRaidSeesHisBetterResultWhenHeComesBack()
+    {
+        using var player = new ServerPlayer(new() { Level = 12, HasWholeCalendar = true });
+        foreach (var (points, days) in new[] { (10_000, 3), (6, 1) })
+        {
+            player.Act(turn => Tournaments.AddPoints(turn, points));
+            player.Clock.Now += TimeSpan.FromDays(days);
+            player.LogInAgain();
+            Start(player);
+        }
+        Assert.Equal(1, player.Get<OldTournamentResultResponse>("tournament/old", 2).Player!.Rank);
+        var result = player.Act(turn => turn.Player.Rewards.Pending.Single(bundle => bundle.RewardTrigger == (int)Trigger.TournamentEndReward));
+        Assert.Equal(["energy", "chest", "coin"], result.ContainedRewards.Select(prize => prize.Name));
+    }
+
+    [Fact]
     public void AnAlbumIsIntroducedUntilThePlayerHasGoneThroughItsGreeting()
     {
         using var player = NewPlayer(Restaurants.LevelCount + 1);

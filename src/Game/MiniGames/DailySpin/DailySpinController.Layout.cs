@@ -121,9 +121,8 @@ public sealed partial class DailySpinController
             _ => (ButtonColor.Green, LocalizationManager.DailySpinSpin()),
         };
         dailySpinButton.AnswersSpaceBar = shownOffer == Offer.Free;
-        // A pressed button keeps its words while its spin runs, though the next video may not be ready yet. The next one is grey until it
-        // can be pressed.
-        if (phase is not (Phase.Asking or Phase.Spinning)) dailySpinButton.Show(phase == Phase.Changing ? ButtonColor.Grey : color, text);
+        // A pressed button keeps its words while its spin runs, though the next video may not be ready yet.
+        if (phase is not (Phase.Asking or Phase.Spinning)) dailySpinButton.Show(color, text);
         if (phase == Phase.Offering && CanBeTaken) dailySpinButton.SetButtonStateClickable();
         else dailySpinButton.SetButtonStateNotClickable();
     }

@@ -84,7 +84,7 @@ public sealed partial class AchievementRowObject : Component
 
     private void SetMissionText(AchievementConfig.Achievement mission) => textMission.Value = TextOf(mission, LocalizationManager);
 
-    private void SetLeftIcon(int type) => leftIcon.Show(type);
+    private void SetLeftIcon(int type) => leftIcon.Show(type, LocalizationManager);
 
     private void SetRightIcon(int gameType) => RightIcon.Source = MissionPictures.OfPoints(gameType);
 

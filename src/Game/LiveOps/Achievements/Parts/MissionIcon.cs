@@ -1,18 +1,21 @@
+using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>What a mission asks for. Spending energy and winning it share their picture, so the first shows where it is spent.</summary>
+/// <summary>What a mission asks for. Spending energy and winning it share their picture, so the first has a caption.</summary>
 public sealed class MissionIcon : Picture
 {
-    private readonly Picture slotMachine = new() { Source = "MenuPlay", Anchor = new(0.7f, 0.75f), RelativeSize = new(0.56f) };
+    private readonly Title caption = new() { Anchor = new(0.5f, 0.72f), RelativeSize = Vector2.UnitX, Size = new(8, 30), FontSize = 22 };
 
-    public MissionIcon() => Children.Add(slotMachine);
+    public MissionIcon() => Children.Add(caption);
 
-    public void Show(int actionType)
+    public void Show(int actionType, LocalizationManager texts)
     {
         Source = MissionPictures.OfAction(actionType);
-        slotMachine.IsActive = actionType == (int)EnumVariablesAchievements.Enums.Spend_X_Energy;
+        (caption.IsActive, caption.Value) = (actionType == (int)EnumVariablesAchievements.Enums.Spend_X_Energy, texts.AssetSpinButton());
     }
 }

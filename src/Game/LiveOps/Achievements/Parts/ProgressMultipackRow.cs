@@ -35,7 +35,7 @@ public sealed class ProgressMultipackRow : Component
     {
         var mission = Config.OfColumn(1)[index];
         var (current, goal) = Config.GetAchievementProgress(mission.Id);
-        iconMission.Show(mission.Type);
+        iconMission.Show(mission.Type, LocalizationManager);
         textMission.Value = AchievementRowObject.TextOf(mission, LocalizationManager);
         (progressBar.Value, progressBar.Text) =
             (FillShaping.Ratio((long)current, (long)goal), $"{((long)current).ToKMB()}/{((long)goal).ToKMB()}");

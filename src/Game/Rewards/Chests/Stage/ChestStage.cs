@@ -84,11 +84,11 @@ public sealed partial class ChestStage : Component
     }
 
     /// <summary>
-    /// Only what a finger does just now. Cards can be tapped at times, and nothing is said between. All else goes on by itself, and faster
-    /// for who holds.
+    /// Only what a finger does just now. Cards can be tapped at times, and nothing is said between, nor to a finger that is down already.
+    /// All else goes on by itself, and faster for who holds.
     /// </summary>
     protected override void Update() => textTapToContinue.Value =
-        Cards.CanBeTapped ? LocalizationManager.PopupGeneralTapToContinue()
+        Cards.CanBeTapped && !Game.Input.Pointer.IsDown ? LocalizationManager.PopupGeneralTapToContinue()
         : Cards.AreOut ? "" : LocalizationManager.PopupGeneralHoldToHurry();
 
     private void StartHurry()

@@ -22,6 +22,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     public ContentStore ContentStore = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public IdleScreen IdleScreen = null!;
     public StringVariable SelectedTeamId = null!, PlayerId = null!, OtherTeamMemberId = null!;
     public LongVariable ServerTime = null!;
     public GameEvent RequestTeamConfig = null!, ResponseTeamConfig = null!, RequestTeamGetById = null!, ReconnectSocket = null!;
@@ -194,14 +195,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     {
         isMakingWay = true;
         HidePanel();
-    }
-
-    [Hears("RewardBatchEnded", Always = true)]
-    public void ComeBackAfterTournamentPrizes()
-    {
-        if (!isMakingWay || PendingRewardsStateMachine.PendingRewardsHasTeamTournamentEndRewards()) return;
-        isMakingWay = false;
-        ShowPanel();
+        StartRoutine(ComeBackAfterPrizes());
     }
 
     protected internal override void OnBackKey()
@@ -221,6 +215,13 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     {
         HideAllPanels();
         if (!isMakingWay) RequestCollectPendingRewardsTeamCardHelp.Raise();
+    }
+
+    /// <summary>A chest among them may have completed a deck or an album, whose prizes follow.</summary>
+    private IEnumerator<Wait> ComeBackAfterPrizes()
+    {
+        while (!IdleScreen.IsFree || PendingRewardsStateMachine.PendingRewardsHasTeamTournamentEndRewards()) yield return Wait.Frame;
+        ShowPanel();
     }
 
     private void BuildTabs()
