@@ -103,21 +103,19 @@ public sealed class ChestStageTests : IDisposable
     }
 
     [Fact]
-    public void TheWordsAskForATapOnlyWhileOneIsHeard()
+    public void TheWordsAskForATapOnlyWhenAllCardsLieOpen()
     {
         Start(ChestTypes.Deluxe);
         Answer(Card("1_1"), Card("1_2"), Card("2_9"), Card("2_1"));
         game.Advance(2.5);
         Assert.Equal("Hold to speed up", game.TextOf("TapToContinue"));
-
-        foreach (double wait in new[] { 1.2, 1.2 })
-        {
-            game.Advance(wait);
-            Assert.Equal("Tap to continue", game.TextOf("TapToContinue"));
-            TapStage();
-            game.Advance(0.1);
-            Assert.Equal("", game.TextOf("TapToContinue"));
-        }
+        game.Advance(1.2);
+        Assert.Equal("", game.TextOf("TapToContinue"));
+        game.Advance(2);
+        Assert.Equal("Tap to continue", game.TextOf("TapToContinue"));
+        TapStage();
+        game.Advance(0.1);
+        Assert.Equal("", game.TextOf("TapToContinue"));
     }
 
     [Fact]

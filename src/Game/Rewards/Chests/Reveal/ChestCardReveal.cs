@@ -40,7 +40,8 @@ public sealed partial class ChestCardReveal : Component
     /// <summary>They have left the chest, and perhaps the stage. The next one may have none.</summary>
     public bool AreOut => shownCount > 0;
 
-    public bool CanBeTapped => canSkipCardAnimation || canMoveCardsOut;
+    /// <summary>All lie face up, and a tap clears them away.</summary>
+    public bool AreOpen => canMoveCardsOut;
 
     public void DisplayCardRewards(bool isCounted, Action whenMovedOut)
     {

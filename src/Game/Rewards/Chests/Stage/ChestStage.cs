@@ -84,11 +84,12 @@ public sealed partial class ChestStage : Component
     }
 
     /// <summary>
-    /// Only what a finger does just now. Cards can be tapped at times, and nothing is said between, nor to a finger that is down already.
-    /// All else goes on by itself, and faster for who holds.
+    /// Only what a finger should do just now. A tap on cards that are still coming turns them all at once, and soon they leave: who taps
+    /// because the words say so would miss them. Nothing is said to a finger that is down already. All else goes on by itself, and faster
+    /// for who holds.
     /// </summary>
     protected override void Update() => textTapToContinue.Value =
-        Cards.CanBeTapped && !Game.Input.Pointer.IsDown ? LocalizationManager.PopupGeneralTapToContinue()
+        Cards.AreOpen && !Game.Input.Pointer.IsDown ? LocalizationManager.PopupGeneralTapToContinue()
         : Cards.AreOut ? "" : LocalizationManager.PopupGeneralHoldToHurry();
 
     private void StartHurry()
