@@ -7,7 +7,9 @@ public static class Seasons
 {
     public static void Offer(Rulebook rules) => rules.OnInit += (turn, init) =>
     {
-        if (turn.World.Scenario.HasWholeCalendar && DateTimeOffset.FromUnixTimeMilliseconds(turn.Now).Month is 12 or 1 or 2)
+        // It brings decorated trees, which come down after Epiphany.
+        bool isWinter = DateTimeOffset.FromUnixTimeMilliseconds(turn.Now) is { Month: 12 } or { Month: 1, Day: <= 6 };
+        if (turn.World.Scenario.HasWholeCalendar && isWinter)
             init.Config.RemoteConfig!.Season = "Winter";
     };
 }
