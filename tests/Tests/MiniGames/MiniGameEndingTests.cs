@@ -36,20 +36,21 @@ public sealed class MiniGameEndingTests : IDisposable
     [Fact]
     public void EveryKindOfTokenIsRefundedUnderItsOwnPictureAndRate()
     {
-        (Trigger, string)[] kinds =
+        game.Asset<TrailConfig>("TrailConfig").CurrentTrailType = 2;
+        (Trigger, string, string)[] kinds =
         [
-            (Trigger.TridentToEnergy, "trident"), (Trigger.EgyptKeyToEnergy, "egypt_key"),
-            (Trigger.ArcadeTokenToEnergy, "arcade_token"), (Trigger.TrailItemToEnergy, "trail_item"),
-            (Trigger.WheelTokenToEnergy, "wheel_token"),
+            (Trigger.TridentToEnergy, "trident", ""), (Trigger.EgyptKeyToEnergy, "egypt_key", ""),
+            (Trigger.ArcadeTokenToEnergy, "arcade_token", ""), (Trigger.TrailItemToEnergy, "trail_item", "_PR_2"),
+            (Trigger.WheelTokenToEnergy, "wheel_token", ""),
         ];
-        foreach (var (trigger, token) in kinds)
+        foreach (var (trigger, token, look) in kinds)
         {
             int energy = game.Asset<IntVariable>("PlayerEnergy").Value;
             int rate = Array.Find(Bistro.GameServer.Rewards.GameTokens.All, each => each.Name == token)!.Energy;
             game.Grant(trigger, new Bistro.Wire.RewardDataObject("energy", 14));
             game.Machine.ClearCheckListAndDisplayPendingRewardsForType(trigger);
             game.Advance(1);
-            Assert.Contains($"Rewards_{token}\"> = {rate} ", game.TextOf("RefundRate"));
+            Assert.Contains($"Rewards_{token}{look}\"> = {rate} ", game.TextOf("RefundRate"));
             game.Claim();
             Assert.Equal(energy + 14, game.Asset<IntVariable>("PlayerEnergy").Value);
             Assert.False(game.IsLocked);

@@ -28,6 +28,7 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
 
     public ConversionRateConfig ConversionRateConfig = null!;
     public LocalizationManager LocalizationManager = null!;
+    public RewardLooks RewardLooks = null!;
 
     /// <summary>The batch that is shown.</summary>
     public PendingRewards PlayerPendingRewardsToBeCollected = null!;
@@ -52,9 +53,11 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
         var waiting = MiniGameRefundBannerAssets.Where(other => PlayerPendingRewardsToBeCollected.Has(other.Key));
         string[] tokens = [first, .. waiting.Select(other => other.Value.Token).Where(token => token != first)];
         ShowTokens(tokens);
-        InfoText1.Value = LocalizationManager.PopupMiniGameInfo1JoinText(string.Join(' ', tokens));
+        InfoText1.Value = LocalizationManager.PopupMiniGameInfo1JoinText(string.Join(' ', tokens.Select(NameInTexts)));
         InfoText2.Value = string.Join("    ", tokens.Select(token => LocalizationManager.PopupMiniGameInfo2JoinText(
-            token, $"{ConversionRateConfig.Rates.GetValueOrDefault(token, UsualRate)}")));
+            NameInTexts(token), $"{ConversionRateConfig.Rates.GetValueOrDefault(token, UsualRate)}")));
+
+        string NameInTexts(string token) => PictureOf(token)["Rewards_".Length..];
     }
 
     public override void SetRewardData(RewardData rewards)
@@ -86,7 +89,10 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
         foreach (var (i, token) in tokens.Index())
             tokenPictures.Children.Add(new Picture
             {
-                Source = RewardPictures.Of(token), Size = new(size), Position = new((i - (tokens.Length - 1) / 2f) * size, 0),
+                Source = PictureOf(token), Size = new(size), Position = new((i - (tokens.Length - 1) / 2f) * size, 0),
             });
     }
+
+    /// <summary>As the player knows it: each trail has steps of its own.</summary>
+    private string PictureOf(string token) => RewardPictures.Of(token, RewardLooks.GetSkinName(new(token, 1), skinTier: 0));
 }
