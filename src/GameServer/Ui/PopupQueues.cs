@@ -122,7 +122,12 @@ public static class PopupQueues
         Social.TeamOffers.QueueRow,
         new(ConnectOffer, Moments.Login) { FromLevel = 5, DaysBetween = 7, HasReasonAtLogin = IsAskedToConnect },
         new("coupon", Moments.Login, DailyLimit: 3) { IsAddedByGame = true, HasReasonAtLogin = turn => Shop.Coupons.Percent(turn) > 0 },
-        new("friends", Moments.Login) { IsAddedByGame = true, FromLevel = 2, HasReasonAtLogin = Social.Friendships.HasRequests },
+        // The menu has a dot for it, so it doesn't come on top of bad news.
+        new("friends", Moments.Login)
+        {
+            IsAddedByGame = true, FromLevel = 2,
+            HasReasonAtLogin = turn => Social.Friendships.HasRequests(turn) && !Raids.NewsFeed.HasUnreadLoss(turn),
+        },
         new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2 },
         new("out_of_offer", Moments.OutOfEnergy, DailyLimit: Unlimited) { IsNeverLeftOut = true },
         new("enjoying_our_game", Moments.LevelUp),

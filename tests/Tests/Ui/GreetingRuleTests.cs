@@ -188,6 +188,21 @@ public sealed class GreetingRuleTests
         Assert.Contains("newsfeed", Start(player).Config.RemoteConfig!.QueueLogin!);
     }
 
+    [Theory, InlineData(false, 1), InlineData(true, 0)]
+    public void AFriendsRequestWaitsInTheMenuWhileThereIsBadNews(bool isRobbed, int timesADay)
+    {
+        using var player = NewPlayer(level: 3);
+        Start(player);
+        Spin(player);
+        player.Clock.Now += TimeSpan.FromDays(1);
+        player.LogInAgain();
+        player.Act(turn => turn.Player.RivalRaids.SettledUntil = turn.Now);
+        player.Act(turn => turn.Player.Friends.All.Add(new() { Id = "cook_6", Status = FriendshipStatus.Pending }));
+        if (isRobbed) player.Act(turn => turn.Rules.OnRaided!(turn, new(turn.Now, "cook_5", IsHeist: true)));
+        var friends = Start(player).Config.RemoteConfig!.QueueExtraOptions!.Single(popup => popup.Id == "friends");
+        Assert.Equal(timesADay, friends.DailyLimit);
+    }
+
     /// <summary>On the arena, every other day or once a week. Offers take turns, so each kind of popup counts as one.</summary>
     [Theory, InlineData(2), InlineData(7)]
     public void WhatHappensInTheFirstHalfOfAYearHappensInTheSecondToo(int daysBetween)
