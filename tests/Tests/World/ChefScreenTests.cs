@@ -44,12 +44,15 @@ public sealed class ChefScreenTests
         Assert.Equal(["chef_outfit_changed current_outfit=2002 level=27"], game.Reported("chef_outfit_changed"));
 
         game.Choose("ChefInfoButton");
+        Assert.True(game.Shows("ChefInfo"));
         var list = game.Find("Outfits").CanvasPosition;
         game.Drag(list, list - new System.Numerics.Vector2(0, 120));
         game.Advance(3);
-        Assert.False(game.IsLocked);
+        Assert.Equal((false, false), (game.IsLocked, game.Shows("ChefInfo")));
+        game.Choose("ChefInfoButton");
+        game.Advance(4);
         Assert.True(game.Shows("ChefInfo"));
-        game.Choose("NextChef");
+        game.Choose("ChefInfoButton");
         Assert.False(game.Shows("ChefInfo"));
     }
 

@@ -32,6 +32,10 @@ public sealed partial class PanelHandlerChefSkinSelect
     private readonly Text textChefLevelUnlockInfo = Line(OnNight, new(500, 76), new(0, 36));
     private readonly Text currentBoostInfoText = Line(OnNight, new(440, 46), new(0, -32));
     private readonly Text nextBoostInfoText = Line(OnNight, new(440, 46), new(0, 22));
+    private readonly PushButton chefInfoButton = new()
+    {
+        Name = "ChefInfoButton", Icon = "Info", Color = ButtonColor.Blue, Size = new(62, 64), Position = new(262, 100),
+    };
     private readonly Panel infoPanelParent = new()
     {
         Name = "ChefInfo", Color = PanelColor.Night, Size = new(490, 140), Pivot = Place.BottomRight, Position = new(290, 62),
@@ -88,7 +92,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     private void LayOutFeeding()
     {
         (buttonChefBoostFree.Clicked, buttonChefBoost.Clicked) = (OnButtonClickedChefFeedFree, OnButtonClickedChefFeedFood);
-        buttonChefExperience.Clicked = OnButtonClickedChefUseExp;
+        (buttonChefExperience.Clicked, chefInfoButton.Clicked) = (OnButtonClickedChefUseExp, InfoButtonClicked);
         buttonChefBoost.SetLook(ButtonColor.Green, RewardPictures.Of("chef_food"));
         buttonChefExperience.SetLook(ButtonColor.Green, RewardPictures.Of("chef_exp"));
         (ChefFoodTarget.ObjectHeld, ChefExpTarget.ObjectHeld) = (buttonChefBoost.Picture, buttonChefExperience.Picture);
@@ -100,12 +104,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         });
         buttonChefBoostFree.Children.Add(panelHandlerTimerFeedButton);
         panelInteractionActive.Children.Add(
-            chefBonusImage, textChefBonusInfoActive, buttonChefBoostFree, buttonChefBoost, buttonChefExperience,
-            new PushButton
-            {
-                Name = "ChefInfoButton", Icon = "Info", Color = ButtonColor.Blue, Size = new(62, 64),
-                Position = new(262, 100), Clicked = InfoButtonClicked
-            });
+            chefBonusImage, textChefBonusInfoActive, chefInfoButton, buttonChefBoostFree, buttonChefBoost, buttonChefExperience);
         panelInteractionInactive.Children.Add(new Panel
         {
             Color = PanelColor.Night, Size = new(580, 196), Radius = 30, Position = new(0, 174),

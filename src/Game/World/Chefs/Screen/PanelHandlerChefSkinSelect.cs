@@ -90,7 +90,7 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
         if (!IsPanelInteractionsEnabled || infoMotion is { IsEnded: false }) return;
         if (infoPanelParent.IsActive)
         {
-            infoMotion = infoPanelParent.ScaleTo(0, InfoSeconds).Ease(Ease.InBack).OnComplete(() => infoPanelParent.IsActive = false);
+            CloseInfo();
             return;
         }
         (infoPanelParent.Scale, infoPanelParent.IsActive) = (Vector2.Zero, true);
@@ -100,11 +100,21 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     protected override void LateUpdate()
     {
         ReleaseScrollLock();
+        CloseInfoOnTapElsewhere();
         bool isInSight = (GamePages.Awaited == GamePage.Chefs || Object.CanvasBox().Right > 1)
             && ChefSkinPlayer.Chefs.Count == ChefCarousel.Count;
         if (isInSight == content.IsActive) return;
         (content.IsActive, infoPanelParent.IsActive) = (isInSight, false);
         if (isInSight) Focus(ChefSkinPlayer.CurrentChefId, isInstant: true);
+    }
+
+    private void CloseInfo() =>
+        infoMotion = infoPanelParent.ScaleTo(0, InfoSeconds).Ease(Ease.InBack).OnComplete(() => infoPanelParent.IsActive = false);
+
+    private void CloseInfoOnTapElsewhere()
+    {
+        if (!infoPanelParent.IsActive || infoMotion is not { IsEnded: true }) return;
+        if (Game.Input.Pointer is { WentDown: true } pointer && !chefInfoButton.Contains(pointer.Start)) CloseInfo();
     }
 
     private void Step(int steps)
