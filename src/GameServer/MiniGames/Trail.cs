@@ -8,6 +8,9 @@ namespace Bistro.GameServer.MiniGames;
 public sealed class TrailRecord
 {
     public int Step { get; set; }
+
+    /// <summary>The trail that he is on, or was on last.</summary>
+    public ScheduledEvent? Run { get; set; }
 }
 
 /// <summary>A trail of a thousand steps with ten milestones. One item moves the steward about ten steps.</summary>
@@ -39,12 +42,12 @@ public static class Trail
     }
 
     /// <summary>Also at the end: what starts on the same day as the next trail asks whether this one is finished.</summary>
-    private static void Clear(Turn turn, ScheduledEvent run) => turn.Player.Trail = new();
+    private static void Clear(Turn turn, ScheduledEvent run) => turn.Player.Trail = new() { Run = run };
 
     /// <summary>It pays every prize again, so for ordinary players nothing changes.</summary>
     private static TrailConfigExternal Reset(Turn turn)
     {
-        if (turn.World.Scenario.HasTestAccounts) turn.Player.Trail = new();
+        if (turn.World.Scenario.HasTestAccounts) turn.Player.Trail.Step = 0;
         return Describe(turn);
     }
 
@@ -129,13 +132,15 @@ public static class Trail
         CurrentMissionIndex = MissionAt(turn.Player.Trail.Step),
     };
 
+    /// <summary>Also one that is over, but as inactive: what is paid for its items shows them as they were.</summary>
     private static TrailConfigExternal Describe(Turn turn)
     {
-        if (turn.Running(EventKind.Trail) is not { } run) return new();
+        var running = turn.Running(EventKind.Trail);
+        if ((running ?? turn.Player.Trail.Run) is not { } run) return new();
         int step = turn.Player.Trail.Step;
         return new()
         {
-            IsAvailable = true, IsActive = true, EventId = run.Id, EventStartsAt = run.StartsAt, EventEndsAt = run.EndsAt,
+            IsAvailable = true, IsActive = running != null, EventId = run.Id, EventStartsAt = run.StartsAt, EventEndsAt = run.EndsAt,
             FloatingIconOrder = IconOrders.TokenGame, CurrentTrailType = run.InTurn(Types), TrailLength = Length,
             TrailItems = turn.Player.Wallet.TrailItem, CurrentTrailStep = step,
             CurrentMissionIndex = MissionAt(step), CurrentMissionPoints = step - StartOf(MissionAt(step)),

@@ -89,10 +89,9 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     public int StarsOf(int index)
     {
         double progress = Progress(index), built = progress * Restaurants.StarsPerLevel + FewestBuilt * (1 - progress % 1);
-        return (int)(built + Math.Min(progress * OtherStarsPerLevel, OthersOfBeginner()) + Collected(index));
-
-        double OthersOfBeginner() => StarsOfFirstCards * Math.Max(0, progress + 1 - OpensAt.Cards)
-            - Math.Clamp(built - Restaurants.StarsPerLevel, 0, LessFromTutorial);
+        double mostOfBeginner = built - Math.Clamp(built - Restaurants.StarsPerLevel, 0, LessFromTutorial)
+            + StarsOfFirstCards * Math.Max(0, progress + 1 - OpensAt.Cards);
+        return (int)(Math.Min(built + progress * OtherStarsPerLevel, mostOfBeginner) + Collected(index));
     }
 
     /// <summary>That many stars of a restaurant, in an order of his own.</summary>

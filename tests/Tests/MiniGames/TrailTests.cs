@@ -364,6 +364,21 @@ public sealed class TrailTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhoComesBackAfterTheEndIsPaidForDiceAndNotForBoots()
+    {
+        Start(days: 11);
+        game.Calendar.Advance(TimeSpan.FromDays(3));
+        game.RestartProgram();
+        game.Advance(0.5);
+        if (game.TryFind("GuestButton") is { } guest) game.Tap(guest);
+        game.Advance(12);
+        Assert.Contains("Rewards_trail_item_PR_2", game.TextOf("RefundRate"));
+        game.Tap("Claim");
+        game.Advance(3);
+        Assert.Null(game.TryFind(Icon));
+    }
+
     private void Start(int days = 0, string? dataFolder = null)
     {
         game = new(new() { Level = 11, Days = days, Events = [EventKind.Trail] }, dataFolder);
