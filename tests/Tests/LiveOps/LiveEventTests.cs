@@ -1,5 +1,6 @@
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.LiveOps;
@@ -78,6 +79,23 @@ public sealed class LiveEventTests
         Assert.Equal((1, energy + 10, false), (config.EventIndex, game.Energy, game.IsLocked));
         Assert.Contains("0/10", game.WordsOn("LiveEventBar"));
         Assert.InRange(config.CountdownData.RemainingTimeCountdown, 172_700, 172_799);
+    }
+
+    /// <summary>A tap while the items fly spins when they have landed, but not after the popup with a mission's prize.</summary>
+    [Theory]
+    [InlineData(5, 2)]
+    [InlineData(12, 1)]
+    public void TheSpinButtonIsGreenOnlyIfATapWillSpin(int points, int spins)
+    {
+        using var game = new LiveOpsGame(EventKind.LiveEvent);
+        SpinFor(game, points);
+        game.Until(() => !game.IsOn("IsSlotSpinning"));
+        game.Advance(0.6);
+        game.Tap("SpinButton", seconds: 1);
+        var color = game.Find("SpinButton").Find("Key")!.Children.OfType<Panel>().First().Color;
+        game.CollectFor(8);
+        Assert.Equal((spins, color), (game.Server.Requests.Count(path => path == "spin"), spins == 2 ? ButtonColor.Green : ButtonColor.Grey));
+        Assert.Equal(ButtonColor.Green, game.Find("SpinButton").Find("Key")!.Children.OfType<Panel>().First().Color);
     }
 
     [Fact]

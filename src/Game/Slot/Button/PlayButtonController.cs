@@ -4,6 +4,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
@@ -17,14 +18,18 @@ public sealed class PlayButtonController : AutoSpinButtonController
     public IntVariable PlayerEnergy = null!, BetMultiplier = null!;
     public BoolVariable AreRewardsFlying = null!, IsPriorityQueueActive = null!, InitialPendingRewardsQueueActiveFlag = null!;
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public PendingRewards PlayerPendingRewards = null!;
     public GameEvent OutOfEnergy = null!, LoadingScreenHid = null!, AnimationEndCoinCraze = null!;
 
     /// <summary>A craze that begins while the player watches waits for its drop.</summary>
     private bool isBoosterInitializedOnButton;
 
+    /// <summary>The last spin has won a prize that opens its popup when the items have flown and the bar is full.</summary>
+    private bool isPrizeComing;
+
     /// <summary>Between two of them the key would look as if he could spin.</summary>
-    private bool IsAnotherPopupComing =>
-        IsPriorityQueueActive.Value || (InitialPendingRewardsQueueActiveFlag.Value && !PendingRewardsStateMachine.IsIdle);
+    private bool IsAnotherPopupComing => isPrizeComing || IsPriorityQueueActive.Value
+        || (InitialPendingRewardsQueueActiveFlag.Value && !PendingRewardsStateMachine.IsIdle);
 
     protected override bool CanPayBet => PlayerEnergy.Value >= BetMultiplier.Value;
 
@@ -43,6 +48,13 @@ public sealed class PlayButtonController : AutoSpinButtonController
     {
         if (CanPayBet && !IsAutoSpinEnabled.Value) TurnOnAutoSpin();
     }
+
+    [Hears("SpinPhaseEnd")]
+    public void ExpectPrize() =>
+        isPrizeComing = PlayerPendingRewards.Has(Trigger.EventReward) || PlayerPendingRewards.Has(Trigger.TournamentMilestone);
+
+    [Hears("LiveEventStateMachineLiveOpsProgressionCompleted")]
+    public void ExpectNoPrize() => isPrizeComing = false;
 
     [Hears("ResponseInitialConfig")]
     public void SetCoinCrazeButton()
@@ -93,9 +105,10 @@ public sealed class PlayButtonController : AutoSpinButtonController
 
     protected override void Update()
     {
-        // What was won elsewhere flies past it in a moment: the key stays as it was.
-        bool isShowOn = IsAnotherPopupComing || (LockStateController.IsAnyAnimationPlaying.Value && !AreRewardsFlying.Value);
-        if (FollowShow(isShowOn && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value && !IsSpinAwaited)) UpdateSpinButtonColor();
+        // What was won elsewhere flies past it in a moment: the key stays as it was. A popup ends the wait for a spin, so it promises none.
+        bool isShowOn =
+            IsAnotherPopupComing || (LockStateController.IsAnyAnimationPlaying.Value && !AreRewardsFlying.Value && !IsSpinAwaited);
+        if (FollowShow(isShowOn && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value)) UpdateSpinButtonColor();
         base.Update();
     }
 
