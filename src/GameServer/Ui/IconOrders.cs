@@ -8,7 +8,7 @@ namespace Bistro.GameServer.Ui;
 /// </summary>
 public static class IconOrders
 {
-    // Left: missions and passes, offers, boosters.
+    // Left: missions and passes, offers, boosters. Of these the ultra attack stands on the right.
     public const int DailyAchievements = 20, GoldenPass = 30, VideoPack = 40, WeeklyAchievements = 50, MerchantMadness = 60;
     public const int TokensForTokens = 61, ProgressPack = 62, Multipack = 63, InviteMadness = 64, Offer = 90, Ladder = 100, Booster = 110;
 

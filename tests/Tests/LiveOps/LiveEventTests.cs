@@ -1,5 +1,6 @@
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
@@ -92,10 +93,22 @@ public sealed class LiveEventTests
         game.Until(() => !game.IsOn("IsSlotSpinning"));
         game.Advance(0.6);
         game.Tap("SpinButton", seconds: 1);
-        var color = game.Find("SpinButton").Find("Key")!.Children.OfType<Panel>().First().Color;
+        var color = KeyColor(game);
         game.CollectFor(8);
         Assert.Equal((spins, color), (game.Server.Requests.Count(path => path == "spin"), spins == 2 ? ButtonColor.Green : ButtonColor.Grey));
-        Assert.Equal(ButtonColor.Green, game.Find("SpinButton").Find("Key")!.Children.OfType<Panel>().First().Color);
+        Assert.Equal(ButtonColor.Green, KeyColor(game));
+    }
+
+    /// <summary>A tap spins then, as soon as it has landed.</summary>
+    [Fact]
+    public void TheSpinButtonIsGreenWhileAClaimedPrizeFlies()
+    {
+        using var game = new LiveOpsGame(EventKind.LiveEvent);
+        SpinFor(game, points: 12);
+        game.Until(() => game.Top is PanelHandlerRewardPending);
+        game.Advance(2);
+        game.Tap("Claim", seconds: 0.8);
+        Assert.Equal((true, null, ButtonColor.Green), (game.IsOn("AreRewardsFlying"), game.Top, KeyColor(game)));
     }
 
     [Fact]
@@ -189,6 +202,8 @@ public sealed class LiveEventTests
         }
         Assert.InRange((double)total / spins, 0.5, 0.9);
     }
+
+    private static SurfaceColor KeyColor(LiveOpsGame game) => game.Find("SpinButton").Find("Key")!.Children.OfType<Panel>().First().Color;
 
     /// <summary>The reels show the item, and the server's own rule counts it.</summary>
     private static void SpinFor(LiveOpsGame game, int points, double replyDelay = 0)

@@ -55,12 +55,12 @@ public class CalmScreenTests
         }
     }
 
-    /// <summary>A ladder runs, the last level has brought an offer, and three boosters are won.</summary>
+    /// <summary>A ladder runs, the last level has brought an offer, and four boosters are won.</summary>
     [Theory]
     [InlineData(12)]
     [InlineData(28)]
     [InlineData(60)]
-    public void OnARichEveningEveryIconHasAPlace_NoneBesideTheEventsBar(int level)
+    public void OnARichEveningEveryIconHasAPlace_NoneBesideTheEventsBarOrAboveTheMachine(int level)
     {
         using var game = Start(level, day: 15);
         game.Server.Act(turn =>
@@ -71,17 +71,18 @@ public class CalmScreenTests
 
         game.Server.Act(turn =>
         {
-            foreach (var kind in new[] { BoosterKind.BetBlast, BoosterKind.CoinCraze, BoosterKind.CardsBoom })
+            foreach (var kind in new[] { BoosterKind.BetBlast, BoosterKind.CoinCraze, BoosterKind.CardsBoom, BoosterKind.UltraAttack })
                 Prizes.Credit(turn, Trigger.EventReward, Boosters.Prize(kind));
         });
         game.Raise("BoosterCountdownEnded");
         game.Advance(3);
 
         var now = Places();
-        Assert.Equal(before.Count + 3, now.Count);
+        Assert.Equal(before.Count + 4, now.Count);
         Assert.Equal(before, now.Where(icon => before.ContainsKey(icon.Key)));
         var bar = game.Find("LiveEventBar").CanvasBox();
         Assert.DoesNotContain(now, icon => icon.Value.Bottom > bar.Top && icon.Value.Top < bar.Bottom);
+        Assert.DoesNotContain(now, icon => icon.Value.MidX is > 100 and < 540);
 
         Dictionary<string, SKRect> Places() => game.Asset<FloatingIcons>().Rows
             .Where(row => row is { Page: GamePage.Slot, Design.IsTop: true, Icon.IsVisible: true })

@@ -8,7 +8,7 @@ namespace Bistro.Game.LiveOps;
 /// <summary>The cards boom wears its percentage. The ultra attack wears its variant, and says once how many attacks are left.</summary>
 public sealed class BoosterIconsUpdateHandler : FloatingIconsUpdateHandler
 {
-    private const float BarShift = 62;
+    private const float BarShift = -62;
 
     /// <summary>On the cards. Any higher, and it would touch the timer of the icon above.</summary>
     private const float PercentageHeight = 12;
@@ -43,7 +43,7 @@ public sealed class BoosterIconsUpdateHandler : FloatingIconsUpdateHandler
         if (!BoosterConfigUltraAttack.IsAvailable || IconOf(ID_Booster_UltraAttack) is not { } icon) return;
         var count = new Text
         {
-            Value = $"{BoosterConfigUltraAttack.RemainingEffectAmount}", Position = new(8, -3), Size = new(50, 36), FontSize = 28,
+            Value = $"{BoosterConfigUltraAttack.RemainingEffectAmount}", Position = new(-8, -3), Size = new(50, 36), FontSize = 28,
             MaxLines = 1, Style = ButtonColor.Red.TextStyle,
         };
         var bar = new Panel { Name = "UltraAttackBar", Color = ButtonColor.Red, Size = new(72, 44), EdgeDepth = 5, Children = { count } };

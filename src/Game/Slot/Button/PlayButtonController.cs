@@ -24,11 +24,15 @@ public sealed class PlayButtonController : AutoSpinButtonController
     /// <summary>A craze that begins while the player watches waits for its drop.</summary>
     private bool isBoosterInitializedOnButton;
 
-    /// <summary>The last spin has won a prize that opens its popup when the items have flown and the bar is full.</summary>
-    private bool isPrizeComing;
+    /// <summary>What the last spin has brought the events is being shown.</summary>
+    private bool isProgressShown;
+
+    /// <summary>It opens its popup when the items have flown and the bar is full. Once claimed, it holds up no spin.</summary>
+    private bool IsPrizeComing => isProgressShown
+        && (PlayerPendingRewards.Has(Trigger.EventReward) || PlayerPendingRewards.Has(Trigger.TournamentMilestone));
 
     /// <summary>Between two of them the key would look as if he could spin.</summary>
-    private bool IsAnotherPopupComing => isPrizeComing || IsPriorityQueueActive.Value
+    private bool IsAnotherPopupComing => IsPrizeComing || IsPriorityQueueActive.Value
         || (InitialPendingRewardsQueueActiveFlag.Value && !PendingRewardsStateMachine.IsIdle);
 
     protected override bool CanPayBet => PlayerEnergy.Value >= BetMultiplier.Value;
@@ -50,11 +54,10 @@ public sealed class PlayButtonController : AutoSpinButtonController
     }
 
     [Hears("SpinPhaseEnd")]
-    public void ExpectPrize() =>
-        isPrizeComing = PlayerPendingRewards.Has(Trigger.EventReward) || PlayerPendingRewards.Has(Trigger.TournamentMilestone);
+    public void ExpectPrizes() => isProgressShown = true;
 
     [Hears("LiveEventStateMachineLiveOpsProgressionCompleted")]
-    public void ExpectNoPrize() => isPrizeComing = false;
+    public void ExpectNoPrize() => isProgressShown = false;
 
     [Hears("ResponseInitialConfig")]
     public void SetCoinCrazeButton()

@@ -3,7 +3,9 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The corner from which an icon's column grows. Offers, passes and boosters stand top left, games and ranks top right.</summary>
+/// <summary>
+/// The corner from which an icon's column grows. Offers, passes and most boosters stand top left, games and ranks top right.
+/// </summary>
 public enum Alignment
 {
     TopLeft = 1, BottomLeft, TopRight, BottomRight,
