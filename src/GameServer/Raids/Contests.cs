@@ -12,6 +12,9 @@ public sealed class ContestRecord
 {
     public PlayerContestStatus Status { get; set; } = Waiting;
     public int Mission { get; set; }
+
+    /// <summary>How many times the usual goal this match is for.</summary>
+    public double GoalTimes { get; set; } = 1;
     public long Points { get; set; }
     public long StartedAt { get; set; }
     public long DecidedAt { get; set; }
@@ -37,6 +40,9 @@ public static class Contests
 
     private static readonly int[] Minutes = [10, 15, 20, 25, 30], EnergyPrizes = [15, 30, 60, 100, 250];
 
+    /// <summary>With so much energy hardly anybody misses the usual goal.</summary>
+    private static readonly int[] AmpleEnergy = [60, 110, 225, 400, 700];
+
     public static void Offer(Rulebook rules)
     {
         foreach (var kind in Kinds) rules.Event(kind.Event, ended: (turn, _) => End(turn, kind));
@@ -60,8 +66,16 @@ public static class Contests
     {
         List<RewardDataObject> prize = [new("energy", EnergyPrizes[index])];
         if (index == Minutes.Length - 1) prize.Add(new("chest", ChestTypes.Magical));
-        return new(index + 1, Minutes[index], Prizes.Coins(turn.Running(kind.Event)!.Level, kind.GoalsInSpins[index]).Value, prize);
+        double goal = kind.GoalsInSpins[index] * turn.Player.Contest.GoalTimes;
+        return new(index + 1, Minutes[index], Prizes.Coins(turn.Running(kind.Event)!.Level, goal).Value, prize);
     }
+
+    /// <summary>
+    /// One prize of a high bet would reach the usual goal. So the goal grows with the bet, but half as fast, since the player may lower
+    /// his bet during the match, and no further than his energy carries him.
+    /// </summary>
+    private static double GoalTimesFor(Turn turn, int mission) =>
+        Math.Max(1, Math.Min(turn.Player.Bets.Last / 2.0, turn.Player.Wallet.Energy / (double)AmpleEnergy[mission]));
 
     private static GetAllContestResponseStart Start(Turn turn, Kind? kind)
     {
@@ -74,7 +88,8 @@ public static class Contests
         int mission = record.Mission + (record.Status == FinishedWinner ? 1 : 0);
         turn.Player.Contest = new()
         {
-            Status = Playing, Mission = mission, StartedAt = turn.Now, OpponentId = Rivals.DrawNear(turn).Id,
+            Status = Playing, Mission = mission, GoalTimes = GoalTimesFor(turn, mission),
+            StartedAt = turn.Now, OpponentId = Rivals.DrawNear(turn).Id,
             OpponentMinutes = Minutes[mission] * float.Lerp(0.75f, 1.15f, turn.Chance.NextSingle()),
         };
         return new(true, Describe(turn, kind));

@@ -150,6 +150,30 @@ public sealed class ContestTests
         Assert.Null(game.TryFind("Goal"));
     }
 
+    [Theory, InlineData(2000), InlineData(300)]
+    public void AHighBetSeldomWinsADuelInTwoSpinsAndTheEnergyLastsToItsEnd(int energy)
+    {
+        const int Bet = 20, Duels = 40;
+        using var player = new ServerPlayer(new() { Level = 20, Events = [EventKind.CoinRace] });
+        int[] spins = [.. Enumerable.Range(0, Duels).Select(_ => Win())];
+        Assert.InRange(spins.Count(count => count <= 2), 0, Duels / 3);
+        Assert.InRange(spins.Count(count => count == int.MaxValue), 0, Duels / 10);
+
+        // The spins that it takes, or int.MaxValue when his energy is gone before.
+        int Win()
+        {
+            player.Act(turn =>
+            {
+                (turn.Player.Contest, turn.Player.Wallet.Energy) = (new(), energy);
+                turn.Player.Bets = new() { Last = Bet, HighestOffered = Bet };
+            });
+            player.Post<GetAllContestResponseStart>("pvp/1/start-mission", 1, new { });
+            for (int count = 1; player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = Bet }).IsSuccess; count++)
+                if (player.Act(turn => turn.Player.Contest.Status) == PlayerContestStatus.FinishedWinner) return count;
+            return int.MaxValue;
+        }
+    }
+
     /// <summary>He leads, closes the game and comes back after the contest's end, which is that of its last match too.</summary>
     [Theory, InlineData(30), InlineData(7)]
     public void AMatchThatWasWonWhileThePlayerWasAwayIsPaidAlsoAfterTheContest(int minutesBeforeTheEnd)
