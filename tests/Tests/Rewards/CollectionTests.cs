@@ -75,7 +75,7 @@ public class CollectionTests
         game.Grant(Trigger.Achievement, new RewardDataObject("coin", 100));
         game.Grant(Trigger.PurchasedMission, new RewardDataObject("coin", 10));
         Restart(game);
-        Assert.Equal("Mission complete!", game.TextOf("Banner"));
+        Assert.Equal("Mission Prizes", game.TextOf("Banner"));
     }
 
     [Fact]
@@ -89,7 +89,7 @@ public class CollectionTests
         Restart(game);
         Assert.Equal(["energy 25", "coin 10"], game.Shown);
         Assert.Equal(["energy 7", "coin 100"], game.ShownAs("Earned"));
-        Assert.Equal(("We missed you!", "Energy for Tridents\u00A0· Mission complete!"), (game.TextOf("Banner"), game.TextOf("Reasons")));
+        Assert.Equal(("We missed you!", "Energy for Tridents\u00A0· Mission Prizes"), (game.TextOf("Banner"), game.TextOf("Reasons")));
         game.Claim();
         Assert.Equal(before + 110, game.Coins);
     }

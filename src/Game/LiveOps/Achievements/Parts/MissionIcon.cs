@@ -9,7 +9,7 @@ namespace Bistro.Game.LiveOps;
 /// <summary>What a mission asks for. Spending energy and winning it share their picture, so the first has a caption.</summary>
 public sealed class MissionIcon : Picture
 {
-    private readonly Title caption = new() { Anchor = new(0.5f, 0.72f), RelativeSize = Vector2.UnitX, Size = new(8, 30), FontSize = 22 };
+    private readonly Title caption = new() { Anchor = new(0.5f, 0.72f), RelativeSize = Vector2.UnitX, Size = new(8, 30), FontSize = 18 };
 
     public MissionIcon() => Children.Add(caption);
 
