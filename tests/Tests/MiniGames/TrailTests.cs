@@ -39,14 +39,14 @@ public sealed class TrailTests : IDisposable
         Start(days);
         Enter(step: type == 1 ? 0 : 600, items: 500, bet: type == 1 ? 10 : 5);
         Assert.Equal(type, Config.CurrentTrailType);
-        var asked = game.Hear("RequestCollectPendingRewardsTrailMilestoneRewards");
         for (int tries = 0; !Config.IsCompleted; tries++)
         {
             Assert.InRange(tries, 0, 10);
             game.Hold(Go, 0.9);
             PlayOut();
         }
-        Assert.Equal(type == 1 ? 10 : 3, asked.Count);
+        int paid = game.Reported("reward_collected").Count(reward => reward.Contains($"{Trigger.TrailGameMilestoneReward}"));
+        Assert.Equal(type == 1 ? 10 : 3, paid);
         long refund = Assert.Single(game.Server.Act(turn => turn.Player.Rewards.Pending)).ContainedRewards[0].Value;
         var worths = Config.Missions.Select(mission => Catalogue.WorthOf(11, mission.Milestones[^1].Rewards.ContainedRewards)).ToList();
         Assert.Equal(worths.Max(), worths[^1]);
@@ -77,10 +77,14 @@ public sealed class TrailTests : IDisposable
         {
             for (int taps = dice.Next(Config.Bets.Count); taps > 0; taps--) game.Tap("TrailBet");
             Script(WheelValues[dice.Next(WheelValues.Length)], bonus: dice.Next(8) switch { 0 => 5, 1 => 10, _ => 1 });
+            int before = Config.CompletedMilestoneCountRegardingCurrentMissionPoints();
+            asked.Clear();
             game.Tap(Go);
             PlayOut();
             int passed = Config.CompletedMilestoneCountRegardingCurrentMissionPoints();
-            Assert.Equal((passed, $"{passed}/10"), (asked.Count, game.TextOf("MilestoneCount")));
+            Assert.Equal($"{passed}/10", game.TextOf("MilestoneCount"));
+            // Those of a flight come in one popup.
+            Assert.Equal(game.IsOn("TrailIsFastForwarding") ? Math.Min(passed - before, 1) : passed - before, asked.Count);
             if (Config.IsCompleted) break;
             Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
             AssertOnTheServersTile();

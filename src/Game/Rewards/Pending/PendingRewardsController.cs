@@ -15,7 +15,7 @@ public sealed partial class PendingRewardsController : Asset
     public PendingRewards PlayerPendingRewards = null!;
     public ChestRewards PendingChestRewards = null!;
     public IntVariable ContestGameType = null!;
-    public BoolVariable IsQueueLeadingToWardrobe = null!;
+    public BoolVariable IsQueueLeadingToWardrobe = null!, TrailIsFastForwarding = null!;
 
     [Hears("CheckTournamentEndPendingRewards")]
     public void CheckPendingRewardsTournamentEnd() => Show(Trigger.TournamentEndReward);
@@ -72,6 +72,14 @@ public sealed partial class PendingRewardsController : Asset
     [Hears("RequestCollectPendingRewardsTrailStepRewards")]
     public void CheckPendingRewardsTrailStepRewards() => Show(Trigger.TrailGameStepReward);
 
+    /// <summary>The steward halts before each milestone, but not in a flight: the prizes of that come together.</summary>
+    [Hears("RequestCollectPendingRewardsTrailMilestoneRewards")]
+    public void CheckPendingRewardsOfTrailMove()
+    {
+        if (TrailIsFastForwarding.Value) CheckPendingRewardsTrailMilestoneRewards();
+        else CheckPendingRewardsTrailMilestoneRewardsSingle();
+    }
+
     public void CheckPendingRewardsTrailMilestoneRewards() => Show(Trigger.TrailGameMilestoneReward);
 
     [Hears("RequestCollectPendingRewardsTeamJoin")]
@@ -110,7 +118,6 @@ public sealed partial class PendingRewardsController : Asset
     [Hears("CheckPendingRewardsTournamentMilestoneSingle")]
     public void CheckPendingRewardsTournamentMilestoneSingle() => ShowFirst(Trigger.TournamentMilestone);
 
-    [Hears("RequestCollectPendingRewardsTrailMilestoneRewards")]
     public void CheckPendingRewardsTrailMilestoneRewardsSingle() => ShowFirst(Trigger.TrailGameMilestoneReward);
 
     public void CheckPendingRewardsWardrobeRewardSingle() => ShowFirst(Trigger.WardrobeReward);
