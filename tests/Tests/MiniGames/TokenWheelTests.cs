@@ -44,7 +44,7 @@ public sealed class TokenWheelTests : IDisposable
         game.Server.Act(turn => { turn.Player.TokenWheel.Points = 3; });
         StartSpin(TwoTokens);
         Assert.Equal("3", Tokens);
-        game.Advance(7);
+        game.Advance(4.5);
         Assert.Equal("5", Tokens);
         FinishSpin();
         Assert.Equal(("8", "0/6"), (Tokens, Bar));
@@ -68,6 +68,15 @@ public sealed class TokenWheelTests : IDisposable
         Assert.Equal(energy + 31, game.Energy);
         Assert.Single(game.Reported("mini_game_started"));
         Assert.Single(game.Reported("mini_game_end"));
+    }
+
+    [Fact]
+    public void ASpinIsShortEnoughForAFullPurse()
+    {
+        Enter();
+        StartSpin(ThreeEnergy);
+        game.Advance(5.5);
+        Assert.False(IsBusy);
     }
 
     [Fact]
@@ -144,9 +153,9 @@ public sealed class TokenWheelTests : IDisposable
         var closings = game.Hear("OnButtonClickedCloseTokenWheel");
         game.SkipTo(Config.CountdownData.EndTime, secondsBefore: 4);
         if (isSpinning) StartSpin(ThreeEnergy);
-        game.Advance(7);
+        game.Advance(5);
         Assert.Equal(isSpinning, IsBusy);
-        game.CollectFor(isSpinning ? 14 : 3);
+        game.CollectFor(isSpinning ? 14 : 5);
         AssertBackAtTheSlot();
         Assert.Single(closings);
         Assert.False(Config.IsAvailable);

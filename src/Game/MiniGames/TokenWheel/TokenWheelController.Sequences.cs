@@ -9,8 +9,8 @@ namespace Bistro.Game.MiniGames;
 /// <summary>What follows when the wheel stands still. Every way ends in SetAfterProgressBarUpdate.</summary>
 public sealed partial class TokenWheelController
 {
-    private const float RewardSliceFadeInDuration = 0.5f, RewardScaleDuration = 0.45f, RewardFlyDuration = 0.5f;
-    private const float RewardInitialSetDuration = 0.25f, WheelToBarDuration = 0.4f, TopToDownDuration = 0.6f, DownToTopDuration = 0.6f;
+    private const float RewardSliceFadeInDuration = 0.25f, RewardScaleDuration = 0.45f, RewardFlyDuration = 0.35f;
+    private const float RewardInitialSetDuration = 0.15f, WheelToBarDuration = 0.3f, TopToDownDuration = 0.6f, DownToTopDuration = 0.6f;
     private const float RewardBigScale = 0.5f, RewardSmallScale = 0.12f, RewardInitialScale = 0.2f, JackpotRewardInitialScale = 0.3f;
     private const float CoinWheelScale = 1, CoinBarScale = 0.6f;
 

@@ -15,9 +15,12 @@ public sealed partial class TokenWheelController : MiniGameScene
     internal const string Token = "wheel_token";
     private const int TotalIndex = 12;
 
-    /// <summary>The wheel gathers speed, slows down with its lights on, and creeps the last degrees.</summary>
-    private const float StartDuration = 1, EndDuration = 2, LastDuration = 0.4f, FakeDuration = 0.4f;
-    private const float StartDegree = 360, EndDegree = -720, SettleDegree = 5;
+    /// <summary>
+    /// The wheel gathers speed, slows down with its lights on, and creeps the last degrees. Short, for who comes with thirty tokens:
+    /// a turn more would leave no time in which the eye sees it slow down.
+    /// </summary>
+    private const float StartDuration = 0.4f, EndDuration = 1.3f, LastDuration = 0.4f, FakeDuration = 0.25f;
+    private const float StartDegree = 360, EndDegree = -360, SettleDegree = 5;
 
     public TokenWheelConfig TokenWheelConfig = null!;
     public DesignConfigTokenWheel DesignConfigTokenWheel = null!;
