@@ -109,7 +109,7 @@ public sealed class OutcomeTests : IDisposable
 
     [Theory]
     [InlineData(700, 1.8f)]
-    [InlineData(607_500_000, 1.43f)]
+    [InlineData(607_500_000, 1.27f)]
     public void AJackpotIsWrittenLargeButNotBeyondTheSign(int coins, float scale)
     {
         Win(SpinOutcome.Coin, [1, 1, 1], ("coin", coins));

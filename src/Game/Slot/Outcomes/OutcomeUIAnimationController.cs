@@ -17,8 +17,8 @@ public sealed class OutcomeUIAnimationController : Component
     private const float PopSeconds = 0.25f, BoostSeconds = 0.1f, CountSeconds = 0.5f;
     private const float ReadSeconds = 0.55f, BetSeconds = 1.2f, RestSeconds = 6, LastResultAlpha = 0.55f;
 
-    /// <summary>Of the sign around the board.</summary>
-    private const float FrameWidth = 278;
+    /// <summary>Of the sign around the board, without its dark edge, from which the words must stand apart.</summary>
+    private const float FrameWidth = 256;
 
     /// <summary>Darker around than other golden words: it has to be read on the orange frame, too.</summary>
     private static readonly TextStyle DefaultFontMaterial = Title.Golden with { Outline = new(0xFF4A0C1E), OutlineWidth = 0.2f };
@@ -60,7 +60,7 @@ public sealed class OutcomeUIAnimationController : Component
         }
         var boosted = BoosterConfigCoinCraze.CurrentStatus ? BoosterFontMaterial : null;
         float party = CoinWins.SizeOf(SpinResultArray.Value) switch { CoinWin.Small => 1, CoinWin.Big => 1.45f, _ => 1.8f };
-        float scale = Math.Min(party, FrameWidth / WidthOf(coins.ToPrice()));
+        float room = FrameWidth / WidthOf(coins.ToPrice()), scale = Math.Min(party, room);
         if (before == 0)
         {
             Pop(coins == 0 ? "" : coins.ToPrice(), boosted, scale);
@@ -73,7 +73,7 @@ public sealed class OutcomeUIAnimationController : Component
                 (outcomeText.Value, outcomeText.Style) = (coins.ToPrice(), boosted ?? CoinFontMaterial);
                 sparkle.Restart();
             })
-            .Insert(BoostSeconds, outcomeText.ScaleTo(1.2f, 0.15f).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo));
+            .Insert(BoostSeconds, outcomeText.ScaleTo(Math.Min(1.2f, room / scale), 0.15f).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo));
     }
 
     public void PlayEnergyAnimation() => Pop(LocalizationManager.GameSlotOutcomeEnergy(SpinEnergyAmount.Value.ToPrice()));
@@ -145,7 +145,7 @@ public sealed class OutcomeUIAnimationController : Component
     private float WidthOf(string text)
     {
         outcomeText.Value = text;
-        return Math.Min(outcomeText.Measure().X, outcomeText.Size.X);
+        return Math.Min(outcomeText.Measure().X, outcomeText.Size.X) + DefaultFontMaterial.OutlineWidth * outcomeText.FontSize;
     }
 
     private Sequence Pop(string text, TextStyle? style = null, float scale = 1, float seconds = PopSeconds)
