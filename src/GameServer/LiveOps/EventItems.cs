@@ -15,16 +15,20 @@ public static class EventItems
     /// <summary>How many items a spin shows that would have brought nothing; each entry is as likely as the others.</summary>
     private static readonly int[] CountsInALoss = [0, 0, 0, 1, 1, 1, 2, 3];
 
+    /// <summary>Where the item is the restaurant's dish, three of it promise Wild Spins.</summary>
+    private static readonly int[] DishesInALoss = [0, 0, 1, 1, 1, 2, 2, 2];
+
     private static readonly int[] Blanks = [Symbol.Shield, Symbol.Energy, Symbol.Heist];
 
     /// <summary>Changes the reels and the outcome. Returns the points for a bet of 1.</summary>
     public static int Add(SpinPlayResponseV6 reply, int? looksLike, Random chance)
     {
         var drawn = reply.Code;
+        int[] countsInALoss = looksLike == Symbol.Food ? DishesInALoss : CountsInALoss;
         int count = drawn switch
         {
             Coin => ShowBesideCoins(reply.Reels, chance),
-            NoReward => ShowAnywhere(reply.Reels, CountsInALoss[chance.Next(CountsInALoss.Length)], chance),
+            NoReward => ShowAnywhere(reply.Reels, countsInALoss[chance.Next(countsInALoss.Length)], chance),
             // These need all three reels. They count as one item, or as three where their symbol is the item.
             SpinOutcome.Heist or Sabotage or MegaSabotage or Wild => reply.Reels[0] == looksLike ? 3 : 1,
             _ => 0,

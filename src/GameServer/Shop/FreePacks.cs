@@ -6,6 +6,8 @@ namespace Bistro.GameServer.Shop;
 /// <summary>The shop's small present of every day.</summary>
 public static class FreePacks
 {
+    public const int Diamonds = 3;
+
     public static void Offer(Rulebook rules)
     {
         rules.Post("daily-free-offer/claim", 1, Claim);
@@ -42,7 +44,7 @@ public static class FreePacks
     private static List<RewardDataObject> Rewards(Turn turn, int day)
     {
         List<RewardDataObject> rewards = [Prizes.Coins(turn, spins: 4), new("energy", 5)];
-        if (turn.Level >= Merchant.FromLevel) rewards.Insert(0, new("diamond", 3));
+        if (turn.Level >= Merchant.FromLevel) rewards.Insert(0, new("diamond", Diamonds));
         if (Merchant.ComesOn(turn, day)) rewards.Insert(0, new(Merchant.RewardName, 1));
         return rewards;
     }

@@ -12,6 +12,9 @@ public static class Merchant
     /// <summary>He waits until a player can have saved up for him.</summary>
     private const int FirstDay = 3;
 
+    /// <summary>In diamonds, for his usual ware, and the least that he sells of it for: the free pack that brings him brings as many.</summary>
+    private const int UsualPrice = 8, LeastPrice = FreePacks.Diamonds;
+
     public static void Offer(Rulebook rules)
     {
         rules.Post<MerchantPurchaseBody>("merchant/{offerId}/pay", 1, Pay);
@@ -31,8 +34,11 @@ public static class Merchant
 
     private static List<MerchantDto> Unpack(Turn turn)
     {
-        var goods = turn.Chance.Next(2) == 0 ? Catalogue.EnergyFor(turn, 0.99) : Catalogue.CoinsFor(turn, 0.99);
-        List<MerchantDto> offers = [Ware(8, goods), Ware(15, new("chest", turn.Chance.Next(ChestTypes.Sapphire, ChestTypes.Onyx + 1)))];
+        // Who hasn't saved up can buy less for what he has: nobody is only shown what he can't pay.
+        int price = Math.Clamp(turn.Player.Wallet.Diamond, LeastPrice, UsualPrice);
+        double share = (double)price / UsualPrice;
+        var goods = turn.Chance.Next(2) == 0 ? Catalogue.EnergyFor(turn, 0.99, share) : Catalogue.CoinsFor(turn, 0.99, share);
+        List<MerchantDto> offers = [Ware(price, goods), Ware(15, new("chest", turn.Chance.Next(ChestTypes.Sapphire, ChestTypes.Onyx + 1)))];
         // Several bundles that are collected together bring him several times; the offers of earlier weeks are gone.
         turn.Player.Shop.MerchantOffers = [.. turn.Player.Shop.MerchantOffers.TakeLast(6), .. offers];
         return offers;

@@ -199,6 +199,7 @@ public sealed class LiveEventTests
             if (reply.Code >= SpinOutcome.SabotageAndEvent) continue;
             int shown = reply.Reels.Count(symbol => symbol == Symbol.SpecialItem || symbol == looksLike);
             Assert.Equal(shown == 0 ? 0 : EventItems.Points[shown - 1], points);
+            Assert.False(looksLike == Symbol.Food && shown == 3, "Three dishes, and no Wild Spins");
         }
         Assert.InRange((double)total / spins, 0.5, 0.9);
     }

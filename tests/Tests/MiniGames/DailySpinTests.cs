@@ -47,6 +47,7 @@ public sealed class DailySpinTests : IDisposable
 
         Assert.Equal(Price, Offer);
         game.PressKey(Key.Space);
+        game.Tap(game.Find("CollectSpin").CanvasPosition);
         game.Advance(2);
         Assert.False(game.Shows("StorePay"));
         // Who taps on for one more video is asked, and says no by the next tap, on the sheet that players get.

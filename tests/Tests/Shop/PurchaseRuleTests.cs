@@ -162,6 +162,19 @@ public class PurchaseRuleTests
             player.Post<PurchaseMerchantResponseDto>($"merchant/{offer.Id}/pay", 1, new MerchantPurchaseBody(offer.Id)).IsSuccess));
     }
 
+    [Theory, InlineData(0, 3), InlineData(2, 5), InlineData(30, 8)]
+    public void TheMerchantHasSomethingForWhoeverHasOnlyTheDiamondsOfHisPack(int saved, int price)
+    {
+        using var player = new ServerPlayer(new() { Level = 5, Days = 3 });
+        player.Act(turn => turn.Player.Wallet.Diamond = saved);
+        player.Post<FreePackClaimResponse>("daily-free-offer/claim", 1, new());
+        var body = new CollectManyPendingRewardsBody { RewardIds = [player.State.PendingRewards![0].Id!] };
+        var offer = player.Post<CollectManyByIdsResponseDto>("pending-rewards/collect-many", 3, body).Collect[0].Merchants![0];
+
+        Assert.Equal(price, offer.Price.Value);
+        Assert.True(player.Post<PurchaseMerchantResponseDto>($"merchant/{offer.Id}/pay", 1, new MerchantPurchaseBody(offer.Id)).IsSuccess);
+    }
+
     [Fact]
     public void EveryProductOfTheGameHasATierAndAnIdOfItsOwn()
     {

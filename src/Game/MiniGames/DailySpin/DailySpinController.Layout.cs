@@ -26,7 +26,7 @@ public sealed partial class DailySpinController
     private readonly DailySpinButtonController dailySpinButton = new() { Object = { Name = "DailySpinButton", Position = ButtonPlace } };
     private readonly PushButton buttonCollect = new()
     {
-        Name = "CollectSpin", Position = ButtonPlace, Size = new(340, 120), Scale = Vector2.Zero,
+        Name = "CollectSpin", Position = CollectPlace, Size = new(340, 120), Scale = Vector2.Zero,
         Components = { new SpaceTap(), new BackTap() },
     };
     private readonly CrossButton closeButton = new() { Name = "CloseWheel", Anchor = Place.TopRight, Position = CloseButtonDown };

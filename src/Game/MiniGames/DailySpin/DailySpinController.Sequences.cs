@@ -14,6 +14,10 @@ public sealed partial class DailySpinController
 
     private static readonly Vector2 BaseUp = YUp.World(0, 1.1f), BaseDown = YUp.World(0, -5.5f);
     private static readonly Vector2 ButtonPlace = YUp.World(0, -3.146f), FountainPlace = YUp.World(0, -5.54f);
+
+    /// <summary>Below the key, which may come back with a price: who taps on after collecting isn't led to the store.</summary>
+    private static readonly Vector2 CollectPlace = ButtonPlace + new Vector2(0, 156);
+
     private static readonly Vector2 CloseButtonUp = YUp.Canvas(-56, 50), CloseButtonDown = YUp.Canvas(-56, -145);
 
     public void ShiftUpwardsCloseButton() => closeButton.MoveTo(CloseButtonUp, 0.5f);
