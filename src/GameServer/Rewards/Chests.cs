@@ -75,17 +75,20 @@ public static class Chests
         int count = ChestTypes.CardsFor(turn, type, isBoosted);
         bool hasJoker = count > 0 && turn.Chance.NextDouble() < type.JokerChance;
         if (hasJoker) count = Math.Min(count, ChestTypes.MostCardsOnStage - 1);
-        for (int i = 0; i < count; i++) CardCollections.Give(turn, Draw(turn, type), delivery);
+        for (int i = 0; i < count; i++) CardCollections.Give(turn, Draw(turn, type, delivery), delivery);
         if (hasJoker) CardCollections.GiveJoker(turn, delivery);
         return delivery;
     }
 
-    /// <summary>A card pack that was kept beyond its season holds the cards of the new one.</summary>
-    private static Card Draw(Turn turn, ChestType type)
+    /// <summary>
+    /// One that isn't in the chest yet. A card pack that was kept beyond its season holds the cards of the new one.
+    /// </summary>
+    private static Card Draw(Turn turn, ChestType type, CardDelivery drawn)
     {
         bool isSeasonal = CardCatalogue.AreAlbumsOpen(turn) && (type.Album != null || turn.Chance.NextDouble() < SeasonalShare);
         var decks = isSeasonal ? CardCatalogue.RunningAlbum(turn).Decks : CardCatalogue.Decks;
-        var cards = decks.SelectMany(deck => deck.Cards).Where(card => CardCatalogue.IsUnlocked(turn, card)).ToList();
+        var cards = decks.SelectMany(deck => deck.Cards)
+            .Where(card => CardCatalogue.IsUnlocked(turn, card) && !drawn.Cards.Exists(other => other.Name == card.Id.Name)).ToList();
         double left = turn.Chance.NextDouble() * cards.Sum(Weight);
         return cards.Find(card => (left -= Weight(card)) < 0) ?? cards[^1];
 

@@ -9,7 +9,7 @@ public class ChestRuleTests
     /// <summary>Set higher, it searches longer for a broken promise.</summary>
     private static readonly int Openings = int.Parse(Environment.GetEnvironmentVariable("CHEST_OPENINGS") ?? "10");
 
-    [Theory, InlineData(3), InlineData(5), InlineData(20), InlineData(60)]
+    [Theory, InlineData(3), InlineData(4), InlineData(20), InlineData(60)]
     public void EveryChestKeepsEveryPromiseOfItsExplanation(int level)
     {
         using var player = new ServerPlayer(new() { Level = level });
@@ -23,6 +23,7 @@ public class ChestRuleTests
                     Assert.InRange(result.Rewards.Single(reward => reward.Name == line.Name).Value, line.MinValue, line.MaxValue);
                 Assert.Equal(kind.Content.Find(line => line.Name == "card")?.Value ?? 0, result.Cards.Count - jokers);
                 Assert.InRange(jokers, 0, kind.Content.Exists(line => line.Name == "joker") ? 1 : 0);
+                Assert.Distinct(result.Cards.Select(card => card.Name));
             }
         }
     }
