@@ -15,8 +15,8 @@ public static class EventItems
     /// <summary>How many items a spin shows that would have brought nothing; each entry is as likely as the others.</summary>
     private static readonly int[] CountsInALoss = [0, 0, 0, 1, 1, 1, 2, 3];
 
-    /// <summary>Where the item is the restaurant's dish, three of it promise Wild Spins.</summary>
-    private static readonly int[] DishesInALoss = [0, 0, 1, 1, 1, 2, 2, 2];
+    /// <summary>Where the item looks like another symbol, three of it promise what that brings: Wild Spins, or an attack.</summary>
+    private static readonly int[] LookalikesInALoss = [0, 0, 1, 1, 1, 2, 2, 2];
 
     private static readonly int[] Blanks = [Symbol.Shield, Symbol.Energy, Symbol.Heist];
 
@@ -24,7 +24,7 @@ public static class EventItems
     public static int Add(SpinPlayResponseV6 reply, int? looksLike, Random chance)
     {
         var drawn = reply.Code;
-        int[] countsInALoss = looksLike == Symbol.Food ? DishesInALoss : CountsInALoss;
+        int[] countsInALoss = looksLike == null ? CountsInALoss : LookalikesInALoss;
         int count = drawn switch
         {
             Coin => ShowBesideCoins(reply.Reels, chance),

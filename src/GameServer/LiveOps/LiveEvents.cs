@@ -19,13 +19,16 @@ public sealed class LiveEventRecord
 /// <summary>Eight events take turns. Their item comes on the reels, and its points fill twelve missions.</summary>
 public static class LiveEvents
 {
-    /// <summary>Two events borrow their item's look from another symbol.</summary>
-    private sealed record Theme(string Code, int? LooksLike = null);
+    /// <summary>Two events borrow their item's look from another symbol, one of them only while a booster is on.</summary>
+    private sealed record Theme(string Code, int? Lookalike = null, BoosterKind? During = null)
+    {
+        public int? LooksLike(Turn turn) => During is { } booster && !Boosters.IsOn(turn, booster) ? null : Lookalike;
+    }
 
     private static readonly Theme[] Themes =
     [
-        new("star"), new("pizza"), new("burger"), new("sushi"), new("donut"), new("taco", Symbol.Sabotage), new("cupcake"),
-        new("food", Symbol.Food),
+        new("star"), new("pizza"), new("burger"), new("sushi"), new("donut"),
+        new("taco", Symbol.Sabotage, During: BoosterKind.UltraAttack), new("cupcake"), new("food", Symbol.Food),
     ];
 
     public static void Offer(Rulebook rules)
@@ -97,7 +100,7 @@ public static class LiveEvents
     {
         var record = turn.Player.LiveEvent;
         if (turn.Running(EventKind.LiveEvent) is not { } run || record.IsCompleted) return;
-        int points = EventItems.Add(reply, run.InTurn(Themes).LooksLike, turn.Chance) * bet;
+        int points = EventItems.Add(reply, run.InTurn(Themes).LooksLike(turn), turn.Chance) * bet;
         if (points == 0) return;
         AddPoints(turn, points);
         reply.Rewards.Add(new("event", points));

@@ -5,6 +5,7 @@ using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Slot;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
@@ -181,6 +182,7 @@ public sealed class LiveEventTests
     [Theory]
     [InlineData(null)]
     [InlineData(Symbol.Food)]
+    [InlineData(Symbol.Sabotage)]
     public void TheReelsShowWhatIsPaidAndAnEnergyBringsAboutTwoThirdsOfAPoint(int? looksLike)
     {
         const int spins = 5000;
@@ -199,9 +201,26 @@ public sealed class LiveEventTests
             if (reply.Code >= SpinOutcome.SabotageAndEvent) continue;
             int shown = reply.Reels.Count(symbol => symbol == Symbol.SpecialItem || symbol == looksLike);
             Assert.Equal(shown == 0 ? 0 : EventItems.Points[shown - 1], points);
-            Assert.False(looksLike == Symbol.Food && shown == 3, "Three dishes, and no Wild Spins");
+            Assert.False(looksLike != null && shown == 3, "Three dishes or rockets, and no Wild Spins or attack");
         }
-        Assert.InRange((double)total / spins, 0.5, 0.9);
+        // Rockets bring more, but only for the few attacks of an ultra attack.
+        Assert.InRange((double)total / spins, 0.5, looksLike == Symbol.Sabotage ? 1.3 : 0.9);
+    }
+
+    [Fact]
+    public void AnAttackCountsAsThreeTacosOnlyWhileBothAreRockets()
+    {
+        using var player = new GameServer.ServerPlayer(new() { Level = 12, Days = 10, Events = [EventKind.LiveEvent] });
+        Assert.Equal(EventItems.Points[0], PointsOfAttack());
+        player.Act(turn => Prizes.Credit(turn, Trigger.EventReward, Boosters.Prize(BoosterKind.UltraAttack)));
+        Assert.Equal(EventItems.Points[2], PointsOfAttack());
+
+        long PointsOfAttack() => player.Act(turn =>
+        {
+            var reply = new SpinPlayResponseV6 { Code = SpinOutcome.Sabotage, Reels = [Symbol.Sabotage, Symbol.Sabotage, Symbol.Sabotage], Sabotage = new() };
+            turn.Rules.OnSpin!(turn, 1, reply);
+            return reply.Rewards.Single(reward => reward.Name == "event").Value;
+        });
     }
 
     private static SurfaceColor KeyColor(LiveOpsGame game) => game.Find("SpinButton").Find("Key")!.Children.OfType<Panel>().First().Color;
