@@ -13,13 +13,13 @@ public sealed class PrizePlate : Panel
 
     public PrizePlate()
     {
-        (Size, Radius, Color) = (new Vector2(190, 160), 30, PanelColor.Plum);
+        (Size, Radius, Color) = (new Vector2(210, 160), 30, PanelColor.Plum);
         Children.Add(Caption, prize);
     }
 
     public Text Caption { get; } = new()
     {
-        Position = new(0, -62), Size = new(174, 34), FontSize = 24, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+        Position = new(0, -62), Size = new(172, 34), FontSize = 24, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
 
     public void Show(RewardData bundle)
