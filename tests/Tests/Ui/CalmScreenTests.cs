@@ -62,7 +62,7 @@ public class CalmScreenTests
     [InlineData(60)]
     public void OnARichEveningEveryIconHasAPlace_NoneBesideTheEventsBarOrAboveTheMachine(int level)
     {
-        using var game = Start(level, day: 15);
+        using var game = Start(level, day: 12);
         game.Server.Act(turn =>
             (turn.Player.Offers.StarterEndsAt, turn.Player.Offers.LevelUpOfferEndsAt) = (turn.Now, turn.Now + 2 * Millis.Day));
         SkipADay(game);
@@ -83,6 +83,11 @@ public class CalmScreenTests
         var bar = game.Find("LiveEventBar").CanvasBox();
         Assert.DoesNotContain(now, icon => icon.Value.Bottom > bar.Top && icon.Value.Top < bar.Bottom);
         Assert.DoesNotContain(now, icon => icon.Value.MidX is > 100 and < 540);
+
+        game.Raise("LoadingScreenHid");
+        game.Advance(1);
+        var chefsWish = game.Find("PanelHungry").CanvasBox();
+        Assert.DoesNotContain(now, icon => icon.Value.IntersectsWith(chefsWish));
 
         Dictionary<string, SKRect> Places() => game.Asset<FloatingIcons>().Rows
             .Where(row => row is { Page: GamePage.Slot, Design.IsTop: true, Icon.IsVisible: true })

@@ -8,9 +8,11 @@ public sealed partial class ChefController
 {
     public readonly Animator ChefSkeletalAnimator = new();
     public readonly ChefView SkeletonAnimatorCurrentChef = new() { RelativeSize = Vector2.One };
+
+    /// <summary>On his left: above him stands the lowest icon.</summary>
     public readonly SceneObject PanelHungry = new()
     {
-        Name = "PanelHungry", Size = new(84), Pivot = new(0.72f, 1), Anchor = new(0.74f, 0.06f), IsActive = false,
+        Name = "PanelHungry", Size = new(84), Pivot = new(0.84f, 1), Anchor = new(0.08f, 0.06f), IsActive = false,
     };
 
     private readonly Picture wantedDish = new() { Size = new(40), Position = new(0, -8) };
