@@ -12,8 +12,11 @@ public static class Merchant
     /// <summary>He waits until a player can have saved up for him.</summary>
     private const int FirstDay = 3;
 
-    /// <summary>In diamonds, for his usual ware, and the least that he sells of it for: the free pack that brings him brings as many.</summary>
-    private const int UsualPrice = 8, LeastPrice = FreePacks.Diamonds;
+    /// <summary>In diamonds, for his usual ware. Whoever has them pays no less, so a mission can ask for them.</summary>
+    public const int UsualPrice = 8;
+
+    /// <summary>The least that he sells of it for: the free pack that brings him brings as many.</summary>
+    private const int LeastPrice = FreePacks.Diamonds;
 
     public static void Offer(Rulebook rules)
     {

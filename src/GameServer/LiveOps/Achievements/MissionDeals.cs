@@ -9,9 +9,6 @@ namespace Bistro.GameServer.LiveOps;
 /// <summary>The missions and prizes of one game. The same game always gets the same deal.</summary>
 public sealed class MissionDeals(JoinedGame game)
 {
-    /// <summary>The diamonds that a mission asks the player to spend.</summary>
-    public const int CheapestWare = 8;
-
     private const int Week = 7, PassColumns = 3, PassMilestoneCount = 30, PassMilestoneGoal = 100, TournamentTop = 25;
     private const int EffortsADay = 3;
     private const int FirstOffer = 40, FirstPassMilestone = 50, FirstPassMission = 100;
@@ -61,7 +58,7 @@ public sealed class MissionDeals(JoinedGame game)
     private static int GoalWithoutHurry(PlayerAction action, double efforts) => action switch
     {
         FinishTournament => TournamentTop,
-        SpendDiamond => CheapestWare,
+        SpendDiamond => Shop.Merchant.UsualPrice,
         Purchase or CompleteCoinSlot or CompleteShellGame or CompleteEagleGame => 1,
         ReachShellGameStep or ReachEagleGameStep => 4 + (int)efforts,
         _ => Math.Max(2, (int)Math.Ceiling(Effort(action) * efforts)),

@@ -109,7 +109,7 @@ public static class MissionExtras
         if (lastDay - turn.Today < DaysForLongMissions) return [];
         List<PlayerAction> actions = [];
         if (EventCalendar.DaysOf(turn, EventKind.Tournament, lastDay - 1) > 0) actions.Add(FinishTournament);
-        if (Merchant.ComesOn(turn, lastDay - 1) && turn.Player.Wallet.Diamond >= MissionDeals.CheapestWare) actions.Add(SpendDiamond);
+        if (Merchant.ComesOn(turn, lastDay - 1) && turn.Player.Wallet.Diamond >= Merchant.UsualPrice) actions.Add(SpendDiamond);
         if (!turn.World.Scenario.HasLevelGames) return actions;
         int days = lastDay - turn.Today + 1;
         if (LevelGames.Coming(turn.Level, days, ofEagle: true) > 0) actions.AddRange([CompleteEagleGame, ReachEagleGameStep]);
