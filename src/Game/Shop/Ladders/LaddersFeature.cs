@@ -26,12 +26,12 @@ public sealed class LaddersFeature : Feature
         var pancakes = Ladder<PanelHandlerLadder>(1, DesignTypes.Shift, new(ButtonColor.Blue, "offers/Pancakes"), new(280, 232), Winding);
         pancakes.AvailableDesignConfigs["B"] =
             new() { Look = pancakes.Look with { Color = OfferLook.Mint }, StepSize = pancakes.StepSize, StepPositions = Winding };
-        Ladder<PanelHandlerLadder>(2, DesignTypes.Page, new(OfferLook.Berry, "liveops/EventDonut"), new(280, 232), Winding);
-        Ladder<PanelHandlerLadder>(3, DesignTypes.Triple, new(PanelColor.Orange, "liveops/EventBurger"), new(202, 440), Row(3, 210))
+        Ladder<PanelHandlerLadder>(2, DesignTypes.Page, new(OfferLook.Berry, "offers/Donuts"), new(280, 232), Winding);
+        Ladder<PanelHandlerLadder>(3, DesignTypes.Triple, new(PanelColor.Orange, "offers/Burgers"), new(202, 440), Row(3, 210))
             .EnableArrows = false;
         Ladder<PanelHandlerLadder>(4, DesignTypes.Stable, new(ButtonColor.Purple, "offers/Cakes"), new(280, 232), Winding[..4]);
         Ladder<PanelHandlerOnePlusMany>(5, DesignTypes.Shift, new(OfferLook.Mint, "offers/Sushi"), new(194, 440), Row(3, 212));
-        Ladder<PanelHandlerOnePlusMany>(6, DesignTypes.Steady, new(OfferLook.Berry, "liveops/EventCupcake"), new(144, 440), Row(4, 158));
+        Ladder<PanelHandlerOnePlusMany>(6, DesignTypes.Steady, new(OfferLook.Berry, "offers/Cupcakes"), new(144, 440), Row(4, 158));
     }
 
     private static Vector2[] Row(int count, float spacing) =>
