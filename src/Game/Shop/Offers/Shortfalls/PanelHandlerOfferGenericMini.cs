@@ -39,7 +39,7 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
 
     /// <summary>Nobody needs more coins who can build.</summary>
     public override bool CheckQueueAvailability() => Offers.TrueForAll(offer => offer.IsAvailable && HasRewards(offer))
-        && (Design<DesignConfigOfferMini>().Reward != "coin" || RestaurantNews.AffordableItemCount == 0);
+        && (Design<DesignConfigOfferMini>().Reward != "coin" || !RestaurantNews.CanBuild);
 
     [Hears("ResponseConfigShopPrices")]
     public void SetRewardsOnShopUpdateIfPanelIsEnabled()
