@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Ui;
+using Bistro.Game.World;
 using Bistro.Wire;
 
 namespace Bistro.Tests.Slot;
@@ -51,6 +52,22 @@ public sealed class OutcomeTests : IDisposable
         game.FinishSpin();
         game.Advance(2);
         Assert.Equal("10,500", Shown.Coins);
+    }
+
+    [Fact]
+    public void TheBadgeOfTheRestaurantDoesNotTellTheWinBeforeItsCoinsLand()
+    {
+        game.Asset<IntVariable>("PlayerLevel").Value = 2;
+        game.Asset<PlayerMetaData>().SetLevelAtIndex(0, "0");
+        game.Asset<KitchenConfig>().SetPrices(new() { Prices = new() { Building = { ["0"] = wallet.Coin + 500 } } });
+        game.Raise("ResponsePlayerState");
+        Win(SpinOutcome.Coin, [0, 4, 5], ("coin", 500));
+        Spin();
+        // Much asks for a new count meanwhile: missions do at every spin.
+        game.Raise("UpdateFloatingIconNotifications");
+        Assert.False(game.Find("Menu").Find("Badge")!.IsActive);
+        game.Advance(1);
+        Assert.Equal("1", ((Badge)game.Find("Menu").Find("Badge")!).Text);
     }
 
     [Fact]

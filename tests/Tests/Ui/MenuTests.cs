@@ -61,6 +61,7 @@ public sealed class MenuTests : IDisposable
         foreach (var (coins, isCompleted, isLast, dot) in cases)
         {
             (game.Asset<LongVariable>("PlayerCoin").Value, kitchen.IsLevelCompleted, kitchen.IsLastLevel) = (coins, isCompleted, isLast);
+            game.Raise("UpdateTopBarCoin");
             game.Open(Menu);
             Assert.Equal(dot, Dot("MenuRestaurant"));
             game.PressKey(Key.Back);

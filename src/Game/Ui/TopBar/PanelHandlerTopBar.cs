@@ -26,6 +26,10 @@ public sealed partial class PanelHandlerTopBar : Component
 
     /// <summary>What the player has once the coins in the air have landed.</summary>
     public LongVariable LandedCoinAmount = null!;
+
+    /// <summary>What the counter shows, or counts to: the badges of the ways to the restaurant count with it.</summary>
+    public LongVariable ShownCoinAmount = null!;
+    public GameEvent UpdateFloatingIconNotifications = null!;
     public GameObjectLocator CoinTarget = null!, StarTarget = null!, ShieldTarget = null!, DiamondTarget = null!;
     public GameObjectLocator TopBarEnergyTarget = null!, MenuTarget = null!;
 
@@ -62,13 +66,9 @@ public sealed partial class PanelHandlerTopBar : Component
         if (!SpinResultHolder.IsSpinResultShield) UpdateShield();
     }
 
+    /// <summary>Some may be spent already.</summary>
     [Hears("CoinsLanding")]
-    public void CountLandingCoins()
-    {
-        // Some may be spent already.
-        coins.CountTo(Math.Min(LandedCoinAmount.Value, PlayerCoin.Value));
-        CheckForNotification();
-    }
+    public void CountLandingCoins() => CountCoinsTo(Math.Min(LandedCoinAmount.Value, PlayerCoin.Value));
 
     [Hears("LootLanding")]
     public void CountLandingLoot() => SpinCoinOfCounter(CountLandingCoins);
@@ -94,17 +94,17 @@ public sealed partial class PanelHandlerTopBar : Component
     }
 
     [Hears("UpdateTopBarCoin")]
-    public void UpdateCoin()
-    {
-        coins.CountTo(PlayerCoin.Value);
-        CheckForNotification();
-    }
+    public void UpdateCoin() => CountCoinsTo(PlayerCoin.Value);
 
-    public void UpdateCoinSlower() => coins.CountTo(PlayerCoin.Value, SlowerSeconds);
+    public void UpdateCoinSlower() => CountCoinsTo(PlayerCoin.Value, SlowerSeconds);
 
     public void UpdateCoinSlowerWithDelay(float delay) => Invoke(UpdateCoinSlower, delay);
 
-    public void UpdateCoinWithoutEffect() => coins.Show(PlayerCoin.Value);
+    public void UpdateCoinWithoutEffect()
+    {
+        coins.Show(PlayerCoin.Value);
+        TellShownCoins(PlayerCoin.Value);
+    }
 
     /// <summary>The coin slot's bet leaves the counter before the server has answered.</summary>
     [Hears("UpdateCoinsOfCoinSlotSpin")]
@@ -158,6 +158,18 @@ public sealed partial class PanelHandlerTopBar : Component
     {
         UpdateUIOnResponseIAP(withStars: !IsStarOnItsWay);
         if (isDefaultLayout) panelHamburgerMenuButton.IsActive = FeatureUnlockController.IsTopBarHamburgerMenuEnabled();
+    }
+
+    private void CountCoinsTo(long amount, float seconds = CountingQueue.UsualSeconds)
+    {
+        coins.CountTo(amount, seconds);
+        TellShownCoins(amount);
+    }
+
+    private void TellShownCoins(long amount)
+    {
+        ShownCoinAmount.Value = amount;
+        UpdateFloatingIconNotifications.Raise();
     }
 
     /// <summary>It spins while the counter counts.</summary>

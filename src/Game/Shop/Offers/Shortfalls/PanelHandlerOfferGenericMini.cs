@@ -40,7 +40,7 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
 
     /// <summary>Nobody needs more coins who can build, or has just bought something or taken a gift in the shop.</summary>
     public override bool CheckQueueAvailability() => Offers.TrueForAll(offer => offer.IsAvailable && HasRewards(offer))
-        && (Design<DesignConfigOfferMini>().Reward != "coin" || (RestaurantNews.AffordableItemCount == 0 && !IsServedByShop.Value));
+        && (Design<DesignConfigOfferMini>().Reward != "coin" || !(RestaurantNews.CanBuild || IsServedByShop.Value));
 
     [Hears("ResponseConfigShopPrices")]
     public void SetRewardsOnShopUpdateIfPanelIsEnabled()
