@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Raids;
+using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
@@ -114,6 +115,32 @@ public sealed class ContestTests
             game.Advance(1);
             return (from, to);
         }
+    }
+
+    /// <summary>The match is won before the player is back at the slot machine, as in a raid.</summary>
+    [Theory, InlineData(0), InlineData(4)]
+    public void ABannerThatStillWaitsWhenItsMatchIsWonGivesWayToTheNextRivals(int mission)
+    {
+        using var game = new LiveOpsGame(new Scenario { Level = 7, Events = [EventKind.CoinRace] });
+        game.TurnToRestaurant();
+        game.Advance(18);
+        var waiting = game.Asset<InGameNotification>().NotificationQueue;
+        Assert.Single(waiting);
+
+        game.Server.Act(turn =>
+        {
+            turn.Player.Contest.Mission = mission;
+            Prizes.AddCoins(turn, 1_000_000_000);
+        });
+        game.Raise("RequestPlayerState");
+        game.Advance(1);
+        game.Open("ID_Popup_CoinRace");
+        game.Advance(3);
+        game.Tap("Confirm");
+        game.CollectFor(18);
+
+        string?[] next = mission == 0 ? [game.Asset<ContestConfig>("CoinRaceConfig").Opponent!.Name] : [];
+        Assert.Equal(next, waiting.Select(static banner => banner.PlayerName));
     }
 
     [Fact]

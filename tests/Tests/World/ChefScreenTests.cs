@@ -57,6 +57,18 @@ public sealed class ChefScreenTests
     }
 
     [Fact]
+    public void TheWayToThePageTellsOfAFreeMeal()
+    {
+        using var game = ChefGame.Start(level: 3);
+        Assert.True(TellsOfMeal());
+        game.Chefs().SetFreeFood(false, 0);
+        game.Raise("UpdateFloatingIconNotifications");
+        Assert.False(TellsOfMeal());
+
+        bool TellsOfMeal() => game.Find("Button_CollectibleSkins").Find("Badge") is { IsLive: true };
+    }
+
+    [Fact]
     public void HeIsFedForFreeForAnAdAndFromStock()
     {
         using var game = ChefGame.Start(level: 3);

@@ -38,6 +38,14 @@ public sealed class WebContestManager : HttpClientBase
         if (PlayerLevel.Value >= FromLevel && !Contests.Any(static contest => contest.IsAvailable)) RequestContestConfigAll();
     }
 
+    /// <summary>Its banner may still wait, and would come during the next match, or after the grand prize.</summary>
+    [Hears("ResponseContestGameConfig")]
+    public void ForgetEndedMatch()
+    {
+        if (!Contests.Any(static contest => contest is { IsAvailable: true, Status: PlayerContestStatus.Playing }))
+            InGameNotification.ForgetMatches();
+    }
+
     public void CheckAndParseContestConfig(List<GetContestResponse>? games)
     {
         foreach (var contest in Contests) contest.IsAvailable = false;

@@ -55,6 +55,8 @@ public sealed class InGameNotification : Asset
     public void ForgetAchievementsOf(int gameType) => NotificationQueue.RemoveAll(
         waiting => waiting.Type == NotificationEnums.Achievement && waiting.AchievementGameType == gameType);
 
+    public void ForgetMatches() => NotificationQueue.RemoveAll(static waiting => waiting.Type == NotificationEnums.Contest);
+
     /// <summary>
     /// Takes a banner out. Of missions that ask for the same action, as those of several games do, only the longest is told:
     /// one deed has often finished them together.

@@ -1,17 +1,15 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Bistro.Game.Slot;
 
 namespace Bistro.Game.World;
 
-/// <summary>The bubble with which a chef without boost asks for the restaurant's dish, now and then. He looks the part.</summary>
+/// <summary>The bubble with which a chef without boost asks for his food, now and then. He looks the part.</summary>
 public sealed partial class ChefController
 {
     private const float BubbleSeconds = 5, PauseSeconds = 90, PopSeconds = 0.2f;
 
     public FeatureUnlockController FeatureUnlockController = null!;
-    public CoreSpriteData CurrentCoreSpriteData = null!;
 
     private Routine? hideCountdown, showCountdown;
 
@@ -34,7 +32,6 @@ public sealed partial class ChefController
     {
         if (!IsHungry) return;
         ChefSkeletalAnimator.SetBool("IsHungry", true);
-        wantedDish.Source = CurrentCoreSpriteData.FoodIcon;
         PanelHungry.KillTweens();
         PanelHungry.Scale = Vector2.Zero;
         PanelHungry.IsActive = true;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
@@ -15,8 +16,6 @@ public sealed partial class ChefController
         Name = "PanelHungry", Size = new(84), Pivot = new(0.84f, 1), Anchor = new(0.08f, 0.06f), IsActive = false,
     };
 
-    private readonly Picture wantedDish = new() { Size = new(40), Position = new(0, -8) };
-
     /// <summary>The chef without his bubble.</summary>
     public readonly SceneObject Figure = new() { RelativeSize = Vector2.One };
 
@@ -31,7 +30,8 @@ public sealed partial class ChefController
             Name = "Chef", RelativeSize = new(0.55f, 0.9f), Sound = "ButtonClick", Clicked = OnChefClicked,
         });
         PanelHungry.Children.Add(new Picture { Source = "ThoughtBubble", RelativeSize = Vector2.One });
-        PanelHungry.Children.Add(wantedDish);
+        // The same picture stands on the button that feeds him.
+        PanelHungry.Children.Add(new Picture { Source = RewardPictures.Of("chef_food"), Size = new(44), Position = new(0, -8) });
         Object.Children.Add(Figure, PanelHungry);
     }
 }
