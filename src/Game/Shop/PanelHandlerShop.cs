@@ -33,6 +33,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     public StringVariable ID_Popup_ChestSelection = null!;
     public IntVariable ClickedChestId = null!;
     public BoolVariable IsAnyAnimationPlaying = null!, IsUIClickBlocked = null!, ShouldTriggerPriorityPopupQueueOnShopClose = null!;
+    public BoolVariable IsServedByShop = null!;
     public GameEvent ShopClosed = null!, PopupArtworkLoadCompleted = null!;
 
     private bool isStale, isPurchaseHasLuckySpin, isLuckySpinDue, isAskedForCoins;
@@ -44,7 +45,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
 
     public override void ShowPanel() => ShowWhenReady(wait => wait.ForPrices(OffersOnShow), () =>
     {
-        isLuckySpinDue = false;
+        isLuckySpinDue = IsServedByShop.Value = false;
         CloseContentBlocker();
         SetShopPrices();
         sectionScroll.ScrollTo(isAskedForCoins ? StartOf(coins) : 0, 0);
@@ -107,6 +108,9 @@ public sealed partial class PanelHandlerShop : PanelHandler
     [Hears("ResponseIAPCoinShopPurchase"), Hears("ResetShopPanelAfterChestPurchase"), Hears("FreePackChanged")]
     [Hears("AcceptedRewardAd"), Hears("RewardedAdInterrupted"), Hears("RejectedRewardAd")]
     public void CloseContentBlocker() => panelContentBlocker.IsActive = isLuckySpinDue;
+
+    [Hears("PurchaseSucceeded"), Hears("ResponseFreePackClaim"), Hears("AcceptedRewardAd")]
+    public void ObserveGoods() => IsServedByShop.Value = true;
 
     /// <summary>Chests are opened below the popups.</summary>
     [Hears("ChestOpeningPhaseStart")]

@@ -53,15 +53,21 @@ public sealed class OfferTests
     }
 
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(50_000_000, false)]
-    public void OnlyWhoCannotBuildIsOfferedCoinsAfterTheShop(long coins, bool isOffered)
+    [InlineData(0, false, true)]
+    [InlineData(0, true, false)]
+    [InlineData(50_000_000, false, false)]
+    public void OnlyWhoCannotBuildAndLeavesTheShopWithNothingIsOfferedCoins(long coins, bool takesGift, bool isOffered)
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
+        game.OpenShop();
+        if (takesGift)
+        {
+            game.TapPrice("PackFree");
+            game.ClaimRewards();
+        }
         game.Server.Act(turn => turn.Player.Wallet.Coin = coins);
         game.Raise("RequestPlayerState");
         game.Advance(1);
-        game.OpenShop();
         game.CloseShop();
         game.Advance(2);
         Assert.Equal(isOffered, game.Top is PanelHandlerOfferGenericMini);

@@ -26,6 +26,7 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
 
     public RestaurantNews RestaurantNews = null!;
     public CountdownData CountdownDataPlayerEnergy = null!;
+    public BoolVariable IsServedByShop = null!;
 
     private readonly ShopProductHandler[] cells =
     [
@@ -37,9 +38,9 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
     private readonly TimeLeft textWait = OfferFrame.FreeRefill(236);
     private OfferFrame frame = null!;
 
-    /// <summary>Nobody needs more coins who can build.</summary>
+    /// <summary>Nobody needs more coins who can build, or has just bought something or taken a gift in the shop.</summary>
     public override bool CheckQueueAvailability() => Offers.TrueForAll(offer => offer.IsAvailable && HasRewards(offer))
-        && (Design<DesignConfigOfferMini>().Reward != "coin" || !RestaurantNews.CanBuild);
+        && (Design<DesignConfigOfferMini>().Reward != "coin" || !(RestaurantNews.CanBuild || IsServedByShop.Value));
 
     [Hears("ResponseConfigShopPrices")]
     public void SetRewardsOnShopUpdateIfPanelIsEnabled()
