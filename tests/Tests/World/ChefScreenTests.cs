@@ -61,9 +61,19 @@ public sealed class ChefScreenTests
     {
         using var game = ChefGame.Start(level: 3);
         Assert.True(TellsOfMeal());
-        game.Chefs().SetFreeFood(false, 0);
-        game.Raise("UpdateFloatingIconNotifications");
+        game.GoToChefs();
+        game.Choose("FeedFree");
+        game.Until(() => !game.IsLocked);
+        game.Raise("ChangeScreenToMain");
+        game.Advance(2);
         Assert.False(TellsOfMeal());
+
+        game.Server.Act(turn => turn.Player.Chefs.FreeFoodAt = turn.Now + 5000);
+        game.Raise("RequestConfigsChefs");
+        game.Advance(1);
+        Assert.False(TellsOfMeal());
+        game.Advance(10);
+        Assert.True(TellsOfMeal());
 
         bool TellsOfMeal() => game.Find("Button_CollectibleSkins").Find("Badge") is { IsLive: true };
     }

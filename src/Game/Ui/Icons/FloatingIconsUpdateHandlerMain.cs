@@ -1,3 +1,4 @@
+using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.World;
 
@@ -16,6 +17,7 @@ public sealed class FloatingIconsUpdateHandlerMain : FloatingIconsUpdateHandler
         FacebookLoginFloatingIconConfig.IsAvailable = FeatureUnlockController.IsFacebookLoginButtonEnabled();
 
     /// <summary>How many items the player can pay for, or "!" for a restaurant that waits to be left; and a chef's free meal.</summary>
+    [Hears("ResponseConfigChefs")]
     public override void SetAppendNotifications()
     {
         int count = RestaurantNews.AffordableItemCountAtNormalPrices;
