@@ -26,7 +26,10 @@ public abstract class PanelHandlerAchievements : PanelHandler
 
     private readonly Picture header = new() { Size = new(552, 200) };
     private readonly TimeLeft timer = new(type: TimerType.EndsIn) { Size = new(230, 52) };
-    private readonly SceneObject contentBlocker = new() { Name = "ContentBlocker", RelativeSize = Vector2.One, IsTouchable = true };
+    private readonly Button contentBlocker = new() { Name = "ContentBlocker", RelativeSize = Vector2.One, IsMerePlay = true };
+
+    /// <summary>What the player has tapped while a claim was shown, to be done when it has ended.</summary>
+    private readonly Queue<Action> keptTaps = new();
 
     /// <summary>Holds what flies, and runs the timelines.</summary>
     private readonly SceneObject stage = new() { RelativeSize = Vector2.One };
@@ -94,7 +97,9 @@ public abstract class PanelHandlerAchievements : PanelHandler
     [Hears("RequestAchievementClaim")]
     public void ObserveRequestAchievementClaim()
     {
-        if (IsVisible && IsOwnClaim) SetContentBlocker(true);
+        if (!IsVisible || !IsOwnClaim) return;
+        SetContentBlocker(true);
+        contentBlocker.Clicked = KeepTap;
     }
 
     [Hears("ResponseAchievementClaim")]
@@ -110,7 +115,14 @@ public abstract class PanelHandlerAchievements : PanelHandler
         else if (CurrentPanelStatus == PanelStatus.Visible) PlayBlocking(OnAchievementClaim, "AchievementClaim");
     }
 
-    public void SetContentBlocker(bool isEnabled) => contentBlocker.IsActive = isEnabled;
+    public void SetContentBlocker(bool isEnabled)
+    {
+        contentBlocker.IsActive = isEnabled;
+        if (isEnabled) return;
+        contentBlocker.Clicked = null;
+        // The next claim blocks again, and those behind it wait for its end.
+        while (!contentBlocker.IsActive && keptTaps.TryDequeue(out var act)) act();
+    }
 
     protected virtual void RequestProgress(PopupWait wait, Action then)
     {
@@ -200,8 +212,18 @@ public abstract class PanelHandlerAchievements : PanelHandler
         Frame.FontWrapper.SetWarp(Design.IsTitleHasWarp ? Design.TitleWarpAmount : 0);
     }
 
+    private void KeepTap()
+    {
+        contentBlocker.IsTouchable = false;
+        var met = Game.Scenes.Pick(Game.Input.Pointer.Position);
+        contentBlocker.IsTouchable = true;
+        if (met is PushButton { Costs: false } key) keptTaps.Enqueue(key.Click);
+        else if (met?.Parent?.Get<AchievementRowObject>()?.ClaimLater() is { } claim) keptTaps.Enqueue(claim);
+    }
+
     private void ClearStage()
     {
+        keptTaps.Clear();
         stage.KillTweens();
         foreach (var flier in stage.Children.ToArray()) flier.Destroy();
     }
