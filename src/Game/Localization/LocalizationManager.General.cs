@@ -57,6 +57,7 @@ public sealed partial class LocalizationManager
 
     private StringTable TablePopupPendingRewards => Tables[nameof(TablePopupPendingRewards)];
 
+    public string PopupPendingRewardsEarned() => TablePopupPendingRewards["Earned"];
     public string PopupPendingRewardInfoText(int triggeredAnimationType) =>
         TablePopupPendingRewards[$"RewardTypeName_{triggeredAnimationType:D2}"];
 }

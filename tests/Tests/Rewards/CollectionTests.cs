@@ -89,7 +89,9 @@ public class CollectionTests
         Restart(game);
         Assert.Equal(["energy 25", "coin 10"], game.Shown);
         Assert.Equal(["energy 7", "coin 100"], game.ShownAs("Earned"));
-        Assert.Equal(("We missed you!", "Energy for Tridents\u00A0· Mission Prizes"), (game.TextOf("Banner"), game.TextOf("Reasons")));
+        Assert.Equal("We missed you!", game.TextOf("Banner"));
+        string[] lines = ["<size=115%>Still waiting for you:</size>", "Energy for Tridents\u00A0· Mission Prizes"];
+        Assert.Equal(lines, game.TextOf("Reasons").Split('\n'));
         game.Claim();
         Assert.Equal(before + 110, game.Coins);
     }

@@ -261,7 +261,8 @@ public class GreetingTests
             if (Host.Scenes.Loaded is [{ Name: SceneNames.Main }]) arrivedAt ??= Calendar.GetUtcNow();
             if (arrivedAt is { } arrival && !IsCalm) SecondsUntilSpin = (Calendar.GetUtcNow() - arrival).TotalSeconds;
             if (Top is PanelHandlerRewardPending && Top.Object.Find("Banner") is Title { IsLive: true } banner) Banners.Add(banner.Value);
-            if (Top?.Object.Find("Reasons") is Text { IsLive: true } reasons) Banners.UnionWith(reasons.Value.Split("\u00A0· "));
+            if (Top?.Object.Find("Reasons") is Text { IsLive: true } reasons)
+                Banners.UnionWith(reasons.Value.Split('\n')[^1].Split("\u00A0· "));
             bool isPlaying = Host.Scenes.Loaded.Any(scene => scene.GetAll<MiniGameScene>().Any());
             if (IsOn("IsPriorityQueueActive") && !isPlaying && !Locks.IsSpinLocked())
                 Assert.Fail($"One could spin under the next popup: {Describe()}");

@@ -68,8 +68,9 @@ public sealed partial class MiniGameSplashAnimationController
         character.Data = Game.Assets.Get<SkeletonData>(host);
         character.Animation = "Idle";
         (titleText.IsActive, titleText.Value) = (currentSplashType == SplashType.ShellGame, LocalizationManager.ShellGameSplashTitle());
-        // The other two cards have no title. The eagle's says what is to be done, and the wild game's button what begins.
-        (task.IsActive, task.Value) = (currentSplashType == SplashType.EagleGame, LocalizationManager.RewardInfo("eagle_game"));
+        // The other two cards have no title. The wild game's button says what begins, the others tell of the risk.
+        task.IsActive = currentSplashType != SplashType.WildGame;
+        task.Value = LocalizationManager.RewardInfo(currentSplashType == SplashType.EagleGame ? "eagle_game" : "shell_game");
         startButton.Text = currentSplashType == SplashType.WildGame
             ? LocalizationManager.SplashWildTitle() : LocalizationManager.SplashStart();
     }

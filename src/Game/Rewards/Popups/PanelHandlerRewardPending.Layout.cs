@@ -30,7 +30,7 @@ public sealed partial class PanelHandlerRewardPending
 
     private readonly Text reasonsText = new()
     {
-        Name = "Reasons", Size = new(580, 120), FontSize = 32, MaxLines = 3, Style = PanelColor.Night.TextStyle,
+        Name = "Reasons", Size = new(580, 136), FontSize = 30, MaxLines = 4, Style = PanelColor.Night.TextStyle,
     };
 
     private Sequence? motion;

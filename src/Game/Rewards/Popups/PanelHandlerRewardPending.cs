@@ -153,7 +153,9 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         if (named is not (AntiChurnReward or Unnamed)) return "";
         var names = PlayerPendingRewardsToBeCollected.List.Select(bundle => NameOf((Trigger?)bundle.RewardTrigger ?? Unnamed));
         // No line begins with a dot.
-        return string.Join("\u00A0· ", names.Distinct().Where(name => name != NameOf(named)));
+        string reasons = string.Join("\u00A0· ", names.Distinct().Where(name => name != NameOf(named)));
+        if (named == Unnamed || reasons == "") return reasons;
+        return $"<size=115%>{LocalizationManager.PopupPendingRewardsEarned()}</size>\n{reasons}";
     }
 
     private void Reset()
