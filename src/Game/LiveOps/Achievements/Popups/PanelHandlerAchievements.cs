@@ -28,8 +28,9 @@ public abstract class PanelHandlerAchievements : PanelHandler
     private readonly TimeLeft timer = new(type: TimerType.EndsIn) { Size = new(230, 52) };
     private readonly Button contentBlocker = new() { Name = "ContentBlocker", RelativeSize = Vector2.One, IsMerePlay = true };
 
-    /// <summary>What the player has tapped while a claim was shown, to be done when it has ended.</summary>
-    private readonly Queue<Action> keptTaps = new();
+    /// <summary>What the player has tapped while a claim was shown: other missions, each claimed in its turn, and after them a button.</summary>
+    private readonly Queue<Action> keptClaims = new();
+    private PushButton? keptButton;
 
     /// <summary>Holds what flies, and runs the timelines.</summary>
     private readonly SceneObject stage = new() { RelativeSize = Vector2.One };
@@ -108,6 +109,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         if (!IsOwnClaim) return;
         bool isGranted = Config is { IsAchievementClaimSuccess: true, IsAvailable: true };
         if (isGranted) ReportClaim();
+        else ForgetTaps();
 
         // Closed before the reply came: its prize mustn't wait for the next login.
         if (!IsPanelActive) OnClosedAchievementsPanel.Raise();
@@ -115,14 +117,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         else if (CurrentPanelStatus == PanelStatus.Visible) PlayBlocking(OnAchievementClaim, "AchievementClaim");
     }
 
-    public void SetContentBlocker(bool isEnabled)
-    {
-        contentBlocker.IsActive = isEnabled;
-        if (isEnabled) return;
-        contentBlocker.Clicked = null;
-        // The next claim blocks again, and those behind it wait for its end.
-        while (!contentBlocker.IsActive && keptTaps.TryDequeue(out var act)) act();
-    }
+    public void SetContentBlocker(bool isEnabled) => contentBlocker.IsActive = isEnabled;
 
     protected virtual void RequestProgress(PopupWait wait, Action then)
     {
@@ -153,7 +148,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         if (sound != "") stage.PlaySound(sound);
         var show = stage.NewSequence();
         compose(show);
-        show.AppendCall(() => SetContentBlocker(false));
+        show.AppendCall(() => SetContentBlocker(false)).AppendCall(ActOnKeptTaps);
     }
 
     /// <summary>Stands the part on the paper, with its middle that far below the upper edge.</summary>
@@ -217,13 +212,29 @@ public abstract class PanelHandlerAchievements : PanelHandler
         contentBlocker.IsTouchable = false;
         var met = Game.Scenes.Pick(Game.Input.Pointer.Position);
         contentBlocker.IsTouchable = true;
-        if (met is PushButton { Costs: false } key) keptTaps.Enqueue(key.Click);
-        else if (met?.Parent?.Get<AchievementRowObject>()?.ClaimLater() is { } claim) keptTaps.Enqueue(claim);
+        if (met is PushButton { Costs: false } button) keptButton = button;
+        else if (met?.Parent?.Get<AchievementRowObject>()?.ClaimLater() is { } claim) keptClaims.Enqueue(claim);
+    }
+
+    /// <summary>A claim blocks again, and what is behind it waits for its end.</summary>
+    private void ActOnKeptTaps()
+    {
+        while (!contentBlocker.IsActive && keptClaims.TryDequeue(out var claim)) claim();
+        if (contentBlocker.IsActive) return;
+        var button = keptButton;
+        ForgetTaps();
+        button?.Click();
+    }
+
+    private void ForgetTaps()
+    {
+        keptClaims.Clear();
+        (keptButton, contentBlocker.Clicked) = (null, null);
     }
 
     private void ClearStage()
     {
-        keptTaps.Clear();
+        ForgetTaps();
         stage.KillTweens();
         foreach (var flier in stage.Children.ToArray()) flier.Destroy();
     }
