@@ -142,7 +142,7 @@ public sealed partial class TextTests : IDisposable
     {
         Texts.SelectLocale("en");
 
-        Assert.Equal("Collect <sprite name=\"Tournament03_Icon\"> in raids to take part!", Texts.PopupTournamentJoinText(3));
+        Assert.Equal("Collect <sprite name=\"Tournament03_Icon\"> in attacks and heists to take part!", Texts.PopupTournamentJoinText(3));
         Assert.Equal("1 <sprite name=\"Rewards_trident\"> = 10 <sprite name=\"Rewards_energy\">",
             Texts.PopupMiniGameInfo2JoinText("trident", "10"));
         Assert.Equal("Reach <color=#FFAB00>level 12</color> to hire this chef", Texts.SkinScreenReachLevelXToUnlock("#FFAB00", "12"));

@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
@@ -18,7 +19,8 @@ public sealed class PickGameTests : IDisposable
     private readonly RewardGame game = new(new() { Level = 5, Events = [EventKind.WeeklyAchievements] });
     private bool isShell, knowsEagleRules;
 
-    private Game.Ui.ProgressBar StepBar => (Game.Ui.ProgressBar)game.Find("StepBar");
+    private ProgressBar StepBar => (ProgressBar)game.Find("StepBar");
+    private SurfaceColor PayColor => ((PushButton)game.Find("PayOffer")).Color;
 
     public void Dispose() => game.Dispose();
 
@@ -294,12 +296,14 @@ public sealed class PickGameTests : IDisposable
     public void TooFewCoinsLeadToTheCoinPackAndBack(string name, string trap)
     {
         Enter(name);
-        Pick(0, trap);
         game.Asset<LongVariable>("PlayerCoin").Value = 100;
+        Pick(0, trap);
+        Assert.Equal(ButtonColor.Grey, PayColor);
         game.Tap("PayOffer", seconds: 3);
         Assert.Equal(game.Server.Act(turn => Run(turn).Price) - 100, game.Asset<LongVariable>("RequiredCurrencyForRevive").Value);
         game.Server.Act(turn => { turn.Player.Wallet.Coin = 100; });
         BuyPack();
+        Assert.Equal(ButtonColor.Green, PayColor);
         game.Tap("PayOffer", seconds: 2);
         Assert.Null(game.TryFind("FailOffer"));
         Pick(1, "energy");
@@ -318,7 +322,7 @@ public sealed class PickGameTests : IDisposable
         long before = game.Coins;
         game.Tap("FailOfferCounter", 1);
         game.Tap("FailOfferCounter", 1);
-        Assert.IsType<Game.Shop.PanelHandlerOfferShellGamePack>(game.Asset<Game.Ui.VisiblePanels>("VisiblePanels").Top);
+        Assert.IsType<Game.Shop.PanelHandlerOfferShellGamePack>(game.Asset<VisiblePanels>("VisiblePanels").Top);
         BuyPack();
         Assert.True(game.Coins > before);
         game.Tap("GiveUp", 1);

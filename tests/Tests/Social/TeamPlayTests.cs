@@ -398,7 +398,7 @@ public sealed class TeamPlayTests : IDisposable
         game.Choose(Icon);
         game.Advance(1);
         if (game.Top is not PanelHandlerTeam) Back();
-        Assert.Contains("Collect points in raids to take part!", Words);
+        Assert.Contains("Collect points in attacks and heists to take part!", Words);
         Back();
 
         game.Server.Act(turn => TeamTournaments.AddPoints(turn, TeamTournaments.PointsToParticipate));

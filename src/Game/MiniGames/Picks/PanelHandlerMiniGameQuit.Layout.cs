@@ -17,10 +17,7 @@ public sealed partial class PanelHandlerMiniGameQuit
     private readonly Picture miniGameQuitBackground = Scenery(), miniGameFailedBackground = Scenery();
     private readonly Text quitInfo = Info(), failInfo = Info();
     private readonly UIRewardBackground jackpotReward = Prizes(), totalRewards = Prizes();
-    private readonly PushButton payButton = new()
-    {
-        Name = "PayOffer", Costs = true, Color = ButtonColor.Green, Position = new(0, 25), Size = ButtonSize,
-    };
+    private readonly PushButton payButton = new() { Name = "PayOffer", Costs = true, Position = new(0, 25), Size = ButtonSize };
     private readonly PushButton leaveButton = new()
     {
         Name = "ConfirmLeave", Color = ButtonColor.Red, Icon = "Logout", Position = new(0, 312), Size = ButtonSize,
@@ -118,6 +115,7 @@ public sealed partial class PanelHandlerMiniGameQuit
             collected.ContainedRewards.Count switch { <= 3 => (120, 3), 4 => (90, 4), <= 6 => (90, 3), <= 8 => (60, 4), _ => (40, 6) };
         Show(totalRewards, collected, cellSize);
         payButton.Text = $"{LocalizationManager.PopupShellGameGoOn()}  <size=45><sprite name=\"{(IsPriceInDiamonds ? "Rewards_diamond" : "Coin_04")}\"></size>{Price.ToKMB()}";
+        ShowWhetherPriceCanBePaid();
         videoButton.Placement = isShellGame ? AdPlacements.ShellGameBomb : AdPlacements.EagleGameSnake;
         videoButton.IsActive = IsVideoOffered;
         SetHeight(failFrame, bottom: videoButton.IsActive ? 475 : 370);

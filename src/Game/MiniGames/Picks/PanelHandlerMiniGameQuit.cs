@@ -91,6 +91,10 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     [Hears("ResponseEagleGamePayOffer"), Hears("ResponseEagleGameAdWatchPayOffer")]
     public void ResponseEagleGameOffer() => Answered(EagleGameConfig.CurrentStepResult.IsOfferPaid);
 
+    /// <summary>Coins that were short may have been bought meanwhile.</summary>
+    [Hears("RewardBatchEnded")]
+    public void ShowWhetherPriceCanBePaid() => payButton.Color = Missing == 0 ? ButtonColor.Green : ButtonColor.Grey;
+
     [Hears("ResponseShellGameQuitWithRewards"), Hears("ResponseShellGameGiveUp"), Hears("ResponseEagleGameQuit")]
     public void ResponseQuit() => Answered(isSettled: true);
 
