@@ -392,9 +392,11 @@ public sealed class AchievementTests
         Assert.NotEqual(Title.Golden, Popup(game).GetAll<FontWrapper>().Single().Texts[0].Style);
         foreach (var card in Popup(game).GetAll<AchievementRowObject>().ToArray())
         {
+            // The second and third while the first claim is shown.
             game.Tap(card);
-            game.Advance(3.6);
+            game.Advance(0.5);
         }
+        game.Advance(10);
         var (pass, saved) = (Config(game, GoldenPass), game.Server.Act(turn => Achievements.Find(turn, GoldenPass)!.Progress));
         Assert.Equal((1, 20, 1, 20),
             (pass.PassMilestoneIndex, pass.PassMilestonePoints, saved.PassMilestoneIndex, saved.PassMilestonePoints));

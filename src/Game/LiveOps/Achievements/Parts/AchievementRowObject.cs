@@ -76,11 +76,27 @@ public sealed partial class AchievementRowObject : Component
     public void OnButtonClickedClaim()
     {
         if (press is { IsEnded: false } || game.Find(Id) is not { IsCompleted: true } mission) return;
-        press = NewSequence()
-            .Append(button.ScaleTo(0.8f, PressSeconds))
-            .AppendCall(() => Claim(mission))
-            .Append(button.ScaleTo(1, PressSeconds));
+        Press(() => Claim(mission));
     }
+
+    /// <summary>
+    /// Answers a tap that comes too early. What it will claim is the mission that was tapped, whatever the row shows by then, and only
+    /// if that is still completed: another claim may have set it back.
+    /// </summary>
+    public Action? ClaimLater()
+    {
+        if (CurrentState != AchievementRowState.Collectible || game.Find(Id) is not { IsClaimed: false, Id: var id }) return null;
+        if (press is not { IsEnded: false }) Press(static () => { });
+        return () =>
+        {
+            if (game.Find(id) is { IsCompleted: true } mission) Claim(mission);
+        };
+    }
+
+    private void Press(Action atBottom) => press = NewSequence()
+        .Append(button.ScaleTo(0.8f, PressSeconds))
+        .AppendCall(atBottom)
+        .Append(button.ScaleTo(1, PressSeconds));
 
     private void SetMissionText(AchievementConfig.Achievement mission) => textMission.Value = TextOf(mission, LocalizationManager);
 

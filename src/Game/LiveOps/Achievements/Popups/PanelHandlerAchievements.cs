@@ -26,7 +26,11 @@ public abstract class PanelHandlerAchievements : PanelHandler
 
     private readonly Picture header = new() { Size = new(552, 200) };
     private readonly TimeLeft timer = new(type: TimerType.EndsIn) { Size = new(230, 52) };
-    private readonly SceneObject contentBlocker = new() { Name = "ContentBlocker", RelativeSize = Vector2.One, IsTouchable = true };
+    private readonly Button contentBlocker = new() { Name = "ContentBlocker", RelativeSize = Vector2.One, IsMerePlay = true };
+
+    /// <summary>What the player has tapped while a claim was shown: other missions, each claimed in its turn, and after them a button.</summary>
+    private readonly Queue<Action> keptClaims = new();
+    private PushButton? keptButton;
 
     /// <summary>Holds what flies, and runs the timelines.</summary>
     private readonly SceneObject stage = new() { RelativeSize = Vector2.One };
@@ -94,7 +98,9 @@ public abstract class PanelHandlerAchievements : PanelHandler
     [Hears("RequestAchievementClaim")]
     public void ObserveRequestAchievementClaim()
     {
-        if (IsVisible && IsOwnClaim) SetContentBlocker(true);
+        if (!IsVisible || !IsOwnClaim) return;
+        SetContentBlocker(true);
+        contentBlocker.Clicked = KeepTap;
     }
 
     [Hears("ResponseAchievementClaim")]
@@ -103,6 +109,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         if (!IsOwnClaim) return;
         bool isGranted = Config is { IsAchievementClaimSuccess: true, IsAvailable: true };
         if (isGranted) ReportClaim();
+        else ForgetTaps();
 
         // Closed before the reply came: its prize mustn't wait for the next login.
         if (!IsPanelActive) OnClosedAchievementsPanel.Raise();
@@ -141,7 +148,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         if (sound != "") stage.PlaySound(sound);
         var show = stage.NewSequence();
         compose(show);
-        show.AppendCall(() => SetContentBlocker(false));
+        show.AppendCall(() => SetContentBlocker(false)).AppendCall(ActOnKeptTaps);
     }
 
     /// <summary>Stands the part on the paper, with its middle that far below the upper edge.</summary>
@@ -200,8 +207,34 @@ public abstract class PanelHandlerAchievements : PanelHandler
         Frame.FontWrapper.SetWarp(Design.IsTitleHasWarp ? Design.TitleWarpAmount : 0);
     }
 
+    private void KeepTap()
+    {
+        contentBlocker.IsTouchable = false;
+        var met = Game.Scenes.Pick(Game.Input.Pointer.Position);
+        contentBlocker.IsTouchable = true;
+        if (met is PushButton { Costs: false } button) keptButton = button;
+        else if (met?.Parent?.Get<AchievementRowObject>()?.ClaimLater() is { } claim) keptClaims.Enqueue(claim);
+    }
+
+    /// <summary>A claim blocks again, and what is behind it waits for its end.</summary>
+    private void ActOnKeptTaps()
+    {
+        while (!contentBlocker.IsActive && keptClaims.TryDequeue(out var claim)) claim();
+        if (contentBlocker.IsActive) return;
+        var button = keptButton;
+        ForgetTaps();
+        button?.Click();
+    }
+
+    private void ForgetTaps()
+    {
+        keptClaims.Clear();
+        (keptButton, contentBlocker.Clicked) = (null, null);
+    }
+
     private void ClearStage()
     {
+        ForgetTaps();
         stage.KillTweens();
         foreach (var flier in stage.Children.ToArray()) flier.Destroy();
     }
