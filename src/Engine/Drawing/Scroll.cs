@@ -6,7 +6,7 @@ namespace Bistro.Engine;
 public class Scroll : Mask
 {
     /// <summary>A hand that isn't quite still while it presses a button drags nothing.</summary>
-    private const float DragDistance = 24;
+    public const float DragDistance = 24;
 
     private const float WheelStep = 110, PageSeconds = 0.5f, PageDistance = 30;
 

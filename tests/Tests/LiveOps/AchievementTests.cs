@@ -425,6 +425,20 @@ public sealed class AchievementTests
     }
 
     [Fact]
+    public void WhoTriesToScrollWhileAClaimIsShownTapsNothing()
+    {
+        using var game = new LiveOpsGame(EventKind.GoldenPass);
+        DoEverything(game);
+        Open(game, "GoldenPass");
+        game.Tap(Popup(game).GetAll<AchievementRowObject>().First());
+        game.Advance(0.5);
+        var unlock = game.Find("Unlock").CanvasPosition;
+        game.Drag(unlock + new System.Numerics.Vector2(0, 200), unlock);
+        game.Advance(5);
+        Assert.Null(game.TryFind("Buy"));
+    }
+
+    [Fact]
     public void AReplyThatLeavesTheClaimsOutKeepsThem()
     {
         using var game = new LiveOpsGame(EventKind.GoldenPass);

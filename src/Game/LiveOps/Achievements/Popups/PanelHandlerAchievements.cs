@@ -207,10 +207,13 @@ public abstract class PanelHandlerAchievements : PanelHandler
         Frame.FontWrapper.SetWarp(Design.IsTitleHasWarp ? Design.TitleWarpAmount : 0);
     }
 
+    /// <summary>A finger that tries to scroll meanwhile taps nothing.</summary>
     private void KeepTap()
     {
+        var pointer = Game.Input.Pointer;
+        if (Vector2.Distance(pointer.Start, pointer.Position) > Scroll.DragDistance) return;
         contentBlocker.IsTouchable = false;
-        var met = Game.Scenes.Pick(Game.Input.Pointer.Position);
+        var met = Game.Scenes.Pick(pointer.Position);
         contentBlocker.IsTouchable = true;
         if (met is PushButton { Costs: false } button) keptButton = button;
         else if (met?.Parent?.Get<AchievementRowObject>()?.ClaimLater() is { } claim) keptClaims.Enqueue(claim);
