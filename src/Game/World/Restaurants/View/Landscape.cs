@@ -23,6 +23,13 @@ public sealed class Landscape : SceneObject
         Children.Add(sky, ground, lights);
     }
 
+    /// <summary>All that lives there is glad.</summary>
+    public void Cheer()
+    {
+        ground.Cheer();
+        lights.Cheer();
+    }
+
     /// <summary>The picture has the layers "sky", "land" and "lights", which has the inhabitants, too. Without one there is no landscape.</summary>
     public void Show(string source, LevelLight light)
     {
