@@ -34,17 +34,17 @@ public class MonthOfRaidsTests
         Assert.All(pauses.CountBy(days => days), pause => Assert.InRange(pause.Value, 1, pauses.Count * 2 / 5));
     }
 
+    /// <summary>However few shields he has left, and at his first spin too.</summary>
     [Fact]
-    public void WhoComesBackAfterTwoWeeksSeldomFindsDamage()
+    public void WhoComesBackAfterMoreThanAWeekFindsHisRestaurantWhole()
     {
-        int damaged = Enumerable.Range(0, 400).Count(number =>
+        for (int number = 0; number < 400; number++)
         {
             var player = NewPlayer(number);
-            int played = 1 + number % 12;
+            int played = 1 + number % 12, back = played + 7 + number % 60;
             for (int day = 0; day < played; day++) Visit(player, day, hour: 18);
-            return Visit(player, played + 14, hour: 18) > 0;
-        });
-        Assert.InRange(damaged, 40, 120);
+            Assert.Equal(0, Visit(player, back, hour: 18, shields: number % 4) + Visit(player, back, hour: 18.5, player.Wallet.Shield));
+        }
     }
 
     /// <summary>Each attacks the others with all that his spins bring, and they take his shields first.</summary>
@@ -104,9 +104,9 @@ public class MonthOfRaidsTests
     };
 
     /// <summary>Returns how many stars have gone since the last one.</summary>
-    private static int Visit(PlayerRecord player, int day, double hour)
+    private static int Visit(PlayerRecord player, int day, double hour, int shields = 3)
     {
-        (player.Wallet.Shield, player.Restaurant.Structures) = (3, Whole);
+        (player.Wallet.Shield, player.Restaurant.Structures) = (shields, Whole);
         var turn = new Turn(player, new GameWorld { Seed = 1, Now = (long)((day + hour / 24) * Millis.Day) });
         turn.Rules.OnQuietMoment!(turn);
         return Whole.CountStars() - player.Restaurant.Structures.CountStars();
