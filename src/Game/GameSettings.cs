@@ -55,7 +55,7 @@ public sealed record GameSettings
 
     /// <summary>Connects to that server's team chat.</summary>
     public Social.OpenChatSocket? ChatSocket { get; init; }
-}
 
-/// <summary>Whoever set the game up has to look at its settings again.</summary>
-public sealed class InvalidSettingException(string reason) : Exception(reason);
+    /// <summary>The settings file of the game that has its data there.</summary>
+    public static string FileIn(string dataFolder) => Path.Combine(dataFolder, "settings.json");
+}

@@ -24,6 +24,7 @@ public sealed class GameApi : IDisposable
     /// <summary>Its time goes on, whatever becomes of a request.</summary>
     private WorldRecord? saved;
 
+    private DateTimeOffset lastComplaint;
     private bool hasEnded;
 
     public GameApi(GameServerOptions options)
@@ -213,6 +214,7 @@ public sealed class GameApi : IDisposable
             Check(request.AuthToken, options.ImpersonationAuthToken);
             return logins.Impersonate(playerId);
         }
+        if (!IsClient(request.AuthToken)) TellOfWrongPassword();
         Check(request.AuthToken, options.ClientAuthToken);
         return (request.Method, path.Version, string.Join('/', path.Parts)) switch
         {
@@ -223,6 +225,15 @@ public sealed class GameApi : IDisposable
             ("POST", 3, "login/apple") => logins.WithApple(request.Read<AppleLoginRequest>()),
             _ => throw new RefusedException(404),
         };
+    }
+
+    /// <summary>Whoever tries to guess it doesn't fill the log.</summary>
+    private void TellOfWrongPassword()
+    {
+        var now = options.Clock.GetUtcNow();
+        if (now - lastComplaint < TimeSpan.FromMinutes(1)) return;
+        lastComplaint = now;
+        Console.Error.WriteLine("A game was refused: its password, the ClientAuthToken in its settings.json, is not the server's");
     }
 
     private static void Check(string? token, string? expected)
