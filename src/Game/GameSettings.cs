@@ -59,3 +59,6 @@ public sealed record GameSettings
     /// <summary>The settings file of the game that has its data there.</summary>
     public static string FileIn(string dataFolder) => Path.Combine(dataFolder, "settings.json");
 }
+
+/// <summary>Whoever set the game up has to look at its settings again.</summary>
+public sealed class InvalidSettingException(string reason) : Exception(reason);

@@ -25,7 +25,7 @@ public sealed class GameApi : IDisposable
     private WorldRecord? saved;
 
     private DateTimeOffset lastComplaint;
-    private bool hasEnded, hasToldReplaced, hasToldUncopied;
+    private bool hasEnded, hasToldReplaced, hasToldUncopied, isNewWorld;
 
     public GameApi(GameServerOptions options)
     {
@@ -34,6 +34,7 @@ public sealed class GameApi : IDisposable
         if (store.Repair is { Rest: SaveRest.Exchanged } other)
             Console.Error.WriteLine($"Another save has taken the place of the one that was played last, which is now the copy {other.Copy}");
         else if (store.Repair is { } repair) Console.Error.WriteLine($"The save was damaged and is mended. What is left: {repair}");
+        isNewWorld = options.IsShared && store.Sketches.Count == 0;
         chance = new(options.Seed ?? Random.Shared.Next());
         Content = new(options.ContentFolder, options.DataFolder is { } folder ? Path.Combine(folder, "content.notes") : null);
     }
@@ -133,6 +134,14 @@ public sealed class GameApi : IDisposable
                 throw;
             }
         }
+    }
+
+    /// <summary>A host's archives hold only copies, so a shared world has its first as soon as it has a player.</summary>
+    public void KeepFirstCopy()
+    {
+        if (!isNewWorld || store.Sketches.Count == 0) return;
+        isNewWorld = false;
+        KeepCopy();
     }
 
     /// <summary>How many have played since this was last asked.</summary>
