@@ -322,6 +322,8 @@ public sealed class TeamPlayTests : IDisposable
         game.Server.Chat.IsReachable = false;
         game.Advance(0.1);
         Write("ChatInput", "anybody?", Key.Enter);
+        Assert.Contains("anybody?", game.Find("Unsent").Words());
+        Assert.DoesNotContain("anybody?", game.Find("Chat").Words());
         game.Server.Chat.IsReachable = true;
         game.Advance(4);
         Assert.Single(Words, "anybody?");
