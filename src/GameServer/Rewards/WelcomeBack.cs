@@ -29,7 +29,7 @@ public static class WelcomeBack
     private static readonly Trigger[] Deliveries =
     [
         Trigger.IAP, Trigger.CoinShopIAP, Trigger.PiggyBank, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.PurchasedDailySpin,
-        Trigger.PartyGame, Trigger.Merchant,
+        Trigger.PurchasedClaim, Trigger.PartyGame, Trigger.Merchant,
     ];
 
     public static void Offer(Rulebook rules)

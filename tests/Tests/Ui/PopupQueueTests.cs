@@ -107,6 +107,12 @@ public sealed class PopupQueueTests : IDisposable
             queue.CreateLoginPopupQueue();
             Assert.Equal(expected, PlayThrough());
         }
+
+        // For who never ends the game, too.
+        Line("LevelUp", "a");
+        game.Calendar.Advance(TimeSpan.FromHours(24));
+        queue.CreateLevelUpQueue();
+        Assert.Equal("a", PlayThrough());
     }
 
     [Fact]
