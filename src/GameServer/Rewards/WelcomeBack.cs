@@ -32,6 +32,13 @@ public static class WelcomeBack
         Trigger.PartyGame, Trigger.Merchant,
     ];
 
+    /// <summary>Also paid for, but he has to open what lies in it: of all that waits it comes first.</summary>
+    private static readonly Trigger[] Remainders =
+    [
+        Trigger.PremiumCalendar, Trigger.PurchasedPassMilestone, Trigger.PurchasedMission, Trigger.AchievementColumnReward,
+        Trigger.GoldenPassRemainder, Trigger.ProgressPackRemainder, Trigger.MultipackRemainder, Trigger.PurchaseRemainder,
+    ];
+
     public static void Offer(Rulebook rules)
     {
         // By then all has come that a start brings, and the first reply isn't written.
@@ -49,8 +56,15 @@ public static class WelcomeBack
     public static void HurryResult(Turn turn)
     {
         var record = turn.Player.Absence;
-        if (turn.Player.Rewards.Pending.Exists(bundle => IsResult(bundle) && record.Later.Contains(bundle.Id!))) record.SpinsLeft = 1;
+        if (turn.Player.Rewards.Pending.Find(bundle => IsResult(bundle) && record.Later.Contains(bundle.Id!)) is not { } result) return;
+        record.Later.Remove(result.Id!);
+        record.Later.Insert(0, result.Id!);
+        record.SpinsLeft = 1;
     }
+
+    /// <summary>Whether a reward of that kind waits without the game knowing of it.</summary>
+    public static bool Withholds(Turn turn, Trigger trigger) => turn.Player.Rewards.Pending.Exists(bundle =>
+        bundle.RewardTrigger == (int)trigger && turn.Player.Absence.Later.Contains(bundle.Id!));
 
     private static void Greet(Turn turn)
     {
@@ -61,7 +75,8 @@ public static class WelcomeBack
         record.IsWelcomed = isBack;
         // Who spins only a little each time gets there too.
         if (record.Later.Count == 0) record.SpinsLeft = SpinsBetween;
-        record.Later = [.. turn.Player.Rewards.Pending.Where(CanWait).OrderBy(bundle => bundle.RewardTrigger).Select(bundle => bundle.Id!)];
+        record.Later = [.. turn.Player.Rewards.Pending.Where(CanWait)
+            .OrderByDescending(IsPaid).ThenBy(bundle => bundle.RewardTrigger).Select(bundle => bundle.Id!)];
 
         // A tournament's result doesn't, once that of the next one would replace it.
         bool CanWait(RewardData bundle) => CanSpin(turn) && (IsResult(bundle)
@@ -70,6 +85,8 @@ public static class WelcomeBack
     }
 
     private static bool IsResult(RewardData bundle) => bundle.RewardTrigger == (int)Trigger.TournamentEndReward;
+
+    private static bool IsPaid(RewardData bundle) => Remainders.Contains((Trigger)bundle.RewardTrigger!);
 
     private static bool TakesTime(RewardData bundle) => Triggers.ComeAnyTime(bundle.RewardTrigger)
         && !bundle.ContainedRewards.TrueForAll(Prizes.IsAmount) && !Deliveries.Contains((Trigger)bundle.RewardTrigger!);

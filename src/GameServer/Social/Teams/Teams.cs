@@ -60,11 +60,13 @@ public static class Teams
         }, turn);
     }
 
-    /// <summary>The screen shows whatever news it gets, so each is told once.</summary>
+    /// <summary>The screen shows whatever news it gets, so each is told once, and that of a card not before the card is there.</summary>
     private static GetPlayerTeamConfigResponse Visit(Turn turn)
     {
         var reply = Describe(turn);
-        (reply.News, turn.Player.Team.News) = (turn.Player.Team.News, []);
+        var news = turn.Player.Team.News.ToLookup(item =>
+            item.NewsType == NewsItemType.TeamCardHelp && WelcomeBack.Withholds(turn, Trigger.TeamCardHelp));
+        (reply.News, turn.Player.Team.News) = ([.. news[false]], [.. news[true]]);
         return reply;
     }
 
