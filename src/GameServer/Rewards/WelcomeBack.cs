@@ -1,3 +1,4 @@
+using Bistro.GameServer.Players;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
@@ -47,8 +48,9 @@ public static class WelcomeBack
     }
 
     /// <summary>1 for who comes every day.</summary>
-    public static int DaysAway(Turn turn) =>
-        turn.Today - (turn.Player.Absence.LastDay ?? turn.Player.RewardCalendar.LastDay ?? turn.Today);
+    public static int DaysAway(Turn turn) => turn.Today - (LastDayOf(turn.Player) ?? turn.Today);
+
+    internal static int? LastDayOf(PlayerRecord player) => player.Absence.LastDay ?? player.RewardCalendar.LastDay;
 
     public static bool IsDue(Turn turn) => turn.World.Scenario.HasWholeCalendar && DaysAway(turn) >= ShortestAbsence;
 

@@ -21,6 +21,7 @@ public static class Teams
         rules.Post<RequestTeamCreate>("team/create", 1, Create);
         rules.Post<RequestTeamEdit>("team/edit", 1, Edit);
         rules.OnInit += (turn, init) => init.Player.Teams = Fill(new TeamInitDto(), turn);
+        rules.OnState += (turn, state) => state.TeamId = turn.Player.Team.TeamId ?? "";
     }
 
     /// <summary>Nobody is locked out of the team that he is in.</summary>
@@ -74,6 +75,7 @@ public static class Teams
     {
         var (own, team) = (turn.Player.Team, Of(turn)?.Team);
         (section.IsAvailable, section.IsInTeam, section.FloatingIconOrder) = (AreOpenTo(turn), team != null, IconOrders.Team);
+        (section.WasRemoved, own.WasRemoved) = (own.WasRemoved, false);
         section.JoinedAt = team?.Find(turn.Player.Id)!.JoinedAt ?? 0;
         section.TeamCreationPrice = PriceFor(turn);
         section.Team = team == null ? null : Describe(turn.World, team);
