@@ -36,12 +36,11 @@ public sealed class UnsentLines : Panel
         Show();
     }
 
-    /// <summary>The player's own lines in the chat. They come in the order in which he has sent them.</summary>
+    /// <summary>The player's own lines in the chat. After a dead line they may come in another order than he has sent them.</summary>
     public void Return(IEnumerable<ChatMessage> own)
     {
-        int returned = own.Count(message => knownIds.Add(message.MessageId));
-        if (lines.Count == 0) return;
-        lines.RemoveRange(0, Math.Min(returned, lines.Count));
+        foreach (var message in own)
+            if (knownIds.Add(message.MessageId) && lines.Count > 0) lines.RemoveAt(Math.Max(0, lines.IndexOf(message.MessageText)));
         Show();
     }
 
