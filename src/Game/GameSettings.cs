@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Bistro.Game;
 
 /// <summary>What is set from outside for one installation. The program reads it from its settings file and the environment.</summary>
@@ -51,9 +53,11 @@ public sealed record GameSettings
     public bool IsServerWithin { get; init; }
 
     /// <summary>Answers the game's requests in place of the network, for a server within this program.</summary>
+    [JsonIgnore]
     public HttpMessageHandler? HttpHandler { get; init; }
 
     /// <summary>Connects to that server's team chat.</summary>
+    [JsonIgnore]
     public Social.OpenChatSocket? ChatSocket { get; init; }
 }
 
