@@ -8,7 +8,6 @@ using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
-using Bistro.Wire;
 
 namespace Bistro.Desktop;
 
@@ -66,7 +65,7 @@ internal sealed class Launch : IDisposable
         Text.LoadFonts();
         (var settings, server) = serving.Value.GetAwaiter().GetResult();
         Game.Assets.Get<SaveNews>().Unread = server?.Api.SaveRepair;
-        server?.Api.SaveReplaced = () => Game.Post(() => Game.Assets.Get<SaveNews>().Tell(new(SaveRest.Replaced)));
+        server?.Api.SaveInTrouble = news => Game.Post(() => Game.Assets.Get<SaveNews>().Tell(news));
         if (options.Scenario.Level > 0) Game.Assets.Get<DevOptions>().Level = options.Scenario.Level;
         BistroGame.Start(Game, settings, options.Scene);
         Game.ReadAhead(typeof(BistroGame).Assembly);

@@ -24,13 +24,15 @@ public sealed class GameApi : IDisposable
     /// <summary>Its time goes on, whatever becomes of a request.</summary>
     private WorldRecord? saved;
 
-    private bool hasEnded;
+    private bool hasEnded, hasToldReplaced, hasToldUncopied;
 
     public GameApi(GameServerOptions options)
     {
         this.options = options;
-        store = new(options.DataFolder);
-        if (store.Repair is { } repair) Console.Error.WriteLine($"The save was damaged and is mended. What is left: {repair}");
+        store = new(options.DataFolder, options.Clock.GetLocalNow());
+        if (store.Repair is { Rest: SaveRest.Exchanged } other)
+            Console.Error.WriteLine($"Another save has taken the place of the one that was played last, which is now the copy {other.Copy}");
+        else if (store.Repair is { } repair) Console.Error.WriteLine($"The save was damaged and is mended. What is left: {repair}");
         chance = new(options.Seed ?? Random.Shared.Next());
         Content = new(options.ContentFolder, options.DataFolder is { } folder ? Path.Combine(folder, "content.notes") : null);
     }
@@ -39,11 +41,11 @@ public sealed class GameApi : IDisposable
 
     public ContentFiles Content { get; }
 
-    /// <summary>What was done about a save that was damaged. Null for one that was sound.</summary>
+    /// <summary>What was done about a save that was damaged, or whose place another one has taken. Null when all is as it was.</summary>
     public SaveRepair? SaveRepair => store.Repair;
 
-    /// <summary>What is played from now on is only in the copies. Told once, and on any thread.</summary>
-    public Action? SaveReplaced { get; set; }
+    /// <summary>Another program has replaced the save, or it can't be copied. Each is told once, and on any thread.</summary>
+    public Action<SaveRepair>? SaveInTrouble { get; set; }
 
     public ApiReply Answer(ApiRequest request)
     {
@@ -99,16 +101,37 @@ public sealed class GameApi : IDisposable
         {
             store.MoveLog();
             lock (oneAtATime) store.MoveLog();
-            if (SaveReplaced == null || !store.IsReplaced) return;
+            if (SaveInTrouble == null || hasToldReplaced || !store.IsReplaced) return;
+            hasToldReplaced = true;
+            try
+            {
+                // The one that he is told of may have gone with the folder.
+                store.KeepCopy(options.Clock.GetLocalNow());
+            }
+            finally
+            {
+                SaveInTrouble(new(SaveRest.Replaced));
+            }
         }
-        SaveReplaced();
-        SaveReplaced = null;
     }
 
     /// <summary>Keeps the save as it is now, to go back to if it should ever be damaged. No request waits for it.</summary>
     public void KeepCopy()
     {
-        lock (keeping) store.KeepCopy(options.Clock.GetLocalNow());
+        var now = options.Clock.GetLocalNow();
+        lock (keeping)
+        {
+            try
+            {
+                store.KeepCopy(now);
+            }
+            catch when (SaveInTrouble != null && !hasToldUncopied && store.IsLongWithoutCopy(now))
+            {
+                hasToldUncopied = true;
+                SaveInTrouble(new(SaveRest.Uncopied));
+                throw;
+            }
+        }
     }
 
     /// <summary>How many have played since this was last asked.</summary>

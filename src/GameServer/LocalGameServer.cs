@@ -1,4 +1,5 @@
 using Bistro.GameServer.Players;
+using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
@@ -13,6 +14,8 @@ public sealed class LocalGameServer : IDisposable
     {
         if (options.HasDoor) door = new(options, Task.Run(() => new GameApi(options)));
         Api = door?.Api ?? new(options);
+        // So that the newest copy is of the save that is played, and not of one that was only looked at.
+        if (Api.SaveRepair != null) Try(Api.KeepCopy);
         chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
         // A single player's takes a few milliseconds.
         var betweenCopies = TimeSpan.FromMinutes(options.IsOwn ? 1 : 10);
@@ -42,8 +45,9 @@ public sealed class LocalGameServer : IDisposable
         // Until the server has ended, so that a second request doesn't cut its last save short.
         using var requests = new EndRequests(end.Set);
         using var server = Start(options);
-        server.Api.SaveReplaced = static () => Console.Error.WriteLine(
-            "Another program has replaced the save. Please end the server: what was played is now only kept in the folder \"copies\".");
+        server.Api.SaveInTrouble = static trouble => Console.Error.WriteLine(trouble.Rest == SaveRest.Replaced
+            ? "Another program has replaced the save. Please end the server: what was played is now only kept in the folder \"copies\"."
+            : "For a day nothing that was played could be copied.");
         Tell($"The game server listens on {server.BaseUrl}");
         var hour = TimeSpan.FromHours(1);
         using var hours = new Timer(_ => Tell($"Players in the last hour: {server.Api.CountPlayers()}"), null, hour, hour);

@@ -21,6 +21,9 @@ public abstract record Drawing
     /// <summary>Room around the box that is drawn into as well: for shadows and what else stands out.</summary>
     public virtual float Margin => 0;
 
+    /// <summary>What lives in a box of that size, in canvas units. It is asked for when the drawing is done.</summary>
+    internal virtual IEnumerable<LivingPart> FindLife(SKSize size) => [];
+
     /// <summary>Draws a box of that size, in canvas units. May run on another thread.</summary>
     public abstract void Draw(SKCanvas canvas, SKSize size);
 }

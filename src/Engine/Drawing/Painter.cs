@@ -136,6 +136,37 @@ public sealed class Painter
         }
     }
 
+    /// <summary>The same for an image in which something lives. What moves in it is left out and drawn bent.</summary>
+    internal void DrawAlive(SKImage image, Life life, in SKRect target, bool isResting, in Beat beat)
+    {
+        bool isMoving = false;
+        for (int i = 0; i < life.Count && !isMoving; i++) isMoving = life.StepOf(i, beat) != 0;
+        if (!isMoving || changes != null) DrawImage(image, target, isResting);
+        if (!isMoving) return;
+
+        var pixels = SKMatrix.CreateScaleTranslation(target.Width / image.Width, target.Height / image.Height, target.Left, target.Top);
+        if (changes != null)
+        {
+            for (int i = 0; i < life.Count; i++)
+                if (life.StepOf(i, beat) is not 0 and var step) Tell(pixels.MapRect(life.AreaOf(i)), HashCode.Combine(image.UniqueId, i, step));
+            return;
+        }
+        var place = SKMatrix.Concat(matrix, pixels);
+        if (isResting && matrix.ScaleX > 0 && HasPixelsOf(image, target))
+            place = SKMatrix.CreateTranslation(MathF.Round(place.TransX), MathF.Round(place.TransY));
+        canvas.Save();
+        canvas.SetMatrix(OnScreen(place));
+        for (int i = 0; i < life.Count; i++)
+            if (life.StepOf(i, beat) != 0) canvas.ClipRect(life.AreaOf(i), SKClipOperation.Difference);
+        isMatrixSet = false;
+        DrawImage(image, target, isResting);
+        canvas.Restore();
+        canvas.SetMatrix(OnScreen(place));
+        isMatrixSet = false;
+        for (int i = 0; i < life.Count; i++)
+            if (life.StepOf(i, beat) is not 0 and var step) life.Draw(canvas, image, i, step, ImagePaint, keeps: IsOnProcessor && isResting);
+    }
+
     /// <summary>
     /// Draws an image whose middle (in pixels) is stretched until it fills the area, while its borders keep their shape.
     /// On whole pixels while it rests, like DrawImage.

@@ -21,6 +21,9 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
     public SKColor Dye { get; init; } = SKColors.White;
     public float Vividness { get; init; } = 1;
 
+    /// <summary>The share of its height above which it breathes as a whole. Zero for one that doesn't.</summary>
+    public float Foot { get; init; }
+
     public override bool IsSlow => true;
 
     public override void Draw(SKCanvas canvas, SKSize size)
@@ -28,16 +31,30 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
         var content = Pictures.Open(Source, Layers);
         // The last pixel shows, too, of which the box may cover only a part.
         if (Fit == PictureFit.Cover) size += new SKSize(1 / canvas.TotalMatrix.ScaleX, 1 / canvas.TotalMatrix.ScaleY);
+        using var paint = LayerPaint();
+        if (paint != null) canvas.SaveLayer(paint);
+        canvas.Concat(PlaceOf(content, size));
+        content.Draw(canvas);
+        if (paint != null) canvas.Restore();
+    }
+
+    internal override IEnumerable<LivingPart> FindLife(SKSize size)
+    {
+        var content = Pictures.Open(Source, Layers);
+        var place = PlaceOf(content, size);
+        var parts = content.Life.Select(part => part with { Place = SKMatrix.Concat(place, part.Place) });
+        // A box from the top to the foot.
+        return Foot == 0 ? parts : parts.Prepend(new(Living.Stands,
+            new SKMatrix(size.Width / 2, 0, size.Width / 2, 0, size.Height * Foot / 2, size.Height * Foot / 2, 0, 0, 1)));
+    }
+
+    private SKMatrix PlaceOf(PictureContent content, SKSize size)
+    {
         var (scaleX, scaleY) = (size.Width / content.Size.Width, size.Height / content.Size.Height);
         if (Fit == PictureFit.Inside) scaleX = scaleY = Math.Min(scaleX, scaleY);
         if (Fit == PictureFit.Cover) scaleX = scaleY = Math.Max(scaleX, scaleY);
-
-        using var paint = LayerPaint();
-        if (paint != null) canvas.SaveLayer(paint);
-        canvas.Translate((size.Width - content.Size.Width * scaleX) / 2, (size.Height - content.Size.Height * scaleY) / 2);
-        canvas.Scale(scaleX, scaleY);
-        content.Draw(canvas);
-        if (paint != null) canvas.Restore();
+        return SKMatrix.CreateScaleTranslation(scaleX, scaleY,
+            (size.Width - content.Size.Width * scaleX) / 2, (size.Height - content.Size.Height * scaleY) / 2);
     }
 
     private SKPaint? LayerPaint()
@@ -75,4 +92,7 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
 }
 
 /// <summary>What stands in a picture file: a vector drawing or pixels.</summary>
-internal sealed record PictureContent(SKSize Size, Action<SKCanvas> Draw);
+internal sealed record PictureContent(SKSize Size, Action<SKCanvas> Draw)
+{
+    public LivingPart[] Life { get; init; } = [];
+}

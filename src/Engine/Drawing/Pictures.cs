@@ -159,9 +159,10 @@ public sealed class Pictures : IDisposable
     private PictureContent ReadSvg(string file, string layers)
     {
         var drawing = layers == "" ? SvgLayers.Whole(file) : SvgLayers.Choose(file, layers);
+        var life = LivingPart.Take(drawing);
         var picture = QuickSvg.Read(drawing) ?? ReadAnySvg(drawing, file) ?? throw new InvalidDataException("it is no SVG");
         var area = picture.CullRect;
-        return new PictureContent(area.Size, canvas => canvas.DrawPicture(picture, -area.Left, -area.Top));
+        return new PictureContent(area.Size, canvas => canvas.DrawPicture(picture, -area.Left, -area.Top)) { Life = life };
     }
 
     private SKPicture? ReadAnySvg(XElement drawing, string file)

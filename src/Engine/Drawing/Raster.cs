@@ -53,6 +53,8 @@ internal sealed class Raster
 
     public int LastFrame { get; set; }
 
+    private Life? life;
+
     /// <summary>The thread beside the game has been asked to draw it.</summary>
     public bool IsOnItsWay { get; set; }
 
@@ -111,7 +113,7 @@ internal sealed class Raster
     public bool IsRound { get; private set; }
 
     /// <summary>Shows the image at that size. It is cut when the canvas lets only a part of it be seen.</summary>
-    public void Show(Painter painter, Vector2 shownSize, bool isResting, bool isCut = false)
+    public void Show(Painter painter, Vector2 shownSize, bool isResting, bool isCut = false, Beat? beat = null)
     {
         if (image == null) return;
         float margin = drawing.Margin;
@@ -126,7 +128,9 @@ internal sealed class Raster
         var stretch = shownSize / size;
         var corner = -margin * stretch;
         var extent = Extent * stretch;
-        painter.DrawImage(image, SKRect.Create(corner.X, corner.Y, extent.X, extent.Y), isResting);
+        var target = SKRect.Create(corner.X, corner.Y, extent.X, extent.Y);
+        if (life != null && beat is { } now) painter.DrawAlive(image, life, target, isResting, now);
+        else painter.DrawImage(image, target, isResting);
     }
 
     /// <summary>How opaque the image is at that point, when it is shown at that size. Null while there is none.</summary>
@@ -147,6 +151,7 @@ internal sealed class Raster
     public void Drop()
     {
         isDropped = true;
+        life?.Dispose();
         image?.Dispose();
         image = null;
     }
@@ -160,6 +165,11 @@ internal sealed class Raster
         surface.Canvas.Scale(pixelsPerUnit);
         surface.Canvas.Translate(drawing.Margin, drawing.Margin);
         drawing.Draw(surface.Canvas, new SKSize(size.X, size.Y));
+        var living = drawing.FindLife(new SKSize(size.X, size.Y)).Select(part => part with
+        {
+            Place = SKMatrix.Concat(SKMatrix.CreateScale(pixelsPerUnit, pixelsPerUnit), part.Place),
+        });
+        if (new Life(living, pixels) is { Count: > 0 } found) life = found;
         // What is known to be opaque needs no blending, which is much of the work where there is no graphics card.
         using var drawn = surface.PeekPixels();
         if (drawing.Borders != default) solid = FindSolid(drawn);

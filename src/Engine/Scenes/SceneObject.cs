@@ -84,7 +84,15 @@ public partial class SceneObject
     /// <summary>
     /// For what is made of many pictures and mostly stands still, while much moves behind it: it is then drawn as a single one.
     /// </summary>
-    public bool IsOnePicture { init => Imprint = value ? new() : null; }
+    public bool IsOnePicture
+    {
+        set
+        {
+            if (value == (Imprint != null)) return;
+            Imprint?.Dispose();
+            Imprint = value ? new() : null;
+        }
+    }
 
     /// <summary>Its drawing failed once. What lies below it is still shown.</summary>
     internal bool IsUndrawable { get; set; }

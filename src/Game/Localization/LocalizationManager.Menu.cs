@@ -39,6 +39,12 @@ public sealed partial class LocalizationManager
     public string GameChoiceReplaces() => TablePrompts["GameChoice_Replaces"];
     public string GameChoiceTaken() => TablePrompts["GameChoice_Taken"];
     public string GameChoiceNew() => TablePrompts["GameChoice_New"];
+    public string GameChoiceMissing() => TablePrompts["GameChoice_Missing"];
+    public string GameChoiceGone() => TablePrompts["GameChoice_Gone"];
+    public string KnownServerTitle() => TablePrompts["KnownServer_Title"];
+    public string KnownServerInfo(string here, string known) => TablePrompts.Fill("KnownServer_Info", ("NEW", here), ("OLD", known));
+    public string KnownServerYes() => TablePrompts["KnownServer_Yes"];
+    public string KnownServerNo() => TablePrompts["KnownServer_No"];
     public string DeleteAccountButton() => TablePrompts["Delete_Button"];
     public string DeleteAccountInfo() => TablePrompts["Delete_Info"];
     public string KeepPlaying() => TablePrompts["KeepPlaying"];

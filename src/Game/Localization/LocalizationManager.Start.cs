@@ -33,6 +33,9 @@ public sealed partial class LocalizationManager
     public string SaveMendedPart() => TablePopupGeneral["SaveMended_Part"];
     public string SaveMendedNothing() => TablePopupGeneral["SaveMended_Nothing"];
     public string SaveReplaced() => TablePopupGeneral["SaveMended_Replaced"];
+    public string SaveExchangedTitle() => TablePopupGeneral["SaveMended_ExchangedTitle"];
+    public string SaveExchanged(string copy) => TablePopupGeneral.Fill("SaveMended_Exchanged", ("COPY", copy));
+    public string SaveUncopied() => TablePopupGeneral["SaveMended_Uncopied"];
     public string NoContentTitle() => TablePopupGeneral["NoContent_Title"];
     public string NoContentInfo() => TablePopupGeneral["NoContent_Info"];
     public string LeaveAppTitle() => TablePopupGeneral["LeaveApp_Title"];

@@ -1,4 +1,3 @@
-using Bistro.GameServer.Players;
 using Bistro.GameServer.World;
 
 namespace Bistro.GameServer.Opponents;
@@ -6,11 +5,12 @@ namespace Bistro.GameServer.Opponents;
 /// <summary>What the others have done to a player.</summary>
 public sealed record RealRaidRecord
 {
+    /// <summary>Or since his first spin of a later day.</summary>
     public int HitsSinceStart { get; set; }
     public int HitsOnLastDay { get; set; }
     public int LastDay { get; set; }
 
-    /// <summary>Since his last start. Simulated rivals still find them whole.</summary>
+    /// <summary>And not replaced since. Each still keeps one attack of a simulated rival away.</summary>
     public int ShieldsBroken { get; set; }
 }
 
@@ -21,22 +21,32 @@ public static class RealRaids
 {
     private const int MostHitsBetweenStarts = 2, MostHitsADay = 3;
 
-    public static void Offer(Rulebook rules) => rules.OnStart += turn =>
-        (turn.Player.RealRaids.HitsSinceStart, turn.Player.RealRaids.ShieldsBroken) = (0, 0);
+    public static void Offer(Rulebook rules) => rules.OnStart += CountAnew;
+
+    public static void CountAnew(Turn turn) => turn.Player.RealRaids.HitsSinceStart = 0;
 
     /// <summary>Nobody can harm him further for now.</summary>
     public static bool IsSafe(RealRaidRecord victim, int today) =>
         victim.HitsSinceStart >= MostHitsBetweenStarts || HitsOn(victim, today) >= MostHitsADay;
 
-    public static int ShieldsOf(PlayerRecord victim) => Math.Max(0, victim.Wallet.Shield - victim.RealRaids.ShieldsBroken);
+    /// <summary>How many attacks of simulated rivals cost him nothing: as many as if no other player had broken a shield.</summary>
+    public static int ShieldsAgainstSimulated(Turn turn) => turn.Player.Wallet.Shield + turn.Player.RealRaids.ShieldsBroken;
 
-    /// <summary>False when the rocket bounces off.</summary>
+    /// <summary>True when a shield that another player has broken would have stopped a simulated rival: he doesn't come.</summary>
+    public static bool KeepsAway(Turn turn)
+    {
+        if (turn.Player.RealRaids.ShieldsBroken == 0) return false;
+        turn.Player.RealRaids.ShieldsBroken--;
+        return true;
+    }
+
+    /// <summary>At somebody who isn't safe. False when a shield stops the rocket, and breaks.</summary>
     public static bool Hit(Turn victim, string item)
     {
         var record = victim.Player.RealRaids;
-        if (IsSafe(record, victim.Today)) return false;
-        if (ShieldsOf(victim.Player) > 0)
+        if (victim.Player.Wallet.Shield > 0)
         {
+            victim.Player.Wallet.Shield--;
             record.ShieldsBroken++;
             return false;
         }

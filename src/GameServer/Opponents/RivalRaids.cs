@@ -110,7 +110,7 @@ public static class RivalRaids
         if (record.DaysOfPeace <= 0) due = [.. due.Concat(AlliesOf(turn, due)).OrderBy(raid => raid.At)];
         foreach (var raid in due)
         {
-            bool isSpared = !raid.IsHeist && turn.Now - record.UnharmedSince < Rest && turn.Player.Wallet.Shield == 0;
+            bool isSpared = !raid.IsHeist && turn.Now - record.UnharmedSince < Rest && RealRaids.ShieldsAgainstSimulated(turn) == 0;
             if (!isSpared) turn.Rules.OnRaided?.Invoke(turn, raid);
         }
     }
@@ -119,7 +119,7 @@ public static class RivalRaids
     private static IEnumerable<RivalRaid> AlliesOf(Turn turn, List<RivalRaid> due)
     {
         if (due.Find(raid => !raid.IsHeist && turn.Now - raid.At >= ShortestAbsence) is not { } first) return [];
-        int missing = turn.Player.Wallet.Shield + 1 - due.Count(raid => !raid.IsHeist);
+        int missing = RealRaids.ShieldsAgainstSimulated(turn) + 1 - due.Count(raid => !raid.IsHeist);
         return Enumerable.Range(1, Math.Max(0, missing))
             .Select(ally => Draw(turn, first.At + ally * BetweenAllies) with { IsHeist = false });
     }

@@ -12,7 +12,7 @@ public sealed class PlayerSketch(PlayerRecord player)
     public string Id { get; } = player.Id;
 
     /// <summary>Only to look at. Rivals.Find gives one that may be changed.</summary>
-    public Rival Looks { get; } = Rivals.Describe(player) with { Shields = Opponents.RealRaids.ShieldsOf(player) };
+    public Rival Looks { get; } = Rivals.Describe(player);
 
     public RealRaidRecord RealRaids { get; } = player.RealRaids with { };
 

@@ -27,12 +27,12 @@ public sealed class PlayerStore : IDisposable
     private bool hasNews;
 
     /// <summary>Without a folder, nothing outlives the program.</summary>
-    public PlayerStore(string? dataFolder)
+    public PlayerStore(string? dataFolder, DateTimeOffset now)
     {
         folder = dataFolder == null ? null : new(dataFolder);
         try
         {
-            database = folder?.Open() ?? SaveTables.Create();
+            database = folder?.Open(now) ?? SaveTables.Create();
             sketches = folder?.Sketches ?? new(StringComparer.Ordinal);
         }
         catch
@@ -42,7 +42,7 @@ public sealed class PlayerStore : IDisposable
         }
     }
 
-    /// <summary>What was done about a save that was damaged. Null for one that was sound.</summary>
+    /// <summary>What was done about a save that was damaged, or whose place another one has taken. Null when all is as it was.</summary>
     public SaveRepair? Repair => folder?.Repair;
 
     /// <summary>Of all players whose games are saved, in the order of their ids.</summary>
@@ -129,7 +129,10 @@ public sealed class PlayerStore : IDisposable
     public void MoveLog() => folder?.MoveLog();
 
     /// <summary>Another program has put its own file in the place of the save.</summary>
-    public bool IsReplaced => folder?.IsReplaced == true;
+    public bool IsReplaced => folder is { IsReplaced: true, IsThere: true };
+
+    /// <summary>For a day nothing that was played could be copied.</summary>
+    public bool IsLongWithoutCopy(DateTimeOffset now) => folder?.IsLongWithoutCopy(now) == true;
 
     public void KeepCopy(DateTimeOffset now) => folder?.KeepCopy(now);
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using Bistro.Wire;
@@ -33,9 +32,15 @@ internal sealed partial class SaveFolder : IDisposable
     private readonly string folder, save, log;
     private readonly FileStream possession;
 
-    /// <summary>Null while this save has none. On the same day it is replaced, but never one with which this save doesn't go on.</summary>
-    private string? newestCopy;
-    private int numberCopied;
+    /// <summary>
+    /// Null while this save has none. A copy never takes the name of an earlier one: an older folder that is copied over this one must not
+    /// write over it.
+    /// </summary>
+    private (string Folder, int Number)? newestCopy;
+
+    /// <summary>Null while something isn't in any copy.</summary>
+    private int? numberCopied;
+    private DateTimeOffset copiedAt;
 
     /// <summary>Works beside the one that the requests have.</summary>
     private SqliteConnection? keeper;
@@ -51,20 +56,20 @@ internal sealed partial class SaveFolder : IDisposable
         Directory.CreateDirectory(folder);
         foreach (string file in new[] { save, log, save + ".open" }) MakePrivate(file, OwnerOnly);
         foreach (string copy in CopiesIn(folder)) MakePrivate(copy, OwnerOnly | UnixFileMode.UserExecute);
-        possession = CreatePrivate(save + ".open");
+        possession = Patiently(() => CreatePrivate(save + ".open"));
     }
 
     /// <summary>Copies of the client's secrets, the newest first. Nothing is opened before somebody asks for the first of them.</summary>
     public static IEnumerable<string> SecretsCopies(string folder) => FindInCopies(folder, SecretsName);
 
-    /// <summary>What was done about a save that was damaged. Null for one that was sound.</summary>
+    /// <summary>What was done about a save that was damaged, or whose place another one has taken. Null when all is as it was.</summary>
     public SaveRepair? Repair { get; private set; }
 
     /// <summary>Of all players in the save that was opened, by their ids.</summary>
     public SortedList<string, PlayerSketch> Sketches { get; } = new(StringComparer.Ordinal);
 
     /// <summary>What is lost of the save comes from the newest copy of the same players.</summary>
-    public SqliteConnection Open()
+    public SqliteConnection Open(DateTimeOffset now)
     {
         string[] copies = [.. FindInCopies(folder, SaveName)];
         var database = OpenSave();
@@ -78,12 +83,17 @@ internal sealed partial class SaveFolder : IDisposable
             foreach (string old in damaged.OrderDescending(StringComparer.Ordinal).Skip(DamagedFilesKept)) File.Delete(old);
             database = OpenSave() ?? throw new IOException($"{save} can't be read");
         }
-        bool goesOn = copies.Length > 0 && GoesOnFrom(copies[0], SaveTables.NumberOf(database));
-        SaveTables.BeginLog(database);
-        numberCopied = SaveTables.NumberOf(database);
+        int number = SaveTables.NumberOf(database);
+        var copy = copies.Length > 0 ? SaveTables.TryLookAt(copies[0]) : null;
         // The player may want it again.
-        if (copies.Length > 0 && !goesOn) KeepReplaced(Path.GetDirectoryName(copies[0])!);
-        else if (goesOn) NoteNextRun(copies[0], numberCopied);
+        if (copy != null && (Repair != null || !GoesOnFrom(database, copies[0], copy.Value.Number)))
+        {
+            string kept = KeepReplaced(Path.GetDirectoryName(copies[0])!);
+            Repair ??= new(SaveRest.Exchanged, Copy: Path.GetFileName(kept));
+        }
+        else if (copy?.Number == number) newestCopy = (Path.GetDirectoryName(copies[0])!, number);
+        copiedAt = SaveTables.BeginLog(database, copies.Length > 0 ? copy?.Number : 0, now);
+        if (newestCopy != null || Sketches.Count == 0) numberCopied = SaveTables.NumberOf(database);
         keeper = SaveTables.Connect(save);
         lastSeen = SaveTables.LookInto(keeper) ?? throw new IOException($"{save} can't be read");
         return database;
@@ -98,6 +108,12 @@ internal sealed partial class SaveFolder : IDisposable
     /// <summary>Another file bears the save's name, as when a program keeps folders equal. What is played now is only in the copies.</summary>
     public bool IsReplaced => IsOverwritten || SaveTables.HasMoved(keeper!);
 
+    /// <summary>Where the whole folder is gone, another may be about to come into its place, and would find itself within the new one.</summary>
+    public bool IsThere => Directory.Exists(folder);
+
+    /// <summary>For a day nothing that he played could be copied.</summary>
+    public bool IsLongWithoutCopy(DateTimeOffset now) => now - copiedAt > TimeSpan.FromDays(1);
+
     public void MoveLog()
     {
         if (!LookForOverwriting()) SaveTables.Run(keeper!, "PRAGMA wal_checkpoint");
@@ -108,32 +124,35 @@ internal sealed partial class SaveFolder : IDisposable
     {
         if (LookForOverwriting()) return;
         int number = SaveTables.NumberOf(keeper!);
-        if (number == numberCopied) return;
-        string day = now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
-        if (newestCopy?.EndsWith(day, StringComparison.Ordinal) != true)
-        {
-            _ = int.TryParse(CopyName().Match(CopiesIn(folder).FirstOrDefault() ?? "").Groups["number"].Value, out int last);
-            newestCopy = Path.Combine(folder, CopiesName, $"copy-{last + 1:D5}-{day}");
-        }
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(newestCopy);
-        else Directory.CreateDirectory(newestCopy, OwnerOnly | UnixFileMode.UserExecute);
+        // It may have gone with the folder, or another one has come into its place.
+        if (newestCopy is { } newest && !IsStill(newest)) newestCopy = null;
+        else if (number == numberCopied) return;
 
+        string day = now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+        string? earlier = newestCopy?.Folder.EndsWith(day, StringComparison.Ordinal) == true ? newestCopy.Value.Folder : null;
+        string copy = Path.Combine(folder, CopiesName, $"copy-{NumberIn(CopiesIn(folder).FirstOrDefault()) + 1:D5}-{day}");
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(copy);
+        else Directory.CreateDirectory(copy, OwnerOnly | UnixFileMode.UserExecute);
+
+        string file = Path.Combine(copy, SaveName);
         try
         {
-            Replace(Path.Combine(newestCopy, SaveName), keeper!);
+            Replace(file, keeper!);
         }
         catch (SqliteException)
         {
-            // A new one that a full disk has left empty.
-            if (!Directory.EnumerateFileSystemEntries(newestCopy).Any()) Directory.Delete(newestCopy);
+            // A full disk has left it empty.
+            if (!Directory.EnumerateFileSystemEntries(copy).Any()) Directory.Delete(copy);
             throw;
         }
-        numberCopied = number;
-        NoteNextRun(Path.Combine(newestCopy, SaveName), number);
+        // A request may have been answered while it was written.
+        newestCopy = (copy, SaveTables.TryLookAt(file)?.Number ?? number);
+        (numberCopied, copiedAt) = (number, now);
         string secrets = Path.Combine(folder, SecretsName);
-        if (IsReadable(secrets)) File.Copy(secrets, Path.Combine(newestCopy, SecretsName), overwrite: true);
-        var replaced = CopiesIn(folder).Where(IsReplacedCopy);
-        foreach (string old in CopiesByWorth().Skip(CopiesKept).Concat(replaced.Skip(CopiesKept))) Directory.Delete(old, recursive: true);
+        if (IsReadable(secrets)) File.Copy(secrets, Path.Combine(copy, SecretsName), overwrite: true);
+        string[] old = [.. CopiesByWorth(areReplaced: false).Skip(CopiesKept), .. CopiesByWorth(areReplaced: true).Skip(CopiesKept)];
+        foreach (string worthless in earlier == null ? old : old.Append(earlier).Distinct())
+            Try(() => Patiently(() => Directory.Delete(worthless, recursive: true)));
     }
 
     public void Dispose()
@@ -148,6 +167,7 @@ internal sealed partial class SaveFolder : IDisposable
             // The disk is gone, and the log with it.
         }
         keeper?.Dispose();
+        keeper = null;
         possession.Dispose();
     }
 
@@ -190,19 +210,27 @@ internal sealed partial class SaveFolder : IDisposable
         });
     }
 
-    /// <summary>On Windows a virus scanner looks at every new file, and holds it for a moment.</summary>
-    private static void Patiently(Action change, int attempts = 40)
+    /// <summary>On Windows a virus scanner looks at every new file, and holds it for a moment. Who holds it longer ends the start.</summary>
+    private static T Patiently<T>(Func<T> work)
     {
-        try
+        for (int attempt = 1; ; attempt++)
         {
-            change();
-        }
-        catch (Exception failure) when (attempts > 1 && failure is IOException or UnauthorizedAccessException)
-        {
-            Thread.Sleep(50);
-            Patiently(change, attempts - 1);
+            try
+            {
+                return work();
+            }
+            catch (Exception held) when (attempt < 40 && held is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(50);
+            }
         }
     }
+
+    private static void Patiently(Action change) => Patiently(() =>
+    {
+        change();
+        return true;
+    });
 
     /// <summary>A backup may bring a file back that can only be read, and by everybody.</summary>
     private static void MakePrivate(string entry, UnixFileMode mode)
@@ -229,11 +257,12 @@ internal sealed partial class SaveFolder : IDisposable
     private SqliteConnection? OpenSave()
     {
         if (!File.Exists(save)) return null;
-        if (SaveTables.LookAt(save) is { } page)
+        if (Patiently(() => SaveTables.LookAt(save)) is { } page)
         {
             if (page.IsNewer) throw new NewerSaveException(save);
             // The player has put this one in the place of another save, whose log is still there.
-            if (File.Exists(log) && (page.HasNoLog || !SaveTables.IsLogOf(log, page.Number))) File.Delete(log);
+            if (File.Exists(log) && (page.HasNoLog || !Patiently(() => SaveTables.IsLogOf(log, page.Number))))
+                Patiently(() => File.Delete(log));
         }
         // Another user's, which others may read, is written anew. But some disks let everybody read everything.
         bool isPrivate = OperatingSystem.IsWindows() || File.GetUnixFileMode(save) == File.GetUnixFileMode(possession.SafeFileHandle);
@@ -257,45 +286,45 @@ internal sealed partial class SaveFolder : IDisposable
 
     /// <summary>
     /// Each crash brings the day another copy. Those count less than the newest ones of earlier days, and nothing counts for less than what
-    /// a full disk has left empty.
+    /// a full disk has left empty. Of what was replaced on one day, the first was played, and the others mostly looked at.
     /// </summary>
-    private IEnumerable<string> CopiesByWorth() => CopiesIn(folder)
-        .Where(static copy => !IsReplacedCopy(copy))
-        .GroupBy(static copy => copy[^"2030-01-31".Length..])
-        .SelectMany(static ofDay => ofDay.OrderByDescending(static copy => File.Exists(Path.Combine(copy, SaveName))).Index())
+    private IEnumerable<string> CopiesByWorth(bool areReplaced) => CopiesIn(folder)
+        .Where(copy => IsReplacedCopy(copy) == areReplaced)
+        .GroupBy(static copy => CopyName().Match(copy).Groups["day"].Value)
+        .SelectMany(ofDay => (areReplaced ? ofDay.Reverse() : ofDay.OrderByDescending(static copy => File.Exists(Path.Combine(copy, SaveName)))).Index())
         .OrderBy(static copy => copy.Index)
         .Select(static copy => copy.Item);
 
     private static bool IsReplacedCopy(string copy) => copy.EndsWith(Replaced, StringComparison.Ordinal);
 
     /// <summary>Its name tells the player which one to take, and that it doesn't give way to newer copies of the same day.</summary>
-    private static void KeepReplaced(string copy)
+    private static string KeepReplaced(string copy)
     {
         if (!IsReplacedCopy(copy)) Try(() => Patiently(() => Directory.Move(copy, copy + Replaced)));
+        return Directory.Exists(copy) ? copy : copy + Replaced;
+    }
+
+    /// <summary>One that another program holds doesn't tell, and is left alone.</summary>
+    private static bool IsStill((string Folder, int Number) copy)
+    {
+        string file = Path.Combine(copy.Folder, SaveName);
+        return File.Exists(file) && (SaveTables.TryLookAt(file)?.Number ?? copy.Number) == copy.Number;
     }
 
     /// <summary>
     /// Whether the save is the copy's, as it was then or after more play. Else another one has come into its place. Numbers begin anew with
-    /// each run, so the copy remembers where the run after it has begun: that one may crash before it makes a copy of its own.
+    /// each run, so the save itself knows the copies that it has met.
     /// </summary>
-    private bool GoesOnFrom(string copy, int number)
+    private static bool GoesOnFrom(SqliteConnection database, string copy, int copied)
     {
-        int copied = SaveTables.LookAt(copy)?.Number ?? 0;
-        if (copied != 0 && copied == number) newestCopy = Path.GetDirectoryName(copy);
-        string next = NextRunOf(copy);
-        int begun = copied;
-        if (File.Exists(next)) Try(() => _ = int.TryParse(File.ReadAllText(next), CultureInfo.InvariantCulture, out begun));
-        return (uint)(number - copied) <= MostChangesSinceCopy || (uint)(number - begun) <= MostChangesSinceCopy;
+        int number = SaveTables.NumberOf(database);
+        if ((uint)(number - copied) <= MostChangesSinceCopy || SaveTables.HasMet(database, copied)) return true;
+        if (SaveTables.HasMetCopies(database, copy)) return false;
+        // From an earlier version, which noted beside some copies where the run after it has begun.
+        string note = Path.Combine(Path.GetDirectoryName(copy)!, "next-run");
+        return !File.Exists(note) || !int.TryParse(File.ReadAllText(note), CultureInfo.InvariantCulture, out int begun)
+            || (uint)(number - begun) <= MostChangesSinceCopy;
     }
-
-    /// <summary>A full disk has no room for a new file, but lets this one be written over: it begins with the copy, and is never shorter.</summary>
-    private static void NoteNextRun(string copy, int number) => Try(() =>
-    {
-        using var note = new FileStream(NextRunOf(copy), FileMode.OpenOrCreate, FileAccess.Write);
-        note.Write(Encoding.ASCII.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{number,11}")));
-    });
-
-    private static string NextRunOf(string copy) => Path.Combine(Path.GetDirectoryName(copy)!, "next-run");
 
     /// <summary>Without it, a copy is only taken for worth more or less than it is.</summary>
     private static void Try(Action noting)
@@ -318,11 +347,16 @@ internal sealed partial class SaveFolder : IDisposable
     {
         string copies = Path.Combine(folder, CopiesName);
         if (!Directory.Exists(copies)) return [];
-        return Directory.GetDirectories(copies).Where(static copy => CopyName().IsMatch(copy)).OrderDescending(StringComparer.Ordinal);
+        return Directory.GetDirectories(copies, "*", new EnumerationOptions { AttributesToSkip = 0 })
+            .Where(static copy => CopyName().IsMatch(copy))
+            .OrderByDescending(NumberIn).ThenByDescending(static copy => copy, StringComparer.Ordinal);
     }
 
     /// <summary>Older versions gave no numbers. Theirs come last.</summary>
-    [GeneratedRegex(@"[\\/](copy-(?<number>\d{5})-)?\d{4}-\d\d-\d\d(-replaced)?$")]
+    private static int NumberIn(string? copy) =>
+        int.TryParse(CopyName().Match(copy ?? "").Groups["number"].Value, CultureInfo.InvariantCulture, out int number) ? number : 0;
+
+    [GeneratedRegex(@"[\\/](copy-(?<number>\d{5,9})-)?(?<day>\d{4}-\d\d-\d\d)(-replaced)?$")]
     private static partial Regex CopyName();
 
     private static bool IsReadable(string json)

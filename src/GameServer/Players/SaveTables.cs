@@ -17,6 +17,10 @@ internal static class SaveTables
     /// <summary>So long another program may keep the save to itself. Then the game doesn't start, and says why.</summary>
     private const int SecondsForOthers = 3;
 
+    /// <summary>The kind of the records that bear a copy's number and the time of the start that found it.</summary>
+    private const string CopyMet = "CopyMet";
+    private const int MetCopiesKept = 30;
+
     private const string IsHash = "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'";
 
     /// <summary>"Sound" is true for every row that makes sense: not all damage makes a page unreadable.</summary>
@@ -66,20 +70,32 @@ internal static class SaveTables
 
     /// <summary>
     /// From now on a change is on the disk when it is made: in the log, until MoveLog. Where there can be none, in the save itself, beside
-    /// which a journal undoes what a crash cuts short.
+    /// which a journal undoes what a crash cuts short. The result is when this save has first met the newest copy.
     /// </summary>
-    public static void BeginLog(SqliteConnection database)
+    public static DateTimeOffset BeginLog(SqliteConnection database, int? newestCopy, DateTimeOffset now)
     {
+        Run(database, "PRAGMA journal_mode = WAL");
+        // Else the new number would make another save of it: on a full disk, and while the copy can't be read, it keeps the old one.
+        bool hasMet = newestCopy != null && Meet(database, newestCopy.Value, now);
+        int number = hasMet ? Random.Shared.Next() : NumberOf(database);
         Run(database, "PRAGMA journal_mode = MEMORY");
         // No two saves count alike, even if one began as the other's copy.
-        Run(database, $"BEGIN; PRAGMA user_version = {Version}; PRAGMA application_id = {Random.Shared.Next()}; COMMIT");
+        Run(database, $"BEGIN; PRAGMA user_version = {Version}; PRAGMA application_id = {number}; COMMIT");
         if (Run(database, "PRAGMA journal_mode = WAL") is not "wal")
         {
             Console.Error.WriteLine("The save can't have a log here, and is written without one.");
             Run(database, "PRAGMA journal_mode = TRUNCATE");
         }
         Run(database, "PRAGMA synchronous = FULL; PRAGMA cache_spill = OFF; PRAGMA wal_autocheckpoint = 0");
+        return DateTimeOffset.FromUnixTimeMilliseconds((hasMet ? MetAt(database, newestCopy!.Value) : null) ?? now.ToUnixTimeMilliseconds());
     }
+
+    /// <summary>Whether the copy with this number was there at an earlier start of this save.</summary>
+    public static bool HasMet(SqliteConnection database, int copy) => MetAt(database, copy) != null;
+
+    /// <summary>Every save that this version or a later one has opened has met some, or at least noted that there was none.</summary>
+    public static bool HasMetCopies(SqliteConnection database, string copy) =>
+        Tells(() => With(database, copy, () => Run(database, $"SELECT 1 FROM source.records WHERE kind = '{CopyMet}'") != null));
 
     /// <summary>Part of every change.</summary>
     public static void CountUp(SqliteConnection database) => Run(database, $"PRAGMA application_id = {NumberOf(database) + 1}");
@@ -135,6 +151,8 @@ internal static class SaveTables
     /// <summary>Adds the rows of a file that aren't there yet. False when some are lost that the player would miss.</summary>
     public static bool Add(SqliteConnection database, string file) => new FileInfo(file).Length > 0 && IsDone(() => With(database, file, () =>
     {
+        // It stays the same save.
+        Run(database, $"PRAGMA application_id = {Run(database, "PRAGMA source.application_id")}");
         int sound = Tables.Count(table => Add(database, table.Name, table.Key, table.Sound) || table.Name is "logins" or "replies");
         return sound == Tables.Length;
     }));
@@ -147,7 +165,7 @@ internal static class SaveTables
     public static bool HasPlayers(SqliteConnection database) => Run(database, "SELECT 1 FROM players") != null;
 
     /// <summary>Whether a file knows one of the players, also of those whose records are lost. Where nobody is left, any file does.</summary>
-    public static bool IsOfSamePlayers(SqliteConnection database, string file) => LookAt(file) is { IsNewer: false } && IsDone(() => With(database, file, () =>
+    public static bool IsOfSamePlayers(SqliteConnection database, string copy) => TryLookAt(copy) is { IsNewer: false } && Tells(() => With(database, copy, () =>
     {
         const string own = "(SELECT id FROM main.players UNION SELECT player FROM main.keys)";
         return Run(database, $"SELECT 1 WHERE NOT EXISTS {own} OR EXISTS (SELECT 1 FROM source.players WHERE id IN {own})") != null;
@@ -155,18 +173,31 @@ internal static class SaveTables
 
     /// <summary>
     /// What the first page of a file tells, or null when there is none to be read. A save from a newer version isn't even opened, as that
-    /// could change it.
+    /// could change it. One that another program keeps to itself is no damaged one.
     /// </summary>
     public static FirstPage? LookAt(string file)
     {
         byte[] page = new byte[100];
+        using var handle = File.OpenHandle(file, share: FileShare.ReadWrite | FileShare.Delete);
         try
         {
-            using var handle = File.OpenHandle(file);
             RandomAccess.Read(handle, page, fileOffset: 0);
             return Read(page);
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>For a copy, without which the game goes on.</summary>
+    public static FirstPage? TryLookAt(string copy)
+    {
+        try
+        {
+            return LookAt(copy);
+        }
+        catch (Exception held) when (held is IOException or UnauthorizedAccessException)
         {
             return null;
         }
@@ -202,6 +233,30 @@ internal static class SaveTables
     }
 
     internal readonly record struct FirstPage(bool IsNewer, bool HasNoLog, int Number);
+
+    private static long? MetAt(SqliteConnection database, int copy) =>
+        Run(database, $"SELECT CAST(record AS INTEGER) FROM records WHERE kind = '{CopyMet}' AND id = $1", $"{copy}") as long?;
+
+    /// <summary>False on a full disk.</summary>
+    private static bool Meet(SqliteConnection database, int copy, DateTimeOffset now)
+    {
+        const int fullDisk = 13;
+        if (HasMet(database, copy)) return true;
+        using var change = database.BeginTransaction();
+        try
+        {
+            Run(database, $"INSERT INTO records VALUES ('{CopyMet}', $1, $2)", $"{copy}", $"{now.ToUnixTimeMilliseconds()}");
+            Run(database, $"DELETE FROM records WHERE kind = '{CopyMet}' AND id NOT IN "
+                + $"(SELECT id FROM records WHERE kind = '{CopyMet}' ORDER BY CAST(record AS INTEGER) DESC LIMIT {MetCopiesKept})");
+            CountUp(database);
+            change.Commit();
+            return true;
+        }
+        catch (SqliteException failure) when (failure.SqliteErrorCode == fullDisk)
+        {
+            return false;
+        }
+    }
 
     private static bool Add(SqliteConnection database, string table, string key, string sound)
     {
@@ -243,6 +298,19 @@ internal static class SaveTables
         catch (SqliteException damage) when (damage.SqliteExtendedErrorCode is failedDisk or unreadable or unreadableSector
             || damage.SqliteErrorCode
             is not (noPermission or busy or locked or noMemory or readOnly or failedDisk or fullDisk or cannotOpen or lockingFailed))
+        {
+            return false;
+        }
+    }
+
+    /// <summary>For a copy, without which the game goes on: one that is damaged or locked tells nothing.</summary>
+    private static bool Tells(Func<bool> question)
+    {
+        try
+        {
+            return question();
+        }
+        catch (SqliteException)
         {
             return false;
         }

@@ -54,11 +54,15 @@ public static class NewsFeed
 
     internal static IEnumerable<string> EnemyIds(Turn turn) => turn.Player.Raids.News.Select(news => news.RaiderId).Distinct();
 
+    /// <summary>The latest first, whenever it is settled. What he has lost and not yet seen stays longest.</summary>
     internal static void Add(Turn turn, Rival raider, NewsItemType type, long at, long coins = 0)
     {
         var news = turn.Player.Raids.News;
-        news.Insert(0, new(raider.Id, raider.Name, raider.Image, type, at, coins));
-        if (news.Count > MostKept) news.RemoveAt(MostKept);
+        int older = news.FindIndex(other => other.At <= at);
+        news.Insert(older < 0 ? news.Count : older, new(raider.Id, raider.Name, raider.Image, type, at, coins));
+        if (news.Count <= MostKept) return;
+        int known = news.FindLastIndex(other => other.IsRead || !other.IsLoss);
+        news.RemoveAt(known < 0 ? MostKept : known);
     }
 
     /// <summary>So that a first sitting has news, and somebody to take revenge on.</summary>
@@ -84,7 +88,7 @@ public static class NewsFeed
             Rivals.TakeCoins(turn, player, coins);
             Add(turn, raider, NewsItemType.Heist, raid.At, coins);
         }
-        else if (player.Structures.ItemsToHit() is { Length: > 0 } items)
+        else if (player.Structures.ItemsToHit() is { Length: > 0 } items && !RealRaids.KeepsAway(turn))
         {
             bool isHit = Rivals.Hit(turn, player, items[dice.Next(items.Length)]);
             Add(turn, raider, isHit ? NewsItemType.Sabotage : NewsItemType.SabotageShield, raid.At);

@@ -112,7 +112,8 @@ public static class Sabotages
     private static string Fire(Turn turn, RunningSabotage attack, string item)
     {
         var victim = Rivals.Find(turn, attack.VictimId);
-        bool isThere = victim?.Structures.ItemsToHit().Contains(item) == true, isHit = isThere && Rivals.Hit(turn, victim!, item);
+        bool isThere = victim is { IsSafe: false } && victim.Structures.ItemsToHit().Contains(item);
+        bool isHit = isThere && Rivals.Hit(turn, victim!, item);
         if (isHit) attack.Shown.Hit(item);
         attack.Coins += Prizes.Coins(turn, isHit ? SpinsForHit : SpinsForBlocked).Value;
         if (isThere && turn.Of(attack.VictimId) is { } real)

@@ -22,6 +22,7 @@ public static class Shields
         var wallet = turn.Player.Wallet;
         int fitting = Math.Min(count, MaxOf(turn) - wallet.Shield);
         wallet.Shield += fitting;
+        turn.Player.RealRaids.ShieldsBroken = Math.Min(turn.Player.RealRaids.ShieldsBroken, MaxOf(turn) - wallet.Shield);
         wallet.Energy += count - fitting;
 
         var rewards = new List<RewardDataObject>();

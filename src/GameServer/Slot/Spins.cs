@@ -1,3 +1,4 @@
+using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Raids;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Tutorial;
@@ -25,6 +26,8 @@ public static class Spins
             Raid.EndBrokenOff(turn);
             long coinsBefore = turn.Player.Wallet.Coin;
             Pay(turn, row, request.Bet, reply);
+            // Who never closes the game isn't safe for good.
+            if (WelcomeBack.DaysAway(turn) > 0) RealRaids.CountAnew(turn);
             turn.Rules.OnSpin?.Invoke(turn, request.Bet, reply);
             if (turn.Player.Wallet.Coin == coinsBefore) turn.Rules.OnQuietMoment?.Invoke(turn);
         }

@@ -23,9 +23,10 @@ public sealed class StartTests : IDisposable
     [InlineData(SaveRest.Copy, "December 26, 2:05")]
     [InlineData(SaveRest.Part, "something may be missing")]
     [InlineData(SaveRest.Nothing, "starting over")]
+    [InlineData(SaveRest.Exchanged, "as copy-00012")]
     public void WhoseSaveWasDamagedIsTold(SaveRest rest, string words)
     {
-        game.Asset<SaveNews>().Unread = new(rest, new(2026, 12, 26, 14, 5, 0, TimeSpan.Zero));
+        game.Asset<SaveNews>().Unread = new(rest, new(2026, 12, 26, 14, 5, 0, TimeSpan.Zero), "copy-00012");
         BistroGame.Start(game.Host, game.Settings);
         game.Advance(1);
         Assert.Contains(words, game.Find("SaveMended") is Notice notice ? notice.Info : "");

@@ -85,7 +85,7 @@ public sealed class SaveTests : IDisposable
         int told = 0;
         using (var player = Open())
         {
-            player.Api.SaveReplaced = () => told++;
+            player.Api.SaveInTrouble = _ => told++;
             player.Api.MoveLog();
             Assert.Equal(0, told);
             File.Copy(Save, Save + ".other");
@@ -118,15 +118,15 @@ public sealed class SaveTests : IDisposable
             player.Api.MoveLog();
             WriteOver(older);
             int told = 0;
-            player.Api.SaveReplaced = () => told++;
+            player.Api.SaveInTrouble = _ => told++;
             player.Api.MoveLog();
             Assert.Equal((1, 500), (told, player.Send("GET", "state", 2).Status));
             player.Api.KeepCopy();
         }
         Assert.Equal(older, Read(Save));
         using var next = Open();
-        Assert.Equal((null, isCopy ? EnergyInCopy : EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
-        Assert.Equal(today, Read(Copies.Single(copy => Path.GetDirectoryName(copy)!.EndsWith("-replaced"))));
+        Assert.Equal((SaveRest.Exchanged, isCopy ? EnergyInCopy : EnergyAtEnd), (next.Api.SaveRepair?.Rest, next.State.Wallet!.Energy));
+        Assert.Equal(today, Read(Path.Combine(folder, "copies", next.Api.SaveRepair!.Copy, "players.db")));
     }
 
     /// <summary>A script that ends the game doesn't wait until its last copy is made.</summary>
@@ -186,7 +186,7 @@ public sealed class SaveTests : IDisposable
             player.Api.KeepCopy();
             newer = File.ReadAllBytes(Copies.Last());
         }
-        Assert.Equal((null, EnergyAtEnd), PlayOn(older));
+        Assert.Equal((SaveRest.Exchanged, EnergyAtEnd), PlayOn(older));
         using (var player = Open())
         {
             player.Clock.Now += TimeSpan.FromDays(5);
@@ -375,17 +375,88 @@ public sealed class SaveTests : IDisposable
         }
     }
 
-    /// <summary>A full disk has no room for a new file. Without that note, the copy would pass for another save's.</summary>
+    /// <summary>Each look leaves a copy, and today's game is the first that gave way to one.</summary>
     [Fact]
-    public void WhereTheRunAfterACopyBeginsIsNotedInPlace()
+    public void WhoLooksAtManyCopiesStillFindsTodaysGameWhichIsThenTheNewestCopyAgain()
     {
         Play(keepsCopy: true);
-        var note = new FileInfo(Path.Combine(Path.GetDirectoryName(Copies.Single())!, "next-run"));
-        var (begun, length) = (File.ReadAllText(note.FullName), note.Length);
-        Open().Dispose();
-        note.Refresh();
-        Assert.Equal(length, note.Length);
-        Assert.NotEqual(begun, File.ReadAllText(note.FullName));
+        using (var player = Open()) player.Api.KeepCopy();
+        byte[] older = File.ReadAllBytes(Copies[0]), today = File.ReadAllBytes(Copies[1]);
+        for (int look = 0; look < 15; look++)
+        {
+            PlayOn(older);
+            using var player = Open();
+            player.Api.KeepCopy();
+        }
+        Assert.Single(Copies, copy => File.ReadAllBytes(copy).SequenceEqual(today));
+        PlayOn(today);
+        using (var player = Open()) player.Api.KeepCopy();
+        Assert.Equal((SaveRest.Copy, EnergyAtEnd), PlayOn([]));
+    }
+
+    /// <summary>Nothing was played since the last copy, which has gone with the folder.</summary>
+    [Fact]
+    public void WhoPutsYesterdaysFolderInPlaceWhileTheGameStandsIdleFindsTodaysGameInTheCopies()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        string yesterday = Path.Combine(folder, "yesterday"), played = Path.Combine(folder, "played");
+        using (var player = new ServerPlayer(dataFolder: played)) player.Api.KeepCopy();
+        foreach (string file in Directory.GetFiles(played, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(yesterday, Path.GetRelativePath(played, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+        using (var player = new ServerPlayer(dataFolder: played))
+        {
+            player.Act(turn => turn.Player.Wallet.Energy = 400);
+            player.Api.KeepCopy();
+            var told = new List<SaveRest>();
+            player.Api.SaveInTrouble = trouble => told.Add(trouble.Rest);
+            Directory.Delete(played, recursive: true);
+            player.Api.MoveLog();
+            Assert.False(Directory.Exists(played));
+            Directory.Move(yesterday, played);
+            for (int i = 0; i < 2; i++) player.Api.MoveLog();
+            Assert.Equal([SaveRest.Replaced], told);
+        }
+        using var next = new ServerPlayer(dataFolder: played);
+        string today = Path.Combine(played, "copies", next.Api.SaveRepair!.Copy, "players.db");
+        File.Copy(today, Save);
+        using var back = Open();
+        Assert.Equal(400, back.State.Wallet!.Energy);
+    }
+
+    [Fact]
+    public void WhoseGameCannotBeCopiedForADayIsToldOnce()
+    {
+        using var player = Open();
+        int told = 0;
+        player.Api.SaveInTrouble = _ => told++;
+        player.Api.KeepCopy();
+        Directory.Delete(Path.Combine(folder, "copies"), recursive: true);
+        File.WriteAllText(Path.Combine(folder, "copies"), "in the way");
+        foreach (int expected in new[] { 0, 1, 1 })
+        {
+            player.Act(turn => turn.Player.Wallet.Energy++);
+            Assert.ThrowsAny<IOException>(player.Api.KeepCopy);
+            Assert.Equal(expected, told);
+            player.Clock.Now += TimeSpan.FromHours(25);
+        }
+    }
+
+    /// <summary>A virus scanner does, for a moment. Without its first page, a newer version's save would be taken for a damaged one.</summary>
+    [Fact]
+    public void ASaveThatAnotherProgramHoldsIsWaitedForAndThenLeftAlone()
+    {
+        Play(keepsCopy: true);
+        Change("PRAGMA user_version = 1000");
+        byte[] newer = Read(Save);
+        using (new FileStream(Save, FileMode.Open, FileAccess.Read, FileShare.None)) Assert.Throws<IOException>(Open);
+        var held = new FileStream(Save, FileMode.Open, FileAccess.Read, FileShare.None);
+        using var release = new Timer(_ => held.Dispose(), null, 200, Timeout.Infinite);
+        Assert.Throws<NewerSaveException>(Open);
+        Assert.Equal(newer, Read(Save));
     }
 
     /// <summary>The guest's identity is nowhere else.</summary>

@@ -2,6 +2,7 @@ using Bistro.GameServer;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Players;
 using Bistro.GameServer.Raids;
+using Bistro.GameServer.Slot;
 using Bistro.GameServer.World;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.Social;
@@ -45,6 +46,24 @@ public class MonthOfRaidsTests
             return Visit(player, played + 14, hour: 18) > 0;
         });
         Assert.InRange(damaged, 40, 120);
+    }
+
+    /// <summary>What a friend has broken, simulated rivals don't use: each player loses to them what he would without him.</summary>
+    [Fact]
+    public void AFriendWhoBreaksAllShieldsEachNightBringsSimulatedRivalsNoStar()
+    {
+        for (int number = 0; number < Players; number++)
+        {
+            var (alone, befriended) = (NewPlayer(number), NewPlayer(number));
+            for (int day = 0; day < Month; day++)
+                Assert.Equal(Visit(alone, day, hour: 18), Visit(befriended, day, hour: 18, BreakShields));
+        }
+
+        static void BreakShields(Turn victim)
+        {
+            victim.Rules.OnStart!(victim);
+            while (victim.Player.Wallet.Shield > 0) Assert.False(RealRaids.Hit(victim, "farm"));
+        }
     }
 
     /// <summary>Each attacks the others with all that his spins bring, and they take his shields first.</summary>
@@ -104,10 +123,12 @@ public class MonthOfRaidsTests
     };
 
     /// <summary>Returns how many stars have gone since the last one.</summary>
-    private static int Visit(PlayerRecord player, int day, double hour)
+    private static int Visit(PlayerRecord player, int day, double hour, Action<Turn>? before = null)
     {
-        (player.Wallet.Shield, player.Restaurant.Structures) = (3, Whole);
         var turn = new Turn(player, new GameWorld { Seed = 1, Now = (long)((day + hour / 24) * Millis.Day) });
+        Shields.Win(turn, Shields.Max);
+        player.Restaurant.Structures = Whole;
+        before?.Invoke(turn);
         turn.Rules.OnQuietMoment!(turn);
         return Whole.CountStars() - player.Restaurant.Structures.CountStars();
     }

@@ -2,6 +2,7 @@ using Bistro.GameServer;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Players;
 using Bistro.GameServer.Raids;
+using Bistro.GameServer.Slot;
 using Bistro.GameServer.World;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.Social;
@@ -67,6 +68,55 @@ public sealed class RaidRuleTests : IDisposable
             turn.Shared.Remove<PlayerRecord>(friend.Id);
         });
         Assert.True(Shoot("farm") is { IsBlocked: true, FinalTotalSabotageReward: > 0 });
+    }
+
+    [Fact]
+    public void AFriendsRocketsBreakTheShieldsThatAreShown_AndTheFirstSpinOfADayLetsHimHitAgain()
+    {
+        var friend = new TeamMate(player.Api, "friend");
+        player.Act(turn => (turn.Player.Wallet.Shield, turn.Player.Restaurant.Structures.Farm) = (2, 52));
+        player.Get<InitV5Dto>("init", 5);
+        Assert.Equal([1, 0, 0, 0, 0], Enumerable.Range(0, 5).Select(_ => FireAtPlayer()));
+        Assert.Equal([NewsItemType.Sabotage, NewsItemType.Sabotage, NewsItemType.SabotageShield, NewsItemType.SabotageShield], News());
+
+        player.Act(turn => Shields.Win(turn, 1));
+        foreach (int day in (int[])[0, 1])
+        {
+            player.Clock.Now += TimeSpan.FromDays(day);
+            player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = 1 });
+            player.Act(turn => turn.Player.Wallet.Shield = 1);
+            Assert.Equal(1 - day, FireAtPlayer());
+        }
+        Assert.Equal(5, News().Count());
+
+        int FireAtPlayer()
+        {
+            friend.Act(turn =>
+            {
+                Sabotages.Begin(turn, bet: 1, shots: 1);
+                turn.Player.Raids.Sabotage!.VictimId = player.Login.Player!.Id!;
+                Sabotages.ShowTarget(turn);
+                return Sabotages.Shoot(turn, new() { TargetStructure = "farm" });
+            });
+            return player.Act(turn => turn.Player.Wallet.Shield);
+        }
+
+        IEnumerable<NewsItemType> News() => player.Act(turn =>
+            turn.Player.Raids.News.FindAll(news => news.RaiderId == friend.Id).ConvertAll(news => news.Type));
+    }
+
+    [Fact]
+    public void LossesStayInTheNewsUntilTheyAreRead_TheLatestFirst()
+    {
+        player.Act(turn =>
+        {
+            (turn.Player.Wallet.Coin, turn.Player.Wallet.Shield, turn.Player.Restaurant.Structures.Farm) = (1_000_000, 40, 22);
+            foreach (int hours in (int[])[20, 1, 3])
+                turn.Rules.OnRaided!(turn, new(turn.Now - hours * Millis.Hour, "cook_5", IsHeist: true));
+            for (int bounced = 0; bounced < 40; bounced++) turn.Rules.OnRaided!(turn, new(turn.Now, "cook_5", IsHeist: false));
+        });
+        var losses = player.Get<NewsFeedDto>("news-feed", 3).List.FindAll(news => news.Type == NewsItemType.Heist);
+        Assert.Equal([1, 3, 20], losses.Select(news => news.ElapsedTime / Millis.Hour));
     }
 
     [Theory]

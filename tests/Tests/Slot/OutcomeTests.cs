@@ -109,6 +109,18 @@ public sealed class OutcomeTests : IDisposable
         Assert.Equal(ButtonColor.Green, KeyColor);
     }
 
+    /// <summary>A friend has broken two meanwhile.</summary>
+    [Fact]
+    public void AShieldThatIsWonDoesNotHideThoseThatAreLost()
+    {
+        game.Asset<IntVariable>("PlayerShield").Value = 3;
+        game.Raise("ResponsePlayerState");
+        Win(SpinOutcome.Shield, [2, 2, 2], ("shield", 1));
+        Spin();
+        game.Advance(5);
+        Assert.Equal("2/3", Shown.Shields);
+    }
+
     [Fact]
     public void TheBoardBearsTheRestaurantsNameUntilThereIsNews()
     {

@@ -194,6 +194,23 @@ public class SpinTests
         Assert.Equal((spins, false), (game.SpinsAsked, game.IsAutoSpinOn));
     }
 
+    /// <summary>However long the show lasts: he holds the button because he wants them.</summary>
+    [Theory, InlineData(0.2), InlineData(1.5)]
+    public void AButtonHeldSinceAShowSpinsOnAndOn(double secondsOfShow)
+    {
+        using var game = new SlotGame();
+        game.Locks.Lock(game.Screen, LockTypes.Animation);
+        game.Press(game.SpinButton.CanvasPosition);
+        game.Advance(secondsOfShow);
+        Assert.Equal((0, false), (game.SpinsAsked, game.IsAutoSpinOn));
+        game.Locks.Unlock(game.Screen);
+        game.Advance(0.8);
+        game.Release(game.SpinButton.CanvasPosition);
+        game.Advance(6);
+        Assert.True(game.IsAutoSpinOn);
+        Assert.InRange(game.SpinsAsked, 3, 5);
+    }
+
     [Fact]
     public void AutomaticSpinsThatGoOnAfterAShowHoldTheButtonDownThoughHeHasTappedIt()
     {

@@ -420,8 +420,9 @@ public sealed class TeamPlayTests : IDisposable
     public void SimulatedMatesSpeakThePlayersLanguageAndRealOnesTheirOwn()
     {
         StartAsMember();
-        // As an earlier version has stored it.
+        // As earlier versions have stored them.
         InTeam(house => house.Post(Kind.Chat, house.Team.Leader!.Id, new() { MessageText = "Noted, chef!" }).TextKey = null);
+        InTeam(house => house.Team.Description = "Long-serving chefs with albums to finish.");
         game.Asset<LocalizationManager>().SelectLocale("pt");
         game.Advance(8);
         game.PassGreetings();
@@ -431,7 +432,7 @@ public sealed class TeamPlayTests : IDisposable
         game.Advance(0.5);
         Assert.Superset(new HashSet<string> { "Anotado, chef!", "Legal!", "Well said." }, Words.ToHashSet());
         game.Choose("TeamInfo");
-        Assert.Contains("Simpáticos, animados e sem vergonha de pedir energia.", Words);
+        Assert.Contains("Chefs veteranos com álbuns para terminar.", Words);
     }
 
     private void Start(params EventKind[] events)

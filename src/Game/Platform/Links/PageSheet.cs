@@ -12,7 +12,7 @@ public sealed class PageSheet(OutsideLink link) : ServiceSheet
     {
         var (page, picture, height) = link switch
         {
-            OutsideLink.PrivacyPolicy => ("Privacy", "Lock", 400),
+            OutsideLink.PrivacyPolicy => ("Privacy", "Lock", 520),
             OutsideLink.Terms => ("Terms", "Info", 280),
             OutsideLink.Support => ("Mail", "platform/Support", 150),
             OutsideLink.StorePage => ("Store", "Emblem", 150),

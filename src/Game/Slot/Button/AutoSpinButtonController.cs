@@ -127,6 +127,11 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
             (IsSpinAwaited, frameOfPress) = (true, Game.Time.FrameCount);
             return;
         }
+        SpinOnPress();
+    }
+
+    private void SpinOnPress()
+    {
         pressResult = PressResult.Spin;
         ButtonActions();
     }
@@ -138,7 +143,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         bool isExpected = !hasDoneOther && CanBePressed && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value;
         if (isExpected && IsSpinLocked) return;
         ForgetAwaitedSpin();
-        if (isExpected && CanPayBet) ButtonActions();
+        if (isExpected && CanPayBet) SpinOnPress();
     }
 
     private void ForgetAwaitedSpin()

@@ -7,8 +7,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Tells at the start that the save was damaged, and what the player goes on with. From one that was replaced while he plays, no way leads
-/// on but out of the game.
+/// Tells what has happened to the save, mostly at the start: that it was damaged, and what the player goes on with, or that it is another one
+/// than he played last. From one that was replaced while he plays, no way leads on but out of the game.
 /// </summary>
 public sealed class PanelHandlerSaveMended : PanelHandler
 {
@@ -34,7 +34,13 @@ public sealed class PanelHandlerSaveMended : PanelHandler
     protected override SceneObject CreatePanel() => new Notice
     {
         Name = "SaveMended",
-        Title = LocalizationManager.SaveMendedTitle(), Info = InfoOf(SaveNews.Unread!), Picture = "TechnicalProblem",
+        Title = SaveNews.Unread!.Rest switch
+        {
+            SaveRest.Exchanged => LocalizationManager.SaveExchangedTitle(),
+            SaveRest.Uncopied => LocalizationManager.TechnicalProblemTitle(),
+            _ => LocalizationManager.SaveMendedTitle(),
+        },
+        Info = InfoOf(SaveNews.Unread), Picture = "TechnicalProblem",
         Button =
         {
             Text = IsReplaced ? LocalizationManager.LeaveAppButton() : LocalizationManager.SaveMendedButton(),
@@ -51,6 +57,8 @@ public sealed class PanelHandlerSaveMended : PanelHandler
                 $"{repair.CopiedAt.ToString("M", culture)}, {repair.CopiedAt.ToString("t", culture)}"),
             SaveRest.Part => LocalizationManager.SaveMendedPart(),
             SaveRest.Replaced => LocalizationManager.SaveReplaced(),
+            SaveRest.Exchanged => LocalizationManager.SaveExchanged(repair.Copy),
+            SaveRest.Uncopied => LocalizationManager.SaveUncopied(),
             _ => LocalizationManager.SaveMendedNothing(),
         };
     }

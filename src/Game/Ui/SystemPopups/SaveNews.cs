@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The local server had to mend the save, and the player doesn't know it yet.</summary>
+/// <summary>Something has happened to the save, and the player doesn't know it yet.</summary>
 [Lasting]
 public sealed class SaveNews : Asset
 {

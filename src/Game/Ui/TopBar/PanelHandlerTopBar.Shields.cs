@@ -79,7 +79,7 @@ public sealed partial class PanelHandlerTopBar
         for (int i = 0; i < litOneByOne; i++) Invoke(AddShield, i * SecondsBetweenShields);
     }
 
-    /// <summary>What was lost while the bar was out of sight breaks when it is back.</summary>
+    /// <summary>What was lost while the bar was out of sight, or before a spin that wins shields.</summary>
     private void BreakLostShields()
     {
         if (PlayerShield.Value < shieldCountBefore) UpdateShield();

@@ -64,6 +64,7 @@ public sealed partial class PanelHandlerTopBar : Component
         UpdateEnergy();
         if (!SpinResultHolder.IsSpinResultCoin && !SpinResultHolder.IsSpinResultWild && !IsLootOnItsWay.Value) UpdateCoin();
         if (!SpinResultHolder.IsSpinResultShield) UpdateShield();
+        else BreakLostShields();
     }
 
     /// <summary>Some may be spent already.</summary>

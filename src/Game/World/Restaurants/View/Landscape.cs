@@ -6,7 +6,7 @@ namespace Bistro.Game.World;
 
 /// <summary>
 /// Where a restaurant stands, or the street before it. In another light than the day's a shared sky takes the place of its own,
-/// the land takes on the light's colour, and what shines stays bright.
+/// and the land takes on the light's colour. What shines stays bright, and who lives there keeps his colours: no moon makes a cow purple.
 /// </summary>
 public sealed class Landscape : SceneObject
 {
@@ -23,7 +23,14 @@ public sealed class Landscape : SceneObject
         Children.Add(sky, ground, lights);
     }
 
-    /// <summary>The picture has the layers "sky", "land" and "lights". Without one there is no landscape.</summary>
+    /// <summary>All that lives there is glad.</summary>
+    public void Cheer()
+    {
+        ground.Cheer();
+        lights.Cheer();
+    }
+
+    /// <summary>The picture has the layers "sky", "land" and "lights", which has the inhabitants, too. Without one there is no landscape.</summary>
     public void Show(string source, LevelLight light)
     {
         IsActive = source != "";

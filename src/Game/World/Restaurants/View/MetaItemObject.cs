@@ -30,14 +30,13 @@ public sealed class MetaItemObject : SceneObject
 
     private static readonly string[] LayersByFooting = ["ground", "water", "lava", "sky"];
 
-    private readonly Picture body = new() { Name = "Body", IsActive = false }, ruin = new() { Name = "Ruin", IsActive = false };
+    private readonly Picture body, ruin = new() { Name = "Ruin", IsActive = false };
     private MetaItemSprite? scheduled;
 
     public MetaItemObject(int index)
     {
         Name = $"Item{index}";
-        // A wreck leans, and before smoke that moves all of it would be turned anew in each frame.
-        IsOnePicture = true;
+        body = new() { Name = "Body", IsActive = false, BreathTurn = (index, 4) };
         body.Size = MetaSpriteData.SizeOfItem(index);
         body.Pivot = new(0.5f, 1 - MetaSpriteData.FootHeight / body.Size.Y);
         (ruin.Size, ruin.Pivot) = (new Vector2(0.85f, 0.51f) * body.Size.X, new Vector2(0.5f, 0.8f));
@@ -66,6 +65,9 @@ public sealed class MetaItemObject : SceneObject
     public void TakeHit(MetaItemSprite sprite) =>
         ScheduleSpriteChange(Sprite.IsDamaged ? sprite with { DrawnStars = Sprite.DrawnStars } : sprite);
 
+    /// <summary>Something good has happened beside it.</summary>
+    public void Cheer() => body.Cheer();
+
     public void ChangeAnimationState(ObjectAnimationState state)
     {
         CurrentObjectAnimationState = state;
@@ -87,6 +89,9 @@ public sealed class MetaItemObject : SceneObject
         if (!body.IsActive) return;
         body.Show(sprite.Source);
         body.ShownLayers = LayersOf(sprite.DrawnStars);
+        // A wreck leans, and before smoke that moves all of it would be turned anew in each frame.
+        IsOnePicture = sprite.IsDamaged;
+        body.Foot = sprite.IsDamaged ? 0 : body.Pivot.Y;
         (body.Dye, body.Rotation) = sprite.IsDamaged ? (Soot, DamagedTilt) : (sprite.Light, 0);
         // The clouds before somebody else's restaurant soon open.
         body.Prepare();

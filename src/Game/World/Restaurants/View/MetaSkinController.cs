@@ -111,6 +111,14 @@ public sealed partial class MetaSkinController : Component
         ShowSmoke(metaItemIndex, sprite, isHeist);
     }
 
+    /// <summary>A star has landed: all who live there notice.</summary>
+    [Hears("StarFitPlace")]
+    public void NoticeStar()
+    {
+        landscape.Cheer();
+        foreach (var item in MetaItems) item.Cheer();
+    }
+
     /// <summary>The items hop for joy, one after another.</summary>
     public void Cheer()
     {
