@@ -14,7 +14,7 @@ public sealed record GameSettings
     /// <summary>Sent in the "auth-token" header before a player is logged in.</summary>
     public string ClientAuthToken { get; init; } = "";
 
-    public string AppVersion { get; init; } = "1.0.0";
+    public string AppVersion { get; init; } = typeof(GameSettings).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>
     /// The page that the update and rating popups open. For this and the next six, a short page is built in while they are empty.

@@ -182,7 +182,7 @@ public static class PopupQueues
     {
         var lastTurns = turn.Player.Queues.OutOfEnergy;
         if (OfferOfToday(table, turn) == null && !IsBackAfterLong(turn))
-            Choose(popups.Where(popup => popup.IsOffer && !HasHadItsDay(popup, lastTurns, turn)), places: 1, lastTurns, turn);
+            GiveTurns(popups.Where(popup => popup.IsOffer && !HasHadItsDay(popup, lastTurns, turn)), places: 1, lastTurns, turn);
         var offer = OfferOfToday(popups, turn);
         var others = Choose(popups.Where(popup => !popup.IsOffer), PlacesWithoutEnergy - (offer == null ? 0 : 1), lastTurns, turn);
         return popups.Where(popup => popup == offer || others.Contains(popup));
@@ -208,15 +208,23 @@ public static class PopupQueues
     private static bool HasPrizes(Turn turn) => turn.Player.Rewards.Pending.Exists(bundle =>
         Triggers.ComeAnyTime(bundle.RewardTrigger) && !turn.Player.Absence.Later.Contains(bundle.Id!));
 
-    /// <summary>Where there are more than places, those come that have waited longest.</summary>
+    /// <summary>Those whose turn it is, and those that are never left out.</summary>
     private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int places, Dictionary<string, long> lastTurns, Turn turn)
     {
         QueuedPopup[] popups = [.. wanted];
+        var chosen = GiveTurns(popups, places, lastTurns, turn);
+        return Array.FindAll(popups, popup => popup.IsNeverLeftOut || chosen.Contains(popup));
+    }
+
+    /// <summary>Where there are more than places, those come that have waited longest. It is noted when each had its turn.</summary>
+    private static HashSet<QueuedPopup> GiveTurns(
+        IEnumerable<QueuedPopup> popups, int places, Dictionary<string, long> lastTurns, Turn turn)
+    {
         var chosen = popups.Where(popup => !popup.IsNeverLeftOut)
             .OrderByDescending(IsDueToday).ThenByDescending(IsImpatient).ThenBy(LastTurn)
             .DistinctBy(popup => popup.SharedPlace ?? popup.Id).Take(places).ToHashSet();
         foreach (var popup in chosen) lastTurns[popup.Id] = turn.Now;
-        return Array.FindAll(popups, popup => popup.IsNeverLeftOut || chosen.Contains(popup));
+        return chosen;
 
         bool IsDueToday(QueuedPopup popup) => popup.IsBoundToDate && LastTurn(popup) < turn.World.StartOf(turn.Today);
 

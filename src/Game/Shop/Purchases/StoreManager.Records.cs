@@ -45,7 +45,7 @@ public sealed partial class StoreManager
     public void ObserveIAPValidationSucceeded()
     {
         if (FinishOrder() is not { } tier) return;
-        Purchases.Remove(tier);
+        PurchaseDetails.IsDeferred = Purchases.Remove(tier)?.IsDeferred == true;
         if (!PurchaseDetails.IsLate) return;
         isDeliveryDue = true;
         if (PurchaseDetails.PlayerProduct!.StoreProductLabel == StoreProductLabel.MiniGamePartyGame) RequestPartyGameClaim.Raise();
@@ -133,7 +133,7 @@ public sealed partial class StoreManager
     {
         foreach (var order in StoreService.OpenOrders.FindAll(open => open.State == StoreOrderState.Paid))
         {
-            if (KeepForLater(order, isDeferred: true) is not { } record || OfferOf(record) is not { } offer) continue;
+            if (KeepForLater(order, Purchases.Find(order.Tier)?.IsDeferred == true) is not { } record || OfferOf(record) is not { } offer) continue;
             (PurchaseDetails.PlayerProduct, PurchaseDetails.TransactionId, PurchaseDetails.Payload) =
                 (offer, record.TransactionId!, record.Payload!);
             (PurchaseDetails.IsValidationSuccess, PurchaseDetails.IsLate, isValidating) = (false, true, true);
