@@ -168,7 +168,7 @@ public sealed class GameApi : IDisposable
             if (request.Body.Length > ApiRequest.LongestBody) throw new RefusedException(413);
             if (request.RequestId?.Length > ApiRequest.LongestId) throw new RefusedException(400);
             return new(200, InTransaction(world => path.PlayerId == null
-                ? Saved(world, WireJson.Write(BeforeLogin(world, path, request)))
+                ? Saved(world, WireJson.WriteAnswer(BeforeLogin(world, path, request)))
                 : OfPlayer(world, path, request)));
         }
         catch (Exception failure)
@@ -287,6 +287,6 @@ public sealed class GameApi : IDisposable
             store.KeepReply(caller, requestKey, isQuestion ? RepeatedReplies.NewsAlone(reply) : reply, turn.Now);
         return reply;
 
-        string Answer() => WireJson.Write(options.Rules.Answer(path, request, turn));
+        string Answer() => WireJson.WriteAnswer(options.Rules.Answer(path, request, turn));
     }
 }

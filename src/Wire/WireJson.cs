@@ -1,21 +1,37 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
 
 namespace Bistro.Wire;
 
 /// <summary>The one way in which client and server write and read their messages: camel-case keys, nothing written for null.</summary>
 public static class WireJson
 {
+    /// <summary>For what a server answers and saves.</summary>
     public static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.General)
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
     };
 
-    public static string Write<T>(T message) => JsonSerializer.Serialize(message, Options);
+    /// <summary>
+    /// The same for requests, and for what the game keeps. .NET prepares each class at its first use, and whoever needs another one with
+    /// the same options waits meanwhile: the picture would stand still until the large answers are prepared. Only a resolver of its own
+    /// makes these options others.
+    /// </summary>
+    public static readonly JsonSerializerOptions OfGame = new(Options) { TypeInfoResolver = new DefaultJsonTypeInfoResolver() };
+
+    public static string Write<T>(T message) => JsonSerializer.Serialize(message, OfGame);
+
+    public static string WriteAnswer<T>(T answer) => JsonSerializer.Serialize(answer, Options);
 
     /// <summary>Fails with a JsonException when the text is not such a message, the text "null" included.</summary>
-    public static T Read<T>(string json) => JsonSerializer.Deserialize<T>(json, Options) ?? throw new JsonException("The message is null.");
+    public static T Read<T>(string json) => Read<T>(json, OfGame);
+
+    public static T ReadAnswer<T>(string json) => Read<T>(json, Options);
+
+    private static T Read<T>(string json, JsonSerializerOptions options) =>
+        JsonSerializer.Deserialize<T>(json, options) ?? throw new JsonException("The message is null.");
 }
 
 /// <summary>For numbers in which -1 stands for "not given": a null from the server reads as -1 too.</summary>

@@ -74,5 +74,5 @@ public readonly record struct ServerReply(int StatusCode, string Text)
     /// <summary>Somebody on the way answered, such as a hotel's login wall: the request never got there.</summary>
     public bool IsWebPage => Text.AsSpan().TrimStart().StartsWith("<");
 
-    public T Read<T>() => WireJson.Read<T>(Text);
+    public T Read<T>() => WireJson.ReadAnswer<T>(Text);
 }

@@ -47,7 +47,7 @@ public abstract class StandIn : Asset
     }
 
     protected void Remember<T>(string file, T memory) =>
-        Game.Files.Write(PathOf(file), JsonSerializer.SerializeToUtf8Bytes(memory, WireJson.Options));
+        Game.Files.Write(PathOf(file), JsonSerializer.SerializeToUtf8Bytes(memory, WireJson.OfGame));
 
     private Timekeeper Keeper()
     {

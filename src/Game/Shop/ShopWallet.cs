@@ -14,11 +14,11 @@ public sealed class ShopWallet : Component
 
     private readonly Counter coins = new() { Name = "ShopCoins", Icon = "Coin", Size = new(230, 54) };
     private readonly Counter energy = new() { Name = "ShopEnergy", Icon = "Energy", Size = new(150, 54) };
-    private readonly Counter diamonds = new() { Icon = "Diamond", Size = new(124, 54) };
+    private readonly Counter diamonds = new() { Name = "ShopDiamonds", Icon = "Diamond", Size = new(124, 54) };
 
     public void Open()
     {
-        diamonds.IsActive = FeatureUnlockController.IsDiamondEnabled();
+        ShowDiamondsIfAny();
         coins.Show(PlayerCoin.Value);
         energy.Show(PlayerEnergy.Value);
         diamonds.Show(PlayerDiamond.Value);
@@ -36,10 +36,14 @@ public sealed class ShopWallet : Component
     [Hears("ResponseIAPCoinShopPurchase"), Hears("SpecialTriggerCoinParticle"), Hears("SpecialTriggerEnergyParticle")]
     public void UpdateVar()
     {
+        ShowDiamondsIfAny();
         coins.CountTo(PlayerCoin.Value);
         energy.CountTo(PlayerEnergy.Value);
         diamonds.CountTo(PlayerDiamond.Value);
     }
+
+    /// <summary>They aren't sold here, but some packs hold them.</summary>
+    private void ShowDiamondsIfAny() => diamonds.IsActive = FeatureUnlockController.IsDiamondEnabled() || PlayerDiamond.Value > 0;
 
     protected override void Layout()
     {

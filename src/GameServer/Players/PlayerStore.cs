@@ -77,7 +77,7 @@ public sealed class PlayerStore : IDisposable
         : Run("SELECT record FROM records WHERE kind = $1 AND id = $2", kind, id);
 
     /// <summary>The ids of all records of a kind.</summary>
-    public string[] ListRecords(string kind) => WireJson.Read<string[]>(kind == nameof(PlayerRecord)
+    public string[] ListRecords(string kind) => WireJson.ReadAnswer<string[]>(kind == nameof(PlayerRecord)
         ? Run("SELECT json_group_array(id) FROM players")!
         : Run("SELECT json_group_array(id) FROM records WHERE kind = $1", kind)!);
 

@@ -65,7 +65,7 @@ public sealed class SharedRecords(PlayerStore? store = null)
         bool hasChanged = false;
         foreach (var ((kind, id), entry) in entries)
         {
-            string? text = entry.Record == null ? null : WireJson.Write(entry.Record);
+            string? text = entry.Record == null ? null : WireJson.WriteAnswer(entry.Record);
             if (text == entry.Saved) continue;
             store?.SaveRecord(kind, id, text, entry.Record);
             entry.Saved = text;
@@ -79,7 +79,7 @@ public sealed class SharedRecords(PlayerStore? store = null)
         var key = (typeof(T).Name, id);
         if (entries.TryGetValue(key, out var entry)) return entry;
         string? saved = store?.FindRecord(key.Name, id);
-        return entries[key] = new() { Saved = saved, Record = saved == null ? null : WireJson.Read<T>(saved) };
+        return entries[key] = new() { Saved = saved, Record = saved == null ? null : WireJson.ReadAnswer<T>(saved) };
     }
 
     private sealed class Entry

@@ -39,7 +39,7 @@ public sealed class DirectLine(GameApi api, Action beforeAnswer) : DelegatingHan
     /// <summary>A file that the game downloads, or the list of all of them.</summary>
     public static HttpResponseMessage Write(ContentFiles content, string address)
     {
-        if (address == "index.json") return Write(new ApiReply(200, WireJson.Write(content.Index())));
+        if (address == "index.json") return Write(new ApiReply(200, WireJson.WriteAnswer(content.Index())));
         return content.Find(Uri.UnescapeDataString(address)) is { } file
             ? new() { Content = new ByteArrayContent(File.ReadAllBytes(file)) }
             : new(HttpStatusCode.NotFound);

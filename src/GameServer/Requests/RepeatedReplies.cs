@@ -30,7 +30,7 @@ internal static class RepeatedReplies
     {
         if (JsonNode.Parse(reply) is not JsonObject json) return reply;
         bool isStateItself = json.ContainsKey("wallet") && json.ContainsKey("serverTime");
-        if (isStateItself) return WireJson.Write(Renew(json, turn));
+        if (isStateItself) return WireJson.WriteAnswer(Renew(json, turn));
         if (json["state"] is JsonObject state) json["state"] = JsonSerializer.SerializeToNode(Renew(state, turn), WireJson.Options);
         return json.ToJsonString();
     }

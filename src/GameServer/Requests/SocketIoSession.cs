@@ -37,7 +37,7 @@ internal sealed class SocketIoSession(IPacketLine line, Func<IChatGuest, IDispos
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(stopping);
         end.CancelAfter(PingTimeout);
-        Send("0" + WireJson.Write(new { Sid = Id, Upgrades = (string[])[], PingInterval, PingTimeout, MaxPayload = LongestPacket }));
+        Send("0" + WireJson.WriteAnswer(new { Sid = Id, Upgrades = (string[])[], PingInterval, PingTimeout, MaxPayload = LongestPacket }));
         using var pings = new Timer(_ => Send("2"), null, PingInterval, PingInterval);
         try
         {

@@ -12,8 +12,9 @@ public static class Merchant
     /// <summary>He waits until a player can have saved up for him.</summary>
     private const int FirstDay = 3;
 
-    /// <summary>In diamonds, for his usual ware. Whoever has them pays no less, so a mission can ask for them.</summary>
+    /// <summary>In diamonds, for what he sells at least of his usual ware. Whoever has them pays no less, so a mission can ask for them.</summary>
     public const int UsualPrice = 8;
+    private const int ChestPrice = 15;
 
     /// <summary>The least that he sells of it for: the free pack that brings him brings as many.</summary>
     private const int LeastPrice = FreePacks.Diamonds;
@@ -37,11 +38,10 @@ public static class Merchant
 
     private static List<MerchantDto> Unpack(Turn turn)
     {
-        // Who hasn't saved up can buy less for what he has: nobody is only shown what he can't pay.
-        int price = Math.Clamp(turn.Player.Wallet.Diamond, LeastPrice, UsualPrice);
+        int price = PriceFor(turn.Player.Wallet.Diamond);
         double share = (double)price / UsualPrice;
         var goods = turn.Chance.Next(2) == 0 ? Catalogue.EnergyFor(turn, 0.99, share) : Catalogue.CoinsFor(turn, 0.99, share);
-        List<MerchantDto> offers = [Ware(price, goods), Ware(15, new("chest", turn.Chance.Next(ChestTypes.Sapphire, ChestTypes.Onyx + 1)))];
+        List<MerchantDto> offers = [Ware(price, goods), Ware(ChestPrice, new("chest", turn.Chance.Next(ChestTypes.Sapphire, ChestTypes.Onyx + 1)))];
         // Several bundles that are collected together bring him several times; the offers of earlier weeks are gone.
         turn.Player.Shop.MerchantOffers = [.. turn.Player.Shop.MerchantOffers.TakeLast(6), .. offers];
         return offers;
@@ -49,6 +49,10 @@ public static class Merchant
         static MerchantDto Ware(int diamonds, RewardDataObject reward) =>
             new() { Id = Guid.NewGuid().ToString("N"), Price = new("diamond", diamonds), Reward = reward };
     }
+
+    /// <summary>He sells as much as the player can pay, and leaves him enough for the chest if he can have both.</summary>
+    private static int PriceFor(int diamonds) =>
+        Math.Max(LeastPrice, diamonds >= UsualPrice + ChestPrice ? diamonds - ChestPrice : diamonds);
 
     private static PurchaseMerchantResponseDto Pay(Turn turn, string offerId, MerchantPurchaseBody body)
     {

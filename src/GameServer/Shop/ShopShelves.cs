@@ -27,6 +27,7 @@ public static class ShopShelves
 {
     private static readonly double[] RowPrices = [1.99, 4.99, 9.99, 19.99, 49.99, 99.99], ShortRowPrices = [2.99, 7.99, 14.99];
     private static readonly int[] ChefFood = [3, 10, 22];
+    private const double DearestPack = 24.99;
 
     public static void Offer(Rulebook rules)
     {
@@ -36,11 +37,14 @@ public static class ShopShelves
 
     private static IEnumerable<Product> Rows(Turn turn) =>
     [
-        .. RowPrices.Select((price, i) => Row(turn, "ShopEnergy", i, price, Catalogue.EnergyFor(turn, price))),
-        .. RowPrices.Select((price, i) => Row(turn, "ShopCoin", i, price, Catalogue.CoinsFor(turn, price))),
+        .. RowPrices.Select((price, i) => Row(turn, "ShopEnergy", i, price, Catalogue.EnergyFor(turn, price, TimesFor(price)))),
+        .. RowPrices.Select((price, i) => Row(turn, "ShopCoin", i, price, Catalogue.CoinsFor(turn, price, TimesFor(price)))),
         .. ShortRowPrices.Select(
             (price, i) => Row(turn, "ShopDiamond", i, price, Catalogue.DiamondsFor(price))),
     ];
+
+    /// <summary>The two dearest rows hold as much for each dollar as the weekly packs above them.</summary>
+    private static double TimesFor(double price) => price > DearestPack ? 2 : 1;
 
     private static Product Row(Turn turn, string section, int index, double price, RewardDataObject goods) =>
         OnShelf(section, index, price) with
@@ -64,7 +68,7 @@ public static class ShopShelves
         int week = turn.World.DayOf(turn.Now + Catalogue.LeastTimeLeft) / 7;
         yield return Pack(0, 3.99, limit: 1);
         yield return Pack(1, 11.99, limit: 3);
-        if (turn.Level >= OpensAt.Cards) yield return Pack(2, 24.99, limit: 2, new RewardDataObject("chest", ChestTypes.Onyx));
+        if (turn.Level >= OpensAt.Cards) yield return Pack(2, DearestPack, limit: 2, new RewardDataObject("chest", ChestTypes.Onyx));
 
         Product Pack(int index, double price, int limit, params RewardDataObject[] more) =>
             OnShelf("ShopSlider", index, price) with

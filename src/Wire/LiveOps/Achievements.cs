@@ -108,6 +108,9 @@ public sealed class PlayerAchievementGame
 
     [JsonPropertyName("playerAchievementGameClaimedPassMilestones")]
     public List<ClaimedPassMilestone>? PlayerClaimedMilestones { get; set; }
+
+    /// <summary>How many of the pass are reached or can still be. Null if the server doesn't reckon it.</summary>
+    public int? PassMilestonesInReach { get; set; }
 }
 
 /// <summary>The player's progress in one game.</summary>

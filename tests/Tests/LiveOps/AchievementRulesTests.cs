@@ -97,6 +97,19 @@ public sealed class AchievementRulesTests
         });
     }
 
+    [Theory, InlineData(1, 0, 30), InlineData(28, 0, 5), InlineData(28, 24, 29)]
+    public void ThePassIsSoldWithWhatIsReachedAndWhatTheDaysThatAreLeftCanBring(int day, int reached, int inReach)
+    {
+        using var player = new ServerPlayer(new() { Level = 5, Events = [EventKind.GoldenPass] });
+        player.Clock.Now += TimeSpan.FromDays(day - 1);
+        player.Act(turn =>
+        {
+            turn.CatchUp();
+            Bistro.GameServer.LiveOps.Achievements.Find(turn, GoldenPass)!.Progress.PassMilestoneIndex = reached;
+        });
+        Assert.Equal(inReach, player.Get<AchievementGameFullConfig>($"achievements/{GoldenPass}", 1).Player!.PassMilestonesInReach);
+    }
+
     [Fact]
     public void TheLinksOfTwoDaysBringAllThatTheEventOfInvitationsAsksFor()
     {

@@ -45,6 +45,11 @@ public class FairPriceTests
                 "shop", "shop_pack", "shortfall", "tamberly_party", "team_offer",
             ],
             sold.Order());
+        double weeklyPack = OffersToday(player).Where(offer => offer.Placement.StartsWith("ShopSlider")).Max(ForADollar);
+        Assert.All(OffersToday(player).Where(offer => offer is { Kind: "shop", Price: > 25 }),
+            row => Assert.True(ForADollar(row) >= weeklyPack * Rounding, $"{row.Id} gives less for a dollar than a weekly pack"));
+
+        double ForADollar(Product offer) => WorthOf(player, offer) / offer.Price;
     }
 
     [Fact]

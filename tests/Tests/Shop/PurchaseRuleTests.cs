@@ -162,8 +162,8 @@ public class PurchaseRuleTests
             player.Post<PurchaseMerchantResponseDto>($"merchant/{offer.Id}/pay", 1, new MerchantPurchaseBody(offer.Id)).IsSuccess));
     }
 
-    [Theory, InlineData(0, 3), InlineData(2, 5), InlineData(30, 8)]
-    public void TheMerchantHasSomethingForWhoeverHasOnlyTheDiamondsOfHisPack(int saved, int price)
+    [Theory, InlineData(0, 3), InlineData(2, 5), InlineData(17, 20), InlineData(52, 40)]
+    public void TheMerchantTakesAllDiamondsThatThePlayerHas(int saved, int price)
     {
         using var player = new ServerPlayer(new() { Level = 5, Days = 3 });
         player.Act(turn => turn.Player.Wallet.Diamond = saved);
@@ -172,6 +172,8 @@ public class PurchaseRuleTests
         var offer = player.Post<CollectManyByIdsResponseDto>("pending-rewards/collect-many", 3, body).Collect[0].Merchants![0];
 
         Assert.Equal(price, offer.Price.Value);
+        double worth = player.Act(turn => Catalogue.WorthOf(turn.Level, offer.Reward) / Catalogue.SpinsFor(turn.Level, 0.99));
+        Assert.InRange(worth, price / 8.0 * 0.85, price / 8.0 * 1.15);
         Assert.True(player.Post<PurchaseMerchantResponseDto>($"merchant/{offer.Id}/pay", 1, new MerchantPurchaseBody(offer.Id)).IsSuccess);
     }
 

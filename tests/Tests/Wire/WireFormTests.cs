@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Bistro.Wire;
 
 namespace Bistro.Tests.Wire;
@@ -34,6 +35,22 @@ public class WireFormTests
         Assert.Contains("\"segmentIAA\":\"x\"", WireJson.Write(new InitPlayerV5 { SegmentIAA = "x" }));
     }
 
+    [Fact]
+    public async Task NoRequestWaitsWhileAnAnswerIsPrepared()
+    {
+        var answering = Task.Run(() => WireJson.WriteAnswer(new LargeAnswer(new())));
+        SlowConverter.Begun.Wait();
+        try
+        {
+            await Task.Run(() => WireJson.Write(new SmallRequest(1))).WaitAsync(TimeSpan.FromSeconds(20));
+        }
+        finally
+        {
+            SlowConverter.MayEnd.Set();
+        }
+        Assert.Equal("""{"part":null}""", await answering);
+    }
+
     [Theory]
     [InlineData("null")]
     [InlineData("""{"player":{"ads":{}},"state":{}}""")]
@@ -52,5 +69,27 @@ public class WireFormTests
         Assert.Empty(bundle.GetChestRewards());
         Assert.True(bundle.ContainsMiniGameReward);
         Assert.False(bundle.ContainsDoubleMoveReward);
+    }
+
+    private sealed record SmallRequest(int Number);
+
+    private sealed record LargeAnswer(SlowPart Part);
+
+    [JsonConverter(typeof(SlowConverter))]
+    private sealed class SlowPart;
+
+    private sealed class SlowConverter : JsonConverter<SlowPart>
+    {
+        public static readonly ManualResetEventSlim Begun = new(), MayEnd = new();
+
+        public SlowConverter()
+        {
+            Begun.Set();
+            MayEnd.Wait();
+        }
+
+        public override SlowPart? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => null;
+
+        public override void Write(Utf8JsonWriter writer, SlowPart value, JsonSerializerOptions options) => writer.WriteNullValue();
     }
 }

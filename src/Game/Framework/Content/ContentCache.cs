@@ -138,7 +138,7 @@ internal sealed class ContentCache
 
     private static Listing Read(byte[] json)
     {
-        var files = WireJson.Read<ContentIndex>(Encoding.UTF8.GetString(json)).Files;
+        var files = WireJson.ReadAnswer<ContentIndex>(Encoding.UTF8.GetString(json)).Files;
         if (files == null || files.Exists(file => file is not { Address: not null, Label: not null, Hash.Length: > 0 }))
             throw new InvalidDataException("The content index is damaged");
         return new Listing(files);

@@ -31,6 +31,9 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     /// <summary>The first milestone of the pass that isn't reached, and the points towards it.</summary>
     public int PassMilestoneIndex, PassMilestonePoints;
 
+    /// <summary>How many of the pass the player has reached, or can until its end.</summary>
+    public int PassMilestonesInReach = int.MaxValue;
+
     /// <summary>The player has bought its better rewards.</summary>
     public bool IsPaid;
 

@@ -39,6 +39,7 @@ public sealed class AchievementConfigReader : Asset
             if (!Games.TryGetValue(progress.GameType, out var game)) continue;
             (game.GameType, game.ConfigId, game.IsPaid) = (progress.GameType, progress.EventId, progress.IsPaid);
             (game.PassMilestoneIndex, game.PassMilestonePoints) = (progress.PassMilestoneIndex, progress.PassMilestonePoints);
+            game.PassMilestonesInReach = player!.PassMilestonesInReach ?? int.MaxValue;
             game.CurrentPoint = progress.MilestonePoints;
             game.PreviousPoint = game.CurrentPoint;
             (game.AchievementAmounts, game.PurchasedMultiOffers) = ([], [.. progress.PurchasedColumns ?? []]);

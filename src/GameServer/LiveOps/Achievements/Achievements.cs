@@ -141,6 +141,8 @@ public static class Achievements
             PlayerAchievementGames = games.ConvertAll(game => game.Progress),
             PlayerClaimedAchievements = [.. games.SelectMany(game => game.Claimed).Select(id => new ClaimedAchievement(id))],
             PlayerClaimedMilestones = [.. games.SelectMany(game => game.ClaimedMilestones)],
+            PassMilestonesInReach =
+                Find(turn, AchievementGameTypes.GoldenPass) is { } pass ? MissionDeals.PassMilestonesInReach(turn, pass) : null,
             PlayerPurchasedMerchantOffers =
                 [.. games.SelectMany(game => game.BoughtOffers).Select(offer => new PurchasedMerchantOffer(offer.Key, offer.Value))],
         };

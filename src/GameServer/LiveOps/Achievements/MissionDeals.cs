@@ -41,8 +41,7 @@ public sealed class MissionDeals(JoinedGame game)
     public static bool CanStillBeDone(Turn turn, JoinedGame game, AchievementDto mission)
     {
         var action = (PlayerAction)mission.Type;
-        double efforts =
-            turn.Player.Wallet.Energy / Effort(SpendEnergy) + EffortsADay * (game.Run.EndsAt - turn.Now) / (double)Millis.Day;
+        double efforts = EffortsLeft(turn, game);
         // A run of a tournament or a mini-game takes a day.
         if (mission.VarY > 0) return efforts >= EffortsADay;
         // Buying the pack is a purchase.
@@ -51,6 +50,36 @@ public sealed class MissionDeals(JoinedGame game)
         int days = turn.World.DayOf(game.Run.EndsAt) - turn.Today;
         return missing <= Math.Min(Effort(action) * efforts, MissionExtras.MostIn(days, action));
     }
+
+    /// <summary>
+    /// How many milestones of the pass are reached, or can still be: also with the missions of the days to come. Those of one column
+    /// come one after the other, and each counts from nothing.
+    /// </summary>
+    public static int PassMilestonesInReach(Turn turn, JoinedGame pass)
+    {
+        int days = turn.World.DayOf(pass.Run.EndsAt) - turn.World.DayOf(pass.Run.StartsAt);
+        var columns = new MissionDeals(pass).PassMissions(days)
+            .Where(mission => !pass.Claimed.Contains(mission.Id)).GroupBy(mission => mission.Column);
+        int missions = columns.Sum(column => CountInReach(column, pass.Progress.Counts, EffortsLeft(turn, pass)));
+        int points = pass.Progress.PassMilestonePoints + missions * PassPoints;
+        return Math.Min(PassMilestoneCount, pass.Progress.PassMilestoneIndex + points / PassMilestoneGoal);
+    }
+
+    private static int CountInReach(IEnumerable<AchievementDto> column, long[] progress, double efforts)
+    {
+        int count = 0;
+        foreach (var mission in column)
+        {
+            long missing = count == 0 ? Math.Max(0, mission.VarX - progress[mission.Type]) : mission.VarX;
+            efforts -= missing / Effort((PlayerAction)mission.Type);
+            if (efforts < 0) break;
+            count++;
+        }
+        return count;
+    }
+
+    private static double EffortsLeft(Turn turn, JoinedGame game) =>
+        turn.Player.Wallet.Energy / Effort(SpendEnergy) + EffortsADay * (game.Run.EndsAt - turn.Now) / (double)Millis.Day;
 
     private int GoalOf(PlayerAction action, double efforts) =>
         Math.Min(GoalWithoutHurry(action, efforts), MissionExtras.MostIn(game.DaysLeft, action));
@@ -211,24 +240,26 @@ public sealed class MissionDeals(JoinedGame game)
     /// Each day brings every column one more, so that the pass lasts to its end, and those of missed days are still there.
     /// No two columns share an action: a claim starts its action's count anew, and would take the other's progress with it.
     /// </summary>
-    private ConfigAchievementGame Pass()
+    private List<AchievementDto> PassMissions(int days)
     {
         dealt = FirstPassMission;
-        return new()
-        {
-            Achievements =
-            [
-                .. Enumerable.Range(0, game.Day + 1).SelectMany(day => Enumerable.Range(1, PassColumns).Select(column =>
-                    Mission(PassAction(column, day), 1 + day * 0.02, day % 2 == 0 ? Energy(5) : Coins(6))
-                        with { Column = column, PassPoints = PassPoints })),
-            ],
-            PassMilestones =
-            [
-                .. Enumerable.Range(1, PassMilestoneCount).Select(number =>
-                    new PassMilestone(Id(FirstPassMilestone + number), PassMilestoneGoal, PassPrize(number, 1), PassPrize(number, 4))),
-            ],
-        };
+        return
+        [
+            .. Enumerable.Range(0, days).SelectMany(day => Enumerable.Range(1, PassColumns).Select(column =>
+                Mission(PassAction(column, day), 1 + day * 0.02, day % 2 == 0 ? Energy(5) : Coins(6))
+                    with { Column = column, PassPoints = PassPoints })),
+        ];
     }
+
+    private ConfigAchievementGame Pass() => new()
+    {
+        Achievements = PassMissions(game.Day + 1),
+        PassMilestones =
+        [
+            .. Enumerable.Range(1, PassMilestoneCount).Select(number =>
+                new PassMilestone(Id(FirstPassMilestone + number), PassMilestoneGoal, PassPrize(number, 1), PassPrize(number, 4))),
+        ],
+    };
 
     private static PlayerAction PassAction(int column, int day) => column switch
     {

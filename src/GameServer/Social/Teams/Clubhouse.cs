@@ -88,7 +88,7 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
     {
         if (!world.ChatRooms.HasListeners(team.Id)) return;
         // Written now: the same request may change the message again.
-        string json = WireJson.Write(payload);
+        string json = WireJson.WriteAnswer(payload);
         world.Records.AfterSaving += () => world.ChatRooms.Push(team.Id, eventName, json);
     }
 }

@@ -11,7 +11,7 @@ namespace Bistro.Game.LiveOps;
 /// </summary>
 public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
 {
-    private const int Columns = 3;
+    private const int Columns = 3, PrizeColumns = 4;
     private const float RowStep = 126, DurationProgressBar = 0.5f, FillStep = DurationProgressBar + 0.1f;
     private const float FlipAt = 0.8f, FlipSeconds = 0.3f, FillAt = FlipAt + FlipSeconds;
 
@@ -29,8 +29,10 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     private readonly Title paidTitle = new() { Size = new(230, 50), FontSize = 32 };
     private readonly PriceButton purchaseButton = new() { Anchor = Place.Bottom, Position = new(0, -96) };
 
-    /// <summary>What the whole pass brings together, if it is bought.</summary>
-    private readonly UIRewardBackground paidPrizes = new() { ColumnCount = 4, CellSize = new(92), CellSpacing = new(16, 34) };
+    private readonly TimeLeft offerTimer = new(type: TimerType.EndsIn) { Anchor = Place.Top, Position = new(0, 206) };
+
+    /// <summary>What the pass brings together, if it is bought: at once, and until its end.</summary>
+    private readonly UIRewardBackground paidPrizes = NewPrizes(), prizesInReach = NewPrizes();
     private SubPopup panelBaseInfoPopup = null!, panelBasePurchasePopup = null!;
 
     /// <summary>What the bar shows, which lags behind the config while a claim plays.</summary>
@@ -62,15 +64,19 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         var paidLine = ("achievements/IconGoldenPass", texts.AchievementText("PassInfo3"));
         panelBaseInfoPopup = new(title, [("achievements/IconDailyAchievement", texts.AchievementText("PassInfo1")),
             ("GiftBox", texts.AchievementText("PassInfo2")), paidLine]);
-        paidPrizes.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
-        panelBasePurchasePopup = new(title, 900, new Picture
+        panelBasePurchasePopup = new(title, 980, new Picture
         {
-            Source = "achievements/IconGoldenPass", Anchor = Place.Top, Position = new(0, 150), Size = new(240),
-        }, OfferFrame.Tray(new(0, -10), new(460, 300), paidPrizes), new Text
+            Source = "achievements/IconGoldenPass", Anchor = Place.Top, Position = new(0, 112), Size = new(140),
+        }, offerTimer, new Column
         {
-            // The prizes above come one by one, so the sheet mustn't sound as if all were paid at once.
-            Value = $"{texts.AchievementText("PassInfo3")} {texts.AchievementText("PassOffer")}",
-            Anchor = Place.Bottom, Position = new(0, -232), Size = new(450, 130), FontSize = 26,
+            Position = new(0, -14), Size = new(460, 460), Spacing = 12,
+            Children =
+            {
+                Tray(texts.AchievementText("PassReached"), paidPrizes), Tray(texts.AchievementText("PassInReach"), prizesInReach),
+            },
+        }, new Text
+        {
+            Value = texts.AchievementText("PassInfo3"), Anchor = Place.Bottom, Position = new(0, -204), Size = new(450, 90), FontSize = 26,
             Style = AchievementRowObject.Ink,
         }, purchaseButton);
         PanelBase.Children.Add(panelBaseInfoPopup, panelBasePurchasePopup);
@@ -95,6 +101,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     protected override void Fill()
     {
         (panelBaseInfoPopup.IsActive, panelBasePurchasePopup.IsActive) = (false, false);
+        offerTimer.Countdown = Config.CountdownData;
         panelHandlerTimerMissions.Countdown = Config.CountdownDataEndOfTheDay;
         // The last day is followed by none.
         panelHandlerTimerMissions.IsActive = Config.CountdownData.EndTime > Config.CountdownDataEndOfTheDay.EndTime;
@@ -131,6 +138,20 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     private static Tween Flip(AchievementRowObject card, bool isFaceUp) =>
         card.Object.ScaleTo(isFaceUp ? Vector2.One : Vector2.UnitY, FlipSeconds).Ease(Ease.OutCirc);
 
+    private static UIRewardBackground NewPrizes()
+    {
+        var grid = new UIRewardBackground { Position = new(0, 16), ColumnCount = PrizeColumns, CellSize = new(92), CellSpacing = new(16, 26) };
+        grid.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
+        return grid;
+    }
+
+    private static Panel Tray(string words, UIRewardBackground prizes)
+    {
+        var tray = OfferFrame.Tray(default, new(460, 170), prizes);
+        tray.Children.Add(new Title { Value = words, Anchor = Place.Top, Position = new(0, 30), Size = new(430, 44), FontSize = 30 });
+        return tray;
+    }
+
     private static Panel FinishedMission() => new()
     {
         Color = AchievementRowObject.Done, Size = AchievementRowObject.CardSize, Radius = 22, EdgeDepth = 7, HasShadow = false, Alpha = 0.6f,
@@ -150,11 +171,19 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     {
         (unlockButton.IsActive, paidTitle.IsActive) = (Config.IsBuyable, !Config.IsBuyable);
         foreach (var product in UnboughtProducts) purchaseButton.ShowPrice(product);
-        paidPrizes.SetRewards(new(Config.ConfigId, null,
-            RewardRules.CombineRewards(Config.Milestones.SelectMany(milestone => milestone.IAPRewards?.ContainedRewards ?? []))));
+        ShowPaidPrizes(paidPrizes, ..Config.PassMilestoneIndex);
+        ShowPaidPrizes(prizesInReach, Config.PassMilestoneIndex..Math.Max(Config.PassMilestoneIndex, Config.PassMilestonesInReach));
         SetProgressBar();
         SetAchievementMissionList();
         SetMilestoneRows();
+    }
+
+    private void ShowPaidPrizes(UIRewardBackground grid, Range milestones)
+    {
+        var rewards = RewardRules.CombineRewards(
+            Config.Milestones.Take(milestones).SelectMany(milestone => milestone.IAPRewards?.ContainedRewards ?? []));
+        (grid.Parent!.IsActive, grid.Parent.Size) = (rewards.Count > 0, new(460, rewards.Count > PrizeColumns ? 290 : 170));
+        grid.SetRewards(new(Config.ConfigId, null, rewards));
     }
 
     private void SetProgressBar()
