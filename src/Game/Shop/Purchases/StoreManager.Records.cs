@@ -88,7 +88,10 @@ public sealed partial class StoreManager
             if (order.State == StoreOrderState.Paid) KeepForLater(order, isDeferred: false);
     }
 
-    /// <summary>An order that nothing explains stays at the store. Null is its record then.</summary>
+    /// <summary>
+    /// An order that nothing explains stays at the store. Null is its record then. The store delivers it anew after each start, which
+    /// makes none deferred that wasn't.
+    /// </summary>
     private PurchaseRecord? KeepForLater(StoreOrderDto order, bool isDeferred)
     {
         if (ReceiptOf(order) is not { } receipt || DetailsOf(order) is not { } details)
@@ -96,6 +99,7 @@ public sealed partial class StoreManager
             Log.Write($"Missing PrePurchaseDetails for {order.Tier}.", "IAP");
             return null;
         }
+        if (Purchases.Find(order.Tier) is { } known && known.TransactionId == receipt.OrderId) isDeferred = known.IsDeferred;
         return AppendPurchaseRecordLocal(new()
         {
             StoreProductId = order.Tier, PlayerProductId = details.PlayerProductId, PlayerProductTieredId = details.PlayerProductTieredId,
@@ -133,7 +137,7 @@ public sealed partial class StoreManager
     {
         foreach (var order in StoreService.OpenOrders.FindAll(open => open.State == StoreOrderState.Paid))
         {
-            if (KeepForLater(order, Purchases.Find(order.Tier)?.IsDeferred == true) is not { } record || OfferOf(record) is not { } offer) continue;
+            if (KeepForLater(order, isDeferred: true) is not { } record || OfferOf(record) is not { } offer) continue;
             (PurchaseDetails.PlayerProduct, PurchaseDetails.TransactionId, PurchaseDetails.Payload) =
                 (offer, record.TransactionId!, record.Payload!);
             (PurchaseDetails.IsValidationSuccess, PurchaseDetails.IsLate, isValidating) = (false, true, true);
