@@ -66,7 +66,7 @@ internal static class StartTrouble
         string folder = options.DataFolder;
         return cause switch
         {
-            JsonException or InvalidSettingException => ("Settings", Settings.PathIn(folder)),
+            JsonException or InvalidSettingException => ("Settings", GameSettings.FileIn(folder)),
             NewerSaveException newer => ("NewerSave", newer.File),
             FrozenWindowException => ("Frozen", ""),
             HiddenWindowException => ("Running", ""),

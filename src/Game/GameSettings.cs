@@ -59,6 +59,9 @@ public sealed record GameSettings
     /// <summary>Connects to that server's team chat.</summary>
     [JsonIgnore]
     public Social.OpenChatSocket? ChatSocket { get; init; }
+
+    /// <summary>The settings file of the game that has its data there.</summary>
+    public static string FileIn(string dataFolder) => Path.Combine(dataFolder, "settings.json");
 }
 
 /// <summary>Whoever set the game up has to look at its settings again.</summary>

@@ -71,7 +71,11 @@ public sealed class LocalGameServer : IDisposable
     /// <summary>One time after the other, however slow the disk is.</summary>
     private async Task KeepMovingLog()
     {
-        while (await logClock.WaitForNextTickAsync()) Try(Api.MoveLog);
+        while (await logClock.WaitForNextTickAsync())
+        {
+            Try(Api.MoveLog);
+            Try(Api.KeepFirstCopy);
+        }
     }
 
     /// <summary>The next time it may succeed.</summary>

@@ -10,7 +10,7 @@ public static partial class Music
     {
         const string chords = $"{C} | {Am} | {Dm} | {G} | {Em} | {Am} | {Dm} | {Gsus} |" +
             $"{F} | {Em} | {Dm} | {C6} | {F} | {Em} {Am} | {Dm} | {G} |" +
-            $"{C6} | {F} | {Em} | {Am} | {Dm} | {G} | {F} {Em} | {Dm} {G}";
+            $"{C6} | {F} | {Em} | {Am} | {Dm7} | {G} | {F} {Em} | {Dm} {G}";
         return new Loop(bars: 24, beats: 4, tempo: 96, swing: 0.62)
             .Play(Bass, "C2 - G2 - | A2 - E2 - | D2 - A2 - | G2 - D2 . | E2 - B2 - | A2 - E2 - | D2 - A2 - | G2 - D2 E2 |" +
                 "F2 - C3 - | E2 - B2 - | D2 - A2 - | C2 - G2 - | F2 - C3 - | E2 - A2 - | D2 - F2 - | G2 - D2 B1 |" +
@@ -36,7 +36,7 @@ public static partial class Music
     {
         const string chords = $"{C6} | {C6} | {Dm} | {G} | {Dm} | {G} | {C6} | {Am} |" +
             $"{F} | {Em} | {Dm} | {C6} | {F} | {Em} | {Dm} | {Gsus} |" +
-            $"{C6} | {C6} | {Dm} | {Gsus} | {Em} | {Am} | {Dm} | {G} |" +
+            $"{C6} | {C6} | {Dm7} | {Gsus} | {Em} | {Am} | {Dm} | {G} |" +
             $"{Am} | {Em} | {Dm7} | {C6} | {Dm7} | {Am} | {Dm} | {G} | {F} | {Em} | {Dm7} | {G}";
         return new Loop(bars: 36, beats: 3, tempo: 108, swing: 0.56)
             .Play(Bass, "C2 - . | G2 - . | D2 - . | G2 - . | D2 - . | G2 - . | C2 - . | A2 - G2 |" +

@@ -21,7 +21,7 @@ public sealed partial class SlotMachineController
         Object.CompleteTweens();
         Object.PunchPosition(new(0, 5), 0.2f, swings: 1);
         if (++landedReels != 2 || SlotResults.Value[0] != SlotResults.Value[1]) return;
-        AudioSourceHolder.PlaySFXVaried(TwoAlike);
+        AudioSourceHolder.PlaySFX(TwoAlike);
         ColumnsBase[0].ShowGlow();
         ColumnsBase[1].ShowGlow();
     }

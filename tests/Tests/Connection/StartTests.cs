@@ -167,6 +167,7 @@ public sealed class StartTests : IDisposable
 
     [Theory]
     [InlineData("version-check", 500)]
+    [InlineData("version-check", 401)]
     [InlineData("login/guest", 503)]
     [InlineData("init", 401)]
     [InlineData("login/guest", 507)]
@@ -176,7 +177,8 @@ public sealed class StartTests : IDisposable
         BistroGame.StartAnew(game.Host);
         TapUntil(() => SceneNamesOnScreen.Contains(SceneNames.TechnicalProblem), "GuestButton");
         game.Advance(1);
-        Assert.Equal(status == 507, ((Notice)game.Find("Answer").Parent!).Info.Contains("disk is full"));
+        string info = ((Notice)game.Find("Answer").Parent!).Info;
+        Assert.Equal((status == 507, path == "version-check" && status == 401), (info.Contains("disk is full"), info.Contains("password")));
 
         Faults.Always = null;
         game.Tap("Answer");

@@ -79,7 +79,7 @@ public sealed class SoundFileTests
         [
             ["WinHuge", "WinBig", "MetaLevelCompletedSFX"],
             ["WinSmall", "EnergyWin", "ShieldWin", "WheelWin", "ChestPrizeSFX"],
-            ["SFX_SpinButton", "ButtonClick", "PopupOpen", "ChefHappy"],
+            ["SFX_SpinButton", "ButtonClick", "PopupOpen", "ChefHappy", "MetaUpgradeSFX"],
             ["SFX_Spinning", "SFX_SlotStop", "WheelTick", "CardMoveSFX", "StepSFX", .. Loops],
             ["../required/MusicSlotA", "../required/MusicRaid"],
         ];

@@ -64,8 +64,13 @@ public class GreetingTests
             player.GoThroughGreeting();
             greeted.AddRange(player.Greeted);
             player.Greeted.Clear();
-            player.Raise("ResponseShopConfigOutOfEnergy");
-            player.Settle();
+            for (int press = 0; press < 4; press++)
+            {
+                player.SpinWithoutEnergy();
+                Assert.True(player.Greeted.Count <= 1, string.Join(", ", player.Greeted));
+                later.AddRange(player.Greeted);
+                player.Greeted.Clear();
+            }
             player.Asset<BoolVariable>("ShouldTriggerPriorityPopupQueueOnShopClose").Value = true;
             player.Raise("ShopClosed");
             player.Settle();
@@ -243,6 +248,13 @@ public class GreetingTests
         public double SecondsUntilSpin { get; private set; }
 
         private SurfaceColor KeyColor => Find("SpinButton").Find("Key")!.Children.OfType<Panel>().First().Color;
+
+        public void SpinWithoutEnergy()
+        {
+            Asset<IntVariable>("PlayerEnergy").Value = 0;
+            Raise("OutOfEnergy");
+            Settle();
+        }
 
         public List<Type> GoThroughGreeting()
         {

@@ -19,8 +19,8 @@ public sealed class ChestEffects : Effects
         new("JokerWinSFX", Triumph, JokerWin),
     ];
 
-    /// <summary>Something heavy and wooden comes down.</summary>
-    private static Sound Thud() => Kick(0, 0).Add(Knock(Notes.Hz("C3"), 0), volume: 0.9).Add(Knock(Notes.Hz("G3"), 0), 0.02, 0.5);
+    /// <summary>Something heavy and wooden comes down. The knocks are what small speakers have of it.</summary>
+    private static Sound Thud() => Kick(0, 0).Add(Knock(Notes.Hz("C4"), 0), volume: 1.3).Add(Knock(Notes.Hz("G4"), 0), 0.02, 0.7);
 
     private static Sound Prize(string tune) =>
         Run(Marimba, tune, 0.06).Add(Run(Bell, tune, 0.06), volume: 0.5).Add(Coins(12, 0.7), 0.15, 0.25);

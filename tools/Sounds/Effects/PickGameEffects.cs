@@ -12,7 +12,7 @@ public sealed class PickGameEffects : Effects
         new("WalkingSFX", Turn, () => Run(Knock, "C4 G4 C4 G4 C4 G4", 0.12)),
         new("CardPlacementCoinRewardSFX", Win, () => Run(Bell, "E6 G6", 0.07).Add(Coins(8, 0.4), 0.05).InRoom(0.2)),
         new("CardPlacementEnergyRewardSFX", Win, () => Run(Marimba, "C5 E5 G5 C6", 0.06).Add(Run(Bell, "C6", 0), 0.18, 0.5).InRoom(0.25)),
-        new("CardPlacementBombRewardSFX", Event, () => Whoosh(1800, 120, 0.7).Add(Kick(0, 0), volume: 2).InRoom(0.35)),
+        new("CardPlacementBombRewardSFX", Event, () => Whoosh(1800, 120, 0.7).Add(Kick(0, 0), volume: 2).Add(Run(Knock, "C4+G4", 0), volume: 1.5).InRoom(0.35)),
         new("FireballSFX", Event,
             () => Whoosh(300, 3200, 0.7).Add(Kick(0, 0), 0.66).Add(Run(Bell, "C6+E6+G6", 0, 0.6), 0.67, 0.5).InRoom(0.3)),
         new("GameStartAndBonusSFX", Win, () => Run(Accordion, "G4 C5 E5 C5+E5+G5", 0.11, 0.35).InRoom(0.3)),

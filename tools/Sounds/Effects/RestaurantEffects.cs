@@ -9,7 +9,7 @@ public sealed class RestaurantEffects : Effects
 
     public override Effect[] All =>
     [
-        new("MetaUpgradeSFX", Win,
+        new("MetaUpgradeSFX", Touch,
             () => Run(Knock, "C4 C4 . G4 G4 . C4 E4 G4", 0.1).Add(Run(Shaker, "x . x . x x . x", 0.1), 0.05, 0.7).InRoom(0.15)),
         new("MetaItemAppearSFX", Win, () => Drop("C4", "C6", 0.16).Volume(0.5).Add(Run(Marimba, "C5 E5 G5 C6", 0.05), 0.1).InRoom(0.3)),
         new("StarFitSFX", Win, () => Run(Bell, "G5 C6 E6", 0.045).Add(Run(Coin, "G6", 0), 0.1, 0.4).InRoom(0.35)),

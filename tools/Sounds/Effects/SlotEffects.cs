@@ -15,7 +15,7 @@ public sealed class SlotEffects : Effects
         new("WinBig", Triumph, WinBig),
         new("WinHuge", Triumph, WinHuge),
         new("CoinBurst", Event, () => Coins(18, 0.75).InRoom(0.3)),
-        new("CoinLand", OneOfMany, () => Coin(Notes.Hz("G6"), 0).Add(Knock(Notes.Hz("G4"), 0), volume: 0.25).Fade(0.001, 0.1)),
+        new("CoinLand", OneOfMany, () => Coin(Notes.Hz("C6"), 0).Add(Knock(Notes.Hz("C4"), 0), volume: 0.25).Fade(0.001, 0.1)),
         new("EnergyWin", Win, EnergyWin),
         new("ShieldWin", Win, ShieldWin),
         new("ShieldFitSFX", Touch, () => Knock(Notes.Hz("G3"), 0).Add(Run(Bell, "G5 C6", 0.05), 0.03, 0.5).InRoom(0.25)),
@@ -104,9 +104,9 @@ public sealed class SlotEffects : Effects
         .Add(Run(Bell, "D6 G6", 0.1), 0.26, 0.4)
         .InRoom(0.3);
 
-    private static Sound BetMax() => Run(Marimba, "C5 E5 G5", 0.055)
-        .Add(Run(Marimba, "C5+G5+C6", 0), 0.18)
-        .Add(Run(Bell, "C6+E6", 0), 0.18, 0.35)
-        .Add(Kick(0, 0), 0.18, 1.2)
-        .InRoom(0.3);
+    /// <summary>The click of any other bet, and the knob stands at its end.</summary>
+    private static Sound BetMax() => Knock(Notes.Hz("C4"), 0)
+        .Add(Run(Marimba, "G5 C6", 0.06).Fade(0.001, 0.3), volume: 0.6)
+        .Add(Knock(Notes.Hz("G4"), 0).Add(Knock(Notes.Hz("C4"), 0)), 0.13)
+        .Fade(0.001, 0.15);
 }

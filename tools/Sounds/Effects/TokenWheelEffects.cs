@@ -9,7 +9,7 @@ public sealed class TokenWheelEffects : Effects
         new("TokenWheelItemStartSfx", Event, () => Run(Marimba, "C4 D4 E4 G4 A4 C5 D5 E5 G5 A5 C6 E6", 0.05, 0.2).InRoom(0.25)),
         new("TokenWheelSpinButtonSfx", Touch, () => Run(Knock, "G3", 0).Add(Coins(2, 0.12), 0.04, 0.6)),
         new("TokenWheelSpinSfx", Turn,
-            () => Whoosh(250, 1800, 0.5).Add(Whoosh(1800, 200, 1.9), 0.3).Add(Run(Bass, "C3 G3 C4", 0.16), volume: 0.3)),
+            () => Whoosh(250, 1800, 1).Add(Whoosh(1800, 200, 2.2)).Add(Run(Bass, "C3 G3 C4", 0.16), volume: 0.12)),
         new("TokenWheelPrizeSfx", Win, () => Run(Marimba, "E5 G5 C6", 0.07).Add(Run(Bell, "E6+G6", 0, 0.5), 0.2, 0.5).InRoom(0.3)),
         new("TokenWheelLightningSfx", Event,
             () => Whoosh(7000, 1500, 0.18).Add(Whoosh(900, 70, 1.2), 0.08, 1.4).Add(Kick(0, 0), 0.1, 2).InRoom(0.5)),

@@ -50,7 +50,7 @@ public sealed class AudioSourceHolder : Asset
         source.Loop = false;
     }
 
-    /// <summary>For what is heard again and again: never quite the same, and never out of tune.</summary>
+    /// <summary>For noises that are heard again and again: never quite the same. A melody would be out of tune with the music.</summary>
     public void PlaySFXVaried(AudioClip clip) => PlaySFX(clip, pitch: Vary(1));
 
     public static float Vary(float pitch) => pitch * (0.98f + 0.04f * Random.Shared.NextSingle());

@@ -50,7 +50,7 @@ public sealed class CoinWinAnimation : Component
         burst.BurstCoins(places);
 
         AudioSourceHolder.PlaySFXVaried(CoinBurst);
-        AudioSourceHolder.PlaySFXVaried(size switch { CoinWin.Small => WinSmall, CoinWin.Big => WinBig, _ => WinHuge });
+        AudioSourceHolder.PlaySFX(size switch { CoinWin.Small => WinSmall, CoinWin.Big => WinBig, _ => WinHuge });
         if (size != CoinWin.Small) Party.Play(size);
     }
 

@@ -39,7 +39,7 @@ public sealed partial class MetaUpgradeController
         buildAnimations[index].Position =
             MetaSkinController.GetMappedMetaSpriteData(PlayerMetaData.Level).BuildingAnimationPositions[index];
         buildAnimations[index].Rise(size: item.Height / 300, ScaleSeconds);
-        AudioSourceHolder.PlaySFX(MetaUpgradeSFX);
+        AudioSourceHolder.PlaySFXVaried(MetaUpgradeSFX);
         button.ScaleTo(0, ScaleSeconds).Ease(Ease.InBack);
         item.ScaleTo(0, ScaleSeconds).Ease(Ease.InBack).OnComplete(() =>
         {

@@ -30,12 +30,16 @@ public sealed class MetaItemObject : SceneObject
 
     private static readonly string[] LayersByFooting = ["ground", "water", "lava", "sky"];
 
+    /// <summary>What lies on each of the four items. On the building it is the cook who can't believe it.</summary>
+    private static readonly string[] RubbleByItem = ["cook", "boards", "dishes", "bricks"];
+
     private readonly Picture body = new() { Name = "Body", IsActive = false }, ruin = new() { Name = "Ruin", IsActive = false };
+    private readonly string rubble;
     private MetaItemSprite? scheduled;
 
     public MetaItemObject(int index)
     {
-        Name = $"Item{index}";
+        (Name, rubble) = ($"Item{index}", RubbleByItem[index]);
         body.Size = MetaSpriteData.SizeOfItem(index);
         body.Pivot = new(0.5f, 1 - MetaSpriteData.FootHeight / body.Size.Y);
         (ruin.Size, ruin.Pivot) = (new Vector2(0.85f, 0.51f) * body.Size.X, new Vector2(0.5f, 0.8f));
@@ -95,7 +99,7 @@ public sealed class MetaItemObject : SceneObject
         if (ruin.IsActive)
         {
             ruin.Show(sprite.IsCrater ? "restaurant/Crater" : "restaurant/Rubble");
-            ruin.ShownLayers = LayersByFooting[(int)sprite.Footing];
+            ruin.ShownLayers = LayersByFooting[(int)sprite.Footing] + (sprite.IsCrater ? "" : $" {rubble}");
             ruin.Scale = new(1 + 0.15f * (sprite.DrawnStars - sprite.Stars));
         }
         if (!body.IsActive) return;
