@@ -108,7 +108,7 @@ public sealed class GameApi : IDisposable
             try
             {
                 // The one that he is told of may have gone with the folder.
-                store.KeepCopy(options.Clock.GetLocalNow());
+                store.KeepCopy(options.Clock.GetLocalNow(), isLast: false);
             }
             finally
             {
@@ -117,15 +117,18 @@ public sealed class GameApi : IDisposable
         }
     }
 
-    /// <summary>Keeps the save as it is now, to go back to if it should ever be damaged. No request waits for it.</summary>
-    public void KeepCopy()
+    /// <summary>
+    /// Keeps the save as it is now, to go back to if it should ever be damaged. No request waits for it. The last one is also made where the
+    /// folder has just been deleted.
+    /// </summary>
+    public void KeepCopy(bool isLast = false)
     {
         var now = options.Clock.GetLocalNow();
         lock (keeping)
         {
             try
             {
-                store.KeepCopy(now);
+                store.KeepCopy(now, isLast);
             }
             catch when (SaveInTrouble != null && !hasToldUncopied && store.IsLongWithoutCopy(now))
             {

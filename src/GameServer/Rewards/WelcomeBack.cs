@@ -30,7 +30,7 @@ public static class WelcomeBack
     private static readonly Trigger[] Deliveries =
     [
         Trigger.IAP, Trigger.CoinShopIAP, Trigger.PiggyBank, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.PurchasedDailySpin,
-        Trigger.PartyGame, Trigger.Merchant,
+        Trigger.PurchasedClaim, Trigger.PartyGame, Trigger.Merchant,
     ];
 
     /// <summary>Also paid for, but he has to open what lies in it: of all that waits it comes first.</summary>

@@ -109,7 +109,8 @@ public static class PopupQueues
         new(AlbumNews, Moments.OutOfEnergy)
         {
             IsBoundToDate = true,
-            IsOffered = turn => CardCatalogue.AreAlbumsOpen(turn) && IsAlbumNew(turn) && IsAlbumNew(turn, turn.Player.Queues.OutOfEnergy),
+            IsOffered = turn => CardCatalogue.AreAlbumsOpen(turn) && turn.Player.Queues is var queues
+                && IsAlbumNew(turn, queues.Greeting ?? queues.Login) && IsAlbumNew(turn, queues.OutOfEnergy),
         },
         new("season_ending", Moments.Login)
         {

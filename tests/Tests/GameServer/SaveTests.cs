@@ -67,6 +67,21 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((new(SaveRest.Copy, player.Clock.Now), EnergyInCopy), (player.Api.SaveRepair, player.State.Wallet!.Energy));
     }
 
+    /// <summary>A newer version has more kinds of them.</summary>
+    [Fact]
+    public void AnEventThatThisVersionDoesNotKnowIsSkipped()
+    {
+        Play(keepsCopy: true);
+        Change("""
+            UPDATE players SET record = json_set(record, '$.events', json_array(
+                json_object('kind', 'MoonFeast', 'round', 1, 'startsAt', 1, 'endsAt', 4000000000000, 'level', 2),
+                json_object('kind', 'Trail', 'round', 1, 'startsAt', 1, 'endsAt', 4000000000000, 'level', 2)))
+            """);
+        using var player = Open();
+        Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));
+        Assert.DoesNotContain(player.Act(turn => turn.Player.Events), joined => !Enum.IsDefined(joined.Kind));
+    }
+
     /// <summary>Everybody is looked at when the save is opened.</summary>
     [Fact]
     public void APlayerWhoseChefIsUnknownKeepsNobodyFromPlaying()
@@ -437,7 +452,7 @@ public sealed class SaveTests : IDisposable
         foreach (int expected in new[] { 0, 1, 1 })
         {
             player.Act(turn => turn.Player.Wallet.Energy++);
-            Assert.ThrowsAny<IOException>(player.Api.KeepCopy);
+            Assert.ThrowsAny<IOException>(() => player.Api.KeepCopy());
             Assert.Equal(expected, told);
             player.Clock.Now += TimeSpan.FromHours(25);
         }

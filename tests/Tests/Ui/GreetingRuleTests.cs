@@ -1,6 +1,7 @@
 using Bistro.GameServer;
 using Bistro.GameServer.Players;
 using Bistro.GameServer.Raids;
+using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Slot;
 using Bistro.GameServer.Ui;
 using Bistro.GameServer.World;
@@ -173,6 +174,34 @@ public sealed class GreetingRuleTests
         player.LogInAgain();
         var remote = Start(player).Config.RemoteConfig!;
         Assert.Equal((false, true), (remote.QueueLogin!.Contains(Album), WithoutEnergy(player, presses: 4).Contains(Album)));
+    }
+
+    [Fact]
+    public void WhoComesBackGetsWhatHeHasPaidForFirst_AndNoNewsOfACardThatStillWaits()
+    {
+        using var player = NewPlayer(level: 30);
+        Start(player);
+        Spin(player);
+        player.Clock.Now += TimeSpan.FromDays(10);
+        player.LogInAgain();
+        player.Act(turn =>
+        {
+            turn.Player.Wallet.Energy = 100;
+            turn.Player.Team.News = [new(NewsItemType.TeamCardHelp, "cook_5", 0, "1_2", turn.Now, null)];
+            PendingRewards.Grant(turn, Trigger.TeamCardHelp, new RewardDataObject("card", CardId.Parse("1_2").RewardValue));
+            PendingRewards.Grant(turn, Trigger.PremiumCalendar, new RewardDataObject("chest", ChestTypes.Common));
+        });
+        Start(player);
+        var came = new List<Trigger>();
+        for (int spin = 0; spin < 90 && !came.Contains(Trigger.TeamCardHelp); spin++)
+        {
+            Assert.Empty(player.Get<GetPlayerTeamConfigResponse>("team", 1).News!);
+            Spin(player);
+            came.AddRange(player.State.PendingRewards!.Select(bundle => (Trigger)bundle.RewardTrigger)
+                .Where(trigger => trigger is Trigger.TeamCardHelp or Trigger.PremiumCalendar).Except(came));
+        }
+        Assert.Equal([Trigger.PremiumCalendar, Trigger.TeamCardHelp], came);
+        Assert.Single(player.Get<GetPlayerTeamConfigResponse>("team", 1).News!);
     }
 
     /// <summary>Else he only sees that his coins and stars don't add up.</summary>

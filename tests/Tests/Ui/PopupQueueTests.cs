@@ -106,6 +106,12 @@ public sealed class PopupQueueTests : IDisposable
             queue.CreateLoginPopupQueue();
             Assert.Equal(expected, PlayThrough());
         }
+
+        // For who never ends the game, too.
+        Line("LevelUp", "a");
+        game.Calendar.Advance(TimeSpan.FromHours(24));
+        queue.CreateLevelUpQueue();
+        Assert.Equal("a", PlayThrough());
     }
 
     /// <summary>First it says when there is more, then it asks whether it may tell him, and only then comes all that can wait.</summary>
