@@ -63,8 +63,6 @@ public static class Contests
         };
     }
 
-    public static bool HasResult(Turn turn) => turn.Player.Contest.Status is FinishedWinner or FinishedLoser or Draw;
-
     private static Kind? KindOf(string type) => Array.Find(Kinds, kind => kind.GameType.ToString(CultureInfo.InvariantCulture) == type);
 
     private static Kind? Running(Turn turn) => Array.Find(Kinds, kind => turn.Running(kind.Event) != null);

@@ -121,7 +121,6 @@ public sealed class SaveTests : IDisposable
     [InlineData(false)]
     public void WhoWritesOverTheSaveWhileTheGameRunsGetsThatOneAndKeepsTodaysCopy(bool isCopy)
     {
-        if (OperatingSystem.IsWindows()) return;
         Play(keepsCopy: true);
         byte[] older = Read(isCopy ? Copies.Single() : Save), today;
         using (var player = Open())
@@ -148,7 +147,6 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public void WhoWritesOverTheSaveWhileTheGameEndsGetsThatOneToo()
     {
-        if (OperatingSystem.IsWindows()) return;
         Play(keepsCopy: true);
         byte[] older = Read(Save);
         using (var player = Open())
