@@ -304,6 +304,17 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(newer, Read(Save));
     }
 
+    /// <summary>Else he would begin anew beside it.</summary>
+    [Fact]
+    public void WhereOnlyCopiesFromANewerVersionAreLeftTheyAreRefusedToo()
+    {
+        Play(keepsCopy: true);
+        Change("PRAGMA user_version = 1000");
+        File.Move(Save, Copies.Single(), overwrite: true);
+        Assert.Throws<NewerSaveException>(Open);
+        Assert.False(File.Exists(Save));
+    }
+
     [Fact]
     public void OneProgramHasTheSave()
     {
