@@ -469,6 +469,22 @@ public sealed class SaveTests : IDisposable
         }
     }
 
+    /// <summary>An empty battery sets it back with each start. The last two crash before they keep a copy.</summary>
+    [Fact]
+    public void NoClockMakesAnotherSaveOfTheOneThatWasPlayedLast()
+    {
+        Play(keepsCopy: true);
+        var clock = new SteppedClock();
+        for (int start = 0; start < 35; start++)
+        {
+            clock.Now -= TimeSpan.FromDays(1);
+            using var api = new GameApi(new() { ClientAuthToken = "", DataFolder = folder, Clock = clock });
+            Assert.Null(api.SaveRepair);
+            api.Answer(new("POST", "/api/v1/version-check", "{}"));
+            if (start < 33) api.KeepCopy();
+        }
+    }
+
     /// <summary>A virus scanner does, for a moment. Without its first page, a newer version's save would be taken for a damaged one.</summary>
     [Fact]
     public void ASaveThatAnotherProgramHoldsIsWaitedForAndThenLeftAlone()
