@@ -20,6 +20,8 @@ internal sealed class Complaints(TextWriter output) : TextWriter
 
     public override Encoding Encoding => output.Encoding;
 
+    private static string Version { get; } = typeof(Complaints).Assembly.GetName().Version!.ToString(3);
+
     private static string Now => DateTime.UtcNow.ToString("u", CultureInfo.InvariantCulture);
 
     public static string FileIn(string dataFolder) => Path.Combine(dataFolder, "errors.txt");
@@ -42,7 +44,7 @@ internal sealed class Complaints(TextWriter output) : TextWriter
             Try(() =>
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-                if (new FileInfo(file) is not { Exists: true, Length: > LongestFile }) File.AppendAllText(file, $"{Now} {text}{NewLine}");
+                if (new FileInfo(file) is not { Exists: true, Length: > LongestFile }) File.AppendAllText(file, $"{Now} v{Version} {text}{NewLine}");
             });
         }
     }

@@ -45,6 +45,8 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>Of the canvas's size. Smaller ones can't be read.</summary>
     private const float LeastScale = 0.3f;
 
+    private static readonly TimeSpan PatienceForFocus = TimeSpan.FromSeconds(0.5);
+
     private static TaskCompletionSource<bool>? wantedForward;
 
     private readonly SDL_Window* window;
@@ -58,6 +60,10 @@ internal sealed unsafe class GameWindow : IDisposable
     private double frameSeconds;
     private bool isClosed, isCovered;
     private TextField? typedInto;
+
+    /// <summary>Who has asked for the window, and waits to hear whether it has come.</summary>
+    private TaskCompletionSource<bool>? raised;
+    private long raisedAt;
 
     /// <summary>Where the mouse is pressed though SDL doesn't tell it.</summary>
     private Vector2? untoldPress;
@@ -89,11 +95,13 @@ internal sealed unsafe class GameWindow : IDisposable
         {
             Log.Write($"No graphics card with OpenGL 3.3 {SDL_GetError()}, drawing with the processor", "Window");
             if (window != null) SDL_DestroyWindow(window);
+            if (IsOnWayland) TurnToX11();
             window = Open(title);
             if (window == null) throw new NoWindowException(SDL_GetError());
             picture = new CpuPicture(window);
         }
-        SDL_SetWindowMinimumSize(window, (int)(GameHost.CanvasSize.X * LeastScale), (int)(GameHost.CanvasSize.Y * LeastScale));
+        // There, a tile may be smaller all the same, and the picture would be shifted.
+        if (!IsOnWayland) SDL_SetWindowMinimumSize(window, (int)(GameHost.CanvasSize.X * LeastScale), (int)(GameHost.CanvasSize.Y * LeastScale));
         // Windows takes it from the program's file, in each of its sizes.
         if (!OperatingSystem.IsWindows()) ShowIcon();
         place?.Restore(window);
@@ -305,18 +313,38 @@ internal sealed unsafe class GameWindow : IDisposable
         data.SaveTo(file);
     }
 
+    /// <summary>Wayland takes no plain pixels from SDL, which then draws them with OpenGL on the processor. Where there is no X11, it stays.</summary>
+    private static void TurnToX11()
+    {
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
+        X11Presses.CountOnce();
+        X11Errors.OutliveFrame();
+    }
+
     private void HandleEvents()
     {
         SDL_Event happened;
         while (SDL_PollEvent(&happened)) Handle(happened);
         FindUntoldPress();
         place?.Follow(window);
+        TellWhetherInFront();
         // Who asks for a closed window gets a new one.
         if (isClosed || Interlocked.Exchange(ref wantedForward, null) is not { } shown) return;
         // Else a window that fills the screen would shrink.
         if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
         SDL_RaiseWindow(window);
-        shown.SetResult(!IsOnWayland);
+        (raised, raisedAt) = (shown, Stopwatch.GetTimestamp());
+    }
+
+    /// <summary>Some desktops let no window come to the front by itself, and don't say so.</summary>
+    private void TellWhetherInFront()
+    {
+        bool isInFront = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
+        if (raised == null || (!isInFront && Stopwatch.GetElapsedTime(raisedAt) < PatienceForFocus)) return;
+        raised.SetResult(isInFront);
+        raised = null;
     }
 
     private void Handle(in SDL_Event happened)

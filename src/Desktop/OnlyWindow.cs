@@ -39,15 +39,16 @@ internal sealed class OnlyWindow : IDisposable
     {
         string door = DoorOf(dataFolder);
         long begin = Stopwatch.GetTimestamp();
-        while (!Call(door))
+        while (!Call(door, out bool isDenied))
         {
-            if (TryTake(dataFolder) is { } possession)
+            if (TryTake(dataFolder, isDenied) is { } possession)
             {
                 NoteDoor(dataFolder, door);
                 return new OnlyWindow(door, possession);
             }
             // It may be open by another name of the folder, such as that of a connected drive.
-            if (ReadDoor(dataFolder) is { } other && other != door && Call(other)) return null;
+            if (ReadDoor(dataFolder) is { } other && other != door && Call(other, out _)) return null;
+            if (isDenied) throw new HiddenWindowException();
             if (Stopwatch.GetElapsedTime(begin) > PatienceWithoutWindow) throw new FrozenWindowException();
             Thread.Sleep(50);
         }
@@ -63,10 +64,11 @@ internal sealed class OnlyWindow : IDisposable
     public void Dispose() => possession.Dispose();
 
     /// <summary>Null while another program has the folder. The system gives it back even when that one crashes.</summary>
-    private static FileStream? TryTake(string dataFolder)
+    private static FileStream? TryTake(string dataFolder, bool isDenied)
     {
         try { return new(Path.Combine(dataFolder, "window.open"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None); }
         catch (IOException) { return null; }
+        catch (UnauthorizedAccessException) when (isDenied) { return null; }
     }
 
     private static string NoteIn(string dataFolder) => Path.Combine(dataFolder, "window.door");
@@ -96,8 +98,10 @@ internal sealed class OnlyWindow : IDisposable
     private static bool IsClosedDoor(Exception exception) =>
         exception is IOException or UnauthorizedAccessException or SocketException or ArgumentOutOfRangeException;
 
-    private static bool Call(string door)
+    /// <summary>Denied: there is a door, but of a game that somebody else has started, mostly this player as administrator.</summary>
+    private static bool Call(string door, out bool isDenied)
     {
+        isDenied = false;
         try
         {
             using var call = new NamedPipeClientStream(
@@ -114,6 +118,7 @@ internal sealed class OnlyWindow : IDisposable
         }
         catch (Exception exception) when (exception is TimeoutException || IsClosedDoor(exception))
         {
+            isDenied = exception is UnauthorizedAccessException or SocketException { SocketErrorCode: SocketError.AccessDenied };
             return false;
         }
     }

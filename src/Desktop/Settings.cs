@@ -17,12 +17,10 @@ internal static class Settings
 
     private static readonly JsonSerializerOptions Json = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
-    public static string PathIn(string dataFolder) => Path.Combine(dataFolder, "settings.json");
-
     /// <summary>ApiBaseUrl is empty when nothing sets it.</summary>
     public static GameSettings Read(string dataFolder)
     {
-        string path = PathIn(dataFolder);
+        string path = GameSettings.FileIn(dataFolder);
         var entries = File.Exists(path) ? Parse(File.ReadAllText(path)) : [];
         foreach (DictionaryEntry variable in Environment.GetEnvironmentVariables())
         {

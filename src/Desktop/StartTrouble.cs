@@ -1,5 +1,6 @@
 using System.Data.Common;
 using System.Globalization;
+using System.Net;
 using System.Net.Sockets;
 using System.Text.Json;
 using System.Text.RegularExpressions;
@@ -62,18 +63,18 @@ internal static class StartTrouble
     /// <summary>What to say, and the file or folder to look at.</summary>
     private static (string Key, string Place) Explain(Exception cause, LaunchOptions options)
     {
-        const int busy = 5;
+        const int busy = 5, heldOnWindows = unchecked((int)0x80070020), heldOnLinux = 11, heldOnMac = 35;
         string folder = options.DataFolder;
         return cause switch
         {
-            JsonException or InvalidSettingException => ("Settings", Settings.PathIn(folder)),
+            JsonException or InvalidSettingException => ("Settings", GameSettings.FileIn(folder)),
             NewerSaveException newer => ("NewerSave", newer.File),
             FrozenWindowException => ("Frozen", ""),
             HiddenWindowException => ("Running", ""),
             NoWindowException => ("Window", ""),
-            SocketException => ("Port", $"127.0.0.1:{options.Port}"),
+            SocketException => ("Port", $"{new IPEndPoint(options.ListensAt, options.Port)}"),
             _ when IsMissingFile(cause) => ("Files", AppContext.BaseDirectory),
-            SqliteException { SqliteErrorCode: busy } => ("SaveInUse", folder),
+            SqliteException { SqliteErrorCode: busy } or IOException { HResult: heldOnWindows or heldOnLinux or heldOnMac } => ("SaveInUse", folder),
             IOException or UnauthorizedAccessException or DbException => (WholeFile.IsDiskFull(folder) ? "FullDisk" : "Folder", folder),
             _ => ("Unexpected", Complaints.FileIn(folder)),
         };

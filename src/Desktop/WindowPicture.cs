@@ -138,7 +138,8 @@ internal sealed unsafe class GpuPicture : WindowPicture
 internal sealed unsafe class CpuPicture : WindowPicture
 {
     private readonly SDL_Window* window;
-    private bool hasChanged, isUncovered;
+    private SKRectI changed;
+    private bool isUncovered;
 
     public CpuPicture(SDL_Window* window)
     {
@@ -152,12 +153,23 @@ internal sealed unsafe class CpuPicture : WindowPicture
     /// <summary>The system takes its pixels back whenever the window changes, even if it has its old size again by now.</summary>
     public override void Present()
     {
-        if ((hasChanged || isUncovered) && !SDL_UpdateWindowSurface(window)) ForgetSurface();
+        bool isShown = isUncovered ? SDL_UpdateWindowSurface(window) : PresentChange();
+        if (!isShown) ForgetSurface();
         isUncovered = false;
     }
 
-    protected override void Draw(GameHost game, SKSurface surface, SKSizeI size, bool isNew) =>
-        hasChanged = game.Refresh(surface, size.Width, size.Height, isLastFrameLost: isNew);
+    private bool PresentChange()
+    {
+        if (changed.IsEmpty) return true;
+        var area = new SDL_Rect { x = changed.Left, y = changed.Top, w = changed.Width, h = changed.Height };
+        return SDL_UpdateWindowSurfaceRects(window, &area, 1);
+    }
+
+    protected override void Draw(GameHost game, SKSurface surface, SKSizeI size, bool isNew)
+    {
+        game.Refresh(surface, size.Width, size.Height, isLastFrameLost: isNew);
+        changed = game.Scenes.RefreshedArea;
+    }
 
     protected override SKSurface CreateSurface(int width, int height)
     {

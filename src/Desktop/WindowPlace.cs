@@ -33,6 +33,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         Follow(window);
         if (((SDL_WindowFlags)filled & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) SDL_MaximizeWindow(window);
         if (((SDL_WindowFlags)filled & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) SDL_SetWindowFullscreen(window, true);
+        filling = (SDL_WindowFlags)filled & Filling;
     }
 
     /// <summary>To be called after everything that may have moved the window. A minimised one doesn't tell what it was before.</summary>

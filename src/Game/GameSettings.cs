@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Bistro.Game;
 
 /// <summary>What is set from outside for one installation. The program reads it from its settings file and the environment.</summary>
@@ -12,7 +14,7 @@ public sealed record GameSettings
     /// <summary>Sent in the "auth-token" header before a player is logged in.</summary>
     public string ClientAuthToken { get; init; } = "";
 
-    public string AppVersion { get; init; } = "1.0.0";
+    public string AppVersion { get; init; } = typeof(GameSettings).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>
     /// The page that the update and rating popups open. For this and the next six, a short page is built in while they are empty.
@@ -51,10 +53,15 @@ public sealed record GameSettings
     public bool IsServerWithin { get; init; }
 
     /// <summary>Answers the game's requests in place of the network, for a server within this program.</summary>
+    [JsonIgnore]
     public HttpMessageHandler? HttpHandler { get; init; }
 
     /// <summary>Connects to that server's team chat.</summary>
+    [JsonIgnore]
     public Social.OpenChatSocket? ChatSocket { get; init; }
+
+    /// <summary>The settings file of the game that has its data there.</summary>
+    public static string FileIn(string dataFolder) => Path.Combine(dataFolder, "settings.json");
 }
 
 /// <summary>Whoever set the game up has to look at its settings again.</summary>

@@ -24,7 +24,8 @@ public sealed class GameApi : IDisposable
     /// <summary>Its time goes on, whatever becomes of a request.</summary>
     private WorldRecord? saved;
 
-    private bool hasEnded, hasToldReplaced, hasToldUncopied;
+    private DateTimeOffset lastComplaint;
+    private bool hasEnded, hasToldReplaced, hasToldUncopied, isNewWorld;
 
     public GameApi(GameServerOptions options)
     {
@@ -33,6 +34,7 @@ public sealed class GameApi : IDisposable
         if (store.Repair is { Rest: SaveRest.Exchanged } other)
             Console.Error.WriteLine($"Another save has taken the place of the one that was played last, which is now the copy {other.Copy}");
         else if (store.Repair is { } repair) Console.Error.WriteLine($"The save was damaged and is mended. What is left: {repair}");
+        isNewWorld = options.IsShared && store.Sketches.Count == 0;
         chance = new(options.Seed ?? Random.Shared.Next());
         Content = new(options.ContentFolder, options.DataFolder is { } folder ? Path.Combine(folder, "content.notes") : null);
     }
@@ -106,7 +108,7 @@ public sealed class GameApi : IDisposable
             try
             {
                 // The one that he is told of may have gone with the folder.
-                store.KeepCopy(options.Clock.GetLocalNow());
+                store.KeepCopy(options.Clock.GetLocalNow(), isLast: false);
             }
             finally
             {
@@ -115,15 +117,18 @@ public sealed class GameApi : IDisposable
         }
     }
 
-    /// <summary>Keeps the save as it is now, to go back to if it should ever be damaged. No request waits for it.</summary>
-    public void KeepCopy()
+    /// <summary>
+    /// Keeps the save as it is now, to go back to if it should ever be damaged. No request waits for it. The last one is also made where the
+    /// folder has just been deleted.
+    /// </summary>
+    public void KeepCopy(bool isLast = false)
     {
         var now = options.Clock.GetLocalNow();
         lock (keeping)
         {
             try
             {
-                store.KeepCopy(now);
+                store.KeepCopy(now, isLast);
             }
             catch when (SaveInTrouble != null && !hasToldUncopied && store.IsLongWithoutCopy(now))
             {
@@ -132,6 +137,14 @@ public sealed class GameApi : IDisposable
                 throw;
             }
         }
+    }
+
+    /// <summary>A host's archives hold only copies, so a shared world has its first as soon as it has a player.</summary>
+    public void KeepFirstCopy()
+    {
+        if (!isNewWorld || store.Sketches.Count == 0) return;
+        isNewWorld = false;
+        KeepCopy();
     }
 
     /// <summary>How many have played since this was last asked.</summary>
@@ -236,6 +249,7 @@ public sealed class GameApi : IDisposable
             Check(request.AuthToken, options.ImpersonationAuthToken);
             return logins.Impersonate(playerId);
         }
+        if (!IsClient(request.AuthToken)) TellOfWrongPassword();
         Check(request.AuthToken, options.ClientAuthToken);
         return (request.Method, path.Version, string.Join('/', path.Parts)) switch
         {
@@ -246,6 +260,15 @@ public sealed class GameApi : IDisposable
             ("POST", 3, "login/apple") => logins.WithApple(request.Read<AppleLoginRequest>()),
             _ => throw new RefusedException(404),
         };
+    }
+
+    /// <summary>Whoever tries to guess it doesn't fill the log.</summary>
+    private void TellOfWrongPassword()
+    {
+        var now = options.Clock.GetUtcNow();
+        if (now - lastComplaint < TimeSpan.FromMinutes(1)) return;
+        lastComplaint = now;
+        Console.Error.WriteLine("A game was refused: its password, the ClientAuthToken in its settings.json, is not the server's");
     }
 
     private static void Check(string? token, string? expected)

@@ -15,11 +15,11 @@ public sealed class LocalGameServer : IDisposable
         if (options.HasDoor) door = new(options, Task.Run(() => new GameApi(options)));
         Api = door?.Api ?? new(options);
         // So that the newest copy is of the save that is played, and not of one that was only looked at.
-        if (Api.SaveRepair != null) Try(Api.KeepCopy);
+        if (Api.SaveRepair != null) Try(() => Api.KeepCopy());
         chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
         // A single player's takes a few milliseconds.
         var betweenCopies = TimeSpan.FromMinutes(options.IsOwn ? 1 : 10);
-        copyClock = new(_ => Try(Api.KeepCopy), null, TimeSpan.FromMinutes(1), betweenCopies);
+        copyClock = new(_ => Try(() => Api.KeepCopy()), null, TimeSpan.FromMinutes(1), betweenCopies);
         _ = KeepMovingLog();
     }
 
@@ -62,7 +62,7 @@ public sealed class LocalGameServer : IDisposable
         logClock.Dispose();
         await copyClock.DisposeAsync();
         if (door != null) await door.Close();
-        Try(Api.KeepCopy);
+        Try(() => Api.KeepCopy(isLast: true));
         Api.Dispose();
     }
 
@@ -71,7 +71,11 @@ public sealed class LocalGameServer : IDisposable
     /// <summary>One time after the other, however slow the disk is.</summary>
     private async Task KeepMovingLog()
     {
-        while (await logClock.WaitForNextTickAsync()) Try(Api.MoveLog);
+        while (await logClock.WaitForNextTickAsync())
+        {
+            Try(Api.MoveLog);
+            Try(Api.KeepFirstCopy);
+        }
     }
 
     /// <summary>The next time it may succeed.</summary>

@@ -12,26 +12,26 @@ internal sealed class SkeletonArt
     /// <summary>By their text, so that each is read once, whichever game asks and wherever it was downloaded to.</summary>
     private static readonly ConcurrentDictionary<string, SkeletonArt> Known = new();
 
-    private readonly string text;
+    private readonly string text, path;
     private readonly ConcurrentDictionary<string, SkeletonPart> parts = new();
     private SKSvg? svg;
 
     /// <summary>Reads no more than the size: the rest takes a while, and waits for the first part that is asked for.</summary>
-    private SkeletonArt(string text)
+    private SkeletonArt(string text, string path)
     {
-        this.text = text;
+        (this.text, this.path) = (text, path);
         using var reader = XmlReader.Create(new StringReader(text));
         reader.MoveToContent();
         Size = reader["viewBox"]?.Split(' ') is ["0", "0", var width, var height]
             ? new Vector2(XmlConvert.ToSingle(width), XmlConvert.ToSingle(height))
-            : throw new InvalidDataException("The drawing of a skeleton needs a viewBox that begins at 0 0");
+            : throw new InvalidDataException($"{path}: the drawing of a skeleton needs a viewBox that begins at 0 0");
     }
 
     public Vector2 Size { get; }
 
     public SkeletonPart this[string id] => parts.TryGetValue(id, out var part) ? part : parts.GetOrAdd(id, Load(id));
 
-    public static SkeletonArt Open(string path) => Known.GetOrAdd(File.ReadAllText(path), static text => new SkeletonArt(text));
+    public static SkeletonArt Open(string path) => Known.GetOrAdd(File.ReadAllText(path), static (text, path) => new SkeletonArt(text, path), path);
 
     /// <summary>Reads these parts, and lets go of the document, which is many times their size.</summary>
     public void Read(IEnumerable<string> ids)
@@ -48,7 +48,7 @@ internal sealed class SkeletonArt
             // Hidden groups are parts that the skeleton shows at other times.
             svg ??= SKSvg.CreateFromSvg(SvgLayers.Unhide(text));
             if (!svg.TryGetRetainedSceneNodeById(id, out var node) || node == null)
-                throw new ArgumentException($"The drawing has no group {id}");
+                throw new ArgumentException($"{path} has no group {id}");
             // The node's bounds leave the strokes out.
             float stroke = WidestStroke(node) / 2 + 1;
             var bounds = node.TransformedBounds;

@@ -1,207 +1,189 @@
-using System.Numerics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>When the living parts of a picture move: several pictures take turns, and so do the parts of each.</summary>
-public readonly record struct Beat(double Now, double CheeredAt, int Turn, int Turns);
+/// <summary>
+/// What the living parts of a picture do just now. They take turns, which are counted on for ever: one moves, and Phase says how far it has
+/// come, from 0 to 1. Leap lifts all that breathe; at 1, by as much as a quiet breath.
+/// </summary>
+public readonly record struct Pose(int Turn, float Phase, float Leap, bool IsBlinking);
 
 /// <summary>
-/// The living parts of one image. It stays as it was drawn; a part that moves is bent by a net of triangles, half a pixel at a step,
-/// so a quiet breath has a few pictures a second.
+/// The living parts of one image, as bent copies of their places in it. They go by whole steps, so a quiet breath changes the screen a few
+/// times a second, and from the second one on is only copied.
 /// </summary>
-internal sealed class Life : IDisposable
+internal sealed class Life
 {
-    private const int Cells = 16, TurnsToBlink = 2;
-    private const float PixelsPerStep = 0.5f, BreathSeconds = 3.2f, BlinkSeconds = 0.15f, CheerSeconds = 1.6f, HopSeconds = 0.4f;
-
-    private static readonly SKColor Lashes = new(0xFF2B1440);
-    private static readonly ushort[] Triangles = CreateTriangles();
-
+    private readonly Pictures pictures;
     private readonly Part[] parts;
-    private SKShader? shader;
 
-    /// <summary>The places lead to the image's pixels.</summary>
-    public Life(IEnumerable<LivingPart> living, SKSizeI size) =>
-        parts = [.. living.Select(part => new Part(part, size)).Where(static part => part.Area is { Width: > 1, Height: > 1 })];
+    /// <summary>How many take turns. Some of them may stand in another layer's image.</summary>
+    private readonly int turns;
+
+    private Life(Pictures pictures, Part[] parts, int turns) => (this.pictures, this.parts, this.turns) = (pictures, parts, turns);
+
+    /// <summary>What lives in the drawn pixels. The boxes are in units.</summary>
+    public static Life? Find(IEnumerable<LivingPart> living, float pixelsPerUnit, SKPixmap drawn, Pictures pictures)
+    {
+        int turns = 0;
+        var toPixels = SKMatrix.CreateScale(pixelsPerUnit, pixelsPerUnit);
+        List<Part> parts = [];
+        foreach (var one in living)
+        {
+            var part = new Part(one with { Box = toPixels.MapRect(one.Box) }, drawn.Info.Rect, one.Kind == Living.Blinks ? 0 : turns++);
+            if (HasPixels(drawn, part.Area)) parts.Add(part);
+        }
+        return parts.Count == 0 ? null : new(pictures, [.. parts], turns);
+    }
 
     public int Count => parts.Length;
 
+    /// <summary>What the copies take.</summary>
+    public long Bytes { get; private set; }
+
     public SKRectI AreaOf(int index) => parts[index].Area;
 
-    /// <summary>
-    /// Draws a part on a canvas that is set to the image's pixels. Where each pixel costs time, the bent ones of a quiet breath are kept:
-    /// a net takes a hundred times as long as a copy.
-    /// </summary>
-    public void Draw(SKCanvas canvas, SKImage image, int index, int step, SKPaint paint, bool keeps)
+    /// <summary>How far the part is bent, in steps. Zero is how it was drawn.</summary>
+    public int StepOf(int index, in Pose pose)
     {
         var part = parts[index];
-        if (part.Kind == Living.Stands)
-        {
-            canvas.DrawImage(image, part.Stretched(step, image), Painter.Smooth, paint);
-            return;
-        }
-        if (part.Kind == Living.Blinks || (keeps && Math.Abs(step) <= part.Steps))
-        {
-            if (!part.Kept.TryGetValue(step, out var bent)) part.Kept[step] = bent = Bend(part, image, step);
-            canvas.DrawImage(bent, part.Area.Left, part.Area.Top, new SKSamplingOptions(SKFilterMode.Nearest), paint);
-            return;
-        }
-        DrawNet(canvas, image, part, step, paint);
+        if (part.Kind == Living.Blinks) return pose.IsBlinking ? 1 : 0;
+        if (pose.Leap != 0) return part.Kind == Living.Breathes ? (int)MathF.Round(pose.Leap * part.Steps) : 0;
+        if (pose.Phase == 0 || pose.Turn % turns != part.Turn) return 0;
+        float swing = part.Kind == Living.Sways ? MathF.Sin(MathF.Tau * pose.Phase) : (1 - MathF.Cos(MathF.Tau * pose.Phase)) / 2;
+        return (int)MathF.Round(swing * part.Steps);
     }
 
-    private SKImage Bend(Part part, SKImage image, int step)
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(part.Area.Width, part.Area.Height, SKImageInfo.PlatformColorType, image.AlphaType));
-        using var paint = new SKPaint();
-        surface.Canvas.Translate(-part.Area.Left, -part.Area.Top);
-        if (part.Kind == Living.Blinks) part.DrawShut(surface.Canvas, image);
-        else DrawNet(surface.Canvas, image, part, step, paint);
-        return surface.Snapshot();
-    }
-
-    private void DrawNet(SKCanvas canvas, SKImage image, Part part, int step, SKPaint paint)
-    {
-        paint.Shader = shader ??= image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Painter.Smooth);
-        canvas.DrawVertices(part.NetOf(step), SKBlendMode.SrcOver, paint);
-        paint.Shader = null;
-    }
-
-    /// <summary>How far the part is bent now, in steps. Zero is how it was drawn.</summary>
-    public int StepOf(int index, in Beat beat)
+    /// <summary>What the part's area looks like at that step.</summary>
+    public SKImage Show(SKImage image, int index, int step)
     {
         var part = parts[index];
-        double cheer = beat.Now - beat.CheeredAt;
-        // What overlaps may not move at the same time.
-        float bend = cheer >= CheerSeconds ? Rest(index, beat) : part.Kind is Living.Breathes or Living.Stands ? Hop((float)cheer) : 0;
-        return (int)MathF.Round(bend * part.Steps);
-    }
-
-    public void Dispose()
-    {
-        foreach (var part in parts) part.Dispose();
-        shader?.Dispose();
-        shader = null;
-    }
-
-    private float Rest(int index, in Beat beat)
-    {
-        long turn = (long)(beat.Now / BreathSeconds);
-        float phase = (float)(beat.Now / BreathSeconds - turn);
-        if (parts[index].Kind == Living.Blinks)
-            return turn % TurnsToBlink == 0 && phase * BreathSeconds < BlinkSeconds ? 1 : 0;
-        if (turn % beat.Turns != beat.Turn) return 0;
-        int moving = 0, place = 0;
-        for (int i = 0; i < parts.Length; i++)
+        if (part.Kept.TryGetValue(step, out var known)) return known;
+        var bent = part.Kind == Living.Blinks ? part.Shut(image) : part.Bend(image, step);
+        if (Math.Abs(step) > part.Steps)
         {
-            if (i == index) place = moving;
-            if (parts[i].Kind != Living.Blinks) moving++;
+            // A leap is over too soon to keep all of it.
+            part.InLeap?.Dispose();
+            return part.InLeap = bent;
         }
-        if (turn / beat.Turns % moving != place) return 0;
-        return parts[index].Kind == Living.Sways ? MathF.Sin(2 * MathF.PI * phase) : (1 - MathF.Cos(2 * MathF.PI * phase)) / 2;
+        part.Kept[step] = bent;
+        Bytes += bent.Info.BytesSize64;
+        pictures.MakeRoom(bent.Info.BytesSize64);
+        return bent;
     }
 
-    private static float Hop(float seconds) => 3 * (1 - seconds / CheerSeconds) * MathF.Abs(MathF.Sin(MathF.PI * seconds / HopSeconds));
-
-    private static ushort[] CreateTriangles()
+    public void Drop()
     {
-        var corners = new List<ushort>();
-        for (int y = 0; y < Cells; y++)
-            for (int x = 0; x < Cells; x++)
-            {
-                int corner = y * (Cells + 1) + x, below = corner + Cells + 1;
-                foreach (int next in (int[])[corner, corner + 1, below, below, corner + 1, below + 1]) corners.Add((ushort)next);
-            }
-        return [.. corners];
+        foreach (var part in parts)
+        {
+            foreach (var image in part.Kept.Values) image.Dispose();
+            part.InLeap?.Dispose();
+        }
     }
 
-    private sealed class Part : IDisposable
+    private static bool HasPixels(SKPixmap drawn, in SKRectI area)
     {
-        private readonly Dictionary<int, SKVertices> nets = [];
-        private readonly SKMatrix place, inverse;
+        var pixels = MemoryMarshal.Cast<byte, uint>(drawn.GetPixelSpan());
+        for (int y = area.Top; y < area.Bottom; y++)
+            if (pixels.Slice(y * drawn.RowBytes / 4 + area.Left, area.Width).ContainsAnyExcept(0u)) return true;
+        return false;
+    }
+
+    private sealed class Part
+    {
+        private const int MostSteps = 12;
+        private const float PixelsPerStep = 0.5f;
+        private static readonly SKColor Lashes = new(0xFF2B1440);
+
+        private readonly SKRect box;
         private readonly SKColor lid;
-        private readonly float foot;
 
-        public Part(in LivingPart living, SKSizeI size)
+        /// <summary>How many pixels a quiet breath moves it by.</summary>
+        private readonly float reach;
+
+        public Part(in LivingPart living, SKRectI image, int turn)
         {
-            (Kind, place, lid) = (living.Kind, living.Place, living.Color);
-            place.TryInvert(out inverse);
-            // The box of a leaning ellipse.
-            var reach = new Vector2(new Vector2(place.ScaleX, place.SkewX).Length(), new Vector2(place.SkewY, place.ScaleY).Length());
-            var box = new SKRect(place.TransX - reach.X, place.TransY - reach.Y, place.TransX + reach.X, place.TransY + reach.Y);
-            Area = SKRectI.Intersect(SKRectI.Ceiling(box, outwards: true), new(0, 0, size.Width, size.Height));
-            Steps = Kind == Living.Blinks ? 1 : Math.Max(2, (int)(Reach * reach.Y / PixelsPerStep));
-            if (Kind != Living.Stands) return;
-            // It is drawn as a whole, and grows out of its image.
-            (foot, Steps) = (box.Bottom, Steps * 2);
-            Area = SKRectI.Inflate(new(0, 0, size.Width, size.Height), size.Width / 10, size.Height / 10);
+            (Kind, box, lid) = living;
+            Turn = turn;
+            Area = SKRectI.Intersect(SKRectI.Ceiling(box, outwards: true), image);
+            reach = box.Height / 2 * (IsSideways ? 0.08f : 0.06f);
+            // What sways has as many on either side.
+            Steps = Math.Clamp((int)(reach / PixelsPerStep), 1, IsSideways ? MostSteps / 2 : MostSteps);
         }
 
         public Living Kind { get; }
 
-        /// <summary>What it looks like at some steps, once they have been drawn.</summary>
-        public Dictionary<int, SKImage> Kept { get; } = [];
+        /// <summary>When it moves.</summary>
+        public int Turn { get; }
 
         public SKRectI Area { get; }
 
         /// <summary>From rest to the end of a quiet breath.</summary>
         public int Steps { get; }
 
-        /// <summary>The share of half its height that a part moves by in a quiet breath.</summary>
-        private float Reach => Kind switch { Living.Sways => 0.08f, Living.Stands => 0.02f, _ => 0.06f };
+        public Dictionary<int, SKImage> Kept { get; } = [];
 
-        public SKVertices NetOf(int step)
+        public SKImage? InLeap { get; set; }
+
+        private bool IsSideways => Kind == Living.Sways;
+
+        /// <summary>Copies the area, each pixel from a little beside its place.</summary>
+        public SKImage Bend(SKImage image, int step)
         {
-            if (nets.TryGetValue(step, out var known)) return known;
-            var (from, to) = (new SKPoint[(Cells + 1) * (Cells + 1)], new SKPoint[(Cells + 1) * (Cells + 1)]);
-            for (int i = 0; i < from.Length; i++)
-            {
-                from[i] = new(Area.Left + Area.Width * (i % (Cells + 1)) / (float)Cells, Area.Top + Area.Height * (i / (Cells + 1)) / (float)Cells);
-                var point = inverse.MapPoint(from[i]);
-                to[i] = from[i] + place.MapVector(Bend(point, (float)step / Steps));
-            }
-            return nets[step] = SKVertices.CreateCopy(SKVertexMode.Triangles, to, from, null, Triangles);
+            using var drawn = image.PeekPixels();
+            var from = MemoryMarshal.Cast<byte, uint>(drawn.GetPixelSpan());
+            using var bent = new SKBitmap(image.Info.WithSize(Area.Width, Area.Height));
+            var to = MemoryMarshal.Cast<byte, uint>(bent.GetPixelSpan());
+            int row = drawn.RowBytes / 4, next = IsSideways ? 1 : row, last = (IsSideways ? image.Width : image.Height) - 2;
+            float way = reach * step / Steps;
+            for (int y = Area.Top, i = 0; y < Area.Bottom; y++)
+                for (int x = Area.Left; x < Area.Right; x++, i++)
+                {
+                    float shift = way * ShareAt((x + 0.5f - box.MidX) * 2 / box.Width, (y + 0.5f - box.MidY) * 2 / box.Height);
+                    float place = Math.Clamp(IsSideways ? x - shift : y + shift, 0, last);
+                    int before = (int)place, at = IsSideways ? y * row + before : before * row + x;
+                    to[i] = shift == 0 ? from[y * row + x] : Mix(from[at], from[at + next], (uint)((place - before) * 256));
+                }
+            bent.SetImmutable();
+            return SKImage.FromBitmap(bent);
         }
 
-        public void Dispose()
+        /// <summary>The eye with its lid and lashes.</summary>
+        public SKImage Shut(SKImage image)
         {
-            foreach (var image in Kept.Values) image.Dispose();
-            foreach (var net in nets.Values) net.Dispose();
-            Kept.Clear();
-            nets.Clear();
-        }
-
-        /// <summary>The lid and its lashes.</summary>
-        public void DrawShut(SKCanvas canvas, SKImage image)
-        {
+            using var surface = SKSurface.Create(image.Info.WithSize(Area.Width, Area.Height));
+            var canvas = surface.Canvas;
+            canvas.Translate(-Area.Left, -Area.Top);
             canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
-            using var paint = new SKPaint { IsAntialias = true, Color = lid };
-            canvas.Concat(place);
-            canvas.DrawCircle(0, 0, 1, paint);
-            (paint.Color, paint.IsStroke, paint.StrokeWidth, paint.StrokeCap) = (Lashes, true, 0.16f, SKStrokeCap.Round);
-            canvas.DrawArc(new(-0.75f, -0.55f, 0.75f, 0.45f), 15, 150, false, paint);
+            // Another layer may have only a part of the eye.
+            using var paint = new SKPaint { IsAntialias = true, Color = lid, BlendMode = SKBlendMode.SrcATop };
+            canvas.DrawOval(box, paint);
+            (paint.Color, paint.IsStroke, paint.StrokeWidth, paint.StrokeCap) = (Lashes, true, box.Height * 0.08f, SKStrokeCap.Round);
+            var middle = SKRect.Inflate(box, box.Width * -0.125f, box.Height * -0.25f);
+            canvas.DrawArc(middle, 15, 150, false, paint);
+            return surface.Snapshot();
         }
 
-        /// <summary>What stands grows taller and a little slimmer, and its foot stays.</summary>
-        public SKRect Stretched(int step, SKImage image)
+        /// <summary>
+        /// How much of the way a point of the ellipse goes, whose edges lie at -1 and 1: the inner half goes as one, and from there to the edge
+        /// it is ever less. What sways leans from its foot.
+        /// </summary>
+        private float ShareAt(float x, float y)
         {
-            float growth = Reach * step / Steps, middle = Area.MidX;
-            return new(middle * 0.3f * growth, foot * -growth, image.Width - (image.Width - middle) * 0.3f * growth,
-                foot + (image.Height - foot) * (1 + growth));
+            float inwards = x * x + y * y;
+            if (inwards >= 1) return 0;
+            inwards = Math.Min((1 - MathF.Sqrt(inwards)) * 2, 1);
+            return inwards * inwards * (3 - 2 * inwards) * (IsSideways ? (1 - y) / 1.5f : 1);
         }
 
-        /// <summary>Where a point of the circle goes.</summary>
-        private SKPoint Bend(SKPoint point, float bend)
+        /// <summary>All four bytes of a pixel at once, two and two.</summary>
+        private static uint Mix(uint one, uint other, uint share)
         {
-            // The inner half goes as one, and the way to the edge is soft.
-            if (point.X * point.X + point.Y * point.Y >= 1) return default;
-            float inwards = Math.Clamp((1 - new Vector2(point.X, point.Y).Length()) * 2, 0, 1), soft = inwards * inwards * (3 - 2 * inwards);
-            return Kind switch
-            {
-                Living.Breathes => new(point.X * 0.4f * Reach * bend * soft, -Reach * bend * soft),
-                Living.Sways => new(Reach * bend * soft * (1 - point.Y) / 1.5f, 0),
-                _ => default,
-            };
+            const uint pair = 0x00FF00FF;
+            uint odd = (one & pair) * (256 - share) + (other & pair) * share;
+            uint even = (one >> 8 & pair) * (256 - share) + (other >> 8 & pair) * share;
+            return (odd >> 8 & pair) | (even & ~pair);
         }
     }
 }

@@ -12,57 +12,54 @@ internal enum Living
     /// <summary>Leans to both sides, its foot at the lower end of the ellipse.</summary>
     Sways,
 
-    /// <summary>An eye that shuts for a moment.</summary>
+    /// <summary>An eye that shuts for a moment. The ellipse has the colour of its lid.</summary>
     Blinks,
-
-    /// <summary>A whole picture that stands on its foot and stretches. No ellipse says so, but who shows it.</summary>
-    Stands,
 }
 
 /// <summary>
 /// A part of a drawing that is alive. In the file it is an ellipse around it, whose id begins with the word: "breathes", "blinks2".
-/// It is never seen: inside it the finished picture is bent, at its edge not at all. The place makes it from a circle of radius 1.
+/// It is never seen: inside it the finished picture is bent, at its edge not at all.
 /// </summary>
-internal readonly partial record struct LivingPart(Living Kind, SKMatrix Place)
+internal readonly partial record struct LivingPart(Living Kind, SKRect Box, SKColor Lid)
 {
-    /// <summary>The ellipse's own, which an eye's lid has.</summary>
-    public SKColor Color { get; init; }
+    private static readonly (string Word, Living Kind)[] Words =
+        [("breathes", Living.Breathes), ("sways", Living.Sways), ("blinks", Living.Blinks)];
 
     /// <summary>Takes the ellipses out of the drawing. Those of layers that aren't shown don't count.</summary>
-    public static LivingPart[] Take(XElement root)
+    public static LivingPart[] Take(XElement drawing)
     {
-        var found = new List<LivingPart>();
-        foreach (var element in root.Descendants().Where(static element => element.Name.LocalName is "ellipse" or "circle").ToArray())
+        List<XElement> ellipses = [];
+        List<LivingPart> parts = [];
+        foreach (var element in drawing.Descendants())
         {
             if (KindOf(element) is not { } kind) continue;
-            if (!element.Ancestors().Any(static above => above.Name.LocalName == "defs")) found.Add(new(kind, PlaceOf(element)) { Color = ColorOf(element) });
-            element.Remove();
+            ellipses.Add(element);
+            if (!element.Ancestors().Any(static above => above.Name.LocalName == "defs")) parts.Add(Read(element, kind));
         }
-        return [.. found];
+        foreach (var ellipse in ellipses) ellipse.Remove();
+        return [.. parts];
     }
 
     private static Living? KindOf(XElement element)
     {
-        string id = element.Text("id", "");
-        foreach (var kind in (Living[])[Living.Breathes, Living.Sways, Living.Blinks])
-            if (id.StartsWith(kind.ToString(), StringComparison.OrdinalIgnoreCase)) return kind;
+        if (element.Name.LocalName is "ellipse" or "circle" && element.Attribute("id")?.Value is { } id)
+            foreach (var (word, kind) in Words)
+                if (id.StartsWith(word, StringComparison.Ordinal)) return kind;
         return null;
     }
 
-    /// <summary>Inkscape writes it into the style.</summary>
-    private static SKColor ColorOf(XElement element)
+    private static LivingPart Read(XElement element, Living kind)
     {
+        float radius = element.Number("r"), width = element.Number("rx", radius), height = element.Number("ry", radius);
+        var box = new SKRect(-width, -height, width, height);
+        box.Offset(element.Number("cx"), element.Number("cy"));
+        var place = element.AncestorsAndSelf().Reverse().Select(SvgValues.Place).Aggregate(SKMatrix.Concat);
+        // Inkscape writes the colour into the style.
         var fill = Fill().Match(element.Text("style", ""));
-        return SKColor.TryParse(fill.Success ? fill.Groups[1].Value : element.Text("fill", ""), out var color) ? color : SKColors.Gray;
+        string color = fill.Success ? fill.Groups[1].Value : element.Text("fill", "");
+        return new(kind, place.MapRect(box), SKColor.TryParse(color, out var lid) ? lid : SKColors.Gray);
     }
 
     [GeneratedRegex("fill:(#[0-9a-fA-F]+)")]
     private static partial Regex Fill();
-
-    private static SKMatrix PlaceOf(XElement element)
-    {
-        float radius = element.Number("r");
-        var round = new SKMatrix(element.Number("rx", radius), 0, element.Number("cx"), 0, element.Number("ry", radius), element.Number("cy"), 0, 0, 1);
-        return SKMatrix.Concat(element.AncestorsAndSelf().Reverse().Select(SvgValues.Place).Aggregate(SKMatrix.Concat), round);
-    }
 }

@@ -136,35 +136,41 @@ public sealed class Painter
         }
     }
 
-    /// <summary>The same for an image in which something lives. What moves in it is left out and drawn bent.</summary>
-    internal void DrawAlive(SKImage image, Life life, in SKRect target, bool isResting, in Beat beat)
+    /// <summary>The same for an image in which something lives: what is bent just now takes its place in the image.</summary>
+    internal void DrawAlive(SKImage image, Life life, in Pose pose, in SKRect target, bool isResting)
     {
-        bool isMoving = false;
-        for (int i = 0; i < life.Count && !isMoving; i++) isMoving = life.StepOf(i, beat) != 0;
-        if (!isMoving || changes != null) DrawImage(image, target, isResting);
-        if (!isMoving) return;
-
-        var pixels = SKMatrix.CreateScaleTranslation(target.Width / image.Width, target.Height / image.Height, target.Left, target.Top);
-        if (changes != null)
+        // Whatever moves as a whole needs no life of its own.
+        if (!isResting || matrix.ScaleX < 0 || !HasPixelsOf(image, target))
         {
-            for (int i = 0; i < life.Count; i++)
-                if (life.StepOf(i, beat) is not 0 and var step) Tell(pixels.MapRect(life.AreaOf(i)), HashCode.Combine(image.UniqueId, i, step));
+            DrawImage(image, target, isResting);
             return;
         }
-        var place = SKMatrix.Concat(matrix, pixels);
-        if (isResting && matrix.ScaleX > 0 && HasPixelsOf(image, target))
-            place = SKMatrix.CreateTranslation(MathF.Round(place.TransX), MathF.Round(place.TransY));
+        var place = matrix.MapPoint(target.Left, target.Top);
+        var corner = new SKPointI((int)MathF.Round(place.X), (int)MathF.Round(place.Y));
         canvas.Save();
-        canvas.SetMatrix(OnScreen(place));
         for (int i = 0; i < life.Count; i++)
-            if (life.StepOf(i, beat) != 0) canvas.ClipRect(life.AreaOf(i), SKClipOperation.Difference);
-        isMatrixSet = false;
+        {
+            if (life.StepOf(i, pose) is not 0 and var step) DrawBent(image, life, i, step, corner);
+        }
         DrawImage(image, target, isResting);
         canvas.Restore();
-        canvas.SetMatrix(OnScreen(place));
         isMatrixSet = false;
-        for (int i = 0; i < life.Count; i++)
-            if (life.StepOf(i, beat) is not 0 and var step) life.Draw(canvas, image, i, step, ImagePaint, keeps: IsOnProcessor && isResting);
+    }
+
+    /// <summary>Nothing else is drawn there until the canvas is restored.</summary>
+    private void DrawBent(SKImage image, Life life, int index, int step, SKPointI corner)
+    {
+        var area = life.AreaOf(index);
+        area.Offset(corner);
+        if (changes != null)
+        {
+            Tell(area, HashCode.Combine(image.UniqueId, index, step), SKMatrix.Identity, scrolled);
+            return;
+        }
+        DrawOnPixels(life.Show(image, index, step), area.Location, ImagePaint);
+        area.Offset(scrolled);
+        canvas.SetMatrix(SKMatrix.Identity);
+        canvas.ClipRect(area, SKClipOperation.Difference);
     }
 
     /// <summary>

@@ -19,7 +19,6 @@ public class Picture : SceneObject
     private Drawing? drawing;
     private Raster? wanted, shown;
     private Sharpness sharpness;
-    private double cheeredAt = double.NegativeInfinity;
 
     public string Source { get; set => Set(ref field, value); } = "";
     public PictureFit Fit { get; set => Set(ref field, value); }
@@ -49,14 +48,8 @@ public class Picture : SceneObject
     /// </summary>
     public bool MovesByPixels { get; init; }
 
-    /// <summary>Pictures that stand together breathe one after the other: the how manieth this is, and of how many.</summary>
-    public (int Index, int Count) BreathTurn { get; init; } = (0, 1);
-
-    /// <summary>The share of its height at which it stands on the ground: above that it breathes as a whole. Zero for one that doesn't.</summary>
-    public float Foot { get; set => Set(ref field, value); }
-
-    /// <summary>What is alive in the drawing hops for joy.</summary>
-    public void Cheer() => cheeredAt = Game.Time.Now;
+    /// <summary>What the living parts of the drawing do just now.</summary>
+    public Pose Pose { get; set; }
 
     /// <summary>Shows another file. Where a new Source leaves the old picture until the new one is drawn, this leaves nothing.</summary>
     public void Show(string source)
@@ -73,7 +66,7 @@ public class Picture : SceneObject
 
     /// <summary>What is shown: the file, unless a kind of picture draws itself.</summary>
     protected virtual Drawing? CreateDrawing() =>
-        Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight: 0, ShownLayers) { Dye = Dye, Vividness = Vividness, Foot = Foot };
+        Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight: 0, ShownLayers) { Dye = Dye, Vividness = Vividness };
 
     /// <summary>The look changed and is drawn anew.</summary>
     protected void Redraw() => drawing = null;
@@ -93,8 +86,7 @@ public class Picture : SceneObject
         if (wanted!.IsAwaited && !found.Shows(drawing!)) painter.Late = this;
         if (Filled >= 1)
         {
-            found.Show(painter, Size, sharpness.IsResting || (MovesByPixels && painter.IsOnProcessor),
-                beat: new(Game.Time.Now, cheeredAt, BreathTurn.Index, BreathTurn.Count));
+            found.Show(painter, Size, sharpness.IsResting || (MovesByPixels && painter.IsOnProcessor), pose: Pose);
             return;
         }
         painter.Tell(new SKRect(0, 0, Size.X, Size.Y), HashCode.Combine(Filled, FillDirection));

@@ -21,9 +21,6 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
     public SKColor Dye { get; init; } = SKColors.White;
     public float Vividness { get; init; } = 1;
 
-    /// <summary>The share of its height above which it breathes as a whole. Zero for one that doesn't.</summary>
-    public float Foot { get; init; }
-
     public override bool IsSlow => true;
 
     public override void Draw(SKCanvas canvas, SKSize size)
@@ -42,10 +39,7 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
     {
         var content = Pictures.Open(Source, Layers);
         var place = PlaceOf(content, size);
-        var parts = content.Life.Select(part => part with { Place = SKMatrix.Concat(place, part.Place) });
-        // A box from the top to the foot.
-        return Foot == 0 ? parts : parts.Prepend(new(Living.Stands,
-            new SKMatrix(size.Width / 2, 0, size.Width / 2, 0, size.Height * Foot / 2, size.Height * Foot / 2, 0, 0, 1)));
+        return content.Life.Select(part => part with { Box = place.MapRect(part.Box), Lid = InLight(part.Lid) });
     }
 
     private SKMatrix PlaceOf(PictureContent content, SKSize size)
@@ -55,6 +49,17 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
         if (Fit == PictureFit.Cover) scaleX = scaleY = Math.Max(scaleX, scaleY);
         return SKMatrix.CreateScaleTranslation(scaleX, scaleY,
             (size.Width - content.Size.Width * scaleX) / 2, (size.Height - content.Size.Height * scaleY) / 2);
+    }
+
+    /// <summary>What becomes of a colour of the file.</summary>
+    private SKColor InLight(SKColor color)
+    {
+        using var pixel = new SKBitmap(1, 1);
+        using var canvas = new SKCanvas(pixel);
+        using var paint = LayerPaint() ?? new SKPaint();
+        paint.Color = color;
+        canvas.DrawPaint(paint);
+        return pixel.GetPixel(0, 0);
     }
 
     private SKPaint? LayerPaint()

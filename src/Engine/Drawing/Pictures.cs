@@ -205,7 +205,8 @@ public sealed class Pictures : IDisposable
         });
     }
 
-    private void MakeRoom(long needed)
+    /// <summary>Counts what an image takes, and drops others for it that aren't on the screen.</summary>
+    internal void MakeRoom(long needed)
     {
         bytes += needed;
         if (bytes > MaxBytes) DropUnseen(MaxBytes * 3 / 4);

@@ -18,6 +18,7 @@ internal sealed class Raster
     private readonly SKSizeI pixels;
     private readonly Lock drawingLock = new();
     private SKImage? image, made;
+    private Life? life;
     private bool isMade, isDone;
     private volatile bool isDropped;
 
@@ -43,7 +44,7 @@ internal sealed class Raster
     public bool CanStandInFor(Raster other) =>
         Shows(other.drawing) && (size.X == other.size.X || drawing.Borders.X > 0) && (size.Y == other.size.Y || drawing.Borders.Y > 0);
 
-    public long Bytes => (long)pixels.Width * pixels.Height * 4;
+    public long Bytes => (long)pixels.Width * pixels.Height * 4 + (life?.Bytes ?? 0);
 
     /// <summary>Whoever shows it can do without it for some frames.</summary>
     public bool IsSlow => drawing.IsSlow;
@@ -52,8 +53,6 @@ internal sealed class Raster
     public Vector2 Extent => new Vector2(pixels.Width, pixels.Height) / pixelsPerUnit;
 
     public int LastFrame { get; set; }
-
-    private Life? life;
 
     /// <summary>The thread beside the game has been asked to draw it.</summary>
     public bool IsOnItsWay { get; set; }
@@ -90,7 +89,7 @@ internal sealed class Raster
             if (isMade || isDropped) return;
             try
             {
-                made = CreateImage();
+                made = CreateImage(game.Pictures);
             }
             catch (Exception exception)
             {
@@ -113,7 +112,7 @@ internal sealed class Raster
     public bool IsRound { get; private set; }
 
     /// <summary>Shows the image at that size. It is cut when the canvas lets only a part of it be seen.</summary>
-    public void Show(Painter painter, Vector2 shownSize, bool isResting, bool isCut = false, Beat? beat = null)
+    public void Show(Painter painter, Vector2 shownSize, bool isResting, bool isCut = false, in Pose pose = default)
     {
         if (image == null) return;
         float margin = drawing.Margin;
@@ -129,8 +128,8 @@ internal sealed class Raster
         var corner = -margin * stretch;
         var extent = Extent * stretch;
         var target = SKRect.Create(corner.X, corner.Y, extent.X, extent.Y);
-        if (life != null && beat is { } now) painter.DrawAlive(image, life, target, isResting, now);
-        else painter.DrawImage(image, target, isResting);
+        if (life == null || pose == default) painter.DrawImage(image, target, isResting);
+        else painter.DrawAlive(image, life, pose, target, isResting);
     }
 
     /// <summary>How opaque the image is at that point, when it is shown at that size. Null while there is none.</summary>
@@ -151,12 +150,12 @@ internal sealed class Raster
     public void Drop()
     {
         isDropped = true;
-        life?.Dispose();
+        life?.Drop();
         image?.Dispose();
         image = null;
     }
 
-    private SKImage CreateImage()
+    private SKImage CreateImage(Pictures pictures)
     {
         var info = new SKImageInfo(pixels.Width, pixels.Height);
         using var memory = SKData.Create(info.BytesSize);
@@ -165,13 +164,9 @@ internal sealed class Raster
         surface.Canvas.Scale(pixelsPerUnit);
         surface.Canvas.Translate(drawing.Margin, drawing.Margin);
         drawing.Draw(surface.Canvas, new SKSize(size.X, size.Y));
-        var living = drawing.FindLife(new SKSize(size.X, size.Y)).Select(part => part with
-        {
-            Place = SKMatrix.Concat(SKMatrix.CreateScale(pixelsPerUnit, pixelsPerUnit), part.Place),
-        });
-        if (new Life(living, pixels) is { Count: > 0 } found) life = found;
         // What is known to be opaque needs no blending, which is much of the work where there is no graphics card.
         using var drawn = surface.PeekPixels();
+        life = Life.Find(drawing.FindLife(new SKSize(size.X, size.Y)), pixelsPerUnit, drawn, pictures);
         if (drawing.Borders != default) solid = FindSolid(drawn);
         else IsRound = drawing is SkeletonPart && HasClearCorners(drawn);
         return SKImage.FromPixels(drawn.ComputeIsOpaque() ? info.WithAlphaType(SKAlphaType.Opaque) : info, memory);

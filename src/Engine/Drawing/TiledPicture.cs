@@ -12,6 +12,18 @@ public class TiledPicture : SceneObject
     private SKShader? shader;
 
     public string Source { get; set { field = value; drawing = null; } } = "";
+
+    /// <summary>As a Picture has them.</summary>
+    public string ShownLayers
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            (field, drawing) = (value, null);
+        }
+    } = "";
+
     public Vector2 TileSize { get; set; } = new(128);
 
     /// <summary>How far the pattern is moved, and how many units a second it drifts on from there.</summary>
@@ -45,7 +57,7 @@ public class TiledPicture : SceneObject
 
     private void FindRaster(Vector2 pixels)
     {
-        drawing ??= new PictureFile(Game.Pictures, Source, PictureFit.Stretch, IsGray: false, BlurHeight: 0);
+        drawing ??= new PictureFile(Game.Pictures, Source, PictureFit.Stretch, IsGray: false, BlurHeight: 0, ShownLayers);
         raster = Game.Pictures.Get(drawing, rasterPixels = pixels, pixelsPerUnit: 1);
         shader?.Dispose();
         shader = null;

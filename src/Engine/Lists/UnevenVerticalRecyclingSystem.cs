@@ -86,13 +86,19 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
 
     internal override void Refresh()
     {
-        if (CellPool.Count == 0 || GetLatestCellIndex() >= ItemCount)
+        if (CellPool.Count == 0 || ItemCount == 0)
         {
             Build();
             return;
         }
+        // With fewer items than before, earlier ones take the place of those that are missing at the end.
+        int earlier = Math.Clamp(GetLatestCellIndex() + 1 - ItemCount, 0, firstItem);
+        firstItem -= earlier;
+        KeepCells(Math.Min(CellPool.Count, ItemCount));
         for (int i = 0; i < CellPool.Count; i++) SetCell(CellPool[i], firstItem + i);
         Stack();
+        if (earlier > 0) List.Compensate(CellPool.Take(earlier).Sum(static cell => cell.Size.Y));
+        if (List.Offset > List.MaxOffset) List.Compensate(List.MaxOffset - List.Offset);
         Recycle();
     }
 

@@ -84,6 +84,9 @@ public sealed class Scenes
         Late = painter.Late;
     }
 
+    /// <summary>In pixels, what the last Refresh has drawn.</summary>
+    public SKRectI RefreshedArea { get; private set; }
+
     /// <summary>Draws where a surface that still shows the last frame is out of date. False when that is nowhere.</summary>
     internal bool Refresh(SKSurface surface, Viewport viewport, bool isLastFrameLost)
     {
@@ -92,7 +95,8 @@ public sealed class Scenes
         painter.Look(changes, viewport, order);
         Late = painter.Late;
         var changed = changes.Take(surface.Canvas.DeviceClipBounds.Size);
-        if (changed is { IsEmpty: true }) return false;
+        RefreshedArea = changed?.Bounds ?? surface.Canvas.DeviceClipBounds;
+        if (RefreshedArea.IsEmpty) return false;
 
         // Where much has changed, the processors share the work.
         using var pixels = changes.Area > LargeArea && Bands.CanShare ? surface.PeekPixels() : null;

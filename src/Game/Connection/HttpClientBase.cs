@@ -186,6 +186,7 @@ public abstract class HttpClientBase : Component
         Log.Write($"Request URI: {request.ApiPath} - Response Status Code: {(int)status}, Error Message: {status}", "WebUtil");
         NetworkAnalytics.WebFail(statusCode: 4, AddressOf(request), BodyOf(request));
         SceneLoader.IsDiskFull = status == HttpStatusCode.InsufficientStorage;
+        SceneLoader.IsPasswordWrong = status == HttpStatusCode.Unauthorized && request.AuthType == RequestAuthType.Token;
         if (request.IsLogin) Answer(request, reply);
         else if (status == HttpStatusCode.Unauthorized && HasLoginEnded(request)) SceneLoader.LogInAgain();
         else if (retryCount < LastRetry) return false;

@@ -22,6 +22,8 @@ public sealed class PlayerStateHandler : Asset
     public GameEvent RequestPlayerState = null!, RequestGrandChefArenaPlayerOldResult = null!;
     public IntListVariable BetMultiplierAvailableList = null!;
     public IntVariable PlayerLeaderboardRankTournament = null!;
+    public IntVariable FriendRequestCount = null!, CardGiftCount = null!;
+    public StringVariable CurrentTeamId = null!;
     public PendingRewards PlayerPendingRewards = null!;
     public ChestRewards PendingChestRewards = null!;
     public StateVariableHolder CurrentGameState = null!;
@@ -59,6 +61,9 @@ public sealed class PlayerStateHandler : Asset
         ArenaStateHandler.Reset();
         ArenaStateHandler.ParseArenaConfig(state.Arena);
         if (state.TournamentRank is { } rank) PlayerLeaderboardRankTournament.Value = rank;
+        if (state.FriendRequests is { } requests) FriendRequestCount.Value = requests;
+        if (state.CardGifts is { } gifts) CardGiftCount.Value = gifts;
+        if (state.TeamId is { } team) CurrentTeamId.Value = team;
         if (state.BetMultiplier?.AvailableBetMultipliers is { Count: > 0 } bets) BetMultiplierAvailableList.SetValue(bets);
         if (state.PendingRewards != null) SetPendingRewards(state.PendingRewards);
         PendingChestRewards.Set(state.PendingChests);

@@ -31,7 +31,7 @@ public sealed class RemoteConfigReader : Asset
         SetGameSpeed();
         DetermineQueue(config.QueueLogin, StringVariableListLoginQueue);
         DetermineQueue(config.QueueLevelUp, StringVariableListLevelUpQueue);
-        DetermineQueue(config.QueueOutOfEnergy, StringVariableListOutOfEnergyQueue);
+        SetOutOfEnergyQueue(config.QueueOutOfEnergy);
         DetermineQueue(config.QueueShopReturn, StringVariableListReturnFromShopQueue);
         if (config.QueueExtraOptions != null) SetExtraOptions(config.QueueExtraOptions);
     }
@@ -50,6 +50,9 @@ public sealed class RemoteConfigReader : Asset
         ShopDesignGroup.Value = config.ShopDesignGroup;
         ButtonColorAdGroup.Value = config.ButtonColorAdGroup;
     }
+
+    /// <summary>The server may also send a new one whenever the energy is gone.</summary>
+    public void SetOutOfEnergyQueue(List<string>? identifiers) => DetermineQueue(identifiers, StringVariableListOutOfEnergyQueue);
 
     /// <summary>15 is half as fast again. What lies outside of 10 to 20 is no speed, and leaves the usual one.</summary>
     private void SetGameSpeed() => Game.Time.Scale = GameSpeed.Value is >= 10 and <= 20 ? GameSpeed.Value / 10f : 1;

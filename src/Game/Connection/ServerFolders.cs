@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 using Bistro.Engine;
 
 namespace Bistro.Game.Connection;
@@ -6,8 +7,9 @@ namespace Bistro.Game.Connection;
 /// <summary>
 /// What the game remembers of the player on servers other than its own has a folder for each world. It is named by the server's address, at
 /// which several worlds may answer one after the other, as through a tunnel or when the host starts another: then the id tells them apart.
+/// Everybody who has played in a world knows its id, so at a new address only the player can say whether it is the same server.
 /// </summary>
-public static class ServerFolders
+public static partial class ServerFolders
 {
     private const string IdFile = "server";
 
@@ -45,6 +47,38 @@ public static class ServerFolders
         Directory.SetLastWriteTimeUtc(path, DateTime.UtcNow);
         return path;
     }
+
+    /// <summary>The address where this world was played in, if it answers from a new one now. Null when there is nothing to ask.</summary>
+    public static string? KnownAddress(HostOptions options, GameSettings settings, string? world) =>
+        FolderElsewhere(options, settings, world) is { } folder ? AddressIn().Replace(folder.Name, ":$1") : null;
+
+    /// <summary>
+    /// The player has said that it is the same server: what was remembered of him there comes along. Whole, or another world could get his
+    /// keys at the next start.
+    /// </summary>
+    public static void TakeAlong(HostOptions options, GameSettings settings, string? world)
+    {
+        string known = FolderElsewhere(options, settings, world)!.FullName;
+        var (root, server) = Place(options.WholeFolder, settings);
+        string path = Path.Combine(root, FreeName(server, FoldersOf(root, server))), draft = $"{path}.new";
+        if (Directory.Exists(draft)) Directory.Delete(draft, recursive: true);
+        foreach (string name in new[] { IdFile, "secrets.json", "preferences.json" })
+            if (WholeFile.Read(Path.Combine(known, name)) is { } content) WholeFile.Write(Path.Combine(draft, name), content, isPrivate: true);
+        Directory.Move(draft, path);
+    }
+
+    private static DirectoryInfo? FolderElsewhere(HostOptions options, GameSettings settings, string? world)
+    {
+        if (options.DataFolder == options.WholeFolder || world == null) return null;
+        var (root, server) = Place(options.WholeFolder, settings);
+        if (!Directory.Exists(root) || FoldersOf(root, server).Exists(folder => IdOf(folder) == world)) return null;
+        return new DirectoryInfo(root).GetDirectories()
+            .Where(folder => !folder.Name.EndsWith(".new", StringComparison.Ordinal) && IdOf(folder) == world)
+            .MaxBy(folder => folder.LastWriteTimeUtc);
+    }
+
+    [GeneratedRegex(@"-(\d+)(\.\d+)?$")]
+    private static partial Regex AddressIn();
 
     private static (string Root, Uri Server) Place(string wholeFolder, GameSettings settings) =>
         (Path.Combine(wholeFolder, "servers"), ServerConnection.Checked(settings.ApiBaseUrl));

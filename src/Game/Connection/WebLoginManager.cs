@@ -111,7 +111,7 @@ public sealed class WebLoginManager : HttpClientBase
             // Too many have begun to play within the hour. The popup tries again by itself.
             else if (reply.StatusCode == NoRoomNow) ShowUnderMaintenancePopup.Raise();
             else if (reply.StatusCode is AnotherWorld or >= ServerError) StartAnew();
-            else if (reply.StatusCode == UnclearWhoPlays && request is GuestLoginRequest) GameChoice.AskAnew();
+            else if (reply.StatusCode == UnclearWhoPlays && request is GuestLoginRequest) GameChoice.AskWithoutForgetting();
             else refused();
         });
     }

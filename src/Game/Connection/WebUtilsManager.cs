@@ -14,13 +14,13 @@ public sealed class WebUtilsManager : HttpClientBase
 {
     private const string SendFcmTokenApiPath = "register-fcm", AppsflyerConversionApiPath = "appsflyer-conversion-data";
     private const string RegisterAppsflyerIdPath = "register-appsflyer", RedeemCodeApiPath = "redeem-code";
+    private const string WaitingCodesKey = "WaitingRedeemCodes";
     private const int ApiVersion = 1;
     private const float SecondsToAppsflyerId = 5;
 
     public PlayerStateHandler PlayerStateHandler = null!;
     public LocalizationManager LocalizationManager = null!;
     public AttributionService AttributionService = null!;
-    public WaitingRedeemCodes WaitingRedeemCodes = null!;
 
     /// <summary>Written by the services, as soon as they know.</summary>
     public StringVariable FcmToken = null!, AppsflyerConversionData = null!, RedeemCode = null!;
@@ -30,10 +30,24 @@ public sealed class WebUtilsManager : HttpClientBase
 
     private bool isAppsflyerConversionDataSent, isPopupPriorityManagerQueueCompleted;
 
+    /// <summary>
+    /// Codes from links, as parts of a path, that wait for the greetings to end. One of those may make the game start anew, and a newcomer
+    /// may end it before he has seen any.
+    /// </summary>
+    private string[] WaitingCodes
+    {
+        get => Game.Preferences.GetProtected(WaitingCodesKey, "").Split('/', StringSplitOptions.RemoveEmptyEntries);
+        set
+        {
+            Game.Preferences.SetProtected(WaitingCodesKey, string.Join('/', value));
+            Game.Preferences.Save();
+        }
+    }
+
     protected override void Start()
     {
         StartRoutine(SendFcmToken());
-        if (WaitingRedeemCodes.Codes.Count > 0) StartRoutine(SendRedeemCodes());
+        if (WaitingCodes.Length > 0) StartRoutine(SendRedeemCodes());
     }
 
     [Hears("AppsflyerConversionReceived")]
@@ -50,8 +64,8 @@ public sealed class WebUtilsManager : HttpClientBase
     public void RequestRedeemCode()
     {
         // The code comes from a link that anybody can write.
-        if (PathSegment(RedeemCode.Value) is not { } code || WaitingRedeemCodes.Codes.Contains(code)) return;
-        WaitingRedeemCodes.Codes.Enqueue(code);
+        if (PathSegment(RedeemCode.Value) is not { } code || WaitingCodes.Contains(code)) return;
+        WaitingCodes = [.. WaitingCodes, code];
         StartRoutine(SendRedeemCodes());
     }
 
@@ -83,7 +97,9 @@ public sealed class WebUtilsManager : HttpClientBase
     private IEnumerator<Wait> SendRedeemCodes()
     {
         while (!isPopupPriorityManagerQueueCompleted || !IsJwtAndPlayerIdAvailable) yield return Wait.RealSeconds(1);
-        while (WaitingRedeemCodes.Codes.TryDequeue(out string? code))
+        string[] codes = WaitingCodes;
+        WaitingCodes = [];
+        foreach (string code in codes)
             SendGetRequest($"{RedeemCodeApiPath}/{code}", ApiVersion, isSequential: false, RedeemCodeResponseHandler);
     }
 
@@ -93,11 +109,4 @@ public sealed class WebUtilsManager : HttpClientBase
         PlayerStateHandler.Apply(answer.State);
         if (answer.IsSuccess) ResponseRedeemCode.Raise();
     }
-}
-
-/// <summary>Codes from links, as parts of a path, that wait for the greetings to end. One of those may make the game start anew.</summary>
-[Lasting]
-public sealed class WaitingRedeemCodes : Asset
-{
-    public Queue<string> Codes { get; } = new();
 }

@@ -1,5 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
 using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
@@ -14,6 +16,7 @@ public sealed class WebVersionManager : HttpClientBase
     private const int VersionCheckApiVersion = 1;
 
     public StartAnalytics StartAnalytics = null!;
+    public LocalizationManager LocalizationManager = null!;
     public BoolVariable CanUpdateApp = null!, MustUpdateApp = null!;
 
     /// <summary>The highest restaurant level that this version can show.</summary>
@@ -33,6 +36,23 @@ public sealed class WebVersionManager : HttpClientBase
     public void ResendLastSequentialRequest() => SendStoredSequentialRequest();
 
     private void Take(VersionCheckResponse answer)
+    {
+        var (options, settings) = (Game.Options, ServerConnection.Settings);
+        if (ServerFolders.KnownAddress(options, settings, answer.World) is not { } known)
+        {
+            Enter(answer);
+            return;
+        }
+        ServiceSheet.Show(Game, new QuestionSheet(
+            LocalizationManager.KnownServerTitle(), LocalizationManager.KnownServerInfo(new Uri(settings.ApiBaseUrl).Authority, known),
+            (LocalizationManager.KnownServerYes(), LocalizationManager.KnownServerNo()), isSame =>
+            {
+                if (isSame) ServerFolders.TakeAlong(options, settings, answer.World);
+                Enter(answer);
+            }));
+    }
+
+    private void Enter(VersionCheckResponse answer)
     {
         string folder = ServerFolders.Enter(Game.Options, ServerConnection.Settings, answer.World);
         if (folder != Game.Options.DataFolder)

@@ -14,6 +14,7 @@ public sealed class SceneLoader : Asset
 
     /// <summary>Why the server has refused the last request. The player can do something about it.</summary>
     public bool IsDiskFull { get; set; }
+    public bool IsPasswordWrong { get; set; }
 
     public bool IsActiveSceneMain => IsActiveScene(SceneNames.Main);
 

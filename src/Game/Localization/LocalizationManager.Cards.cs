@@ -19,6 +19,9 @@ public sealed partial class LocalizationManager
     public string PopupCollectibleCardsUnlocksAt(string time) => TablePopupCollectibleCards.Fill("UnlocksAt", ("VALUE", time));
     public string PopupCollectibleCardsChestContentJokerInfo(string value) =>
         TablePopupCollectibleCards.Fill("ChestContent_JokerInfo", ("VALUE", value));
+
+    public string PopupCollectibleCardsChestContentJokerChance(string value, int percent) =>
+        TablePopupCollectibleCards.Fill("ChestContent_JokerChance", ("VALUE", value), ("CHANCE", $"{percent}"));
     public string PopupCollectibleCardsSentYouCard() => TablePopupCollectibleCards["SentYouCard"];
     public string PopupCollectibleCardsCardGiftUnlocksAt(string level) =>
         TablePopupCollectibleCards.Fill("CardGift_UnlocksAt", ("LEVEL", level));

@@ -132,7 +132,7 @@ public sealed partial class LocalizationManager
     public string PearlGamePhasePrize() => TablePearlGame["PhasePrize"];
     public string PearlGameYouWon() => TablePearlGame["YouWon"];
     public string PearlGamePearlFound() => TablePearlGame["PearlFound"];
-    public string PearlGameMostPopular() => TablePearlGame["MostPopular"];
+    public string PearlGameTopPrize() => TablePearlGame["TopPrize"];
     public string PearlGameEntryInfo() => TablePearlGame["EntryInfo"];
     public string PearlGameRow(int index) => TablePearlGame[$"Row{index}"];
     public string PearlGamePearls(int count) => TablePearlGame.Fill("Pearls", ("X", $"{count}"));

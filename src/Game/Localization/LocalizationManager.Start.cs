@@ -26,6 +26,7 @@ public sealed partial class LocalizationManager
     public string TechnicalProblemTitle() => TablePopupGeneral["TechnicalProblem_Title"];
     public string TechnicalProblemInfo() => TablePopupGeneral["TechnicalProblem_Info"];
     public string TechnicalProblemFullDisk() => TablePopupGeneral["TechnicalProblem_FullDisk"];
+    public string TechnicalProblemPassword(string file) => TablePopupGeneral.Fill("TechnicalProblem_Password", ("FILE", file));
     public string TechnicalProblemReload() => TablePopupGeneral["TechnicalProblem_Reload"];
     public string SaveMendedTitle() => TablePopupGeneral["SaveMended_Title"];
     public string SaveMendedButton() => TablePopupGeneral["SaveMended_Button"];

@@ -51,10 +51,6 @@ public sealed class CoreSpriteController : Component
         LiveEventSpritesUpdated.Raise();
     }
 
-    /// <summary>Those who live there notice a win.</summary>
-    [Hears("SpinResultsAllSame")]
-    public void Cheer() => Background.Cheer();
-
     private void Finish(int level)
     {
         if (IsDestroyed || level != loadingLevel) return;

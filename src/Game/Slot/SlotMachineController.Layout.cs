@@ -26,7 +26,7 @@ public sealed partial class SlotMachineController
         LayOutReels(Object, ReelSize, ReelTop);
         Object.Children.Add(
             new SlotMachineLights(),
-            new Picture { Source = "MachineTop", Size = new(Width, 165.5f), Anchor = Place.Top, Pivot = Place.Top },
+            new MachineTop { Object = { Size = new(Width, 165.5f), Anchor = Place.Top, Pivot = Place.Top } },
             new SceneObject
             {
                 Name = "OutcomeBoard", Size = new(210, 46), Anchor = Place.Top, Position = new(0, 82),

@@ -23,10 +23,12 @@ public sealed class SlotScreen : Component
         var party = new WinParty { Machine = machine };
 
         var fireflies = Fireflies();
+        var traveller = new SkyTraveller();
         Object.Components.Add(new CoreSpriteController { Background = background });
+        Object.Components.Add(new StreetLife { Street = background, Traveller = traveller });
         Object.Components.Add(new CoreAnimationController(fireflies, MetaLevelMapDictionary.LevelsIn(LevelLight.Moonlight)));
         Object.Children.Add(
-            background, new SkyTraveller(), fireflies, party.Rays, machine,
+            background, traveller, fireflies, party.Rays, machine,
             new SlotMachineInfoBarController { Object = { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 815) } },
             new PlayButtonController
             {

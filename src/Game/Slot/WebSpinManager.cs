@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Game.Raids;
 using Bistro.Game.Shop;
 using Bistro.Wire;
 
@@ -29,6 +30,7 @@ public sealed partial class WebSpinManager : HttpClientBase
     public StringVariable SpinSymbolsUnconverted = null!;
     public PiggyBankConfig PiggyBankConfig = null!;
     public LiveEventConfig LiveEventConfig = null!;
+    public Table<StringVariable, ContestConfig> ContestConfigs = null!;
     public BoosterConfig BoosterConfigUltraAttack = null!, BoosterConfigCoinCraze = null!;
     public IntVariable LateSpinBet = null!;
     public GameEvent ResponseSpin = null!, LateSpinAchievementTrack = null!;
@@ -75,6 +77,7 @@ public sealed partial class WebSpinManager : HttpClientBase
         Log.Write($"ResponseSpinHandler: {reply.Text}", "Requests");
         var response = reply.Read<SpinPlayResponseV6>();
         PlayerStateHandler.Apply(response.State);
+        if (response.ContestGoal is { } goal) SetContestGoal(goal);
         if (spin != awaitedSpin)
         {
             LateSpinBet.Value = bet;
@@ -124,6 +127,13 @@ public sealed partial class WebSpinManager : HttpClientBase
         var (mission, point) = (LiveEventConfig.CurrentMissionIndex, LiveEventConfig.CurrentPoint);
         if (progress.CurrentMissionIndex > mission || (progress.CurrentMissionIndex == mission && progress.CurrentPoint > point))
             SetEventProgress(late);
+    }
+
+    /// <summary>Only one of them runs.</summary>
+    private void SetContestGoal(long goal)
+    {
+        foreach (var contest in ContestConfigs.Elements.Values)
+            if (contest.IsAvailable) contest.SetPointGoal(goal);
     }
 
     private void EndWait()

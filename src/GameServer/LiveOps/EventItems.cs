@@ -15,8 +15,11 @@ public static class EventItems
     /// <summary>How many items a spin shows that would have brought nothing; each entry is as likely as the others.</summary>
     private static readonly int[] CountsInALoss = [0, 0, 0, 1, 1, 1, 2, 3];
 
-    /// <summary>Where the item looks like another symbol, three of it promise what that brings: Wild Spins, or an attack.</summary>
-    private static readonly int[] LookalikesInALoss = [0, 0, 1, 1, 1, 2, 2, 2];
+    /// <summary>
+    /// Where the item looks like another symbol, three of it promise what that brings: Wild Spins, or an attack. Two of it are a promise
+    /// that isn't kept, and so rare.
+    /// </summary>
+    private static readonly int[] LookalikesInALoss = [0, 1, 1, 1, 1, 1, 1, 2];
 
     private static readonly int[] Blanks = [Symbol.Shield, Symbol.Energy, Symbol.Heist];
 

@@ -136,7 +136,15 @@ public static class LiveEvents
     private static T Describe<T>(Turn turn, ScheduledEvent run, T reply) where T : LiveEventDescription
     {
         (reply.IsAvailable, reply.Id, reply.EndTime, reply.Item) = (true, run.Id, run.EndsAt, new(run.InTurn(Themes).Code));
-        (reply.Missions, reply.SpinRewards) = (turn.Player.LiveEvent.Missions, [.. EventItems.Points]);
+        (reply.Missions, reply.SpinRewards) = (turn.Player.LiveEvent.Missions.ConvertAll(AsOfNow), [.. EventItems.Points]);
         return reply;
+
+        PlayerMission AsOfNow(PlayerMission mission) => mission with
+        {
+            Milestones = mission.Milestones?.ConvertAll(milestone => milestone with
+            {
+                Reward = milestone.Reward?.ConvertAll(prize => GameTokens.AsOfNow(turn, prize)),
+            }),
+        };
     }
 }

@@ -21,15 +21,15 @@ public sealed class FriendsWheelRecord
 
 /// <summary>
 /// A light runs around a ring of friends and hammers. Every friend that it stops at multiplies the pot and leaves a hammer behind;
-/// a hammer, or the last multiplier, pays the pot.
+/// a hammer, or the last multiplier, pays the pot. No game is over at once: the first stop is always at a friend.
 /// </summary>
 public static class FriendsWheel
 {
-    private const int FriendsNeeded = 3, CellCount = 12, StakeInSpins = 5;
+    private const int FriendsNeeded = 3, CellCount = 12, StakeInSpins = 4;
 
     /// <summary>
-    /// The light likes a friend this many times as much as a hammer. So eight friends fill the bar in one game of six;
-    /// with even odds they would in one of 150.
+    /// The light likes a friend this many times as much as a hammer. So eight friends fill the bar in one game of five;
+    /// with even odds they would in one of 100.
     /// </summary>
     private const int FriendWeight = 4;
 
@@ -81,7 +81,7 @@ public static class FriendsWheel
     {
         var record = turn.Player.FriendsWheel;
         if (record is { FriendCells.Count: 0, Hits: 0 }) return new();
-        int cell = Draw(turn, record.FriendCells);
+        int cell = Draw(turn, record);
         bool isFriend = record.FriendCells.Remove(cell);
         if (isFriend) record.Hits++;
         var reply = new FriendsWheelSpinDto
@@ -93,10 +93,10 @@ public static class FriendsWheel
         return reply;
     }
 
-    private static int Draw(Turn turn, HashSet<int> friendCells)
+    private static int Draw(Turn turn, FriendsWheelRecord record)
     {
-        var lots = Enumerable.Range(0, CellCount)
-            .SelectMany(cell => Enumerable.Repeat(cell, friendCells.Contains(cell) ? FriendWeight : 1)).ToList();
+        var lots = Enumerable.Range(0, CellCount).SelectMany(cell =>
+            Enumerable.Repeat(cell, record.FriendCells.Contains(cell) ? FriendWeight : record.Hits == 0 ? 0 : 1)).ToList();
         return lots[turn.Chance.Next(lots.Count)];
     }
 

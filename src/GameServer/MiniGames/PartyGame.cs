@@ -112,9 +112,10 @@ public static class PartyGame
     {
         if (Unfinished(turn) is not { } run || !CanClaim(turn)) return new(false, 0, Describe(turn), States.Of(turn));
         var party = turn.Player.Party;
+        var trigger = TriggerOf(turn, run);
         if (party.IsPaid) (party.IsPaid, party.PaidClaims) = (false, party.PaidClaims + 1);
         else (party.NextClaimAt, party.HasVideo) = (NextFreeTurn(turn, run), true);
-        return new(true, Pick(turn, run), Describe(turn), States.Of(turn));
+        return new(true, Pick(turn, trigger), Describe(turn), States.Of(turn));
     }
 
     /// <summary>Who would have to wait beyond the end gets his last turn before it.</summary>
@@ -127,27 +128,30 @@ public static class PartyGame
     private static PartyGameAdWatchResponse ClaimForVideo(Turn turn)
     {
         turn.Player.Party.HasVideo = false;
-        return new() { PickedItemIndex = Pick(turn, Running(turn)!), Config = Describe(turn) };
+        return new() { PickedItemIndex = Pick(turn, TriggerOf(turn, Running(turn)!)), Config = Describe(turn) };
     }
 
-    private static int Pick(Turn turn, ScheduledEvent run)
+    private static int Pick(Turn turn, Trigger trigger)
     {
         // A party that has begun under an earlier version has no lots yet.
         if (turn.Player.Party.Cells.TrueForAll(static cell => cell.Lot == 0)) turn.Player.Party.Cells = Deal(turn, turn.Player.Party.Cells);
         var cells = turn.Player.Party.Cells;
         int picked = cells.Index().Where(cell => !cell.Item.IsClaimed).MinBy(cell => cell.Item.Lot).Index;
         cells[picked].IsClaimed = true;
-        PendingRewards.Grant(turn, TriggerOf(run), cells[picked].Prize);
+        PendingRewards.Grant(turn, trigger, cells[picked].Prize);
         return picked;
     }
 
-    private static Trigger TriggerOf(ScheduledEvent run) =>
-        run.Kind == EventKind.PartyGrid ? Trigger.PartyGame : Trigger.RewardHunt;
+    /// <summary>Of the claim that is due. What was paid for wins no coin race.</summary>
+    private static Trigger TriggerOf(Turn turn, ScheduledEvent run) =>
+        turn.Player.Party.IsPaid ? Trigger.PurchasedClaim
+        : run.Kind == EventKind.PartyGrid ? Trigger.PartyGame
+        : Trigger.RewardHunt;
 
     /// <summary>A claim that was paid for doesn't lapse with the event.</summary>
     private static void Close(Turn turn, ScheduledEvent run)
     {
-        if (turn.Player.Party.IsPaid && turn.Player.Party.Cells.Exists(cell => !cell.IsClaimed)) Pick(turn, run);
+        if (turn.Player.Party.IsPaid && turn.Player.Party.Cells.Exists(cell => !cell.IsClaimed)) Pick(turn, Trigger.PurchasedClaim);
         turn.Player.Party = new();
     }
 
@@ -171,7 +175,7 @@ public static class PartyGame
         if (Unfinished(turn) is not { } run || turn.Player.Party.IsPaid || sale.Product.Id != ProductOf(turn, run, PriceStep(turn)).Id)
             return false;
         turn.Player.Party.IsPaid = true;
-        PendingRewards.Grant(turn, TriggerOf(run), [.. sale.Rewards]);
+        PendingRewards.Grant(turn, Trigger.PurchasedClaim, [.. sale.Rewards]);
         return true;
     }
 
@@ -192,5 +196,5 @@ public static class PartyGame
     }
 
     private static PlayerPartyGameDataConfig DescribeCells(Turn turn) => new(
-        turn.Player.Party.Cells.ConvertAll(cell => new PartyGameItem([cell.Prize])), IconOrders.Contest);
+        turn.Player.Party.Cells.ConvertAll(cell => new PartyGameItem([GameTokens.AsOfNow(turn, cell.Prize)])), IconOrders.Contest);
 }

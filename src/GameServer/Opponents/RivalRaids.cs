@@ -15,7 +15,7 @@ public sealed class RivalRaidRecord
     /// <summary>After so many more days on which he plays, the attackers are enough to get past any shields.</summary>
     public int DaysOfPeace { get; set; }
 
-    /// <summary>When an attack last got past his shields.</summary>
+    /// <summary>When an attack last got past his shields, or he came back after a long pause.</summary>
     public long UnharmedSince { get; set; }
 
     /// <summary>Null until the player's first quiet moment.</summary>
@@ -46,7 +46,7 @@ public static class RivalRaids
     /// </summary>
     private const int ShortestPeace = 4, LongestPeace = 10, ShortestFirstPeace = 7;
 
-    /// <summary>In days. Who comes back after a longer one begins as a newcomer does.</summary>
+    /// <summary>In days. Who comes back after a longer one begins as a newcomer does, and finds his restaurant as he left it.</summary>
     private const int LongPause = 7;
 
     /// <summary>
@@ -88,7 +88,9 @@ public static class RivalRaids
     {
         var record = turn.Player.RivalRaids;
         if (record.LastDayPlayed == turn.Today) return;
-        if (record.LastDayPlayed is not { } last || turn.Today - last > LongPause) record.DaysOfPeace = DrawPeace(turn, ShortestFirstPeace);
+        bool isBack = turn.Today - record.LastDayPlayed > LongPause;
+        if (isBack) record.UnharmedSince = turn.Now;
+        if (isBack || record.LastDayPlayed == null) record.DaysOfPeace = DrawPeace(turn, ShortestFirstPeace);
         else record.DaysOfPeace--;
         record.LastDayPlayed = turn.Today;
     }

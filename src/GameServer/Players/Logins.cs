@@ -136,7 +136,8 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
 
     /// <summary>
     /// The one that he means, else the one that his account or device opens, or null for a new game. Who has neither, as after an older save
-    /// was put back, has mostly played here before. Unless he was logged in just before, only he can say who he is.
+    /// was put back, has mostly played here before. Unless he was logged in just before, only he can say who he is. Who knows of a game that
+    /// isn't here any more doesn't get a new one unasked.
     /// </summary>
     private PlayerRecord? GameToGoOnWith(LoginRequest request, PlayerRecord? own, string? refreshed)
     {
@@ -145,7 +146,8 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         if (own != null && (request.GameId == null || request.GameId == own.Id)) return own;
         var games = GamesOf(request);
         if (games.Find(player => player.Id == (request.GameId ?? refreshed)) is { } meant) return Load(meant.Id);
-        return hasDeleted || games.Count == 0 ? null : throw new RefusedException((int)HttpStatusCode.Conflict);
+        bool hasPlayed = request.GameId != null || !string.IsNullOrEmpty(request.RefreshToken);
+        return hasDeleted || (games.Count == 0 && !hasPlayed) ? null : throw new RefusedException((int)HttpStatusCode.Conflict);
     }
 
     /// <summary>

@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Players;
@@ -26,6 +27,8 @@ public sealed class PlayerRecord
     public MiniGames.DailySpinRecord DailySpin { get; set; } = new();
     public MiniGames.PickGameRecord EagleGame { get; set; } = new();
     public Slot.EnergyRecord Energy { get; set; } = new();
+
+    [JsonConverter(typeof(Calendar.KnownEvents))]
     public List<Calendar.ScheduledEvent> Events { get; set; } = [];
     public Social.FriendRecord Friends { get; set; } = new();
     public MiniGames.FriendsWheelRecord FriendsWheel { get; set; } = new();

@@ -1,4 +1,5 @@
 using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Social;
 
 namespace Bistro.GameServer.Players;
@@ -19,6 +20,9 @@ public sealed class PlayerSketch(PlayerRecord player)
     public string[] Friends { get; } = [.. Friendships.IdsOfFriends(player)];
     public long CreatedAt { get; } = player.Profile.CreatedAt;
     public long LastDay { get; } = player.Profile.LastDay;
+
+    /// <summary>Unlike LastDay it also follows who never closes the game. Null before his first spin.</summary>
+    public int? LastSpinDay { get; } = WelcomeBack.LastDayOf(player);
     public string? Device { get; } = player.Profile.Device;
     public bool HasAccount { get; } = player.Profile.FacebookId != null;
     public bool IsDeletionRequested { get; } = player.Profile.IsDeletionRequested;

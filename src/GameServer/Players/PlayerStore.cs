@@ -134,7 +134,7 @@ public sealed class PlayerStore : IDisposable
     /// <summary>For a day nothing that was played could be copied.</summary>
     public bool IsLongWithoutCopy(DateTimeOffset now) => folder?.IsLongWithoutCopy(now) == true;
 
-    public void KeepCopy(DateTimeOffset now) => folder?.KeepCopy(now);
+    public void KeepCopy(DateTimeOffset now, bool isLast) => folder?.KeepCopy(now, isLast);
 
     public void Dispose()
     {

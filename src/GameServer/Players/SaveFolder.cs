@@ -42,6 +42,9 @@ internal sealed partial class SaveFolder : IDisposable
     private int? numberCopied;
     private DateTimeOffset copiedAt;
 
+    /// <summary>The whole folder, when a copy was last due.</summary>
+    private bool wasGone;
+
     /// <summary>Works beside the one that the requests have.</summary>
     private SqliteConnection? keeper;
 
@@ -120,12 +123,14 @@ internal sealed partial class SaveFolder : IDisposable
     }
 
     /// <summary>Keeps what was played, in place of the day's earlier copy. Clocks may be wrong: numbers tell which is the newest.</summary>
-    public void KeepCopy(DateTimeOffset now)
+    public void KeepCopy(DateTimeOffset now, bool isLast)
     {
-        if (LookForOverwriting()) return;
+        bool isWaitedFor = !IsThere && !wasGone && !isLast;
+        wasGone = !IsThere;
+        if (isWaitedFor || LookForOverwriting()) return;
         int number = SaveTables.NumberOf(keeper!);
-        // It may have gone with the folder, or another one has come into its place.
-        if (newestCopy is { } newest && !IsStill(newest)) newestCopy = null;
+        // It may have gone with the folder, and others have come.
+        if (newestCopy is { } newest && !IsNewest(newest)) newestCopy = null;
         else if (number == numberCopied) return;
 
         string day = now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
@@ -278,6 +283,8 @@ internal sealed partial class SaveFolder : IDisposable
         bool hasPlayers = SaveTables.HasPlayers(tables);
         // The players of a copy go with its teams.
         if (!hasPlayers) SaveTables.Clear(tables);
+        if (!hasPlayers && own.Length == 0 && Array.Find(copies, static copy => SaveTables.TryLookAt(copy) is { IsNewer: true }) is { } newer)
+            throw new NewerSaveException(newer);
         foreach (string copy in own)
             if (SaveTables.Add(tables, copy)) break;
         if (hasPlayers) return new(SaveRest.Part);
@@ -286,12 +293,15 @@ internal sealed partial class SaveFolder : IDisposable
 
     /// <summary>
     /// Each crash brings the day another copy. Those count less than the newest ones of earlier days, and nothing counts for less than what
-    /// a full disk has left empty. Of what was replaced on one day, the first was played, and the others mostly looked at.
+    /// a full disk has left empty. Of what was replaced on one day, he has just been told of the newest, has played the first, and has mostly
+    /// only looked at the others.
     /// </summary>
     private IEnumerable<string> CopiesByWorth(bool areReplaced) => CopiesIn(folder)
         .Where(copy => IsReplacedCopy(copy) == areReplaced)
         .GroupBy(static copy => CopyName().Match(copy).Groups["day"].Value)
-        .SelectMany(ofDay => (areReplaced ? ofDay.Reverse() : ofDay.OrderByDescending(static copy => File.Exists(Path.Combine(copy, SaveName)))).Index())
+        .SelectMany(ofDay => (areReplaced
+            ? ofDay.Take(1).Concat(ofDay.Skip(1).Reverse())
+            : ofDay.OrderByDescending(static copy => File.Exists(Path.Combine(copy, SaveName)))).Index())
         .OrderBy(static copy => copy.Index)
         .Select(static copy => copy.Item);
 
@@ -305,11 +315,8 @@ internal sealed partial class SaveFolder : IDisposable
     }
 
     /// <summary>One that another program holds doesn't tell, and is left alone.</summary>
-    private static bool IsStill((string Folder, int Number) copy)
-    {
-        string file = Path.Combine(copy.Folder, SaveName);
-        return File.Exists(file) && (SaveTables.TryLookAt(file)?.Number ?? copy.Number) == copy.Number;
-    }
+    private bool IsNewest((string Folder, int Number) copy) => FindInCopies(folder, SaveName).FirstOrDefault() is { } newest
+        && Path.GetDirectoryName(newest) == copy.Folder && (SaveTables.TryLookAt(newest)?.Number ?? copy.Number) == copy.Number;
 
     /// <summary>
     /// Whether the save is the copy's, as it was then or after more play. Else another one has come into its place. Numbers begin anew with

@@ -30,18 +30,23 @@ public sealed class ContestRecord
 /// </summary>
 public static class Contests
 {
-    private sealed record Kind(int GameType, EventKind Event, Trigger Trigger, GamePointsDto Weights, int[] GoalsInSpins);
+    /// <summary>"GrowthByBet" says how much of a higher bet its goals follow.</summary>
+    private sealed record Kind(
+        int GameType, EventKind Event, Trigger Trigger, GamePointsDto Weights, double GrowthByBet, int[] GoalsInSpins);
 
     private static readonly Kind[] Kinds =
     [
-        new(1, EventKind.CoinRace, Trigger.ContestReward, new(Heist: 0, Sabotage: 0, Coin: 1), [12, 22, 45, 80, 140]),
-        new(2, EventKind.ArenaOfPower, Trigger.ContestReward2, new(Heist: 1, Sabotage: 2, Coin: 0), [6, 12, 28, 50, 90]),
+        new(1, EventKind.CoinRace, Trigger.ContestReward, new(Heist: 0, Sabotage: 0, Coin: 1), GrowthByBet: 0.5, [12, 22, 45, 80, 140]),
+        new(2, EventKind.ArenaOfPower, Trigger.ContestReward2, new(Heist: 1, Sabotage: 1, Coin: 0), GrowthByBet: 1, [6, 12, 28, 50, 90]),
     ];
 
     private static readonly int[] Minutes = [10, 15, 20, 25, 30], EnergyPrizes = [15, 30, 60, 100, 250];
 
     /// <summary>With so much energy hardly anybody misses the usual goal.</summary>
     private static readonly int[] AmpleEnergy = [60, 110, 225, 400, 700];
+
+    /// <summary>The least goal, in rockets that hit. It also leaves room for a level more and for what rounding takes away.</summary>
+    private const double MoreThanOneRocket = 1.25;
 
     public static void Offer(Rulebook rules)
     {
@@ -52,9 +57,11 @@ public static class Contests
         rules.OnInit += (turn, init) => init.Config.ContestGames = Running(turn) is { } kind ? [Describe(turn, kind)] : null;
         rules.OnTimePassed += DecideByTheClock;
         rules.OnCount += Count;
+        rules.OnSpin += (turn, _, reply) =>
+        {
+            if (Running(turn) is { } kind && turn.Player.Contest.HasSpun) reply.ContestGoal = GoalOf(turn, kind);
+        };
     }
-
-    public static bool HasResult(Turn turn) => turn.Player.Contest.Status is FinishedWinner or FinishedLoser or Draw;
 
     private static Kind? KindOf(string type) => Array.Find(Kinds, kind => kind.GameType.ToString(CultureInfo.InvariantCulture) == type);
 
@@ -66,16 +73,24 @@ public static class Contests
     {
         List<RewardDataObject> prize = [new("energy", EnergyPrizes[index])];
         if (index == Minutes.Length - 1) prize.Add(new("chest", ChestTypes.Magical));
-        double goal = kind.GoalsInSpins[index] * turn.Player.Contest.GoalTimes;
-        return new(index + 1, Minutes[index], Prizes.Coins(turn.Running(kind.Event)!.Level, goal).Value, prize);
+        return new(index + 1, Minutes[index], CoinsFor(turn, kind, kind.GoalsInSpins[index] * turn.Player.Contest.GoalTimes), prize);
     }
 
+    private static long GoalOf(Turn turn, Kind kind) => MissionOf(turn, kind, turn.Player.Contest.Mission).PointGoal;
+
+    /// <summary>All of a contest is for the level on which it began.</summary>
+    private static long CoinsFor(Turn turn, Kind kind, double spins) => Prizes.Coins(turn.Running(kind.Event)!.Level, spins).Value;
+
     /// <summary>
-    /// One prize of a high bet would reach the usual goal. So the goal grows with the bet, but half as fast, since the player may lower
-    /// his bet during the match, and no further than his energy carries him.
+    /// One prize of a high bet would reach the usual goal. So the goal grows with the bet, no further than the player's energy carries
+    /// him, but always above what a single rocket brings.
     /// </summary>
-    private static double GoalTimesFor(Turn turn, int mission) =>
-        Math.Max(1, Math.Min(turn.Player.Bets.Last / 2.0, turn.Player.Wallet.Energy / (double)AmpleEnergy[mission]));
+    private static double GoalTimesFor(Turn turn, Kind kind, int mission, int bet, int energy)
+    {
+        double byBet = Math.Min(bet * kind.GrowthByBet, energy / (double)AmpleEnergy[mission]);
+        double byRocket = MoreThanOneRocket * Sabotages.CoinsForHit(turn, bet) / CoinsFor(turn, kind, kind.GoalsInSpins[mission]);
+        return Math.Max(1, Math.Max(byBet, byRocket));
+    }
 
     private static GetAllContestResponseStart Start(Turn turn, Kind? kind)
     {
@@ -88,26 +103,35 @@ public static class Contests
         int mission = record.Mission + (record.Status == FinishedWinner ? 1 : 0);
         turn.Player.Contest = new()
         {
-            Status = Playing, Mission = mission, GoalTimes = GoalTimesFor(turn, mission),
+            Status = Playing, Mission = mission,
+            GoalTimes = GoalTimesFor(turn, kind, mission, turn.Player.Bets.Last, turn.Player.Wallet.Energy),
             StartedAt = turn.Now, OpponentId = Rivals.DrawNear(turn).Id,
             OpponentMinutes = Minutes[mission] * float.Lerp(0.75f, 1.15f, turn.Chance.NextSingle()),
         };
         return new(true, Describe(turn, kind));
     }
 
-    private static void Count(Turn turn, PlayerAction action, long coins)
+    private static void Count(Turn turn, PlayerAction action, long amount)
     {
         var record = turn.Player.Contest;
         if (record.Status != Playing || Running(turn) is not { } kind) return;
-        if (action == PlayerAction.SpendEnergy) (record.StartedAt, record.HasSpun) = (StartOf(turn), true);
-        record.Points += coins * action switch
+        if (action == PlayerAction.SpendEnergy && !record.HasSpun) BeginWith(turn, kind, bet: (int)amount);
+        record.Points += amount * action switch
         {
             PlayerAction.WinCoins => kind.Weights.Coin,
             PlayerAction.WinCoinsInHeist => kind.Weights.Heist,
             PlayerAction.WinCoinsInSabotage => kind.Weights.Sabotage,
             _ => 0,
         };
-        if (record.Points > MissionOf(turn, kind, record.Mission).PointGoal) Decide(turn, kind, FinishedWinner, turn.Now);
+        if (record.Points > GoalOf(turn, kind)) Decide(turn, kind, FinishedWinner, turn.Now);
+    }
+
+    /// <summary>The first spin starts the clock, and its bet sets the goal. Until then that was the bet before.</summary>
+    private static void BeginWith(Turn turn, Kind kind, int bet)
+    {
+        var record = turn.Player.Contest;
+        (record.StartedAt, record.HasSpun) = (turn.Now, true);
+        record.GoalTimes = GoalTimesFor(turn, kind, record.Mission, bet, turn.Player.Wallet.Energy + bet);
     }
 
     /// <summary>The opponent has reached the goal, or the match's or the contest's time is up and the points decide.</summary>
@@ -136,11 +160,13 @@ public static class Contests
     private static long StartOf(Turn turn) =>
         turn.Player.Contest is { Status: Playing, HasSpun: false } ? turn.Now : turn.Player.Contest.StartedAt;
 
+    /// <summary>None before the first spin, also when a prize has won the match by then.</summary>
     private static long OpponentPoints(Turn turn, Kind kind, long time)
     {
         var record = turn.Player.Contest;
+        if (!record.HasSpun) return 0;
         double share = (time - StartOf(turn)) / Math.Floor(record.OpponentMinutes * (double)Millis.Minute);
-        return (long)(MissionOf(turn, kind, record.Mission).PointGoal * Math.Min(1, share));
+        return (long)(GoalOf(turn, kind) * Math.Min(1, share));
     }
 
     private static void End(Turn turn, Kind kind)

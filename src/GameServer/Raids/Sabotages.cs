@@ -97,6 +97,13 @@ public static class Sabotages
         });
     }
 
+    /// <summary>What one rocket that hits brings, with all that raises it now.</summary>
+    internal static long CoinsForHit(Turn turn, int bet)
+    {
+        long coins = Prizes.Coins(turn, SpinsForHit).Value;
+        return RaidWin.Of(turn, coins, coins * RaidWin.BoostOf(turn, Chefs.Eagle, turn.Now) / 100, bet, turn.Now).Total;
+    }
+
     /// <summary>Pays the attack that runs. Returns what it would have paid on average if no shot was fired.</summary>
     internal static long End(Turn turn)
     {

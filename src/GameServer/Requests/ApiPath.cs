@@ -23,6 +23,6 @@ internal sealed record ApiPath(int Version, string? PlayerId, string[] Parts, st
             : new(number, null, rest, query);
     }
 
-    /// <summary>Empty when the query lacks the key.</summary>
-    public string QueryValue(string key) => HttpUtility.ParseQueryString(Query)[key] ?? "";
+    /// <summary>Empty when the query lacks the key, and the key itself when that stands there without a value.</summary>
+    public string QueryValue(string key) => Query.Split('&').Contains(key) ? key : HttpUtility.ParseQueryString(Query)[key] ?? "";
 }

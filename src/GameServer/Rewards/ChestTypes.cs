@@ -77,7 +77,8 @@ public static class ChestTypes
             Name = "coin", MinValue = Prizes.Coins(turn, type.Spins.From).Value, MaxValue = Prizes.Coins(turn, type.Spins.To).Value,
         });
         chest.Content.Add(new() { Name = "energy", MinValue = type.Energy.From, MaxValue = type.Energy.To });
-        if (type.JokerChance > 0 && CardsFor(turn, type) > 0) chest.Content.Add(new() { Name = "joker", Value = 1 });
+        if (type.JokerChance > 0 && CardsFor(turn, type) > 0)
+            chest.Content.Add(new() { Name = "joker", Value = 1, Percent = (int)Math.Round(100 * type.JokerChance) });
         return chest;
     }
 

@@ -1,3 +1,4 @@
+using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
@@ -34,7 +35,10 @@ public static class PendingRewards
 
     /// <summary>Those of which the game is told.</summary>
     public static List<RewardData> Listed(Turn turn) =>
-        turn.Player.Rewards.Pending.FindAll(bundle => !turn.Player.Absence.Later.Contains(bundle.Id!));
+    [
+        .. turn.Player.Rewards.Pending.Where(bundle => !turn.Player.Absence.Later.Contains(bundle.Id!))
+            .Select(bundle => new RewardData(bundle.Id, bundle.RewardTrigger, AsOfNow(turn, bundle))),
+    ];
 
     public static List<GetPendingRewardDto> State(Turn turn) => Listed(turn).ConvertAll(bundle => new GetPendingRewardDto
     {
@@ -42,6 +46,10 @@ public static class PendingRewards
         RewardTrigger = bundle.RewardTrigger ?? -1,
         Value = bundle.ContainedRewards,
     });
+
+    /// <summary>Tokens of a game that the player has finished meanwhile are energy, and so are outfits that he owns by now.</summary>
+    private static List<RewardDataObject> AsOfNow(Turn turn, RewardData bundle) =>
+        bundle.ContainedRewards.ConvertAll(prize => Outfits.AsOfNow(turn, GameTokens.AsOfNow(turn, prize)));
 
     /// <summary>An id that isn't among the player's own waiting ones pays nothing.</summary>
     private static CollectManyByIdsResponseDto CollectMany(Turn turn, CollectManyPendingRewardsBody body)
@@ -52,8 +60,9 @@ public static class PendingRewards
         {
             if (pending.Find(bundle => bundle.Id == id) is not { } bundle) continue;
             pending.Remove(bundle);
-            Prizes.Credit(turn, (Trigger)(bundle.RewardTrigger ?? -1), bundle.ContainedRewards);
-            var result = new CollectPendingRewardResultExternal { Rewards = bundle.ContainedRewards };
+            var prizes = AsOfNow(turn, bundle);
+            Prizes.Credit(turn, (Trigger)(bundle.RewardTrigger ?? -1), prizes);
+            var result = new CollectPendingRewardResultExternal { Rewards = prizes };
             turn.Rules.OnCollected?.Invoke(turn, bundle, result);
             reply.Collect.Add(result);
         }

@@ -12,7 +12,9 @@ public delegate void RewardKind(Turn turn, long value, Trigger trigger);
 /// </summary>
 public static class Prizes
 {
-    /// <summary>Of these two prizes make one of their sum. The value of others isn't an amount, or each is opened by itself.</summary>
+    /// <summary>
+    /// Two prizes of such a name become one, with both amounts. Others stay apart: their value is the number of a thing, or each is opened.
+    /// </summary>
     private static readonly HashSet<string> Amounts = ["coin", "energy", .. GameTokens.All.Select(token => token.Name)];
 
     /// <summary>The balances of the wallet. Everything else is brought by its feature, with Rulebook.Reward.</summary>

@@ -1,3 +1,4 @@
+using Bistro.GameServer.Players;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
@@ -29,7 +30,14 @@ public static class WelcomeBack
     private static readonly Trigger[] Deliveries =
     [
         Trigger.IAP, Trigger.CoinShopIAP, Trigger.PiggyBank, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.PurchasedDailySpin,
-        Trigger.PartyGame, Trigger.Merchant,
+        Trigger.PurchasedClaim, Trigger.PartyGame, Trigger.Merchant,
+    ];
+
+    /// <summary>Also paid for, but he has to open what lies in it: of all that waits it comes first.</summary>
+    private static readonly Trigger[] Remainders =
+    [
+        Trigger.PremiumCalendar, Trigger.PurchasedPassMilestone, Trigger.PurchasedMission, Trigger.AchievementColumnReward,
+        Trigger.GoldenPassRemainder, Trigger.ProgressPackRemainder, Trigger.MultipackRemainder, Trigger.PurchaseRemainder,
     ];
 
     public static void Offer(Rulebook rules)
@@ -40,8 +48,9 @@ public static class WelcomeBack
     }
 
     /// <summary>1 for who comes every day.</summary>
-    public static int DaysAway(Turn turn) =>
-        turn.Today - (turn.Player.Absence.LastDay ?? turn.Player.RewardCalendar.LastDay ?? turn.Today);
+    public static int DaysAway(Turn turn) => turn.Today - (LastDayOf(turn.Player) ?? turn.Today);
+
+    internal static int? LastDayOf(PlayerRecord player) => player.Absence.LastDay ?? player.RewardCalendar.LastDay;
 
     public static bool IsDue(Turn turn) => turn.World.Scenario.HasWholeCalendar && DaysAway(turn) >= ShortestAbsence;
 
@@ -49,8 +58,15 @@ public static class WelcomeBack
     public static void HurryResult(Turn turn)
     {
         var record = turn.Player.Absence;
-        if (turn.Player.Rewards.Pending.Exists(bundle => IsResult(bundle) && record.Later.Contains(bundle.Id!))) record.SpinsLeft = 1;
+        if (turn.Player.Rewards.Pending.Find(bundle => IsResult(bundle) && record.Later.Contains(bundle.Id!)) is not { } result) return;
+        record.Later.Remove(result.Id!);
+        record.Later.Insert(0, result.Id!);
+        record.SpinsLeft = 1;
     }
+
+    /// <summary>Whether a reward of that kind waits without the game knowing of it.</summary>
+    public static bool Withholds(Turn turn, Trigger trigger) => turn.Player.Rewards.Pending.Exists(bundle =>
+        bundle.RewardTrigger == (int)trigger && turn.Player.Absence.Later.Contains(bundle.Id!));
 
     private static void Greet(Turn turn)
     {
@@ -61,7 +77,8 @@ public static class WelcomeBack
         record.IsWelcomed = isBack;
         // Who spins only a little each time gets there too.
         if (record.Later.Count == 0) record.SpinsLeft = SpinsBetween;
-        record.Later = [.. turn.Player.Rewards.Pending.Where(CanWait).OrderBy(bundle => bundle.RewardTrigger).Select(bundle => bundle.Id!)];
+        record.Later = [.. turn.Player.Rewards.Pending.Where(CanWait)
+            .OrderByDescending(IsPaid).ThenBy(bundle => bundle.RewardTrigger).Select(bundle => bundle.Id!)];
 
         // A tournament's result doesn't, once that of the next one would replace it.
         bool CanWait(RewardData bundle) => CanSpin(turn) && (IsResult(bundle)
@@ -70,6 +87,8 @@ public static class WelcomeBack
     }
 
     private static bool IsResult(RewardData bundle) => bundle.RewardTrigger == (int)Trigger.TournamentEndReward;
+
+    private static bool IsPaid(RewardData bundle) => Remainders.Contains((Trigger)bundle.RewardTrigger!);
 
     private static bool TakesTime(RewardData bundle) => Triggers.ComeAnyTime(bundle.RewardTrigger)
         && !bundle.ContainedRewards.TrueForAll(Prizes.IsAmount) && !Deliveries.Contains((Trigger)bundle.RewardTrigger!);

@@ -38,6 +38,7 @@ public static class Friendships
         rules.Get("friend/reject/{id}", 1, (turn, id) => End(turn, id, FriendshipStatus.Pending));
         rules.Get("friend/remove/{id}", 1, (turn, id) => End(turn, id, FriendshipStatus.Friends, FriendshipStatus.Requested));
         rules.OnInit += (turn, init) => init.Player.Friends = Describe(turn);
+        rules.OnState += (turn, state) => state.FriendRequests = turn.Player.Friends.All.Count(IsRequest);
         rules.OnDelete += turn => turn.Player.Friends.All.ToList().ForEach(entry => End(turn, entry));
         rules.AreFriends = AreFriends;
     }
@@ -50,7 +51,7 @@ public static class Friendships
     /// <summary>The friends as they look now.</summary>
     public static List<Rival> FriendsOf(Turn turn) => [.. IdsOfFriends(turn).Select(id => Rivals.Find(turn, id)).OfType<Rival>()];
 
-    public static bool HasRequests(Turn turn) => turn.Player.Friends.All.Exists(entry => entry.Status == FriendshipStatus.Pending);
+    public static bool HasRequests(Turn turn) => turn.Player.Friends.All.Exists(IsRequest);
 
     public static bool AreFriends(Turn turn, string id) => Find(turn, id)?.Status == FriendshipStatus.Friends;
 
@@ -87,6 +88,8 @@ public static class Friendships
         record.Suggested.Remove(id);
         return entry;
     }
+
+    private static bool IsRequest(Friendship entry) => entry.Status == FriendshipStatus.Pending;
 
     private static bool Ask(Turn turn, string id)
     {

@@ -46,6 +46,9 @@ public static class Invitations
 
     public static bool CanClaimReward(Turn turn) => turn.Player.Invitations is { MissionIndex: < MissionCount, Points: >= PointGoal };
 
+    public static bool NeedsMoreFriends(Turn turn) =>
+        turn.World.Scenario.HasFriends && turn.Player.Invitations is { MissionIndex: < MissionCount, Points: < PointGoal };
+
     /// <summary>The player came by somebody's link. It counts once in his life, and not for his own link or an unknown one.</summary>
     public static bool FollowLink(Turn turn, string referrerId)
     {

@@ -33,9 +33,6 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// <summary>Always comes, and takes no place from the others.</summary>
     public bool IsNeverLeftOut { get; init; }
 
-    /// <summary>Of the popups that name the same place, a queue has only the one that has waited longest.</summary>
-    public string? SharedPlace { get; init; }
-
     /// <summary>
     /// Asks for money. One a day that the player hasn't asked for is enough, and none comes before he has spun: it waits until he can't.
     /// </summary>
@@ -54,7 +51,7 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// <summary>
     /// The game counts the days by 24 hours, so that who comes a little earlier than yesterday wouldn't see it. So the server counts.
     /// </summary>
-    public bool GreetsOnceADay => Moments == Moments.Login && DailyLimit == 1 && !IsAddedByGame;
+    public bool IsCountedHere => Moments is Moments.Login or Moments.OutOfEnergy && DailyLimit == 1 && !IsAddedByGame;
 }
 
 /// <summary>When each popup was last lined up, by its identifier.</summary>
@@ -66,21 +63,31 @@ public sealed class QueueRecord
     /// <summary>What takes the place of Login as soon as he has gone through the last greeting, too.</summary>
     public Dictionary<string, long>? Greeting { get; set; }
     public Dictionary<string, long> OutOfEnergy { get; set; } = [];
+
+    /// <summary>The offer of the day on which it was chosen, whether or not he has seen it yet.</summary>
+    public string? Offer { get; set; }
+    public long OfferChosenAt { get; set; }
 }
 
 /// <summary>Which popups greet the player after the login, after a level-up, when his energy is gone and when he leaves the shop.</summary>
 public static class PopupQueues
 {
     /// <summary>
-    /// Beside those that are never left out. Who starts the game wants to spin, and finds the rest in the menu; without energy he has time.
+    /// Beside those that are never left out. Who starts the game wants to spin, and finds the rest in the menu.
     /// </summary>
-    public const int PlacesAtLogin = 1, PlacesWithoutEnergy = 2;
+    public const int PlacesAtLogin = 1;
 
     /// <summary>Who comes once a week seldom finds them running.</summary>
     public const int OfRareEvents = 8;
 
     private const int Unlimited = 999, LongestAbsence = 7;
     private const string AlbumNews = "generic_info_popup", ConnectOffer = "connect_with_facebook";
+
+    /// <summary>Says when there will be energy again, and leads to what is free until then.</summary>
+    private const string Refill = "out_of_offer";
+
+    /// <summary>Not a popup of the game's: whether the device may tell him when his energy is full.</summary>
+    private const string NotificationQuestion = "notifications";
 
     /// <summary>In the order in which they show. A feature adds its row.</summary>
     public static readonly QueuedPopup[] Table =
@@ -92,7 +99,7 @@ public static class PopupQueues
         },
         new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnreadLoss },
         // Often enough for friends to go on sending. Accepting them all takes its time.
-        new("card_gifts", Moments.OutOfEnergy, DailyLimit: 3) { MostGreetingsWithout = 3, IsOffered = CardGifts.HasOneToAccept },
+        new("card_gifts", Moments.OutOfEnergy, DailyLimit: Unlimited) { MostGreetingsWithout = 3, IsOffered = CardGifts.HasOneToAccept },
         new(AlbumNews, Moments.Login)
         {
             IsBoundToDate = true,
@@ -101,7 +108,9 @@ public static class PopupQueues
         // Who comes once a week is never on the arena when he logs in, and back on it by then.
         new(AlbumNews, Moments.OutOfEnergy)
         {
-            IsNeverLeftOut = true, IsOffered = turn => CardCatalogue.AreAlbumsOpen(turn) && IsAlbumNew(turn),
+            IsBoundToDate = true,
+            IsOffered = turn => CardCatalogue.AreAlbumsOpen(turn) && turn.Player.Queues is var queues
+                && IsAlbumNew(turn, queues.Greeting ?? queues.Login) && IsAlbumNew(turn, queues.OutOfEnergy),
         },
         new("season_ending", Moments.Login)
         {
@@ -128,8 +137,8 @@ public static class PopupQueues
             IsAddedByGame = true, FromLevel = 2,
             HasReasonAtLogin = turn => Social.Friendships.HasRequests(turn) && !Raids.NewsFeed.HasUnreadLoss(turn),
         },
-        new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2 },
-        new("out_of_offer", Moments.OutOfEnergy, DailyLimit: Unlimited) { IsNeverLeftOut = true },
+        new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2, IsOffered = Social.Invitations.NeedsMoreFriends },
+        new(Refill, Moments.OutOfEnergy, DailyLimit: Unlimited),
         new("enjoying_our_game", Moments.LevelUp),
     ];
 
@@ -152,13 +161,34 @@ public static class PopupQueues
         // Serves every level that is reached until the next start. Each popup knows on which it belongs.
         config.QueueLevelUp = Ids(table.Where(popup => popup.Moments.HasFlag(Moments.LevelUp)));
 
-        if (!turn.Player.Profile.IsPlaying) Greet(config, table, turn, [.. For(Moments.Login)]);
-        config.QueueOutOfEnergy = Ids(WithoutEnergy(table, turn, [.. For(Moments.OutOfEnergy)]));
-        config.QueueShopReturn = OfferOfToday(table, turn) == null ? Ids(For(Moments.ShopReturn)) : [];
-
-        IEnumerable<QueuedPopup> For(Moments moment) =>
-            table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
+        if (!turn.Player.Profile.IsPlaying) Greet(config, table, turn, [.. For(Moments.Login, table, turn)]);
+        ChooseOffer(table, turn);
+        config.QueueShopReturn = OfferOfToday(turn) == null ? Ids(For(Moments.ShopReturn, table, turn)) : [];
     }
+
+    /// <summary>
+    /// One popup for each press of SPIN without energy. Every other time that is the one about the refill. None means that the game asks
+    /// for leave to notify him, which it does only once.
+    /// </summary>
+    public static List<string> WithoutEnergy(QueuedPopup[] table, Turn turn)
+    {
+        var lastTurns = turn.Player.Queues.OutOfEnergy;
+        string next = Next();
+        lastTurns[next] = turn.Now;
+        return next == NotificationQuestion ? [] : [next];
+
+        string Next()
+        {
+            if (!lastTurns.TryGetValue(Refill, out long lastRefill) || lastRefill < lastTurns.Values.Max()) return Refill;
+            if (!lastTurns.ContainsKey(NotificationQuestion)) return NotificationQuestion;
+            var popups = For(Moments.OutOfEnergy, table, turn).Where(popup =>
+                popup.Id != Refill && !HasHadItsDay(popup, lastTurns, turn) && (!popup.IsOffer || popup.Id == OfferOfToday(turn)));
+            return ByTurn(popups, lastTurns, turn).FirstOrDefault()?.Id ?? Refill;
+        }
+    }
+
+    private static IEnumerable<QueuedPopup> For(Moments moment, QueuedPopup[] table, Turn turn) =>
+        table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
 
     /// <summary>A game that runs has greeted its player, and keeps what it doesn't hear of.</summary>
     private static void Greet(RemoteConfig config, QueuedPopup[] table, Turn turn, QueuedPopup[] popups)
@@ -173,32 +203,34 @@ public static class PopupQueues
         {
             Id = popup.Id,
             ShouldShowOnce = popup.ShowsOnce,
-            DailyLimit = popup.IsAddedByGame && !greeting.Contains(popup) ? 0 : popup.GreetsOnceADay ? Unlimited : popup.DailyLimit,
+            DailyLimit = popup.IsAddedByGame && !greeting.Contains(popup) ? 0 : popup.IsCountedHere ? Unlimited : popup.DailyLimit,
         })];
     }
 
-    /// <summary>The day's offer stays all day, since only the game knows whether he has seen it, and takes one of the places.</summary>
-    private static IEnumerable<QueuedPopup> WithoutEnergy(QueuedPopup[] table, Turn turn, QueuedPopup[] popups)
+    /// <summary>It stays all day: he meets it when his energy is gone, and no other when he leaves the shop.</summary>
+    private static void ChooseOffer(QueuedPopup[] table, Turn turn)
     {
-        var lastTurns = turn.Player.Queues.OutOfEnergy;
-        if (OfferOfToday(table, turn) == null && !IsBackAfterLong(turn))
-            Choose(popups.Where(popup => popup.IsOffer && !HasHadItsDay(popup, lastTurns, turn)), places: 1, lastTurns, turn);
-        var offer = OfferOfToday(popups, turn);
-        var others = Choose(popups.Where(popup => !popup.IsOffer), PlacesWithoutEnergy - (offer == null ? 0 : 1), lastTurns, turn);
-        return popups.Where(popup => popup == offer || others.Contains(popup));
+        var queues = turn.Player.Queues;
+        if (OfferOfToday(turn) != null || IsBackAfterLong(turn)) return;
+        var offers = For(Moments.OutOfEnergy, table, turn).Where(popup => popup.IsOffer && !HasHadItsDay(popup, queues.OutOfEnergy, turn));
+        if (ByTurn(offers, queues.OutOfEnergy, turn).FirstOrDefault() is { } offer)
+            (queues.Offer, queues.OfferChosenAt) = (offer.Id, turn.Now);
     }
 
-    private static QueuedPopup? OfferOfToday(QueuedPopup[] popups, Turn turn) => Array.Find(popups, popup =>
-        popup.IsOffer && turn.Player.Queues.OutOfEnergy.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today));
+    private static string? OfferOfToday(Turn turn) =>
+        turn.Player.Queues is var queues && queues.OfferChosenAt >= turn.World.StartOf(turn.Today) ? queues.Offer : null;
 
     private static bool HasHadItsDay(QueuedPopup popup, Dictionary<string, long> lastTurns, Turn turn) =>
-        (popup.IsOffer || popup.GreetsOnceADay || popup.DaysBetween > 1)
+        (popup.IsCountedHere || popup.DaysBetween > 1)
         && lastTurns.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today - popup.DaysBetween + 1);
 
     /// <summary>He wants to play, and finds it all in the menu.</summary>
     private static bool IsBackAfterLong(Turn turn) => WelcomeBack.DaysAway(turn) > LongestAbsence;
 
-    private static bool IsAlbumNew(Turn turn) => turn.Player.Queues.Login.GetValueOrDefault(AlbumNews) < CardCatalogue.SeasonStart(turn);
+    private static bool IsAlbumNew(Turn turn) => IsAlbumNew(turn, turn.Player.Queues.Login);
+
+    private static bool IsAlbumNew(Turn turn, Dictionary<string, long> lastTurns) =>
+        lastTurns.GetValueOrDefault(AlbumNews) < CardCatalogue.SeasonStart(turn);
 
     /// <summary>The game stops asking above level 25.</summary>
     private static bool IsAskedToConnect(Turn turn) =>
@@ -212,11 +244,14 @@ public static class PopupQueues
     private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int places, Dictionary<string, long> lastTurns, Turn turn)
     {
         QueuedPopup[] popups = [.. wanted];
-        var chosen = popups.Where(popup => !popup.IsNeverLeftOut)
-            .OrderByDescending(IsDueToday).ThenByDescending(IsImpatient).ThenBy(LastTurn)
-            .DistinctBy(popup => popup.SharedPlace ?? popup.Id).Take(places).ToHashSet();
+        var chosen = ByTurn(popups.Where(popup => !popup.IsNeverLeftOut), lastTurns, turn).Take(places).ToHashSet();
         foreach (var popup in chosen) lastTurns[popup.Id] = turn.Now;
         return Array.FindAll(popups, popup => popup.IsNeverLeftOut || chosen.Contains(popup));
+    }
+
+    private static IEnumerable<QueuedPopup> ByTurn(IEnumerable<QueuedPopup> popups, Dictionary<string, long> lastTurns, Turn turn)
+    {
+        return popups.OrderByDescending(IsDueToday).ThenByDescending(IsImpatient).ThenBy(LastTurn);
 
         bool IsDueToday(QueuedPopup popup) => popup.IsBoundToDate && LastTurn(popup) < turn.World.StartOf(turn.Today);
 

@@ -10,6 +10,7 @@ namespace Bistro.GameServer.World;
 public static class Outfits
 {
     public const int ShelfSize = 4;
+    private const string RewardName = "skin";
 
     /// <summary>The name is that of the skeleton's skin. Each star also raises the chef's boost by one percent.</summary>
     public sealed record Outfit(int Id, string Name, int Stars, int WonAtLevel)
@@ -36,19 +37,25 @@ public static class Outfits
 
     public static void Offer(Rulebook rules)
     {
-        rules.Reward("skin", (turn, value, trigger) =>
+        rules.Reward(RewardName, (turn, value, trigger) =>
         {
             if (Array.Find(All, outfit => outfit.Id == value) is not { } outfit) return;
             if (Owns(turn, outfit)) Prizes.Credit(turn, trigger, Shop.TimedOffers.EnergyBesideOutfit(turn));
             else Win(turn, outfit);
         });
-        rules.OnLevelUp += (turn, prize) => prize.AddRange(All.Where(outfit => outfit.WonAtLevel == turn.Level).Select(outfit =>
-            Owns(turn, outfit) ? Shop.TimedOffers.EnergyBesideOutfit(turn) : new RewardDataObject("skin", outfit.Id)));
+        rules.OnLevelUp += (turn, prize) => prize.AddRange(
+            All.Where(outfit => outfit.WonAtLevel == turn.Level).Select(outfit => AsOfNow(turn, new(RewardName, outfit.Id))));
         rules.OnNewPlayer += turn =>
         {
             foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level && !Owns(turn, outfit))) Add(turn, outfit);
         };
     }
+
+    /// <summary>What a prize is by now: an outfit that the player owns already is energy.</summary>
+    public static RewardDataObject AsOfNow(Turn turn, RewardDataObject prize) =>
+        prize.Name == RewardName && Array.Exists(All, outfit => outfit.Id == prize.Value && Owns(turn, outfit))
+            ? Shop.TimedOffers.EnergyBesideOutfit(turn)
+            : prize;
 
     /// <summary>Hands over all that the player's levels should have brought him.</summary>
     public static void WinMissing(Turn turn)

@@ -23,6 +23,13 @@ public sealed partial class StateDto
 
     /// <summary>His rank in the tournament that runs, as soon as he has points there. Others overtake him meanwhile.</summary>
     public int? TournamentRank { get; set; }
+
+    /// <summary>How many requests and cards of friends wait for him. They come while he plays.</summary>
+    public int? FriendRequests { get; set; }
+    public int? CardGifts { get; set; }
+
+    /// <summary>His team; empty for none. Others may take him in or remove him.</summary>
+    public string? TeamId { get; set; }
     public List<NewsItemDto>? UnreadNews { get; set; }
 }
 

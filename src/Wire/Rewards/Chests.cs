@@ -34,6 +34,9 @@ public sealed class ChestContentData
 
     /// <summary>The number while the cards boom runs.</summary>
     public long BoostedValue { get; set; }
+
+    /// <summary>How likely a joker is. 0 if the server doesn't tell.</summary>
+    public int Percent { get; set; }
 }
 
 public sealed class ChestOpenResultV1Dto

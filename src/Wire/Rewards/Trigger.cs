@@ -87,6 +87,7 @@ public enum Trigger
     GoldenPassRemainder = 81,
     ProgressPackRemainder = 82,
     MultipackRemainder = 83,
+    PurchasedClaim = 84,
     Merchant = 1001,
 }
 
@@ -104,5 +105,6 @@ public static class Triggers
     public static bool AreCoinsWon(int? trigger) => (Trigger?)trigger
         is not (Trigger.IAP or Trigger.CoinShopIAP or Trigger.PiggyBank or Trigger.Merchant or Trigger.LadderStep or Trigger.LadderMilestone
             or Trigger.PremiumCalendar or Trigger.PurchasedMission or Trigger.PurchasedPassMilestone or Trigger.PurchasedDailySpin
+            or Trigger.PurchasedClaim
             or Trigger.AchievementColumnReward or Trigger.LevelUpReward or Trigger.RewardedAdHeistRecover);
 }

@@ -22,6 +22,9 @@ public sealed class IapConfigV7Dto
 {
     public ShopCouponDto? ShopCoupon { get; set; }
 
+    /// <summary>What is shown to a player who asks because his energy is gone. Null at other times.</summary>
+    public List<string>? QueueOutOfEnergy { get; set; }
+
     [JsonRequired]
     public List<IapProductDto> IapProducts { get; set; } = [];
 }

@@ -55,6 +55,9 @@ public sealed class SpinPlayResponseV6
     public WildResultDto? Wild { get; set; }
     public PlayerLiveEventProgressDto? Event { get; set; }
     public Boosts? Boosts { get; set; }
+
+    /// <summary>Of the match that runs: its first spin has set it.</summary>
+    public long? ContestGoal { get; set; }
     public StateDto? State { get; set; }
 }
 

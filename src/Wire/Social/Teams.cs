@@ -65,6 +65,9 @@ public class TeamInitDto
 {
     public bool IsAvailable { get; set; }
     public bool IsInTeam { get; set; }
+
+    /// <summary>His team has removed him, which he is told once.</summary>
+    public bool WasRemoved { get; set; }
     public long JoinedAt { get; set; }
 
     /// <summary>Without one the icon stays where it is.</summary>

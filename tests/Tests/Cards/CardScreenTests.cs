@@ -368,7 +368,13 @@ public sealed class CardScreenTests
         game.RestartProgram();
         game.Advance(9);
         Assert.Null(game.TryFind("AcceptGift"));
-        game.Tap("SpinButton", seconds: 2);
+        // Other popups have their presses too.
+        for (int press = 0; press < 4; press++)
+        {
+            game.Top?.HidePanel();
+            game.Advance(1);
+            game.Tap("SpinButton", seconds: 2);
+        }
         Assert.NotNull(game.TryFind("AcceptGift"));
     }
 

@@ -27,10 +27,10 @@ public sealed class LogTests
         Log.Sink = null;
 
         string log = string.Join('\n', lines);
-        Assert.Contains("login/guest", log);
-        Assert.DoesNotContain(game.Asset<StringVariable>("Jwt").Value, log);
-        Assert.DoesNotContain(game.Host.Secrets.Get("RefreshTokenKey"), log);
-        Assert.DoesNotContain(game.Host.Secrets.Get("DeviceId"), log);
+        Assert.Contains("login/guest", log, StringComparison.Ordinal);
+        Assert.DoesNotContain(game.Asset<StringVariable>("Jwt").Value, log, StringComparison.Ordinal);
+        Assert.DoesNotContain(game.Host.Secrets.Get("RefreshTokenKey"), log, StringComparison.Ordinal);
+        Assert.DoesNotContain(game.Host.Secrets.Get("DeviceId"), log, StringComparison.Ordinal);
     }
 
     [Fact]

@@ -64,6 +64,35 @@ public sealed class ServerFoldersTests : IDisposable
         Assert.Equal((folder, player), (game.Host.Options.DataFolder, game.Asset<StringVariable>("PlayerId").Value));
     }
 
+    /// <summary>From a tunnel to a web server, say. Everybody knows the world's id, so another server could claim to be it.</summary>
+    [Theory]
+    [InlineData("Yes")]
+    [InlineData("No")]
+    public void OnAServerThatHasMovedHisGameComesAlongIfHeKnowsIt(string answer)
+    {
+        string folder = ServerFolders.Latest(whole, At(InProcessServer.BaseUrl)), player;
+        Directory.CreateDirectory(folder);
+        using var server = new InProcessServer(new TestClock());
+        var before = new ClientGame(server, identity: null, folder);
+        before.StartInMainScene();
+        player = before.Asset<StringVariable>("PlayerId").Value;
+        Directory.Move(before.Kill(), Path.Combine(whole, "servers", "play.example.org-443"));
+        Directory.CreateDirectory(folder);
+
+        using var game = new ClientGame(server, identity: null, folder);
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(2);
+        game.Tap(answer, seconds: 2);
+        // Who is known is greeted without it.
+        if (answer == "No") game.Tap("GuestButton");
+        game.Advance(9);
+        Assert.Equal(answer == "Yes", player == game.Asset<StringVariable>("PlayerId").Value);
+        Assert.NotEqual("", game.Asset<StringVariable>("PlayerId").Value);
+        game.Asset<SceneLoader>().Restart();
+        game.Advance(9);
+        Assert.Null(game.TryFind("Yes"));
+    }
+
     /// <summary>Nothing but what his device keeps of him would lead him back to it.</summary>
     [Fact]
     public void OnAFullDiskNobodyBeginsAGameOnAFriendsServerThatHeWouldNotFindAgain()

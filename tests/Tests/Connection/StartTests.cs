@@ -54,6 +54,34 @@ public sealed class StartTests : IDisposable
         Assert.True(hasLeft);
     }
 
+    /// <summary>The folder has come without it, or the host has lost his game. Also who isn't greeted any more is asked, and each time.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void WhoseSaveIsMissingIsAskedBeforeANewGameBegins(int visits)
+    {
+        for (int visit = 0; visit < visits; visit++)
+        {
+            BistroGame.StartAnew(game.Host);
+            PlayUntilMain();
+        }
+        string player = game.Asset<StringVariable>("PlayerId").Value;
+        using var empty = game.Server.Api = new GameApi(new()
+        {
+            ClientAuthToken = InProcessServer.ClientAuthToken, ContentFolder = game.Host.Options.ContentFolder,
+        });
+        foreach (string answer in new[] { "No", "Yes" })
+        {
+            BistroGame.StartAnew(game.Host);
+            game.Advance(1);
+            TapUntil(() => game.TryFind("Yes") != null, "GuestButton");
+            Assert.DoesNotContain(SceneNames.Main, SceneNamesOnScreen);
+            game.Tap(answer, seconds: 1);
+        }
+        PlayUntilMain();
+        Assert.NotEqual(player, game.Asset<StringVariable>("PlayerId").Value);
+    }
+
     [Fact]
     public void ANewPlayerIsInTheMainSceneWithinSixSeconds()
     {
@@ -167,6 +195,7 @@ public sealed class StartTests : IDisposable
 
     [Theory]
     [InlineData("version-check", 500)]
+    [InlineData("version-check", 401)]
     [InlineData("login/guest", 503)]
     [InlineData("init", 401)]
     [InlineData("login/guest", 507)]
@@ -176,7 +205,8 @@ public sealed class StartTests : IDisposable
         BistroGame.StartAnew(game.Host);
         TapUntil(() => SceneNamesOnScreen.Contains(SceneNames.TechnicalProblem), "GuestButton");
         game.Advance(1);
-        Assert.Equal(status == 507, ((Notice)game.Find("Answer").Parent!).Info.Contains("disk is full"));
+        string info = ((Notice)game.Find("Answer").Parent!).Info;
+        Assert.Equal((status == 507, path == "version-check" && status == 401), (info.Contains("disk is full"), info.Contains("password")));
 
         Faults.Always = null;
         game.Tap("Answer");

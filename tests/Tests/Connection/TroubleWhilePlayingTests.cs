@@ -1,4 +1,5 @@
 using Bistro.Game;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
@@ -46,6 +47,7 @@ public sealed class TroubleWhilePlayingTests
 
         game.Server.IsConnected = true;
         foreach (string secret in new[] { "DeviceId", "RefreshTokenKey" }) game.Host.Secrets.Set(secret, "");
+        game.Asset<DeviceGuest>().Forget();
         game.Asset<SceneLoader>().LoadSplash();
         game.Advance(0.5);
         game.Server.Requests.Clear();

@@ -4,6 +4,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Raids;
 using Bistro.Game.Rewards;
+using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 using Bistro.Game.World;
 
@@ -97,6 +98,7 @@ public sealed class ResponderTests
             Assert.Equal(code, restaurant.LevelMetaAtIndex(0));
         }
         Assert.Equal(485_000, game.Asset<LongVariable>("PlayerCoin").Value);
+        Assert.Equal(restaurant.Level, game.Asset<CoreSpriteData>("CurrentCoreSpriteData").MetaIndex);
 
         for (int item = 0; item < 4; item++) restaurant.SetLevelAtIndex(item, item == 1 ? "422" : "522");
         game.Tap("Build_farm", 10);

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
-using Bistro.Game;
+using Bistro.Engine;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Shop;
@@ -16,19 +16,17 @@ using Microsoft.Data.Sqlite;
 namespace Bistro.Tests.EarlierVersions;
 
 /// <summary>
-/// Each folder beside this file holds what one version wrote: a whole game, one filled example of all that is stored or sent,
-/// and the requests that it sends. Members may have other names by now, and keep the old ones in the files by [JsonPropertyName].
-/// KEEP_VERSION=2027-03 adds a folder of that name with what today's version writes.
+/// Each folder beside this file holds what one version wrote: a whole game, an example of each member that is stored or sent and that no
+/// earlier version had, and the names of requests and preferences. Members may have other names by now, and keep the old ones in the files
+/// by [JsonPropertyName]. KEEP_VERSION=2027-03 adds to the folder of that name what is new in today's version.
 /// </summary>
 public partial class EarlierVersionTests
 {
     private static readonly Assembly Server = typeof(GameApi).Assembly;
 
-    private static readonly JsonSerializerOptions FilesOfClient = new() { IncludeFields = true };
-
     private static readonly string? Kept = Environment.GetEnvironmentVariable("KEEP_VERSION");
 
-    public static TheoryData<string> Versions => [.. Directory.GetDirectories(Folder()).Select(path => Path.GetFileName(path)!)];
+    public static TheoryData<string> Versions => [.. VersionFolders()];
 
     [Theory]
     [MemberData(nameof(Versions))]
@@ -37,10 +35,27 @@ public partial class EarlierVersionTests
         var lost = new List<string>();
         foreach (var (name, form) in FormsOf(version))
         {
-            if (Present(name, form!) is { } present) AddLost(lost, name, form, present);
+            if (Examples.WrittenAgain(name, form!) is { } present) AddLost(lost, name, form, present);
             else lost.Add($"{name}: if the class has another name by now, give it that name in forms.json, too");
         }
         Assert.Empty(lost);
+    }
+
+    /// <summary>An example that is made too late has the new name of what was renamed before.</summary>
+    [Fact]
+    public void AllThatIsStoredOrSentHasAnExample()
+    {
+        var examples = new Examples();
+        foreach (string version in VersionFolders())
+            foreach (var (name, form) in FormsOf(version)) examples.Show(name, form!);
+        var forms = examples.ShowTheRest();
+        string[] requests = NewIn("requests.txt", Rulebook.OfTheGame.Paths), preferences = NewIn("preferences.txt", PreferenceKeys());
+        if (Kept != null) Keep(forms, requests, preferences);
+        else Assert.True(forms.Count + requests.Length + preferences.Length == 0, $"""
+            These are stored or sent, and later versions must know them by the same names. So they need examples, which this makes:
+            KEEP_VERSION={VersionFolders().Max()} dotnet test --filter EarlierVersions
+            {string.Join('\n', [.. forms.Select(form => $"{form.Key}: {form.Value.ToJsonString()}"), .. requests, .. preferences])}
+            """);
     }
 
     [Theory]
@@ -58,29 +73,30 @@ public partial class EarlierVersionTests
         {
             var type = Array.Find(Server.GetTypes(), type => type.Name == records.GetString(0));
             if (type == null) lost.Add($"{records.GetString(0)}, whose name is a part of the save");
-            else if (JsonNode.Parse(records.GetString(1)) is { } record) AddLost(lost, type.Name, record, WrittenAgain(type, record));
+            else if (JsonNode.Parse(records.GetString(1)) is { } record) AddLost(lost, type.Name, record, Examples.WrittenAgain(type, record));
         }
         Assert.Empty(lost.Distinct());
     }
 
     [Theory]
     [MemberData(nameof(Versions))]
-    public void ItsRequestsAreAnswered(string version) =>
-        Assert.Empty(File.ReadAllLines(Path.Combine(Folder(), version, "requests.txt")).Except(Rulebook.OfTheGame.Paths));
+    public void ItsRequestsAreAnswered(string version) => Assert.Empty(ListOf(version, "requests.txt").Except(Rulebook.OfTheGame.Paths));
 
     /// <summary>
     /// Their names stand in the code as texts, some of them in parts: "PvP1_LastMatchWon". The server names events, boosters and popups.
     /// </summary>
-    [Fact]
-    public void ThePreferencesOfDecember2026AreStillRead()
+    [Theory]
+    [MemberData(nameof(Versions))]
+    public void ItsPreferencesAreStillRead(string version)
     {
         string texts = string.Join('\n',
         [
             .. CompiledCode.Uses.Select(use => use.Value).OfType<string>().Distinct(),
             .. Enum.GetNames<EventKind>(), .. Enum.GetNames<BoosterKind>(), .. PopupQueues.Table.Select(popup => popup.Id),
         ]);
-        var preferences = JsonNode.Parse(File.ReadAllText(Path.Combine(Folder(), "2026-12", "game", "preferences.json")))!.AsObject();
-        var words = preferences.SelectMany(preference => Words().Matches(preference.Key)).Select(word => word.Value).Distinct();
+        var preferences = JsonNode.Parse(File.ReadAllText(Path.Combine(Folder(), version, "game", "preferences.json")))!.AsObject();
+        var words = preferences.Select(preference => preference.Key).Concat(ListOf(version, "preferences.txt"))
+            .SelectMany(key => Words().Matches(key)).Select(word => word.Value).Distinct();
         Assert.All(words, word => Assert.Contains(word, texts, StringComparison.Ordinal));
     }
 
@@ -99,42 +115,51 @@ public partial class EarlierVersionTests
         player.Sit();
         player.AssertWalletIsTrue();
         Assert.Equal([StoreOrderState.Finished], player.Server.Act(turn => Store.OrdersOf(turn).Select(order => order.State)));
-        if (Kept != null) Keep(player.Server.Api, Path.Combine(folder, "copies"));
+        if (Kept != null) KeepGame(player, folder);
     }
 
-    /// <summary>The examples are those of December 2026, with what their classes have got since.</summary>
-    private static void Keep(GameApi server, string copies)
+    /// <summary>Adds to what that version has already. Nothing in its files changes, so that a name which is lost stays known.</summary>
+    private static void Keep(SortedDictionary<string, JsonObject> forms, string[] requests, string[] preferences)
     {
-        string version = Path.Combine(Folder(), Kept!), game = Directory.CreateDirectory(Path.Combine(version, "game")).FullName;
-        server.KeepCopy();
-        File.Copy(Directory.GetFiles(copies, "players.db", SearchOption.AllDirectories).Max()!, Path.Combine(game, "players.db"), true);
-        File.WriteAllLines(Path.Combine(version, "requests.txt"), Rulebook.OfTheGame.Paths.Order(StringComparer.Ordinal));
-        var forms = FormsOf("2026-12").Select(form => $"  {JsonSerializer.Serialize(form.Key)}: {Present(form.Key, form.Value!)?.ToJsonString()}");
-        File.WriteAllText(Path.Combine(version, "forms.json"), $"{{\n{string.Join(",\n", forms)}\n}}\n");
+        string version = Directory.CreateDirectory(Path.Combine(Folder(), Kept!)).FullName;
+        foreach (var (name, known) in FormsOf(Kept!))
+        {
+            var form = known!.DeepClone().AsObject();
+            foreach (var (member, value) in forms.GetValueOrDefault(name) ?? []) form[member] = value?.DeepClone();
+            forms[name] = form;
+        }
+        var lines = forms.Select(form => $"  {JsonSerializer.Serialize(form.Key)}: {form.Value.ToJsonString()}");
+        File.WriteAllText(Path.Combine(version, "forms.json"), $"{{\n{string.Join(",\n", lines)}\n}}\n");
+        foreach (var (file, added) in new[] { ("requests.txt", requests), ("preferences.txt", preferences) })
+            File.WriteAllLines(Path.Combine(version, file), ListOf(Kept!, file).Concat(added).Order(StringComparer.Ordinal));
     }
 
-    private static JsonObject FormsOf(string version) =>
-        JsonNode.Parse(File.ReadAllText(Path.Combine(Folder(), version, "forms.json")))!.AsObject();
-
-    /// <summary>What the class of that name reads of it and writes by now, or the "constants" of that class. Null without the class.</summary>
-    private static JsonNode? Present(string name, JsonNode form)
+    private static void KeepGame(SensiblePlayer player, string folder)
     {
-        string className = name.Split(' ')[0];
-        var type = new[] { typeof(WireJson).Assembly, Server, typeof(BistroGame).Assembly }
-            .Select(assembly => assembly.GetType($"Bistro.{className}")).FirstOrDefault(type => type != null);
-        return type == null ? null : name == className ? WrittenAgain(type, form) : ConstantsOf(type);
+        string game = Path.Combine(Folder(), Kept!, "game");
+        if (Directory.Exists(game)) return;
+        player.Server.Api.KeepCopy();
+        player.Host.Preferences.Save();
+        player.Host.Files.Finish();
+        Copy(Directory.GetDirectories(Path.Combine(folder, "copies")).Max()!, game, "players.db");
+        Copy(folder, game, "preferences.json", "secrets.json");
+        Copy(Path.Combine(folder, "QXCache"), Path.Combine(game, "QXCache"), "*");
     }
 
-    private static JsonNode? WrittenAgain(Type type, JsonNode form)
-    {
-        var format = type.Assembly == typeof(BistroGame).Assembly ? FilesOfClient : WireJson.Options;
-        if (!type.IsEnum) return JsonSerializer.SerializeToNode(form.Deserialize(type, format), type, format);
-        return new JsonObject(Enum.GetNames(type)
-            .Select(name => KeyValuePair.Create(name, JsonSerializer.SerializeToNode(Enum.Parse(type, name), type, format))));
-    }
+    private static IEnumerable<string> VersionFolders() => Directory.GetDirectories(Folder()).Select(path => Path.GetFileName(path)!);
 
-    private static JsonObject ConstantsOf(Type type) => new(type.GetFields().Where(field => field.IsLiteral)
-        .Select(field => KeyValuePair.Create(field.Name, (JsonNode?)field.GetRawConstantValue()?.ToString())));
+    private static JsonObject FormsOf(string version) => Path.Combine(Folder(), version, "forms.json") is var file && File.Exists(file)
+        ? JsonNode.Parse(File.ReadAllText(file))!.AsObject()
+        : [];
+
+    private static string[] ListOf(string version, string list) =>
+        Path.Combine(Folder(), version, list) is var file && File.Exists(file) ? File.ReadAllLines(file) : [];
+
+    private static string[] NewIn(string list, IEnumerable<string> present) =>
+        [.. present.Except(VersionFolders().SelectMany(version => ListOf(version, list)))];
+
+    private static IEnumerable<string> PreferenceKeys() => CompiledCode.Uses
+        .Where(use => use.Taker?.DeclaringType == typeof(Preferences) && use.Parameter == "key").Select(use => use.Value).OfType<string>();
 
     /// <summary>What was left out later has a null or nothing in its place.</summary>
     private static void AddLost(List<string> lost, string path, JsonNode? old, JsonNode? present)
@@ -149,13 +174,15 @@ public partial class EarlierVersionTests
     private static string CopyOf(string version)
     {
         string game = Path.Combine(Folder(), version, "game"), copy = Directory.CreateTempSubdirectory("bistro-test-").FullName;
-        foreach (string file in Directory.GetFiles(game, "*", SearchOption.AllDirectories))
-        {
-            string target = Path.Combine(copy, Path.GetRelativePath(game, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(file, target);
-        }
+        Copy(game, copy, "*");
+        Copy(Path.Combine(game, "QXCache"), Path.Combine(copy, "QXCache"), "*");
         return copy;
+    }
+
+    private static void Copy(string from, string to, params string[] files)
+    {
+        Directory.CreateDirectory(to);
+        foreach (string file in files.SelectMany(name => Directory.GetFiles(from, name))) File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
     }
 
     [GeneratedRegex("[A-Za-z]{2,}")]

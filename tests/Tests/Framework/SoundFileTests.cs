@@ -37,24 +37,38 @@ public sealed class SoundFileTests
     public void EverySoundHas44100SamplesASecond()
     {
         string[] files = Directory.GetFiles(Path.Combine(Folder(), ".."), "*.ogg", SearchOption.AllDirectories);
-        Assert.Empty(files.Where(file => RateOf(file) != 44100).Select(file => $"{Path.GetFileName(file)}: save it at 44100 Hz"));
+        Assert.Empty(files.Where(file => RateOf(file) != 44100).Select(file => $"{Path.GetFileName(file)}: save it as Ogg Vorbis, at 44100 Hz"));
 
         static int RateOf(string file)
         {
-            using var reader = new VorbisReader(file);
-            return reader.SampleRate;
+            try
+            {
+                using var reader = new VorbisReader(file);
+                return reader.SampleRate;
+            }
+            catch (Exception exception) when (exception is ArgumentException or InvalidDataException)
+            {
+                return 0;
+            }
         }
     }
 
     [Fact]
     public void NoEffectIsSilentOrClipsOrEndsInAClick()
     {
-        Assert.All(Files, file =>
+        Assert.Empty(Files.Select(Fault).OfType<string>());
+
+        static string? Fault(string file)
         {
-            var (samples, _) = Read(file);
-            Assert.InRange(samples.Max(Math.Abs), 0.05, 0.71);
-            if (!Loops.Contains(Path.GetFileNameWithoutExtension(file))) Assert.InRange(Math.Abs(samples[^1]), 0, 0.01);
-        });
+            string name = Path.GetFileNameWithoutExtension(file);
+            float[] samples = Read(file).Samples;
+            return samples.Max(Math.Abs) switch
+            {
+                < 0.05f => $"{name} can't be heard",
+                > 0.71f => $"{name} is too loud: its peak may be 0.7 of the largest",
+                _ => Loops.Contains(name) || Math.Abs(samples[^1]) <= 0.01 ? null : $"{name} ends in a click: fade its end out",
+            };
+        }
     }
 
     /// <summary>What the player wins lies over what he touches, that over what turns and ticks, and the music below them all.</summary>

@@ -67,6 +67,21 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((new(SaveRest.Copy, player.Clock.Now), EnergyInCopy), (player.Api.SaveRepair, player.State.Wallet!.Energy));
     }
 
+    /// <summary>A newer version has more kinds of them.</summary>
+    [Fact]
+    public void AnEventThatThisVersionDoesNotKnowIsSkipped()
+    {
+        Play(keepsCopy: true);
+        Change("""
+            UPDATE players SET record = json_set(record, '$.events', json_array(
+                json_object('kind', 'MoonFeast', 'round', 1, 'startsAt', 1, 'endsAt', 4000000000000, 'level', 2),
+                json_object('kind', 'Trail', 'round', 1, 'startsAt', 1, 'endsAt', 4000000000000, 'level', 2)))
+            """);
+        using var player = Open();
+        Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));
+        Assert.DoesNotContain(player.Act(turn => turn.Player.Events), joined => !Enum.IsDefined(joined.Kind));
+    }
+
     /// <summary>Everybody is looked at when the save is opened.</summary>
     [Fact]
     public void APlayerWhoseChefIsUnknownKeepsNobodyFromPlaying()
@@ -106,7 +121,6 @@ public sealed class SaveTests : IDisposable
     [InlineData(false)]
     public void WhoWritesOverTheSaveWhileTheGameRunsGetsThatOneAndKeepsTodaysCopy(bool isCopy)
     {
-        if (OperatingSystem.IsWindows()) return;
         Play(keepsCopy: true);
         byte[] older = Read(isCopy ? Copies.Single() : Save), today;
         using (var player = Open())
@@ -133,7 +147,6 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public void WhoWritesOverTheSaveWhileTheGameEndsGetsThatOneToo()
     {
-        if (OperatingSystem.IsWindows()) return;
         Play(keepsCopy: true);
         byte[] older = Read(Save);
         using (var player = Open())
@@ -291,6 +304,17 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(newer, Read(Save));
     }
 
+    /// <summary>Else he would begin anew beside it.</summary>
+    [Fact]
+    public void WhereOnlyCopiesFromANewerVersionAreLeftTheyAreRefusedToo()
+    {
+        Play(keepsCopy: true);
+        Change("PRAGMA user_version = 1000");
+        File.Move(Save, Copies.Single(), overwrite: true);
+        Assert.Throws<NewerSaveException>(Open);
+        Assert.False(File.Exists(Save));
+    }
+
     [Fact]
     public void OneProgramHasTheSave()
     {
@@ -439,9 +463,25 @@ public sealed class SaveTests : IDisposable
         foreach (int expected in new[] { 0, 1, 1 })
         {
             player.Act(turn => turn.Player.Wallet.Energy++);
-            Assert.ThrowsAny<IOException>(player.Api.KeepCopy);
+            Assert.ThrowsAny<IOException>(() => player.Api.KeepCopy());
             Assert.Equal(expected, told);
             player.Clock.Now += TimeSpan.FromHours(25);
+        }
+    }
+
+    /// <summary>An empty battery sets it back with each start. The last two crash before they keep a copy.</summary>
+    [Fact]
+    public void NoClockMakesAnotherSaveOfTheOneThatWasPlayedLast()
+    {
+        Play(keepsCopy: true);
+        var clock = new SteppedClock();
+        for (int start = 0; start < 35; start++)
+        {
+            clock.Now -= TimeSpan.FromDays(1);
+            using var api = new GameApi(new() { ClientAuthToken = "", DataFolder = folder, Clock = clock });
+            Assert.Null(api.SaveRepair);
+            api.Answer(new("POST", "/api/v1/version-check", "{}"));
+            if (start < 33) api.KeepCopy();
         }
     }
 

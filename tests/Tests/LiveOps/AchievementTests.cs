@@ -345,7 +345,15 @@ public sealed class AchievementTests
         // What only a purchase keeps from the player is the best reason for it.
         Assert.All(list.Rows[0].Object.Find("Cell1")!.Children, part => Assert.Equal(1, part.Alpha));
         game.Tap(list.Rows[0].Object.Find("Cell1")!);
-        foreach (var row in list.Rows.ToArray())
+        // The second while the first claim is shown.
+        foreach (var row in list.Rows.Take(2).ToArray())
+        {
+            game.Tap(row.Object.Find("Cell2")!);
+            game.Advance(0.3);
+        }
+        game.Advance(3);
+        Assert.Equal(2, Config(game, Multipack).Achievements.Values.Count(mission => mission.IsClaimed));
+        foreach (var row in list.Rows.Skip(2).ToArray())
         {
             ((Button)row.Object.Find("Cell2")!).Click();
             game.Advance(1.3);

@@ -105,6 +105,8 @@ public sealed partial class TextTests : IDisposable
     [InlineData("en", "Play {N:once|# times}", "Play once", "Play 2 times", "Play 5 times", "Play 22 times", "Play 1.5K times")]
     [InlineData("fr", "{N:# carte|# cartes}", "1 carte", "2 cartes", "5 cartes", "22 cartes", "1.5K cartes")]
     [InlineData("pl", "{N:# karta|# karty|# kart}", "1 karta", "2 karty", "5 kart", "22 karty", "1.5K kart")]
+    [InlineData("cs", "{N:# karta|# karty|# karet}", "1 karta", "2 karty", "5 karet", "22 karet", "1.5K karet")]
+    [InlineData("uk", "{N:# картка|# картки|# карток}", "1 картка", "2 картки", "5 карток", "22 картки", "1.5K карток")]
     [InlineData("ro", "{N:# carte|# cărți|# de cărți}", "1 carte", "2 cărți", "5 cărți", "22 de cărți", "1.5K de cărți")]
     public void AWordFitsItsNumber(string language, string text, params string[] expected) =>
         Assert.Equal(expected, new[] { "1", "2", "5", "22", "1.5K" }.Select(number =>

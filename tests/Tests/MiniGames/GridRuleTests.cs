@@ -58,6 +58,8 @@ public sealed class GridRuleTests
         Assert.True(player.Validate(order, cheapest.ProductIdGeneric!).PartyGame!.CanClaim);
         var next = Claim(player).Config!;
         Assert.False(player.Validate(order, cheapest.ProductIdGeneric!).PartyGame!.CanClaim);
+        // What was paid for wins no coin race.
+        Assert.Equal([true, true, false, false], player.State.PendingRewards!.Select(prize => Triggers.AreCoinsWon(prize.RewardTrigger)));
         Assert.False(Claim(player).IsSuccess);
 
         Assert.False(player.Buy(2.49, next.ProductIdGeneric!.Replace("claim2", "claim3")).IsSuccess);
@@ -66,7 +68,8 @@ public sealed class GridRuleTests
 
         // The claim that is paid for and not made comes as a prize when the event ends. Each payment has brought energy, too.
         player.Clock.Now += TimeSpan.FromDays(2);
-        Assert.Equal(4 + 2, player.State.PendingRewards!.Count(bundle => bundle.RewardTrigger == 27));
+        Assert.Equal(2, player.State.PendingRewards!.Count(bundle => bundle.RewardTrigger == (int)Trigger.PartyGame));
+        Assert.Equal(4, player.State.PendingRewards!.Count(bundle => bundle.RewardTrigger == (int)Trigger.PurchasedClaim));
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public sealed class LinkTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void ALinkThatComesTwiceBeforeTheLoginWaitsAndActsOnce()
+    public void ALinkThatComesTwiceBeforeTheLoginWaitsAlsoThroughARestartAndActsOnce()
     {
         game.Send("bistro://open?deep_link_value=BONAPPETIT&af_sub1=friend");
         game.Send("bistro://open?deep_link_value=BONAPPETIT&af_sub1=friend");
@@ -20,7 +20,8 @@ public sealed class LinkTests : IDisposable
         game.Send("no address at all");
         game.Restart();
         game.Advance(2);
-        game.Restart();
+        game.RestartProgram();
+        game.Advance(2);
         game.Tap("GuestButton");
         game.Advance(1);
         Assert.Contains("\"referenceId\":\"friend\"", game.Server.LastBodies["login/guest"]);

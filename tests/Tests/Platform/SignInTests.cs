@@ -71,6 +71,8 @@ public sealed class SignInTests : IDisposable
         Assert.IsType<PanelHandlerOutOfOffer>(game.Top);
         game.PressKey(Key.Back);
         game.Advance(2);
+        Assert.Null(game.TryFind("AllowNotifications"));
+        game.Tap("SpinButton", 2);
         game.Choose("DenyNotifications");
         Assert.Equal((false, false), (game.IsLocked, game.Asset<PushService>().IsPermitted));
         game.Choose("Menu");

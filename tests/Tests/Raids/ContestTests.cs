@@ -3,7 +3,9 @@ using Bistro.Game.Raids;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Raids;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.LiveOps;
 using Bistro.Tests.Ui;
@@ -24,6 +26,8 @@ public sealed class ContestTests
         game.Advance(1);
         game.Open("ID_Popup_CoinRace");
         game.Advance(3);
+        // His clock would have begun with the first spin.
+        Assert.Equal(0, contest.Opponent!.Points);
 
         var banners = game.Hear("InGameNotificationQueued");
         game.Tap("Confirm");
@@ -175,6 +179,32 @@ public sealed class ContestTests
         game.Until(() => starts > 1 && game.TryFind("Search") == null);
         Assert.True(game.Popup<PanelHandlerContest>().IsVisible);
         Assert.Null(game.TryFind("Goal"));
+    }
+
+    /// <summary>His first spin sets the goal, whatever he has bet before. The game gets it with that spin's answer.</summary>
+    [Theory, InlineData(EventKind.CoinRace, 60), InlineData(EventKind.ArenaOfPower, 60), InlineData(EventKind.ArenaOfPower, 2000)]
+    public void NoSingleRocketWinsADuel(EventKind kind, int energy)
+    {
+        using var player = new ServerPlayer(new() { Level = 20, Events = [kind] });
+        foreach (int bet in (int[])[1, 2, 3, 5, 10, 20])
+        {
+            player.Act(turn => (turn.Player.Contest, turn.Player.Wallet.Energy, turn.Player.Bets) =
+                (new(), energy, new() { Last = 1, HighestOffered = 20 }));
+            player.Post<GetAllContestResponseStart>($"pvp/{(kind == EventKind.CoinRace ? 1 : 2)}/start-mission", 1, new { });
+            var spin = player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = bet });
+            var match = player.Get<GetAllContestResponse>("pvp", 1).ContestGames!.Single(game => game.Missions != null);
+            Assert.Equal(match.Missions![0].PointGoal, spin.ContestGoal);
+            player.Act(turn =>
+            {
+                (turn.Player.Contest.Status, turn.Player.Contest.Points) = (PlayerContestStatus.Playing, 0);
+                turn.Player.Raids = new();
+                Sabotages.Begin(turn, bet, shots: 1);
+                string item = turn.Player.Raids.Sabotage!.Shown.ItemsToHit()[0];
+                Sabotages.Shoot(turn, new() { TargetStructure = item });
+                Assert.True(turn.Player.Contest.Points > 0);
+                Assert.Equal(PlayerContestStatus.Playing, turn.Player.Contest.Status);
+            });
+        }
     }
 
     [Theory, InlineData(2000), InlineData(300)]

@@ -35,17 +35,19 @@ public class MonthOfRaidsTests
         Assert.All(pauses.CountBy(days => days), pause => Assert.InRange(pause.Value, 1, pauses.Count * 2 / 5));
     }
 
+    /// <summary>However few shields he has left, and at his first spin too.</summary>
     [Fact]
-    public void WhoComesBackAfterTwoWeeksSeldomFindsDamage()
+    public void WhoComesBackAfterMoreThanAWeekFindsHisRestaurantWhole()
     {
-        int damaged = Enumerable.Range(0, 400).Count(number =>
+        for (int number = 0; number < 400; number++)
         {
             var player = NewPlayer(number);
-            int played = 1 + number % 12;
+            int played = 1 + number % 12, back = played + 7 + number % 60;
             for (int day = 0; day < played; day++) Visit(player, day, hour: 18);
-            return Visit(player, played + 14, hour: 18) > 0;
-        });
-        Assert.InRange(damaged, 40, 120);
+            Assert.Equal(0, Visit(player, back, hour: 18, LeaveShields) + Visit(player, back, hour: 18.5, LeaveShields));
+
+            void LeaveShields(Turn turn) => turn.Player.Wallet.Shield = number % 4;
+        }
     }
 
     /// <summary>What a friend has broken, simulated rivals don't use: each player loses to them what he would without him.</summary>

@@ -8,7 +8,7 @@ namespace Bistro.Tests.Rewards;
 public class RewardStepTests
 {
     [Theory]
-    [InlineData("skin", 1002, RewardSteps.ChefSkin, "CollectOutfit")]
+    [InlineData("skin", 1012, RewardSteps.ChefSkin, "CollectOutfit")]
     [InlineData("card", 101, RewardSteps.CardPopup, "CloseButton")]
     [InlineData("joker", 1, RewardSteps.JokerPopup, "Jester")]
     [InlineData("village_mania", 1, RewardSteps.RestaurantConfig)]

@@ -1,5 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
+using Bistro.Game.Platform;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
@@ -113,28 +115,39 @@ public sealed class OfferTests
         });
     }
 
-    [Fact]
-    public void AnEmptyEnergyBarMeetsOneOffer_AndThenTheWayToTheShop()
+    /// <summary>First it says when there is more, with the way to what is free. Offers and questions have presses of their own.</summary>
+    [Theory, InlineData(false, "Go to shop"), InlineData(true, "Daily Spin")]
+    public void EachPressWithoutEnergyOpensOnePopup(bool isWheelFree, string way)
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
+        (game.Asset<DailySpinData>().IsAvailable, game.Asset<PushService>().IsPermitted) = (isWheelFree, null);
         // A lower bet would still spin.
         (game.Energy, game.Asset<IntVariable>("BetMultiplier").Value) = (2, 3);
         game.Tap("SpinButton", seconds: 1.2);
         Assert.Null(Top(game));
         Assert.Contains("Lower your bet to spin!", game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words());
 
-        game.Energy = 0;
-        game.Tap("SpinButton");
-        game.Advance(1.2);
-        Assert.IsAssignableFrom<PanelHandlerOffer>(Top(game)).HidePanel();
-        game.Advance(1.2);
-        Assert.StartsWith("Free refill in ", ((Notice)game.Find("OutOfOffer")).Info);
-        game.Press(((Notice)game.Find("OutOfOffer")).Button);
-        game.Advance(1);
+        var shown = new List<Type>();
+        for (int press = 0; press < 4; press++)
+        {
+            game.Energy = 0;
+            game.Tap("SpinButton", seconds: 2);
+            shown.Add(Top(game)!.GetType());
+            Top(game)!.HidePanel();
+            game.Advance(1.2);
+            Assert.False(game.IsLocked);
+        }
+        Assert.Equal([typeof(PanelHandlerOutOfOffer), typeof(PermissionSheet), typeof(PanelHandlerOutOfOffer)], shown[..3]);
+        Assert.True(shown[3].IsAssignableTo(typeof(PanelHandlerOffer)));
 
-        Assert.IsType<PanelHandlerShop>(Top(game));
-        CloseAll(game);
-        Assert.False(game.IsLocked);
+        game.Asset<VideoPackConfig>().IsAvailable = false;
+        game.Tap("SpinButton", seconds: 2);
+        var notice = (Notice)game.Find("OutOfOffer");
+        Assert.StartsWith("Free refill in ", notice.Info);
+        Assert.Equal(way, notice.Button.Text);
+        game.Press(notice.Button);
+        game.Advance(4);
+        Assert.Equal((isWheelFree, !isWheelFree), (game.TryFind("DailySpinButton") != null, Top(game) is PanelHandlerShop));
     }
 
     [Fact]

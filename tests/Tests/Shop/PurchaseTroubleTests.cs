@@ -68,6 +68,7 @@ public class PurchaseTroubleTests
 
         Assert.Equal(before + 150, game.EnergyOnServer);
         Assert.Equal([StoreOrderState.Finished], game.Orders);
+        Assert.Contains("is_deferred=0", game.Reported("purchase").Single());
         Assert.False(game.IsLocked);
     }
 

@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Social;
 using Bistro.GameServer.Social;
 using Bistro.Tests.Platform;
@@ -99,6 +100,8 @@ public sealed class InvitationTests : IDisposable
     public void WithoutEnergyItIsOfferedWhileMissionsAreLeft(int completed, bool isOffered)
     {
         game.Asset<FriendsManiaConfig>().CurrentMissionIndex = completed;
+        game.Asset<StringVariableListVariable>("StringVariableListOutOfEnergyQueue")
+            .SetValue([game.Asset<StringVariable>("ID_Popup_InviteFriendsOutOfEnergy")]);
         game.Raise("ResponseShopConfigOutOfEnergy");
         game.PassGreetings();
         Assert.Equal(isOffered, game.Server.Requests.Exists(request => request.Contains("friends-mania/get")));

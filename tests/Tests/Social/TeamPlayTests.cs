@@ -16,6 +16,7 @@ using Bistro.Tests.Shop;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
 using Kind = Bistro.Wire.TeamChatMessageType;
+using PanelHandlerRewardPending = Bistro.Game.Rewards.PanelHandlerRewardPending;
 
 namespace Bistro.Tests.Social;
 
@@ -321,6 +322,8 @@ public sealed class TeamPlayTests : IDisposable
         game.Server.Chat.IsReachable = false;
         game.Advance(0.1);
         Write("ChatInput", "anybody?", Key.Enter);
+        Assert.Contains("anybody?", game.Find("Unsent").Words());
+        Assert.DoesNotContain("anybody?", game.Find("Chat").Words());
         game.Server.Chat.IsReachable = true;
         game.Advance(4);
         Assert.Single(Words, "anybody?");
@@ -417,6 +420,36 @@ public sealed class TeamPlayTests : IDisposable
     }
 
     [Fact]
+    public void WhatOthersDoShowsWhileHePlays_AndThePrizeForJoiningComesBeforeTheTournament()
+    {
+        Start(EventKind.TeamTournament);
+        game.Choose(Icon);
+        Back();
+        game.Server.Act(turn =>
+        {
+            TeamMembers.Admit(new Clubhouse(turn.World, Teams.Find(turn, "club1")!, turn.Now), turn.Player.Id);
+            turn.Player.Friends.All.Add(new() { Id = "cook_5", Status = FriendshipStatus.Pending });
+            turn.Player.CardGifts.Waiting.Add(new() { GiftId = "gift", CardName = new CardId(1, 1).Name });
+        });
+        game.Server.Requests.Clear();
+        for (int look = 0; look < 3; look++)
+        {
+            game.Raise("RequestPlayerState");
+            game.Advance(1);
+        }
+        Assert.Single(game.Server.Requests, "team");
+        Assert.True(Config is { IsInTeam: true, UnseenNotificationCount.Value: > 0 });
+        var menu = game.Asset<MenuEntries>().Elements;
+        Assert.Equal((1, 1), (menu[MenuButton.Friends].Count!(), menu[MenuButton.Gifts].Count!()));
+
+        game.Choose(Icon);
+        game.Advance(1);
+        Assert.IsType<PanelHandlerRewardPending>(game.Top);
+        game.ClaimReward();
+        Assert.IsType<PanelHandlerTeamTournament>(game.Top);
+    }
+
+    [Fact]
     public void SimulatedMatesSpeakThePlayersLanguageAndRealOnesTheirOwn()
     {
         StartAsMember();
@@ -473,7 +506,8 @@ public sealed class TeamPlayTests : IDisposable
         InTeam(house =>
         {
             house.Team.Members.RemoveAll(member => member.Id == game.PlayerId);
-            house.World.TurnOf(game.PlayerId)!.Player.Team.TeamId = null;
+            var member = house.World.TurnOf(game.PlayerId)!.Player.Team;
+            (member.TeamId, member.WasRemoved) = (null, true);
             house.Post(Kind.Leave, game.PlayerId);
             house.ShowOut(game.PlayerId);
         });

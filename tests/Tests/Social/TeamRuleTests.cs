@@ -88,6 +88,22 @@ public sealed class TeamRuleTests : IDisposable
     }
 
     [Fact]
+    public void AfterTwoWeeksWithoutItsLeaderTheTeamBelongsToARealMemberWhoPlays()
+    {
+        string id = ann.Found();
+        foreach (var mate in new[] { bob, cid }) Assert.True(mate.Try($"team/{id}/join"));
+        foreach (int days in (int[])[0, 13, 1])
+        {
+            server.Clock.Now += TimeSpan.FromDays(days);
+            foreach (var mate in days == 0 ? [ann, bob, cid] : new[] { cid }) mate.Act(turn => turn.Player.Absence.LastDay = turn.Today);
+            var roles = bob.Config.Team!.Members!.ToDictionary(member => member.Id, member => member.Role);
+            Assert.Equal(days == 1 ? (TeamRole.CoLeader, 0, TeamRole.Leader) : (TeamRole.Leader, 0, 0), (roles[ann.Id], roles[bob.Id], roles[cid.Id]));
+        }
+        Assert.True(cid.Ask<PromoteDemoteKickResponse>($"team/kick/{bob.Id}").IsSuccess);
+        Assert.Equal([true, false], new[] { bob.Config.WasRemoved, bob.Config.WasRemoved });
+    }
+
+    [Fact]
     public void TeamsOpenAtLevelSeven()
     {
         using var early = new ServerPlayer(new() { Level = 6, HasTeams = true, HasWholeCalendar = true });
@@ -269,7 +285,9 @@ public sealed class TeamRuleTests : IDisposable
         long now = ann.Act(turn => turn.Now);
 
         Assert.InRange(chat.Count, 60, Clubhouse.MessagesKept);
-        Assert.Equal(chat.OrderBy(message => message.CreatedAt), chat);
+        var said = chat.FindAll(message => message.PlayerId != null);
+        Assert.Equal(said.OrderBy(message => message.CreatedAt), said);
+        Assert.NotNull(chat[^1].Promotion);
         Assert.Distinct(chat.Select(message => message.MessageId));
         Assert.All(chat.FindAll(message => message.CurrentHelpers != null),
             request => Assert.True(now - request.CreatedAt <= TeamHelp.CardEvery));

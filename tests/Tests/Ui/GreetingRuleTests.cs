@@ -1,6 +1,7 @@
 using Bistro.GameServer;
 using Bistro.GameServer.Players;
 using Bistro.GameServer.Raids;
+using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Slot;
 using Bistro.GameServer.Ui;
 using Bistro.GameServer.World;
@@ -75,7 +76,7 @@ public sealed class GreetingRuleTests
                 player.LogInAgain();
                 var remote = Start(player).Config.RemoteConfig!;
                 Assert.Empty(remote.QueueLogin!.Intersect(offers));
-                ofDay.Add(remote.QueueOutOfEnergy!.SingleOrDefault(offers.Contains) ?? remote.QueueShopReturn!.Single());
+                ofDay.UnionWith(WithoutEnergy(player, presses: 12).Intersect(offers).Concat(remote.QueueShopReturn!));
                 Spin(player);
                 player.Clock.Now += TimeSpan.FromHours(hoursLater);
             }
@@ -172,7 +173,35 @@ public sealed class GreetingRuleTests
         player.Clock.Now += TimeSpan.FromDays(7);
         player.LogInAgain();
         var remote = Start(player).Config.RemoteConfig!;
-        Assert.Equal((false, true), (remote.QueueLogin!.Contains(Album), remote.QueueOutOfEnergy!.Contains(Album)));
+        Assert.Equal((false, true), (remote.QueueLogin!.Contains(Album), WithoutEnergy(player, presses: 4).Contains(Album)));
+    }
+
+    [Fact]
+    public void WhoComesBackGetsWhatHeHasPaidForFirst_AndNoNewsOfACardThatStillWaits()
+    {
+        using var player = NewPlayer(level: 30);
+        Start(player);
+        Spin(player);
+        player.Clock.Now += TimeSpan.FromDays(10);
+        player.LogInAgain();
+        player.Act(turn =>
+        {
+            turn.Player.Wallet.Energy = 100;
+            turn.Player.Team.News = [new(NewsItemType.TeamCardHelp, "cook_5", 0, "1_2", turn.Now, null)];
+            PendingRewards.Grant(turn, Trigger.TeamCardHelp, new RewardDataObject("card", CardId.Parse("1_2").RewardValue));
+            PendingRewards.Grant(turn, Trigger.PremiumCalendar, new RewardDataObject("chest", ChestTypes.Common));
+        });
+        Start(player);
+        var came = new List<Trigger>();
+        for (int spin = 0; spin < 90 && !came.Contains(Trigger.TeamCardHelp); spin++)
+        {
+            Assert.Empty(player.Get<GetPlayerTeamConfigResponse>("team", 1).News!);
+            Spin(player);
+            came.AddRange(player.State.PendingRewards!.Select(bundle => (Trigger)bundle.RewardTrigger)
+                .Where(trigger => trigger is Trigger.TeamCardHelp or Trigger.PremiumCalendar).Except(came));
+        }
+        Assert.Equal([Trigger.PremiumCalendar, Trigger.TeamCardHelp], came);
+        Assert.Single(player.Get<GetPlayerTeamConfigResponse>("team", 1).News!);
     }
 
     /// <summary>Else he only sees that his coins and stars don't add up.</summary>
@@ -215,9 +244,9 @@ public sealed class GreetingRuleTests
             player.LogInAgain();
             var init = Start(player);
             var remote = init.Config.RemoteConfig!;
-            if (remote.QueueLogin!.Contains(Album) || remote.QueueOutOfEnergy!.Contains(Album))
-                albums.Add(init.Config.Cards!.Albums![0].Id);
-            halves[day / 182].UnionWith(remote.QueueLogin!.Concat(remote.QueueOutOfEnergy!).Select(popup => popup.Split('_')[0]));
+            List<string> popups = [.. remote.QueueLogin!, .. WithoutEnergy(player, presses: 4)];
+            if (popups.Contains(Album)) albums.Add(init.Config.Cards!.Albums![0].Id);
+            halves[day / 182].UnionWith(popups.Select(popup => popup.Split('_')[0]));
             halves[day / 182].UnionWith(player.Act(turn => turn.Player.Events.ConvertAll(run => $"{run.Kind}")));
             player.Act(turn => turn.Player.Rewards = new());
             player.Act(turn => turn.Player.Raids.News.Clear());
@@ -229,6 +258,12 @@ public sealed class GreetingRuleTests
 
     private static ServerPlayer NewPlayer(int level) =>
         new(Scenario.Real with { Level = level, IsOnArena = level > Restaurants.LevelCount, HasWelcomeGift = false });
+
+    private static List<string> WithoutEnergy(ServerPlayer player, int presses) => [.. Enumerable.Range(0, presses).SelectMany(_ =>
+    {
+        player.Clock.Now += TimeSpan.FromMinutes(1);
+        return player.Get<IapConfigV7Dto>("shop/items?isFromOutOfEnergy", 7).QueueOutOfEnergy!;
+    })];
 
     private static void Spin(ServerPlayer player) => player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = 1 });
 

@@ -5,7 +5,6 @@ using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Players;
 using Bistro.GameServer.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Tests.Ui;
 
@@ -107,50 +106,35 @@ public sealed class PopupQueueTests : IDisposable
             queue.CreateLoginPopupQueue();
             Assert.Equal(expected, PlayThrough());
         }
+
+        // For who never ends the game, too.
+        Line("LevelUp", "a");
+        game.Calendar.Advance(TimeSpan.FromHours(24));
+        queue.CreateLevelUpQueue();
+        Assert.Equal("a", PlayThrough());
     }
 
+    /// <summary>First it says when there is more, then it asks whether it may tell him, and only then comes all that can wait.</summary>
     [Fact]
-    public void TheServerLinesUpWhatIsBoundToADateAndThenWhoHasWaitedLongest()
+    public void EachPressWithoutEnergyBringsOnePopup_EveryOtherTimeTheOneAboutTheRefill()
     {
         QueuedPopup[] table =
         [
             .. "abc".Select(id => new QueuedPopup($"{id}", Moments.OutOfEnergy)),
-            new("dated", Moments.OutOfEnergy) { IsBoundToDate = true, IsOffered = turn => turn.Today < 4 },
-            new("always", Moments.OutOfEnergy) { IsNeverLeftOut = true },
-            .. "xy".Select(id =>
-                new QueuedPopup($"{id}", Moments.OutOfEnergy) { SharedPlace = "one", IsOffered = turn => turn.Today > 4 }),
+            new("dated", Moments.OutOfEnergy) { IsBoundToDate = true, IsOffered = turn => turn.Today < 3 },
+            new("gift", Moments.OutOfEnergy, DailyLimit: 999) { MostGreetingsWithout = 3 },
             new("late", Moments.OutOfEnergy) { FromLevel = 50 }, new("idle", Moments.OutOfEnergy) { IsOffered = _ => false },
         ];
         var player = new PlayerRecord();
-        Assert.Equal(
-            ["a dated always", "b dated always", "c dated always", "a b always", "c always x", "a always y", "b c always"],
-            Enumerable.Range(1, 7).Select(day =>
-            {
-                var config = new RemoteConfig();
-                PopupQueues.Fill(config, table, new Turn(player, day * Millis.Day, new Random(1)));
-                return string.Join(' ', config.QueueOutOfEnergy!);
-            }));
-    }
-
-    /// <summary>As friends' cards do in an album's last days.</summary>
-    [Fact]
-    public void WhoIsImpatientGetsTheSecondPlaceBesideWhatIsBoundToADate()
-    {
-        QueuedPopup[] table =
-        [
-            new("dated", Moments.OutOfEnergy) { IsBoundToDate = true },
-            new("gift", Moments.OutOfEnergy, DailyLimit: 3) { MostGreetingsWithout = 3 },
-            .. "abcdefgh".Select(id => new QueuedPopup($"{id}", Moments.OutOfEnergy)),
-        ];
-        var player = new PlayerRecord();
-        var queues = Enumerable.Range(1, 8).Select(day =>
+        var days = Enumerable.Range(1, 3).Select(day => string.Join(' ', Enumerable.Range(1, 10).Select(hour =>
         {
-            var config = new RemoteConfig();
-            PopupQueues.Fill(config, table, new Turn(player, day * Millis.Day, new Random(1)));
-            return config.QueueOutOfEnergy!;
-        }).ToList();
-        Assert.All(queues, queue => Assert.Contains("dated", queue));
-        Assert.Equal([1, 5], queues.Index().Where(queue => queue.Item.Contains("gift")).Select(queue => queue.Index + 1));
+            var turn = new Turn(player, day * Millis.Day + hour * Millis.Hour, new Random(1));
+            return PopupQueues.WithoutEnergy(table, turn) switch
+            {
+                [] => "question", ["out_of_offer"] => "-", [var id] => id, _ => "several",
+            };
+        })));
+        Assert.Equal(["- question - dated - gift - a - b", "- dated - gift - c - a - gift", "- b - c - gift - a - gift"], days);
     }
 
     [Fact]

@@ -59,13 +59,20 @@ public class GreetingTests
         bool isOnArena = level > Restaurants.LevelCount;
         using var player = new CountingPlayer(Scenario.Real with { Level = level, IsOnArena = isOnArena, HasWelcomeGift = false });
         var (greeted, later) = (new List<string>(), new List<string>());
+        int emptyPresses = 0;
         for (int day = 0; day < 70; day++)
         {
             player.GoThroughGreeting();
             greeted.AddRange(player.Greeted);
             player.Greeted.Clear();
-            player.Raise("ResponseShopConfigOutOfEnergy");
-            player.Settle();
+            for (int press = 0; press < 4; press++)
+            {
+                player.SpinWithoutEnergy();
+                Assert.True(player.Greeted.Count <= 1, string.Join(", ", player.Greeted));
+                later.AddRange(player.Greeted);
+                if (player.Greeted.Count == 0) emptyPresses++;
+                player.Greeted.Clear();
+            }
             player.Asset<BoolVariable>("ShouldTriggerPriorityPopupQueueOnShopClose").Value = true;
             player.Raise("ShopClosed");
             player.Settle();
@@ -75,6 +82,8 @@ public class GreetingTests
             player.WalkAway(TimeSpan.FromDays(1));
             player.RestartProgram();
         }
+        // One is the question about notifications, which he has answered here. The game may decline an album that has just begun.
+        Assert.InRange(emptyPresses, 1, 3);
         Assert.Empty(Queued(Moments.Login).Except(ofOtherLevels).Except(greeted));
         Assert.Empty(Queued(Moments.OutOfEnergy | Moments.ShopReturn).Except(ofOtherLevels).Except(later));
         if (!isOnArena) return;
@@ -243,6 +252,13 @@ public class GreetingTests
         public double SecondsUntilSpin { get; private set; }
 
         private SurfaceColor KeyColor => Find("SpinButton").Find("Key")!.Children.OfType<Panel>().First().Color;
+
+        public void SpinWithoutEnergy()
+        {
+            Asset<IntVariable>("PlayerEnergy").Value = 0;
+            Raise("OutOfEnergy");
+            Settle();
+        }
 
         public List<Type> GoThroughGreeting()
         {

@@ -34,9 +34,14 @@ public static class CompiledCode
         [.. typeof(Feature).Assembly.GetTypes(), .. typeof(Component).Assembly.GetTypes()];
 
     public static Use[] Uses { get; } =
-        [.. Types.SelectMany(type => type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared))).SelectMany(UsesIn)];
+        [.. Types.SelectMany(MethodsOf).SelectMany(UsesIn)];
 
     public static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
+
+    /// <summary>The methods that its own call, with their type arguments.</summary>
+    public static IEnumerable<MethodBase> CallsIn(Type type) => MethodsOf(type).SelectMany(Decode).Select(step => step.Operand).OfType<MethodBase>();
+
+    private static IEnumerable<MethodBase> MethodsOf(Type type) => [.. type.GetMethods(Declared), .. type.GetConstructors(Declared)];
 
     private static IEnumerable<Use> UsesIn(MethodBase method)
     {

@@ -77,7 +77,7 @@ public static class LooseEnds
         "OnButtonClickedPlayButtonTutorial", "OnButtonClickedSkinCollection",
 
         // Queues, the tutorial and panels that cover the screen keep others away with locks and flags.
-        "PendingRewardCollectionQueueStarted", "PopupPriorityQueueManagerStarted", "QueuedTutorialsEnded",
+        "PendingRewardCollectionQueueStarted", "PopupPriorityQueueManagerStarted",
         "UIPanelWithDefaultLocationOpened", "UIPanelWithDefaultLocationAboutToClose",
 
         // Only a developer scene answers this: a bar that hasn't been handed its feature's own event.

@@ -30,6 +30,16 @@ public sealed class OutfitTests
     }
 
     [Fact]
+    public void AnOutfitThatThePlayerOwnsByTheTimeItIsCollectedIsShownAsTheEnergyThatItBrings()
+    {
+        using var player = new ServerPlayer(new() { Level = 6 });
+        foreach (int _ in (int[])[1, 2]) player.Act(turn => PendingRewards.Grant(turn, Trigger.IAP, new RewardDataObject("skin", 1002)));
+        Assert.Equal(["skin", "energy"], player.State.PendingRewards!.Select(bundle => bundle.Id!).ToList().ConvertAll(id =>
+            player.Post<CollectManyByIdsResponseDto>("pending-rewards/collect-many", 3, new CollectManyPendingRewardsBody { RewardIds = [id] })
+                .Collect.Single().Rewards!.Single().Name));
+    }
+
+    [Fact]
     public void WhoHasBoughtAnOutfitGetsEnergyForItFromItsLevel_AndFromASecondOneOfTheKind()
     {
         var outfit = Outfits.All.First(outfit => outfit.WonAtLevel == 7);

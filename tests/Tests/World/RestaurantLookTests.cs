@@ -48,6 +48,20 @@ public class RestaurantLookTests
             XElement.Load(file).Elements().Select(layer => layer.Attribute("id")?.Value).Intersect(["sky", "land", "lights"]).Order()));
     }
 
+    /// <summary>Editors rename a layer that is pasted or copied: "stage3-7".</summary>
+    [Fact]
+    public void EveryItemHasALayerForEachOfItsStars()
+    {
+        string levels = Path.Combine(AppContext.BaseDirectory, "content", "levels");
+        string[] stars = ["stage1", "stage2", "stage3", "stage4", "stage5"];
+        string[] drawings = [.. new[] { "Building", "Farm", "Statue", "Vehicle" }
+            .SelectMany(item => Directory.GetFiles(levels, $"{item}.svg", SearchOption.AllDirectories))];
+        Assert.NotEmpty(drawings);
+        Assert.Empty(drawings.SelectMany(file =>
+            stars.Except(XElement.Load(file).Descendants().Select(layer => layer.Attribute("id")?.Value))
+                .Select(star => $"{Path.GetRelativePath(levels, file)} has no {star}")));
+    }
+
     /// <summary>A colour multiplied over a meadow leaves it grey.</summary>
     [Theory]
     [InlineData(42), InlineData(44), InlineData(47), InlineData(78)]

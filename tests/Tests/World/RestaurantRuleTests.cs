@@ -109,7 +109,8 @@ public class RestaurantRuleTests
     public void ThePricesAddUpToTheSpinsThatALevelShouldTake(int level, double spins)
     {
         double needed = Enumerable.Range(1, level - 1).Sum(passed => (double)PriceOfLevel(passed) / Restaurants.CoinsPerSpin(passed));
-        Assert.InRange(needed, spins * 0.95, spins * 1.05);
+        Assert.True(Math.Abs(needed / spins - 1) < 0.05,
+            $"Level {level} is reached after {needed:0} spins, not {spins:0}: if the new prices in RestaurantPrices mean that, write it here");
 
         static long PriceOfLevel(int level) => RestaurantItems.Names.Sum(item =>
             new[] { 0, 12, 22, 32, 42 }.Sum(value => RestaurantPrices.Of(level).OfNextStep(item, value)!.Value));

@@ -1,4 +1,5 @@
 using Bistro.Game.Connection;
+using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
@@ -8,6 +9,7 @@ public sealed class CardGiftsFeature : Feature
 {
     public ReceivedGiftDatabase ReceivedGiftDatabase = null!;
     public MenuBadge MenuBadge = null!;
+    public IntVariable CardGiftCount = null!;
 
     protected override void Declare()
     {
@@ -16,7 +18,7 @@ public sealed class CardGiftsFeature : Feature
         Popup<PanelHandlerConfirmGiftSend>("ID_Popup_ConfirmGiftSend", "confirm_gift_send");
         InMainScene<WebGiftManager>();
         OnInit(InitStep.Gifts, init => ReceivedGiftDatabase.ParseGifts(init.Player.Gift));
-        Menu(MenuButton.Gifts, "ID_Popup_CardGiftsCollection").Count = () => ReceivedGiftDatabase.ReceivedGiftList.Count;
-        MenuBadge.Counts.Add(() => ReceivedGiftDatabase.ReceivedGiftList.Count > 0 ? 1 : 0);
+        Menu(MenuButton.Gifts, "ID_Popup_CardGiftsCollection").Count = () => CardGiftCount.Value;
+        MenuBadge.Counts.Add(() => CardGiftCount.Value > 0 ? 1 : 0);
     }
 }

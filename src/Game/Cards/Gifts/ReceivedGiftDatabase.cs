@@ -11,6 +11,9 @@ public sealed class ReceivedGiftDatabase : Asset
 {
     public IntVariable CardTradeLeft = null!;
 
+    /// <summary>Each state says it, too: it may be ahead of the list.</summary>
+    public IntVariable CardGiftCount = null!;
+
     public List<ReceivedGiftDataObject> ReceivedGiftList { get; private set; } = [];
 
     public void ParseGifts(PlayerGiftsConfig? config)
@@ -20,6 +23,10 @@ public sealed class ReceivedGiftDatabase : Asset
         CardTradeLeft.Value = config.CardTradesLeft;
     }
 
-    public void Set(List<ReceivedGift> gifts) => ReceivedGiftList = gifts.ConvertAll(gift =>
-        new ReceivedGiftDataObject(gift.GiftId, gift.Sender?.Name ?? "", gift.Sender?.Image ?? "", gift.Sender?.Id ?? "", gift.CardName));
+    public void Set(List<ReceivedGift> gifts)
+    {
+        ReceivedGiftList = gifts.ConvertAll(gift => new ReceivedGiftDataObject(
+            gift.GiftId, gift.Sender?.Name ?? "", gift.Sender?.Image ?? "", gift.Sender?.Id ?? "", gift.CardName));
+        CardGiftCount.Value = gifts.Count;
+    }
 }

@@ -13,6 +13,7 @@ public sealed partial class PanelHandlerLogin : Component
     public ServerConnection ServerConnection = null!;
     public VisiblePanels VisiblePanels = null!;
     public DeviceGuest DeviceGuest = null!;
+    public GuestRestart GuestRestart = null!;
     public PlayerPictures PlayerPictures = null!;
     public StringVariable PlayerId = null!;
     public BoolVariable SkipFirstLoginPopupQueue = null!;
@@ -25,7 +26,7 @@ public sealed partial class PanelHandlerLogin : Component
     /// <summary>A guest who comes back is asked at once, so that one tap takes him into his restaurant.</summary>
     private bool isQuestionDue;
 
-    protected override void Start() => isQuestionDue = DeviceGuest.IsKnown;
+    protected override void Start() => isQuestionDue = DeviceGuest.IsKnown && !GuestRestart.IsChoiceDue;
 
     /// <summary>Also when a login that began by itself was refused.</summary>
     [Hears("ShowLoginPanels"), Hears("ServerLoginFailed"), Hears("AppleUnauthorized")]

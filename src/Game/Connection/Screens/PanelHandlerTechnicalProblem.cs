@@ -27,7 +27,9 @@ public sealed class PanelHandlerTechnicalProblem : PanelHandler
     {
         Title = LocalizationManager.TechnicalProblemTitle(),
         Picture = "TechnicalProblem",
-        Info = IsDiskFull ? LocalizationManager.TechnicalProblemFullDisk() : LocalizationManager.TechnicalProblemInfo(),
+        Info = SceneLoader.IsPasswordWrong ? LocalizationManager.TechnicalProblemPassword(GameSettings.FileIn(Game.Options.WholeFolder))
+            : IsDiskFull ? LocalizationManager.TechnicalProblemFullDisk()
+            : LocalizationManager.TechnicalProblemInfo(),
         Button = { Text = LocalizationManager.TechnicalProblemReload(), Clicked = SceneLoader.Restart },
     };
 }

@@ -64,6 +64,7 @@ public sealed class TestMetaBuilding : Component
     public GameEvent UpdateCoinBar = null!;
     public GameEvent FirstTimeSceneOpeningPassedTutorial = null!, ResponseRestaurantBuild = null!, UpdateMetaButtonsForPlayer = null!;
     public GameEvent ResponseRestaurantLevelUp = null!, ResponseRestaurantPrices = null!;
+    public GameEvent ResponsePlayerState = null!, PlayerMetaDownloadCompleted = null!;
 
     public int PlayerLevelToStart { get; set; } = 2;
 
@@ -104,6 +105,9 @@ public sealed class TestMetaBuilding : Component
     {
         PlayerMetaData.Take(new() { Level = level });
         PlayerMetaData.UpdatePlayerStarLevelSpecific();
+        // The slot machine's page may have been made for another level by now.
+        ResponsePlayerState.Raise();
+        PlayerMetaDownloadCompleted.Raise();
     }
 }
 

@@ -115,7 +115,10 @@ public sealed class ContentStore : Asset
     private async Task WaitFor(Task index, string labelOrAddress)
     {
         try { await index.ConfigureAwait(false); }
-        catch (Exception) when (cache.FilesOf(labelOrAddress).Any()) { }
+        catch (Exception exception) when (cache.FilesOf(labelOrAddress).Any())
+        {
+            Log.Write($"The kept index serves for {labelOrAddress}: {exception.Message}", "Content");
+        }
     }
 
     private IEnumerable<ContentFile> Missing(string labelOrAddress) => cache.FilesOf(labelOrAddress).Where(file => cache.Find(file) == null);

@@ -191,7 +191,7 @@ internal sealed class RaidCar : SceneObject
     public string Raid { get; }
     public float SoundDelay { get; }
 
-    /// <summary>Stands ready beside the screen. The same for the car.</summary>
+    /// <summary>Puts the car beside the screen. False while its picture isn't drawn yet: then it is asked again in the next frame.</summary>
     public bool IsReady()
     {
         (IsActive, Position, body.Position) = (true, new Vector2(-Outside, Road), Vector2.Zero);

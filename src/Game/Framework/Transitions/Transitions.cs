@@ -64,11 +64,12 @@ public sealed class Transitions : Asset
         AddWayThere(GoingFromArenaIntroFromMap, Arena, Clouds, confirmations: 1);
         AddWayThere(PassPhaseOnPearlGame, default, CurtainPearlGame, confirmations: 1);
 
+        // The second text is the name under which the content service has the game's pictures.
         AddMiniGame("DailySpin", "DailySpin_Default", DailySpin, Clouds, confirmations: 3,
             SceneTransitionToDisplayDailySpinScreenClosed, SceneTransitionToReturnFromDailySpinToPreviousScreenClosed);
         AddMiniGame("ShellGame", "ShellGame", ShellGame, Clouds, confirmations: 4,
             GoingFromAnyPlaceToShellGame, SceneTransitionToReturnFromShellGameToCoreClosed);
-        AddMiniGame("TrailGame", "TrailGame_Default", Trail, CurtainTrailGame, confirmations: 4,
+        AddMiniGame("TrailGame", "VizivUrizGame_Default", Trail, CurtainTrailGame, confirmations: 4,
             GoingFromCoreToTrailGameScreen, ReturningFromTrailToPreviousScreen);
         AddMiniGame("EagleGame", "EagleGame", EagleGame, Clouds, confirmations: 4,
             GoingFromAnyPlaceToEagleGame, ReturningFromEagleGameToCore);
@@ -78,11 +79,11 @@ public sealed class Transitions : Asset
             GoingFromAnyPlaceToPearlGame, ReturningFromPearlGameToCore);
         AddMiniGame("TokenWheelGame", "CocosWheel", TokenWheelGame, CurtainTokenWheel, confirmations: 3,
             GoingFromAnyPlaceTokenWheelGame, ReturningFromTokenWheelGameToCore);
-        AddMiniGame("TreasureTomb", "TreasureTomb", TreasureTomb, CurtainTreasureTomb, confirmations: 2,
+        AddMiniGame("TreasureTomb", "EgyptianTreasure", TreasureTomb, CurtainTreasureTomb, confirmations: 2,
             GoingFromCoreToTreasureTombScreen, ReturningFromTreasureTombToPreviousScreen);
         AddMiniGame("WildGame", "WildGame", Wild, Clouds, confirmations: 4,
             GoingFromCoreToWildGame, ReturningFromWildGameToCore);
-        AddMiniGame("FriendsWheel", "FriendsWheel", FriendsWheel, Clouds, confirmations: 3,
+        AddMiniGame("FriendsWheel", "CollectWithFriends", FriendsWheel, Clouds, confirmations: 3,
             GoingFromMetaToFriendsWheelScreen, ReturningFromFriendsWheelGameToMeta);
     }
 

@@ -20,7 +20,7 @@ public sealed class FriendsWheelCellObject : SceneObject
     private readonly Avatar contentFriend = new() { Size = new(88, 92) };
     private readonly Text friendName = new()
     {
-        Size = new(108, 28), Position = new(0, 42), FontSize = 20, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+        Size = new(112, 44), Position = new(0, 42), FontSize = 20, MaxLines = 2, Style = PanelColor.Night.TextStyle,
     };
 
     private Sequence? glowing;
@@ -42,7 +42,7 @@ public sealed class FriendsWheelCellObject : SceneObject
         contentEmpty.IsActive = !contentFriend.IsActive;
         if (cell is not { Type: CellType.Friend, FriendData: { } friend }) return;
         contentFriend.Show(friend.Image);
-        friendName.Value = PlayerText.Plain(friend.Name.Split(' ')[0]);
+        friendName.Value = PlayerText.Plain(friend.Name);
     }
 
     public void PlayHighlightAnimation() => Glow()

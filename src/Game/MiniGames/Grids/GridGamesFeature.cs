@@ -39,8 +39,8 @@ public sealed class GridGamesFeature : Feature
     [Hears("ResponsePartyGameClaim"), Hears("OnClosedPurchaseResultInfo")]
     public void ShowPrizeOfLateClaim()
     {
-        Trigger[] triggers =
-            [.. new[] { Trigger.PartyGame, Trigger.RewardHunt }.Where(PendingRewardsStateMachine.PlayerPendingRewards.Has)];
+        Trigger[] prizes = [Trigger.PurchasedClaim, Trigger.PartyGame, Trigger.RewardHunt];
+        Trigger[] triggers = [.. prizes.Where(PendingRewardsStateMachine.PlayerPendingRewards.Has)];
         if (!isLateClaimOwed || triggers.Length == 0 || VisiblePanels.Top is PanelHandlerPurchaseResultInfo) return;
         isLateClaimOwed = false;
         if (VisiblePanels.Top is not PanelHandlerGridGame) PendingRewardsStateMachine.Display(triggers);

@@ -67,7 +67,8 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
         if (claimType == ClaimTypes.Free) return;
         float side = claimType == ClaimTypes.Video ? -128 : 128;
         (button.Position, button.Size) = (new(side, 506), new(248, 94));
-        (nextClaim.Position, nextClaim.Size, nextClaim.MaxLines) = (new(-side, 500), new(236, 80), 2);
+        // Beside the button, and not on the legs of the grill.
+        (nextClaim.Position, nextClaim.Size, nextClaim.MaxLines) = (new(MathF.CopySign(98, -side), 506), new(184, 96), 3);
     }
 
     protected static string TimeToNextClaim(PartyGameConfig config) =>

@@ -13,7 +13,9 @@ public sealed class DesignConfigPearlGameEntry : DesignConfig
     public string MostPopular { get; } = "pearl/DiveBadge";
     public string[] Rows { get; } = ["pearl/DiveLagoon", "pearl/DiveReef", "pearl/DiveDeep"];
     public Box HeaderBox { get; } = new(new(0, -390), new(600, 300));
-    public Box MostPopularBox { get; } = new(new(150, 88), new(250, 60), Rotation: 4);
+
+    /// <summary>On the deepest dive.</summary>
+    public Box MostPopularBox { get; } = new(new(150, 300), new(250, 60), Rotation: 4);
     public Box[] RowBoxes { get; } = [new(new(0, -30), new(580, 196)), new(new(0, 182), new(580, 196)), new(new(0, 394), new(580, 196))];
 }
 
@@ -75,7 +77,7 @@ public sealed class PanelHandlerPearlGameEntry : PanelHandler
     {
         Design.HeaderBox.PutOn(headerImage);
         Design.MostPopularBox.PutOn(mostPopularImage);
-        mostPopularImage.Children.Add(Words(LocalizationManager.PearlGameMostPopular(), new(0, -3), new(200, 40), 24));
+        mostPopularImage.Children.Add(Words(LocalizationManager.PearlGameTopPrize(), new(0, -3), new(200, 40), 24));
         var panel = new SceneObject { Size = new(600, 1080), Children = { headerImage } };
         for (int i = 0; i < Design.Rows.Length; i++) panel.Children.Add(CreateRow(i));
         panel.Children.Add(
@@ -104,7 +106,7 @@ public sealed class PanelHandlerPearlGameEntry : PanelHandler
     {
         isButtonClickedBefore = false;
         var types = PearlGameConfig.GameTypes;
-        mostPopularImage.IsActive = types.Count > 1;
+        mostPopularImage.IsActive = types.Count == rows.Count;
         for (int i = 0; i < rows.Count; i++)
         {
             rows[i].Image.IsActive = i < types.Count;

@@ -45,12 +45,14 @@ public sealed class PushNotificationManager : Component
     }
 
     /// <summary>
-    /// Who has spent his energy has a reason to be told of more, and nothing else to do just then: it has been said that he must wait.
+    /// Who has spent his energy has a reason to be told of more. The server leaves this press to the question: another popup would be one
+    /// too many.
     /// </summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void AskForPermission()
     {
-        if (CurrentQueue.Value == StringVariableListOutOfEnergyQueue.Value && !LockStateController.IsAnyObjectIdLocking())
+        if (CurrentQueue.Value == StringVariableListOutOfEnergyQueue.Value && CurrentQueue.Value.Count == 0
+            && !LockStateController.IsAnyObjectIdLocking())
             PushService.RequestPermission(TakeAnswer);
     }
 

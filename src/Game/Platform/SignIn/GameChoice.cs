@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
@@ -18,6 +19,7 @@ public sealed class GameChoice : Asset
     public DeviceGuest DeviceGuest = null!;
     public GuestRestart GuestRestart = null!;
     public SceneLoader SceneLoader = null!;
+    public LocalizationManager LocalizationManager = null!;
     public StringVariable Jwt = null!;
     public GameEvent GuestLoginConfirmed = null!, FailedToSendLastRequest = null!;
 
@@ -33,17 +35,24 @@ public sealed class GameChoice : Asset
     [Hears("ResendLastWebRequest")]
     public void Retry() => isRetryDue = true;
 
-    /// <summary>For who is in somebody else's game, or can't find his own: starts anew with the question.</summary>
+    /// <summary>For who is in somebody else's game: starts anew with the question.</summary>
     public void AskAnew()
     {
         DeviceGuest.Forget();
         DeviceLogins.LogOut();
+        AskWithoutForgetting();
+    }
+
+    /// <summary>For whom the server doesn't find the game that he means. Until he has answered, each start asks again.</summary>
+    public void AskWithoutForgetting()
+    {
         GuestRestart.IsChoiceDue = true;
         SceneLoader.LoadSplash();
     }
 
     /// <summary>
-    /// A guest has no token, and may have named a game already. Answers whether to log in. A server without games needs no question.
+    /// A guest has no token, and may have named a game already. Answers whether to log in. A server without games needs no question, unless
+    /// he has played there.
     /// </summary>
     public IEnumerator<Wait> Ask(string? accessToken, string? gameId, Action<bool> answered)
     {
@@ -65,6 +74,7 @@ public sealed class GameChoice : Asset
         if (accounts != null && guests != null && accounts != guests)
             ServiceSheet.Show(Game, new GameSheet([guests, accounts], isAccountTaken: true, ChooseOwner));
         else if (games.Exists(game => game.GameId == gameId)) Choose(gameId);
+        else if (games.Count == 0 && (DeviceGuest.GameId != null || DeviceLogins.RefreshToken != "")) AskForMissing();
         else if (accounts != null || games.Count == 0 || (accessToken != null && isPlaying)) answered(true);
         else
             ServiceSheet.Show(Game, new GameSheet(games, isAccountTaken: false, Choose)
@@ -77,6 +87,14 @@ public sealed class GameChoice : Asset
             answered(gameId == accounts.GameId);
             if (gameId == guests.GameId && !isPlaying) GuestLoginConfirmed.Raise();
         }
+
+        void AskForMissing() => ServiceSheet.Show(Game, new QuestionSheet(
+            LocalizationManager.GameChoiceTitle(),
+            ServerConnection.Settings.IsServerWithin
+                ? $"{LocalizationManager.GameChoiceMissing()}\n\n{Game.Options.WholeFolder}"
+                : LocalizationManager.GameChoiceGone(),
+            (LocalizationManager.GameChoiceNew(), LocalizationManager.ServiceCancel()),
+            isNewWanted => Choose(isNewWanted ? GameHere.New : null)));
 
         void Choose(string? gameId)
         {

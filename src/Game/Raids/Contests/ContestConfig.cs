@@ -63,6 +63,9 @@ public sealed class ContestConfig : ConfigWithMissions
 
     public void SetWaitingStatus(bool isWaiting) => Game.Preferences.Set(WaitingKey, isWaiting ? 1 : 0);
 
+    /// <summary>The match's first spin sets it by its bet.</summary>
+    public void SetPointGoal(long goal) => ContestMissions[MissionIndex] = CurrentMatch with { PointGoal = goal };
+
     /// <summary>A record without the mission that it names is of a contest that doesn't run.</summary>
     public void SetConfigValues(GetContestResponse game)
     {

@@ -32,6 +32,8 @@ public sealed class ChestConfig : Asset
     {
         "coin" or "energy" or "trident" or "trail_item" or "arcade_token" => $"{content.MinValue.ToKMB()}-{content.MaxValue.ToKMB()}",
         "card" => $"{content.Value.ToKMB()}x",
+        "joker" when content.Percent > 0 =>
+            LocalizationManager.PopupCollectibleCardsChestContentJokerChance(content.Value.ToKMB(), content.Percent),
         "joker" => LocalizationManager.PopupCollectibleCardsChestContentJokerInfo(content.Value.ToKMB()),
         _ => "",
     };

@@ -64,7 +64,7 @@ public sealed partial class PendingRewardsController : Asset
     [Hears("ResponseIAPCoinShopPurchase")]
     public void CheckPendingRewardsCoinShopIAP() => Collect(Trigger.CoinShopIAP);
 
-    public void CheckPendingRewardsPartyGame() => Collect(Trigger.PartyGame);
+    public void CheckPendingRewardsPartyGame() => Collect(Trigger.PartyGame, Trigger.PurchasedClaim);
 
     [Hears("ResponseCardCollectionUseStars")]
     public void CheckPendingRewardsCardExtraStars() => Collect(Trigger.CardExtraStars);
@@ -100,7 +100,7 @@ public sealed partial class PendingRewardsController : Asset
     [Hears("ResponseTeamTournamentPromotionClaim")]
     public void CheckPendingRewardsTeamChatReward() => Show(Trigger.TeamChatReward);
 
-    public void CheckPendingRewardsRewardHunt() => Collect(Trigger.RewardHunt);
+    public void CheckPendingRewardsRewardHunt() => Collect(Trigger.RewardHunt, Trigger.PurchasedClaim);
 
     [Hears("CheckPendingRewardsFriendsWheel")]
     public void CheckPendingRewardsFriendsWheel() => Show(Trigger.FriendsWheel);

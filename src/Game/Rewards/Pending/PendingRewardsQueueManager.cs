@@ -55,11 +55,13 @@ public sealed class PendingRewardsQueueManager : Component
         [Trigger.ArcadeMilestone, Trigger.ArcadePrize],
         [Trigger.TokenWheelMission, Trigger.TokenWheelJackpot, Trigger.TokenWheelSpin],
         [Trigger.DailySpin, Trigger.PurchasedDailySpin],
+        [Trigger.PurchasedClaim, Trigger.PartyGame, Trigger.RewardHunt],
     ];
 
     private static readonly Trigger[] PendingPurchaseRewardsList =
     [
-        Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.PurchasedDailySpin, Trigger.PartyGame, Trigger.PiggyBank,
+        Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.PurchasedDailySpin, Trigger.PurchasedClaim, Trigger.PartyGame,
+        Trigger.PiggyBank,
     ];
 
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;

@@ -112,7 +112,8 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     {
         if (!IsVisible) return;
         light.Rotation += LightDegreesASecond * Game.Time.Delta;
-        if (backButtonClaim.IsLive && Array.Exists(ClaimKeys, Game.Input.IsPressed)) RequestCollectReward();
+        if (backButtonClaim.IsLive && Array.Exists(ClaimKeys, Game.Input.IsPressed) && Game.Scenes.IsWithinReach(backButtonClaim))
+            RequestCollectReward();
     }
 
     protected override void OnPanelPostClose() => DismissCompletionPopup();

@@ -12,6 +12,7 @@ public sealed class WebShopConfigManager : HttpClientBase
     private const int ApiVersion = 7;
 
     public ShopConfigReader ShopConfigReader = null!;
+    public RemoteConfigReader RemoteConfigReader = null!;
     public GameEvent ResponseShopConfigOutOfEnergy = null!;
     public IntVariable PlayerEnergy = null!;
 
@@ -36,6 +37,7 @@ public sealed class WebShopConfigManager : HttpClientBase
             {
                 ShopConfigReader.ParseShopConfig(config.IapProducts);
                 ShopConfigReader.CheckAndParseCouponConfig(config.ShopCoupon);
+                RemoteConfigReader.SetOutOfEnergyQueue(config.QueueOutOfEnergy);
             }, ResponseShopConfigOutOfEnergy));
     }
 

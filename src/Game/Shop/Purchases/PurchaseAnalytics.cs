@@ -44,7 +44,7 @@ public sealed class PurchaseAnalytics : AnalyticsEvents
     public void ObserveResponseLuckySpinPurchase() => isLuckySpin = true;
 
     [Hears("DeferredPurchaseValidationSucceeded")]
-    public void ObserveDeferredPurchaseValidationSucceeded() => isPurchaseDeferred = true;
+    public void ObserveDeferredPurchaseValidationSucceeded() => isPurchaseDeferred = PurchaseDetails.IsDeferred;
 
     [Hears("PurchaseAnswered")]
     public void CheckAndSendIAPResponseData()

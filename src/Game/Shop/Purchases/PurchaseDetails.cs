@@ -18,6 +18,9 @@ public sealed class PurchaseDetails : Asset
     /// <summary>The order was paid some time ago, and the screen on which it was made is gone.</summary>
     public bool IsLate;
 
+    /// <summary>The money itself came late. An order that only a restart interrupted was paid at once.</summary>
+    public bool IsDeferred;
+
     /// <summary>The order has been made, and waits for its money.</summary>
     public bool IsPutOff;
 

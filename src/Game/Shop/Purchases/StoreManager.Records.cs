@@ -45,7 +45,7 @@ public sealed partial class StoreManager
     public void ObserveIAPValidationSucceeded()
     {
         if (FinishOrder() is not { } tier) return;
-        Purchases.Remove(tier);
+        PurchaseDetails.IsDeferred = Purchases.Remove(tier)?.IsDeferred == true;
         if (!PurchaseDetails.IsLate) return;
         isDeliveryDue = true;
         if (PurchaseDetails.PlayerProduct!.StoreProductLabel == StoreProductLabel.MiniGamePartyGame) RequestPartyGameClaim.Raise();
@@ -88,7 +88,10 @@ public sealed partial class StoreManager
             if (order.State == StoreOrderState.Paid) KeepForLater(order, isDeferred: false);
     }
 
-    /// <summary>An order that nothing explains stays at the store. Null is its record then.</summary>
+    /// <summary>
+    /// An order that nothing explains stays at the store. Null is its record then. The store delivers it anew after each start, which
+    /// makes none deferred that wasn't.
+    /// </summary>
     private PurchaseRecord? KeepForLater(StoreOrderDto order, bool isDeferred)
     {
         if (ReceiptOf(order) is not { } receipt || DetailsOf(order) is not { } details)
@@ -96,6 +99,7 @@ public sealed partial class StoreManager
             Log.Write($"Missing PrePurchaseDetails for {order.Tier}.", "IAP");
             return null;
         }
+        if (Purchases.Find(order.Tier) is { } known && known.TransactionId == receipt.OrderId) isDeferred = known.IsDeferred;
         return AppendPurchaseRecordLocal(new()
         {
             StoreProductId = order.Tier, PlayerProductId = details.PlayerProductId, PlayerProductTieredId = details.PlayerProductTieredId,

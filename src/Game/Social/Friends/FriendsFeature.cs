@@ -12,6 +12,7 @@ public sealed class FriendsFeature : Feature
     public FriendshipDatabase FriendshipDatabase = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public MenuBadge MenuBadge = null!;
+    public IntVariable FriendRequestCount = null!;
     public LinkAnalytics LinkAnalytics = null!;
     public StringVariable ID_Popup_Friends = null!;
 
@@ -27,8 +28,8 @@ public sealed class FriendsFeature : Feature
         InMainScene<WebFriendshipManager>();
         OnInit<WebFriendshipManager>(InitStep.Friends, (manager, init) => manager.CheckAndParseFriendsConfig(init.Player.Friends));
         OnInit(InitStep.FriendSuggestions, init => FriendshipDatabase.ReplaceSuggestions(init.Player.FriendSuggestions));
-        Menu(MenuButton.Friends, OpenFriends).Count = FriendshipDatabase.GetPendingCount;
-        MenuBadge.Counts.Add(FriendshipDatabase.GetPendingCount);
+        Menu(MenuButton.Friends, OpenFriends).Count = () => FriendRequestCount.Value;
+        MenuBadge.Counts.Add(() => FriendRequestCount.Value);
         LinkAnalytics.CountFriends = FriendshipDatabase.GetFriendCount;
     }
 

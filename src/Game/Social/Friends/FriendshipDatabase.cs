@@ -15,6 +15,9 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
     public IntListVariable FriendLevels = null!;
     public ListVariable<MapFriend> FriendsOnMap = null!;
 
+    /// <summary>Each state says it, too: it may be ahead of the list.</summary>
+    public IntVariable FriendRequestCount = null!;
+
     /// <summary>What the friends popup shows.</summary>
     public List<FriendshipDataObject> FriendsList { get; set; } = [];
 
@@ -46,7 +49,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
     public void RemoveFriend(string id)
     {
         AllFriends.RemoveAll(entry => entry.PlayerId == id);
-        PublishLevels();
+        Publish();
     }
 
     public List<FriendshipDataObject> ReOrderListForPanel() => Marked(FriendPanelType.Normal, isGiftTarget: false,
@@ -72,7 +75,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
             PlayerId = friend.Id, Image = friend.Image ?? "", FullName = friend.FullName ?? "",
             Star = friend.Star, Crown = friend.Crown, Level = friend.Level, Status = (Status)friend.Status,
         }));
-        PublishLevels();
+        Publish();
     }
 
     /// <summary>Call it after ReplaceFriends: who is among those isn't suggested.</summary>
@@ -87,8 +90,9 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
         }));
     }
 
-    private void PublishLevels()
+    private void Publish()
     {
+        FriendRequestCount.Value = GetPendingCount();
         FriendLevels.SetValue([.. With(Status.Friends).Select(friend => friend.Level)]);
         FriendsOnMap.SetValue([.. FriendsByStars.Select(friend => new MapFriend(friend.Level, friend.Image))]);
     }

@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Localization;
 using Bistro.Game.Raids;
 using Bistro.Game.Shop;
+using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.Social;
@@ -17,6 +18,7 @@ public sealed class TeamConfigReader : Asset
     public LeaderboardTeamDatabase LeaderboardTeamDatabaseSearch = null!;
     public ProductBonusGift TeamOfferBonusGift = null!;
     public LocalizationManager LocalizationManager = null!;
+    public InGameNotification InGameNotification = null!;
     public GameEvent UpdateFloatingIconNotifications = null!;
 
     private bool hasCountedUnseenMessages;
@@ -95,7 +97,7 @@ public sealed class TeamConfigReader : Asset
         TeamConfig.CountdownDataCardRequest.SetEndTime(request.AvailableAt);
     }
 
-    /// <summary>The first chat of a run says how many messages the player has missed. From then on the team screen counts.</summary>
+    /// <summary>A team's first chat of a run says how many messages the player has missed. From then on the team screen counts.</summary>
     public void ParseTeamChatMessages(List<MessageDto?> messages)
     {
         // A push can overtake a reply that was written before it.
@@ -108,7 +110,7 @@ public sealed class TeamConfigReader : Asset
             else Log.Write("A chat message without an id is skipped.", "JSON");
         }
         foreach (var message in overtakers) TeamConfig.TeamChatMessages.TryAdd(message.MessageId, message);
-        if (hasCountedUnseenMessages) return;
+        if (hasCountedUnseenMessages || !TeamConfig.IsInTeam) return;
         hasCountedUnseenMessages = true;
         long lastSeen = Game.Preferences.Get(TeamConfig.LastSeenMessageKey, 0L);
         TeamConfig.UnseenNotificationCount.Value = TeamConfig.TeamChatMessages.Values.Count(message => message.CreatedAt > lastSeen);
@@ -142,6 +144,13 @@ public sealed class TeamConfigReader : Asset
         if (section.TeamCreationPrice is { } price and not 0) TeamConfig.TeamCreationPrice = price;
         if (section.IsInTeam) TeamConfig.TeamIdsWithPendingApplication.Clear();
         else ForgetTeam();
+        if (section.WasRemoved)
+        {
+            InGameNotification.Show(new(NotificationEnums.Notice)
+            {
+                Words = LocalizationManager.NotificationRemovedFromTeam(), Picture = "MenuFriends",
+            });
+        }
         if (section.Team != null) TeamConfig.Team = ParseTeam(section.Team);
         if (section.EnergyRequest != null) ParseEnergyRequest(section.EnergyRequest);
         if (section.CardRequest != null) ParseCardRequest(section.CardRequest);
@@ -152,6 +161,7 @@ public sealed class TeamConfigReader : Asset
 
     private void ForgetTeam()
     {
+        hasCountedUnseenMessages = false;
         TeamConfig.TeamNews.NewsFeedList = [];
         TeamConfig.TeamChatMessages.Clear();
         (TeamConfig.Team, TeamConfig.UnseenNotificationCount.Value, TeamConfig.LastReceivedTeamMessageId) = (new Team(), 0, "");

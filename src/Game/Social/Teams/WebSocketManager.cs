@@ -2,8 +2,6 @@ using System.Text.Json;
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
-using Bistro.Game.Localization;
-using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.Social;
@@ -31,8 +29,6 @@ public sealed class WebSocketManager : Component
     public GameEvent SocketMessageReceivedNew = null!, SocketMessageReceivedUpdate = null!, SocketMessageReceivedDelete = null!;
     public GameEvent SocketMessageReceivedUpdateMember = null!, PlayerKickedFromTeam = null!, UpdateEnergyBar = null!;
     public GameEvent RequestPlayerState = null!, RequestTeamConfig = null!;
-    public InGameNotification InGameNotification = null!;
-    public LocalizationManager LocalizationManager = null!;
 
     private Connection? connection;
     private Routine? checkRoutine;
@@ -215,10 +211,6 @@ public sealed class WebSocketManager : Component
         TeamConfig.TeamIdsWithPendingApplication.Clear();
         TeamAnalytics.LeaveTeam(isKicked: true);
         PlayerKickedFromTeam.Raise();
-        InGameNotification.Show(new(NotificationEnums.Notice)
-        {
-            Words = LocalizationManager.NotificationRemovedFromTeam(), Picture = "MenuFriends",
-        });
     }
 
     private void Announce(ChatMessage message, GameEvent kind)

@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Raids;
+using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.Social;
@@ -15,9 +16,11 @@ public sealed partial class WebTeamManager : HttpClientBase
     public TeamConfigReader TeamConfigReader = null!;
     public TeamAnalytics TeamAnalytics = null!;
     public PlayerStateHandler PlayerStateHandler = null!;
+    public VisiblePanels VisiblePanels = null!;
+    public StringVariable ID_Popup_Team = null!;
     public LeaderboardTeamDatabase LeaderboardTeamDatabaseSearch = null!, LeaderboardTeamDatabaseSearchBase = null!;
     public LeaderboardTeamDatabase LeaderboardTeamDatabaseGlobal = null!, LeaderboardTeamDatabaseCountry = null!;
-    public StringVariable TeamSearchString = null!, SelectedTeamId = null!, OtherTeamMemberId = null!;
+    public StringVariable TeamSearchString = null!, SelectedTeamId = null!, OtherTeamMemberId = null!, CurrentTeamId = null!;
     public GameEvent ResponseTeamSearch = null!, ResponseTeamLeaderboards = null!, ResponseTeamGetById = null!, ResponseTeamConfig = null!;
     public GameEvent ResponseTeamCreate = null!, ResponseTeamEdit = null!, ResponseTeamJoinRequest = null!;
     public GameEvent ResponseTeamLeaveRequest = null!;
@@ -26,6 +29,7 @@ public sealed partial class WebTeamManager : HttpClientBase
     public GameEvent RequestPlayerState = null!, RequestCollectPendingRewardsTeamJoin = null!;
 
     private bool isJoinGiftAwaited;
+    private string lastTeamId = "";
 
     [Hears("RequestTeamSearch")]
     public void RequestTeamSearch() =>
@@ -56,6 +60,17 @@ public sealed partial class WebTeamManager : HttpClientBase
 
     [Hears("RequestTeamConfig"), Hears("PlayerKickedFromTeam")]
     public void RequestTeamConfig() => RequestTeamConfig(isPlayerWaiting: false);
+
+    /// <summary>The chat tells only members. Who is taken in, or was removed while his line was dead, learns it with any state.</summary>
+    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
+    public void FollowMembership()
+    {
+        if (CurrentTeamId.Value == lastTeamId) return;
+        lastTeamId = CurrentTeamId.Value;
+        if (lastTeamId == (TeamConfig.IsInTeam ? TeamConfig.Team.Id : "")) return;
+        // A gift for joining would interrupt him elsewhere. The team screen hands it over when it opens.
+        RequestTeamConfig(isPlayerWaiting: false, takesJoinGift: VisiblePanels.Contains(ID_Popup_Team));
+    }
 
     [Hears("RequestTeamConfigIfInTeam")]
     public void RequestTeamConfigIfInTeam()
@@ -165,12 +180,12 @@ public sealed partial class WebTeamManager : HttpClientBase
         ThenRaise<EmotesConfig>(TeamConfigReader.ParseEmotesConfig, ResponseEmotesConfig));
 
     /// <summary>What a refused founder has written stays on his form.</summary>
-    private void RequestTeamConfig(bool isPlayerWaiting, Team? draft = null) =>
+    private void RequestTeamConfig(bool isPlayerWaiting, Team? draft = null, bool takesJoinGift = true) =>
         Get<GetPlayerTeamConfigResponse>("team", ResponseTeamConfig, config =>
         {
             bool wasInTeam = TeamConfig.IsInTeam;
             TeamConfigReader.ParseTeamConfig(config);
-            if (!wasInTeam && TeamConfig.IsInTeam) ExpectJoinGift();
+            if (!wasInTeam && TeamConfig.IsInTeam && takesJoinGift) ExpectJoinGift();
             if (!TeamConfig.IsInTeam && draft != null) TeamConfig.Team = draft;
         }, isPlayerWaiting);
 

@@ -63,7 +63,6 @@ public sealed class PopupPriorityQueueManager : Component
 
     public void CreateLoginPopupQueue()
     {
-        ResetDailyCountsAfterADay();
         if (SkipFirstLoginPopupQueue.Value) PopupPriorityQueueManagerEnded.Raise();
         else if (!IsBottomMenuLocked.Value) Run(StringVariableListLoginQueue, isAnnounced: true);
     }
@@ -152,6 +151,7 @@ public sealed class PopupPriorityQueueManager : Component
     private void Run(StringVariableListVariable queue, bool isAnnounced)
     {
         if (IsPriorityQueueActive.Value) return;
+        ResetDailyCountsAfterADay();
         LockStateController.Lock(BaseObjectID, LockTypes.Popup);
         if (isAnnounced) PopupPriorityQueueManagerStarted.Raise();
         CurrentQueue.SetValue(queue);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Wire;
@@ -14,6 +15,8 @@ public sealed class PanelHandlerSaveMended : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
     public SaveNews SaveNews = null!;
+    public DeviceGuest DeviceGuest = null!;
+    public DeviceLogins DeviceLogins = null!;
 
     protected internal override bool IsBackButtonFunctional => !IsReplaced;
 
@@ -23,6 +26,10 @@ public sealed class PanelHandlerSaveMended : PanelHandler
     {
         Object.Layer = Layers.Trouble;
         ShowPanel();
+        if (SaveNews.Unread!.Rest != SaveRest.Nothing) return;
+        // He knows now that he begins anew, and needn't be asked where his game is.
+        DeviceGuest.Forget();
+        DeviceLogins.LogOut();
     }
 
     /// <summary>Not before: a game that restarts for another reason says it once more.</summary>

@@ -78,7 +78,7 @@ public sealed partial class PanelHandlerTopBar : Component
     public void WaitForRewards() => isCollectingRewards = true;
 
     [Hears("RewardBatchEnded")]
-    public void ReceivedPendingRewardCollectionQueueStepped()
+    public void ShowCollectedRewards()
     {
         isCollectingRewards = false;
         UpdateEnergyWithScrambleEffect();

@@ -8,6 +8,7 @@ namespace Bistro.Game.World;
 /// <summary>The levels as a path of cards, from the bottom up to the arena. A few cards serve all levels while it is scrolled.</summary>
 public sealed partial class PanelHandlerMapView : PanelHandler
 {
+    private const int Seas = 8, LevelsPerSea = 10;
     private const float AdvanceDelay = 1, PathSeconds = 1, LightUpAt = 1.5f;
 
     public IntVariable MaxMetaCount = null!;
@@ -94,6 +95,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
         scrollRect.Content.Size = new Vector2(GameHost.CanvasSize.X, ContentHeight);
         scrollRect.Stop();
         scrollRect.Offset = OffsetFor(levelToShow, cardsBelow: 2);
+        backgroundImage.ShownLayers = $"sea{(levelToShow - 1) / LevelsPerSea % Seas + 1}";
         LayOutCells(all: true);
         PlaceTraveller();
         ShowPanel();

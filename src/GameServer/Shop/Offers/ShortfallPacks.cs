@@ -14,14 +14,10 @@ public static class ShortfallPacks
 
     private static readonly double[] Small = [0.99, 2.99, 5.99], Large = [1.99, 4.99, 9.99];
 
-    /// <summary>An empty bar meets one of the three energy offers and not all.</summary>
     public static readonly QueuedPopup[] QueueRows =
     [
         .. new[] { OfferNames.EnergyPack, OfferNames.MiniEnergy, OfferNames.Energy }.Select(placement =>
-            new QueuedPopup(OfferNames.PopupOf(placement), Moments.OutOfEnergy, DailyLimit: 3)
-            {
-                SharedPlace = "energy offer", IsOffered = turn => turn.World.Scenario.HasOffers,
-            }),
+            new QueuedPopup(OfferNames.PopupOf(placement), Moments.OutOfEnergy) { IsOffered = turn => turn.World.Scenario.HasOffers }),
         new(OfferNames.PopupOf(OfferNames.MiniCoin), Moments.ShopReturn)
         {
             FromLevel = 3, IsOffered = turn => turn.World.Scenario.HasOffers,

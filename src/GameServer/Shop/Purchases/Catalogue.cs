@@ -1,3 +1,4 @@
+using Bistro.GameServer.Ui;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
@@ -8,9 +9,15 @@ public static partial class Catalogue
     /// <summary>The client ends an offer five minutes early, and asks again when one ends.</summary>
     public const long LeastTimeLeft = Millis.ClientBuffer + Millis.Second;
 
+    private const string OutOfEnergy = "isFromOutOfEnergy";
+
     public static void Offer(Rulebook rules)
     {
-        rules.Get("shop/items", 7, turn => new IapConfigV7Dto { IapProducts = Describe(turn), ShopCoupon = Coupons.Describe(turn) });
+        rules.Get($"shop/items?{OutOfEnergy}=", 7, (turn, moment) => new IapConfigV7Dto
+        {
+            IapProducts = Describe(turn), ShopCoupon = Coupons.Describe(turn),
+            QueueOutOfEnergy = moment == OutOfEnergy ? PopupQueues.WithoutEnergy(PopupQueues.Table, turn) : null,
+        });
         rules.OnInit += (turn, init) => init.Config.IapProducts = Describe(turn);
     }
 

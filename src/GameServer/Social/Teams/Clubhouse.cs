@@ -52,14 +52,14 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
     public MessageDto? FindRequest(TeamChatMessageType type, string playerId) =>
         Messages.FindLast(message => message.MessageType == type && message.PlayerId == playerId);
 
-    /// <summary>A notice of the game has no sender.</summary>
+    /// <summary>A notice of the game has no sender. It comes last, though it may have been due before much that was said.</summary>
     public MessageDto Post(TeamChatMessageType type, string? playerId, MessageDto? content = null)
     {
         var message = content ?? new();
         (message.MessageId, message.MessageType, message.CreatedAt) = ($"{team.Id}-{++Chat.Posted}", type, now);
         (message.PlayerId, message.Player) = (playerId, playerId == null ? null : Identify(world, playerId));
         message.TextKey = TeamTalk.KeyOf(message.MessageText, playerId);
-        Messages.Insert(Messages.FindLastIndex(older => older.CreatedAt <= now) + 1, message);
+        Messages.Insert(playerId == null ? Messages.Count : Messages.FindLastIndex(older => older.CreatedAt <= now) + 1, message);
         Push(TeamChatEvents.NewMessage, message);
         // The oldest goes without a word: a chat on the screen may as well keep it. An application waits for its answer.
         if (Messages.Count > MessagesKept) Messages.RemoveAt(Messages.FindIndex(old => old.MessageType != TeamChatMessageType.JoinRequest));

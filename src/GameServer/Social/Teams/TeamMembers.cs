@@ -10,6 +10,9 @@ public static class TeamMembers
     /// <summary>More would crowd the talk out of the chat.</summary>
     private const int MostApplicants = 20;
 
+    /// <summary>After so many days another member leads in his place.</summary>
+    private const int LongestAbsence = 14;
+
     public static void Offer(Rulebook rules)
     {
         rules.Get("team/{teamId}/join", 1, JoinOrApply);
@@ -19,6 +22,7 @@ public static class TeamMembers
         rules.Get("team/promote/{playerId}", 1, (turn, id) => ChangeRole(turn, id, TeamRole.Member, TeamRole.CoLeader));
         rules.Get("team/demote/{playerId}", 1, (turn, id) => ChangeRole(turn, id, TeamRole.CoLeader, TeamRole.Member));
         rules.Get("team/kick/{playerId}", 1, Kick);
+        rules.OnCatchUp += ReplaceAbsentLeader;
         rules.OnDelete += turn =>
         {
             LeaveTeam(turn);
@@ -36,7 +40,7 @@ public static class TeamMembers
 
         var own = turn.Player.Team;
         Withdraw(turn);
-        own.TeamId = house.Team.Id;
+        (own.TeamId, own.WasRemoved) = (house.Team.Id, false);
         if (role == TeamRole.Leader) return;
         TeamLife.Welcome(house);
         if (own.HasJoinGift) return;
@@ -113,6 +117,7 @@ public static class TeamMembers
         if (LedBy(turn, TeamRole.CoLeader) is not { } house || house.Team.Find(memberId) is not { Role: TeamRole.Member } member)
             return new(false);
         Remove(house, member);
+        house.World.TurnOf(memberId)?.Player.Team.WasRemoved = true;
         house.ShowOut(memberId);
         return new(true, new(memberId, member.Role));
     }
@@ -142,6 +147,19 @@ public static class TeamMembers
     {
         house.SetRole(house.Team.Members.MaxBy(heir => (heir.Role, !heir.IsSimulated, -heir.JoinedAt))!, TeamRole.Leader);
         foreach (string applicantId in house.Applicants) TeamLife.Consider(house, applicantId);
+    }
+
+    /// <summary>By a real member who still plays, a co-leader first. Simulated ones never take over from somebody who may come back.</summary>
+    private static void ReplaceAbsentLeader(Turn turn)
+    {
+        if (Teams.Of(turn) is not { Team.Leader: { IsSimulated: false } leader } house || leader.Id == turn.Player.Id || Plays(leader))
+            return;
+        var heirs = house.Team.Members.Where(member => !member.IsSimulated && Plays(member));
+        if (heirs.MaxBy(heir => (heir.Role, -heir.JoinedAt)) is not { } heir) return;
+        house.SetRole(leader, TeamRole.CoLeader);
+        house.SetRole(heir, TeamRole.Leader);
+
+        bool Plays(TeamMember member) => turn.Today - turn.Shared.Sketch(member.Id)?.LastSpinDay < LongestAbsence;
     }
 
     private static void Dissolve(Clubhouse house)

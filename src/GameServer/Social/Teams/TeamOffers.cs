@@ -16,10 +16,13 @@ public static class TeamOffers
     private const double Price = 4.99;
     private const long GiftLasts = Millis.Day;
 
-    public static readonly QueuedPopup QueueRow = new("offer_team", Moments.OutOfEnergy)
+    private const string Popup = "offer_team";
+
+    public static readonly QueuedPopup QueueRow = new(Popup, Moments.OutOfEnergy)
     {
-        ShowsOnce = true, IsOffer = true,
-        IsOffered = turn => turn.Running(EventKind.TeamOffer) != null && turn.Player.Team.TeamId != null,
+        IsOffer = true,
+        IsOffered = turn => turn.Player.Team.TeamId != null && turn.Running(EventKind.TeamOffer) is { } day
+            && turn.Player.Queues.OutOfEnergy.GetValueOrDefault(Popup) < day.StartsAt,
     };
 
     private static List<RewardDataObject> Gift => [new("energy", GiftEnergy)];

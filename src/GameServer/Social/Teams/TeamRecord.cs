@@ -52,6 +52,9 @@ public sealed class MembershipRecord
 {
     public string? TeamId { get; set; }
 
+    /// <summary>By the leaders of his last team, and he doesn't know yet.</summary>
+    public bool WasRemoved { get; set; }
+
     /// <summary>The teams that haven't answered yet.</summary>
     public List<string> Applications { get; set; } = [];
     public bool HasJoinGift { get; set; }

@@ -21,6 +21,7 @@ public static class Teams
         rules.Post<RequestTeamCreate>("team/create", 1, Create);
         rules.Post<RequestTeamEdit>("team/edit", 1, Edit);
         rules.OnInit += (turn, init) => init.Player.Teams = Fill(new TeamInitDto(), turn);
+        rules.OnState += (turn, state) => state.TeamId = turn.Player.Team.TeamId ?? "";
     }
 
     /// <summary>Nobody is locked out of the team that he is in.</summary>
@@ -60,11 +61,13 @@ public static class Teams
         }, turn);
     }
 
-    /// <summary>The screen shows whatever news it gets, so each is told once.</summary>
+    /// <summary>The screen shows whatever news it gets, so each is told once, and that of a card not before the card is there.</summary>
     private static GetPlayerTeamConfigResponse Visit(Turn turn)
     {
         var reply = Describe(turn);
-        (reply.News, turn.Player.Team.News) = (turn.Player.Team.News, []);
+        var news = turn.Player.Team.News.ToLookup(item =>
+            item.NewsType == NewsItemType.TeamCardHelp && WelcomeBack.Withholds(turn, Trigger.TeamCardHelp));
+        (reply.News, turn.Player.Team.News) = ([.. news[false]], [.. news[true]]);
         return reply;
     }
 
@@ -72,6 +75,7 @@ public static class Teams
     {
         var (own, team) = (turn.Player.Team, Of(turn)?.Team);
         (section.IsAvailable, section.IsInTeam, section.FloatingIconOrder) = (AreOpenTo(turn), team != null, IconOrders.Team);
+        (section.WasRemoved, own.WasRemoved) = (own.WasRemoved, false);
         section.JoinedAt = team?.Find(turn.Player.Id)!.JoinedAt ?? 0;
         section.TeamCreationPrice = PriceFor(turn);
         section.Team = team == null ? null : Describe(turn.World, team);

@@ -13,7 +13,7 @@ public sealed class ChangesTests : IDisposable
     private const int InvisibleDifference = 16;
 
     private readonly TestGame game = new();
-    private readonly SKBitmap screen = new(Width, Height);
+    private readonly SKBitmap screen = new(Width, Height), window = new(Width, Height);
     private readonly SKSurface surface;
 
     public ChangesTests() => surface = SKSurface.Create(screen.Info, screen.GetPixels(), screen.RowBytes);
@@ -265,7 +265,16 @@ public sealed class ChangesTests : IDisposable
         }
     }
 
-    private bool Refresh() => game.Host.Refresh(surface, Width, Height, isLastFrameLost: false);
+    /// <summary>The window gets only what has been drawn.</summary>
+    private bool Refresh()
+    {
+        bool hasChanged = game.Host.Refresh(surface, Width, Height, isLastFrameLost: false);
+        SKRect area = game.Host.Scenes.RefreshedArea;
+        Assert.Equal(hasChanged, !area.IsEmpty);
+        using var canvas = new SKCanvas(window);
+        if (hasChanged) canvas.DrawBitmap(screen, area, area, SKSamplingOptions.Default);
+        return hasChanged;
+    }
 
     private void AssertIsUpToDate()
     {
@@ -276,7 +285,7 @@ public sealed class ChangesTests : IDisposable
     /// <summary>From the top, as far as the expected picture goes.</summary>
     private void AssertLooksLike(ReadOnlySpan<byte> expected)
     {
-        var actual = screen.GetPixelSpan();
+        var actual = window.GetPixelSpan();
         for (int i = 0; i < expected.Length; i++)
             if (Math.Abs(expected[i] - actual[i]) > InvisibleDifference)
                 Assert.Fail($"At {i / 4 % Width}, {i / 4 / Width} stands {actual[i]} in place of {expected[i]}");

@@ -96,6 +96,20 @@ public sealed class ListTests : IDisposable
         Assert.Equal(list.ToCanvas(list.Size).Y, newest.ToCanvas(newest.Size).Y, 0.1f);
     }
 
+    [Theory]
+    [InlineData(12)]
+    [InlineData(60)]
+    public void AListThatLosesAnItemStaysWhereItIs(int items)
+    {
+        var list = Show(items, DirectionType.UnevenVertical, bottomUp: false);
+        list.ShowItem(items - 1);
+        heights.RemoveAt(items - 2);
+        list.RefreshCells();
+        game.Advance(0.1);
+        var last = Cells(list)[^1];
+        Assert.Equal((items - 2, list.ToCanvas(list.Size).Y), (last.Item, last.ToCanvas(last.Size).Y));
+    }
+
     [Fact]
     public void PagesTurnOneAtATimeAndAShortDragTurnsNone()
     {

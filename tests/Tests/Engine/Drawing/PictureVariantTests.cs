@@ -49,6 +49,41 @@ public sealed class PictureVariantTests : IDisposable
         Assert.Equal(SKColors.White, ColorsAt(370)[0]);
     }
 
+    /// <summary>Black is the upper left quarter, and the ellipse itself is never seen.</summary>
+    [Theory]
+    [InlineData("breathes", 0.5f, false, "white white white")]
+    [InlineData("sways2", 0.25f, false, "black black white")]
+    [InlineData("blinks", 0.5f, false, "black white white")]
+    [InlineData("blinks", 0, true, "lime lime lime")]
+    public void WhatLivesIsBentWithinItsEllipse(string word, float phase, bool isBlinking, string expected)
+    {
+        File.WriteAllText(file, $"""
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200">
+              <path d="M0 0H200V200H0z" fill="#fff"/>
+              <path d="M0 0H100V100H0z" fill="#000"/>
+              <ellipse id="{word}" cx="50" cy="50" rx="50" ry="50" transform="scale(2)" style="fill:#00ff00"/>
+            </svg>
+            """);
+        var picture = game.Show(new Picture { Source = file, Size = new(200, 200) });
+        Assert.Equal("black white white black", Look());
+        picture.Pose = new(Turn: 3, phase, Leap: 0, isBlinking);
+        Assert.Equal(expected + " black", Look());
+        Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 10));
+
+        string Look()
+        {
+            using var screen = game.Screenshot();
+            return string.Join(" ", new SKPointI[] { new(50, 97), new(103, 60), new(110, 110), new(2, 60) }.Select(point => Name(screen, point)));
+        }
+
+        static string Name(SKBitmap screen, SKPointI point) => (uint)screen.GetPixel(220 + point.X, 590 + point.Y) switch
+        {
+            0xFF000000 => "black",
+            0xFFFFFFFF => "white",
+            _ => "lime",
+        };
+    }
+
     /// <summary>In a window of that width, the canvas ends within a pixel.</summary>
     [Fact]
     public void ACoveringPictureFillsTheLastPixel()

@@ -47,6 +47,13 @@ public sealed class ProgressMultipackRow : Component
         }
     }
 
+    /// <summary>For a tap that comes too early. Null where nothing can be claimed.</summary>
+    public Action? ClaimLater(SceneObject tapped)
+    {
+        if (tapped is not Cell { Id: var id } cell || !IsBought(cell) || Config.Find(id) is not { IsCollectible: true }) return null;
+        return () => Claim(id);
+    }
+
     /// <summary>Does nothing if the mission isn't in this row.</summary>
     public void FlyPrize(Sequence show, long id, SceneObject to)
     {
@@ -76,11 +83,14 @@ public sealed class ProgressMultipackRow : Component
             NotificationControllerLocator.ObjectHeld?.DisplayNotificationNeedPurchaseMultipack();
             cell.LockIcon.ShakeLock();
         }
-        else if (Config.Find(cell.Id) is { IsCollectible: true })
-        {
-            (ClaimedAchievementGameType.Value, Config.ClaimedAchievementId, Config.ClaimedColumn) = (Config.GameType, cell.Id, cell.Column);
-            RequestAchievementClaim.Raise();
-        }
+        else Claim(cell.Id);
+    }
+
+    private void Claim(long id)
+    {
+        if (Config.Find(id) is not { IsCollectible: true, Column: var column }) return;
+        (ClaimedAchievementGameType.Value, Config.ClaimedAchievementId, Config.ClaimedColumn) = (Config.GameType, id, column);
+        RequestAchievementClaim.Raise();
     }
 
     private sealed class Cell : Button

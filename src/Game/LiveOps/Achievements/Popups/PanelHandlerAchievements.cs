@@ -138,6 +138,9 @@ public abstract class PanelHandlerAchievements : PanelHandler
     {
     }
 
+    /// <summary>What a tap there claims that comes while another claim is shown.</summary>
+    protected virtual Action? ClaimLater(SceneObject tapped) => tapped.Parent?.Get<AchievementRowObject>()?.ClaimLater();
+
     /// <summary>Shows that claim.</summary>
     protected abstract void OnAchievementClaim(Sequence show);
 
@@ -216,7 +219,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         var met = Game.Scenes.Pick(pointer.Position);
         contentBlocker.IsTouchable = true;
         if (met is PushButton { Costs: false } button) keptButton = button;
-        else if (met?.Parent?.Get<AchievementRowObject>()?.ClaimLater() is { } claim) keptClaims.Enqueue(claim);
+        else if (met != null && ClaimLater(met) is { } claim) keptClaims.Enqueue(claim);
     }
 
     /// <summary>A claim blocks again, and what is behind it waits for its end.</summary>

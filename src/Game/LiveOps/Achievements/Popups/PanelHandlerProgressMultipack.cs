@@ -66,6 +66,8 @@ public sealed class PanelHandlerProgressMultipack : PanelHandlerAchievements
 
     protected override void CreateRowAnimation(Sequence show) => rows.Enter(show, EntranceDelay, AnimatedRows);
 
+    protected override Action? ClaimLater(SceneObject tapped) => tapped.Parent?.Get<ProgressMultipackRow>()?.ClaimLater(tapped);
+
     protected override void OnAchievementClaim(Sequence show)
     {
         foreach (var row in rows.Rows) row.FlyPrize(show, Config.ClaimedAchievementId, PrizeTarget);

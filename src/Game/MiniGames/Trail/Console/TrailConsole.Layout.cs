@@ -15,6 +15,14 @@ public sealed partial class TrailConsole
     private readonly TrailPrizeWheel wheel = new(Hub);
     private readonly TrailSpinButtonController spinButton = new() { Object = { Name = "TrailSpinButton", Position = Hub } };
     private readonly PushButton betButton = new() { Name = "TrailBet", Size = new(104, 80), Position = new(-254, 626), ClickSound = "" };
+
+    /// <summary>What a spin costs with that bet.</summary>
+    private readonly Picture betCostIcon = new() { Size = new(52), Position = new(-276, 558) };
+    private readonly Text betCost = new()
+    {
+        Name = "TrailBetCost", Size = new(56, 44), Position = new(-226, 558), FontSize = 32, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+    };
+
     private readonly Picture trailTokenIcon = new() { Size = new(80), Position = new(258, 574) };
     private readonly Text countTrailItem = new()
     {
@@ -34,6 +42,7 @@ public sealed partial class TrailConsole
         TrailConsoleItemTarget.ObjectHeld = trailTokenIcon;
         Object.Children.Add(
             consoleSpriteRenderer, wheelLineRenderer, wheel, buttonBackSpriteRenderer, buttonFrontSpriteRenderer, spinButton, betButton,
+            betCostIcon, betCost,
             new Panel
             {
                 Color = PanelColor.Night, Size = new(108, 54), Position = new(254, 638), EdgeDepth = 4, Children = { countTrailItem },

@@ -58,7 +58,7 @@ public sealed partial class TrailConsole : Component
         spinButton.SetButtonPropertiesOnConfig();
         wheel.FillSliceData();
         wheel.ResetWheelPosition();
-        trailTokenIcon.Source = RewardPictures.Of("trail_item", RewardLooks.TrailItemSkin);
+        trailTokenIcon.Source = betCostIcon.Source = RewardPictures.Of("trail_item", RewardLooks.TrailItemSkin);
         UpdateTrailItems();
     }
 
@@ -129,6 +129,7 @@ public sealed partial class TrailConsole : Component
     private void SelectBet(int index)
     {
         (selectedBetMultiplierIndex, TrailBetMultiplier.Value) = (index, Bets[index]);
+        betCost.Value = Bets[index].ToPrice();
         (betButton.Text, betButton.Color) = ($"×{Bets[index]}", index == Bets.Count - 1 ? ButtonColor.Purple : ButtonColor.Gold);
     }
 

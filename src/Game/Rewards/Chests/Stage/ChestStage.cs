@@ -15,8 +15,8 @@ public sealed partial class ChestStage : Component
     public LocalizationManager LocalizationManager = null!;
     public GameEvent UIPanelWithDefaultLocationOpened = null!, UIPanelWithDefaultLocationAboutToClose = null!;
 
-    /// <summary>How much faster all goes while a finger is held down.</summary>
-    private const float Hurry = 3;
+    /// <summary>How much faster all goes while a finger is held down. With 3, small chests would flash three times a second.</summary>
+    private const float Hurry = 2.5f;
 
     private ChestShow? show;
     private Picture? background;

@@ -5,20 +5,23 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The last word to a player without energy: when the refill comes, and the way to the shop.</summary>
+/// <summary>The last word to a player without energy: when the refill comes, and the way to what is free, or else to the shop.</summary>
 public sealed class PanelHandlerOutOfOffer : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
     public CountdownData CountdownDataPlayerEnergy = null!;
     public WayToShop WayToShop = null!;
+    public FreeHelp FreeHelp = null!;
 
     private readonly Notice notice = new() { Name = "OutOfOffer", Picture = "offers/EmptyCup" };
     private bool isPurchasing;
+    private Action? wayToFreeHelp;
 
     public override void ShowPanel()
     {
-        (notice.Title, notice.Button.Text) =
-            (LocalizationManager.PopupOutOfOfferTitle("Energy"), LocalizationManager.PopupShopToTheShop());
+        notice.Title = LocalizationManager.PopupOutOfOfferTitle("Energy");
+        var free = FreeHelp.Find();
+        (notice.Button.Text, wayToFreeHelp) = (free?.Word ?? LocalizationManager.PopupShopToTheShop(), free?.Go);
         isPurchasing = false;
         base.ShowPanel();
         UpdateCountdown();
@@ -40,7 +43,9 @@ public sealed class PanelHandlerOutOfOffer : PanelHandler
 
     protected override void OnPanelPostClose()
     {
-        if (isPurchasing) WayToShop.GoFrom(this);
+        if (!isPurchasing) return;
+        if (wayToFreeHelp != null) wayToFreeHelp();
+        else WayToShop.GoFrom(this);
     }
 
     protected override SceneObject CreatePanel()

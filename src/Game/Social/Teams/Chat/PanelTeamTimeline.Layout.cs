@@ -21,6 +21,10 @@ public sealed partial class PanelTeamTimeline
         Name = "Chat", Direction = DirectionType.UnevenVertical, PrototypeCell = static () => new PanelTeamChatRow(),
         Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -FooterHeight - 4),
     };
+    private readonly UnsentLines unsentLines = new()
+    {
+        Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -FooterHeight - 8), Size = new(PanelTeamChatRow.Width, 0),
+    };
     private readonly PushButton energyButton = RequestButton("AskEnergy", "Energy", -150);
     private readonly PushButton cardButton = RequestButton("AskCard", "MenuCards", 150);
     private readonly TextInput inputBox = new("ChatInput") { Position = new(-50, 54), Size = new(484, 80) };
@@ -44,7 +48,7 @@ public sealed partial class PanelTeamTimeline
         OfferToSend();
         Curtain.Clicked = OnButtonClickedTeamTournamentCurtain;
         TeamBackgroundFooter.Children.Add(energyButton, cardButton, inputBox, emoteButton, sendButton);
-        Object.Children.Add(list, Curtain, LeaderboardTeamRowObject, TeamBackgroundFooter);
+        Object.Children.Add(list, unsentLines, Curtain, LeaderboardTeamRowObject, TeamBackgroundFooter);
     }
 
     private static PushButton RequestButton(string name, string icon, float x) =>

@@ -38,6 +38,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
     public void FillPanels(string teamId)
     {
         SetPanelTeamId(teamId);
+        unsentLines.Clear();
         FillPanels();
     }
 
@@ -151,6 +152,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
         OfferToSend();
         input.Focus();
         if (string.IsNullOrWhiteSpace(text)) return;
+        unsentLines.Add(text.Trim());
         TeamChatString.Value = text;
         RequestTeamPostChatMessage.Raise();
     }
@@ -170,6 +172,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
         FillTeamLeaderboardPanel();
         DetermineTeamCurtainStatus();
         TeamChatDatabase.TeamChatMessages = [.. TeamConfig.TeamChatMessages.Values];
+        unsentLines.Return(Messages.Where(IsOwnLine));
         if (lastRow != null && TeamChatDatabase.IndexOf(lastRow) is >= 0 and int index)
         {
             Rows.ShiftItems(index - Rows.GetLatestCellIndex());
@@ -184,9 +187,13 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
     {
         bool isOwn = message.PlayerId == PlayerId.Value, isAtEnd = IsAtEnd;
         Messages.Add(message);
+        if (IsOwnLine(message)) unsentLines.Return([message]);
         if (isAtEnd) Rows.RecycleNewestCell();
         else if (isOwn) list.ReloadData();
     }
+
+    private bool IsOwnLine(ChatMessage message) =>
+        message.MessageType == TeamChatMessageType.Chat && message.PlayerId == PlayerId.Value;
 
     private void ShowRequestButton(PushButton button, bool isAvailable, CountdownData wait) =>
         (button.Color, button.Text) = isAvailable

@@ -52,9 +52,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         {
             isOpenTeamInfoPopupReceived = hasJustJoined = isMakingWay = false;
             BuildTabs();
-            TeamConfig.UnseenNotificationCount.Value = 0;
-            Game.Preferences.Set(TeamConfig.LastSeenMessageKey, ServerTime.Value);
-            Game.Preferences.Save();
+            MarkChatAsSeen();
         });
 
     public override void HidePanel()
@@ -122,13 +120,6 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         if (IsShown && PanelTeamTimeline.Object.IsActive) PanelTeamTimeline.ObserveResponseTeamChat();
     }
 
-    /// <summary>The chat tells only members, so who has applied asks whenever his game is brought up to date.</summary>
-    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
-    public void AskWhetherAccepted()
-    {
-        if (IsShown && !TeamConfig.IsInTeam && TeamConfig.TeamIdsWithPendingApplication.Count > 0) RequestTeamConfig.Raise();
-    }
-
     /// <summary>
     /// The player has applied, or was refused: the team may have filled up meanwhile. Its popup tells which, also after a tap in the list.
     /// </summary>
@@ -148,6 +139,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     {
         if (!IsShown || shownTeamId == OwnTeamId) return;
         (shownTeamId, hasJustJoined, isOpenTeamInfoPopupReceived) = (OwnTeamId, TeamConfig.IsInTeam, false);
+        MarkChatAsSeen();
         if (PopupBaseTeamInfo.IsActive) HideTeamInfoPopup(BuildTabs);
         else BuildTabs();
     }
@@ -224,6 +216,13 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         ShowPanel();
     }
 
+    private void MarkChatAsSeen()
+    {
+        TeamConfig.UnseenNotificationCount.Value = 0;
+        Game.Preferences.Set(TeamConfig.LastSeenMessageKey, ServerTime.Value);
+        Game.Preferences.Save();
+    }
+
     private void BuildTabs()
     {
         shownTeamId = OwnTeamId;
@@ -240,8 +239,15 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         TeamConfig.HasUnseenNews = false;
         if (!TeamConfig.IsInTeam) return;
         RequestCollectPendingRewardsTeamJoin.Raise();
-        if (!TeamTournamentConfig.IsAvailable || Game.Preferences.GetProtected(LastTournamentKey, "") == TeamTournamentConfig.EventId)
-            return;
+        StartRoutine(OpenTournamentAfterPrize());
+    }
+
+    /// <summary>Once for each tournament.</summary>
+    private IEnumerator<Wait> OpenTournamentAfterPrize()
+    {
+        while (!PendingRewardsStateMachine.IsIdle) yield return Wait.Frame;
+        if (!IsShown || !TeamTournamentConfig.IsAvailable || Game.Preferences.GetProtected(LastTournamentKey, "") == TeamTournamentConfig.EventId)
+            yield break;
         Game.Preferences.SetProtected(LastTournamentKey, TeamTournamentConfig.EventId);
         Game.Preferences.Save();
         OnButtonClickedTeamTournament.Raise();

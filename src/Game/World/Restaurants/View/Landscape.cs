@@ -23,12 +23,8 @@ public sealed class Landscape : SceneObject
         Children.Add(sky, ground, lights);
     }
 
-    /// <summary>All that lives there is glad.</summary>
-    public void Cheer()
-    {
-        ground.Cheer();
-        lights.Cheer();
-    }
+    /// <summary>What those do who live there.</summary>
+    public Pose Pose { set => ground.Pose = lights.Pose = value; }
 
     /// <summary>The picture has the layers "sky", "land" and "lights", which has the inhabitants, too. Without one there is no landscape.</summary>
     public void Show(string source, LevelLight light)

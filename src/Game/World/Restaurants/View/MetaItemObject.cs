@@ -22,7 +22,7 @@ public readonly record struct MetaItemSprite(string Source, int Stars, bool IsDa
 /// <summary>One of a restaurant's four items, standing on its position. While it shrinks away it keeps its old look.</summary>
 public sealed class MetaItemObject : SceneObject
 {
-    private const float DamagedTilt = -4;
+    private const float DamagedTilt = -4, HighestStretch = 0.02f, StretchSteps = 10;
     private static readonly SKColor Soot = new(0xFF9C8E92);
 
     private static readonly string[] LayersByStars =
@@ -30,13 +30,16 @@ public sealed class MetaItemObject : SceneObject
 
     private static readonly string[] LayersByFooting = ["ground", "water", "lava", "sky"];
 
-    private readonly Picture body, ruin = new() { Name = "Ruin", IsActive = false };
+    /// <summary>What lies on each of the four items. On the building it is the cook who can't believe it.</summary>
+    private static readonly string[] RubbleByItem = ["cook", "boards", "dishes", "bricks"];
+
+    private readonly Picture body = new() { Name = "Body", IsActive = false }, ruin = new() { Name = "Ruin", IsActive = false };
+    private readonly string rubble;
     private MetaItemSprite? scheduled;
 
     public MetaItemObject(int index)
     {
-        Name = $"Item{index}";
-        body = new() { Name = "Body", IsActive = false, BreathTurn = (index, 4) };
+        (Name, rubble) = ($"Item{index}", RubbleByItem[index]);
         body.Size = MetaSpriteData.SizeOfItem(index);
         body.Pivot = new(0.5f, 1 - MetaSpriteData.FootHeight / body.Size.Y);
         (ruin.Size, ruin.Pivot) = (new Vector2(0.85f, 0.51f) * body.Size.X, new Vector2(0.5f, 0.8f));
@@ -65,8 +68,21 @@ public sealed class MetaItemObject : SceneObject
     public void TakeHit(MetaItemSprite sprite) =>
         ScheduleSpriteChange(Sprite.IsDamaged ? sprite with { DrawnStars = Sprite.DrawnStars } : sprite);
 
-    /// <summary>Something good has happened beside it.</summary>
-    public void Cheer() => body.Cheer();
+    /// <summary>It grows from its foot, from 0 to 1, and becomes slimmer by as much: an image of the same area needn't be drawn anew.</summary>
+    public void Stretch(float share)
+    {
+        float height = Sprite.IsDamaged ? 1 : 1 + HighestStretch * MathF.Round(share * StretchSteps) / StretchSteps;
+        body.Scale = new(1 / height, height);
+    }
+
+    /// <summary>It hops twice, for joy or in alarm. A wreck doesn't.</summary>
+    public void Hop(float height, float delay = 0)
+    {
+        if (Sprite.IsDamaged) return;
+        body.KillTweens();
+        body.Position = default;
+        body.MoveTo(new(0, -height), 0.13f).Ease(Ease.OutQuad).Loop(4, LoopKind.Yoyo).Delay(delay);
+    }
 
     public void ChangeAnimationState(ObjectAnimationState state)
     {
@@ -83,7 +99,7 @@ public sealed class MetaItemObject : SceneObject
         if (ruin.IsActive)
         {
             ruin.Show(sprite.IsCrater ? "restaurant/Crater" : "restaurant/Rubble");
-            ruin.ShownLayers = LayersByFooting[(int)sprite.Footing];
+            ruin.ShownLayers = LayersByFooting[(int)sprite.Footing] + (sprite.IsCrater ? "" : $" {rubble}");
             ruin.Scale = new(1 + 0.15f * (sprite.DrawnStars - sprite.Stars));
         }
         if (!body.IsActive) return;
@@ -91,7 +107,6 @@ public sealed class MetaItemObject : SceneObject
         body.ShownLayers = LayersOf(sprite.DrawnStars);
         // A wreck leans, and before smoke that moves all of it would be turned anew in each frame.
         IsOnePicture = sprite.IsDamaged;
-        body.Foot = sprite.IsDamaged ? 0 : body.Pivot.Y;
         (body.Dye, body.Rotation) = sprite.IsDamaged ? (Soot, DamagedTilt) : (sprite.Light, 0);
         // The clouds before somebody else's restaurant soon open.
         body.Prepare();

@@ -30,6 +30,7 @@ public sealed partial class MetaSkinController
         // From the back: the vehicle stands before the statue.
         foreach (int index in (int[])[0, 1, 3, 2]) Object.Children.Add(MetaItems[index], DamagedItemAnimations[index]);
         Object.Children.Add(buttonCloseVisiting);
+        Object.Components.Add(new RestaurantLife(MetaItems));
     }
 
     private void SetSpriteRendererPositions(MetaSpriteData look)

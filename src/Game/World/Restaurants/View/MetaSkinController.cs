@@ -1,4 +1,3 @@
-using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 
@@ -108,22 +107,21 @@ public sealed partial class MetaSkinController : Component
     {
         var sprite = metaPreparedSprites[metaItemIndex];
         MetaItems[metaItemIndex].TakeHit(sprite);
+        NoticeAll();
         ShowSmoke(metaItemIndex, sprite, isHeist);
     }
 
-    /// <summary>A star has landed: all who live there notice.</summary>
-    [Hears("StarFitPlace")]
-    public void NoticeStar()
+    /// <summary>No star lands, nobody is hit and no thief finds something without a small hop of all who see it.</summary>
+    [Hears("StarFitPlace"), Hears("HeistCaseOpened")]
+    public void NoticeAll()
     {
-        landscape.Cheer();
-        foreach (var item in MetaItems) item.Cheer();
+        foreach (var item in MetaItems) item.Hop(12);
     }
 
     /// <summary>The items hop for joy, one after another.</summary>
     public void Cheer()
     {
-        foreach (var (index, item) in MetaItems.Index())
-            item.MoveTo(item.Position - new Vector2(0, 36), 0.13f).Ease(Ease.OutQuad).Loop(4, LoopKind.Yoyo).Delay(0.1f * index);
+        foreach (var (index, item) in MetaItems.Index()) item.Hop(36, delay: 0.1f * index);
     }
 
     public void ToggleCloseButtonOnVisiting(bool isEnabled) => buttonCloseVisiting.IsActive = isEnabled;

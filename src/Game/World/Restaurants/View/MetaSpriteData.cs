@@ -1,12 +1,13 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using SkiaSharp;
 
 namespace Bistro.Game.World;
 
 /// <summary>Where things stand in one look of the restaurants: from the middle of the page, by item index.</summary>
 public sealed class MetaSpriteData(
-    int metaIndex, string metaName, Vector2[] itemPositions, SkyMotion skyMotion, Footing front = Footing.Ground, bool isUnderWater = false)
+    int metaIndex, string metaName, (SKColor Awning, SKColor Board) colors, Vector2[] itemPositions, SkyMotion skyMotion, Footing front = Footing.Ground, bool isUnderWater = false)
 {
     /// <summary>The building's drawing is larger than the others'. In all of them the ground lies this far above the lower edge.</summary>
     public const float FootHeight = 30;
@@ -15,6 +16,9 @@ public sealed class MetaSpriteData(
 
     public int MetaIndex => metaIndex;
     public string MetaName => metaName;
+
+    /// <summary>Two of the place's colours, for the slot machine that stands there. White letters can be read on the second.</summary>
+    public (SKColor Awning, SKColor Board) Colors => colors;
 
     /// <summary>How the thing moves that is seen over the slot machine.</summary>
     public SkyMotion SkyMotion => skyMotion;
@@ -37,7 +41,7 @@ public sealed class MetaSpriteData(
 
     private string Folder => $"levels/{MetaLevelMapDictionary.LabelOf(metaIndex)}";
 
-    public MetaSpriteData SeenAgain(int index) => new(index, $"{metaName}, later", itemPositions, skyMotion, front, isUnderWater);
+    public MetaSpriteData SeenAgain(int index) => new(index, $"{metaName}, later", colors, itemPositions, skyMotion, front, isUnderWater);
 
     public static Vector2 SizeOfItem(int index) => index == 0 ? new(440, 440) : new(300, 300);
 
@@ -83,26 +87,46 @@ public sealed class MetaSpriteDataCollection : Asset
 
     private static readonly MetaSpriteData[] Places =
     [
-        new(1, "Pizza", RoadInFront, SkyMotion.Floats), new(2, "Burger", FarmOnTheRight, SkyMotion.Floats),
-        new(3, "Sushi", RoadInFront, SkyMotion.Flies, Footing.Water), new(4, "Taco", FarmOnTheRight, SkyMotion.Flies),
-        new(5, "Croissant", RoadInFront, SkyMotion.Flies), new(6, "Noodles", FarmOnTheRight, SkyMotion.Floats, Footing.Water),
-        new(7, "Sardine", RoadInFront, SkyMotion.Flies, Footing.Water), new(8, "Curry", FarmOnTheRight, SkyMotion.Floats),
-        new(9, "Pie", RoadInFront, SkyMotion.Flies), new(10, "Pancakes", FarmOnTheRight, SkyMotion.Flies),
-        new(11, "Cheese", RoadInFront, SkyMotion.Floats), new(12, "Pirates", FarmOnTheRight, SkyMotion.Flies, Footing.Water),
-        new(13, "IceCream", RoadInFront, SkyMotion.Floats, Footing.Water), new(14, "Skewers", FarmOnTheRight, SkyMotion.Flies, Footing.Lava),
-        new(15, "Doughnut", RoadInFront, SkyMotion.Floats), new(16, "Egg", FarmOnTheRight, SkyMotion.Flies),
-        new(17, "Tea", RoadInFront, SkyMotion.Flies, Footing.Water), new(18, "Pasta", FarmOnTheRight, SkyMotion.Flies),
-        new(19, "Fondue", RoadInFront, SkyMotion.Flies), new(20, "Honey", FarmOnTheRight, SkyMotion.Floats),
-        new(21, "Dumplings", RoadInFront, SkyMotion.Floats), new(22, "Lemonade", FarmOnTheRight, SkyMotion.Flies, Footing.Sky),
-        new(23, "Pretzel", RoadInFront, SkyMotion.Flies), new(24, "Soup", FarmOnTheRight, SkyMotion.Flies),
-        new(25, "Prawns", RoadInFront, SkyMotion.Floats, isUnderWater: true), new(26, "Popcorn", FarmOnTheRight, SkyMotion.Flies),
-        new(27, "Waffles", RoadInFront, SkyMotion.Flies), new(28, "Sandwich", FarmOnTheRight, SkyMotion.Flies),
-        new(29, "HotDog", RoadInFront, SkyMotion.Flies), new(30, "Watermelon", FarmOnTheRight, SkyMotion.Flies),
-        new(31, "Lollipop", RoadInFront, SkyMotion.Flies), new(32, "Jelly", FarmOnTheRight, SkyMotion.Floats),
-        new(33, "Smoothie", RoadInFront, SkyMotion.Flies, Footing.Water), new(34, "Cocoa", FarmOnTheRight, SkyMotion.Flies),
-        new(35, "Tagine", RoadInFront, SkyMotion.Floats), new(36, "UpsideDownCake", FarmOnTheRight, SkyMotion.Flies),
-        new(37, "Baguette", RoadInFront, SkyMotion.Flies, Footing.Water), new(38, "Porridge", FarmOnTheRight, SkyMotion.Flies),
-        new(39, "Gyros", RoadInFront, SkyMotion.Flies), new(40, "BirthdayCake", FarmOnTheRight, SkyMotion.Floats),
+        new(1, "Pizza", (0xFFE2402B, 0xFF1F5C2E), RoadInFront, SkyMotion.Floats),
+        new(2, "Burger", (0xFF4FA83A, 0xFF6B3414), FarmOnTheRight, SkyMotion.Floats),
+        new(3, "Sushi", (0xFFFF7A4A, 0xFF1F3A6E), RoadInFront, SkyMotion.Flies, Footing.Water),
+        new(4, "Taco", (0xFFF5A81E, 0xFF8E2417), FarmOnTheRight, SkyMotion.Flies),
+        new(5, "Croissant", (0xFF3F78D8, 0xFF6E3A14), RoadInFront, SkyMotion.Flies),
+        new(6, "Noodles", (0xFFD22E30, 0xFF14505A), FarmOnTheRight, SkyMotion.Floats, Footing.Water),
+        new(7, "Sardine", (0xFF2E8FD0, 0xFF17406E), RoadInFront, SkyMotion.Flies, Footing.Water),
+        new(8, "Curry", (0xFF1FA89C, 0xFF5A2478), FarmOnTheRight, SkyMotion.Floats),
+        new(9, "Pie", (0xFFD0244A, 0xFF23478E), RoadInFront, SkyMotion.Flies),
+        new(10, "Pancakes", (0xFFE8942A, 0xFF2C3AA0), FarmOnTheRight, SkyMotion.Flies),
+        new(11, "Cheese", (0xFFF7B92A, 0xFF8A2A1A), RoadInFront, SkyMotion.Floats),
+        new(12, "Pirates", (0xFF5A4E78, 0xFF7A1620), FarmOnTheRight, SkyMotion.Flies, Footing.Water),
+        new(13, "IceCream", (0xFF4FC49A, 0xFF9A2E62), RoadInFront, SkyMotion.Floats, Footing.Water),
+        new(14, "Skewers", (0xFFFF7A1F, 0xFF5E1020), FarmOnTheRight, SkyMotion.Flies, Footing.Lava),
+        new(15, "Doughnut", (0xFFFF6FA8, 0xFF6A3212), RoadInFront, SkyMotion.Floats),
+        new(16, "Egg", (0xFFFFC02E, 0xFF2A6A3A), FarmOnTheRight, SkyMotion.Flies),
+        new(17, "Tea", (0xFFE0608C, 0xFF2E5A34), RoadInFront, SkyMotion.Flies, Footing.Water),
+        new(18, "Pasta", (0xFF3DA84A, 0xFF8E1F1A), FarmOnTheRight, SkyMotion.Flies),
+        new(19, "Fondue", (0xFFF0A51F, 0xFF14605E), RoadInFront, SkyMotion.Flies),
+        new(20, "Honey", (0xFFF5A51C, 0xFF4E2A10), FarmOnTheRight, SkyMotion.Floats),
+        new(21, "Dumplings", (0xFF8A6ADE, 0xFF28286A), RoadInFront, SkyMotion.Floats),
+        new(22, "Lemonade", (0xFFFF7FA8, 0xFF7A5A0A), FarmOnTheRight, SkyMotion.Flies, Footing.Sky),
+        new(23, "Pretzel", (0xFF4A8AE0, 0xFF6E3414), RoadInFront, SkyMotion.Flies),
+        new(24, "Soup", (0xFFF0702A, 0xFF2A5E30), FarmOnTheRight, SkyMotion.Flies),
+        new(25, "Prawns", (0xFFFF6A5A, 0xFF0E4E66), RoadInFront, SkyMotion.Floats, isUnderWater: true),
+        new(26, "Popcorn", (0xFFE03048, 0xFF8A5200), FarmOnTheRight, SkyMotion.Flies),
+        new(27, "Waffles", (0xFF5A62D8, 0xFF74421A), RoadInFront, SkyMotion.Flies),
+        new(28, "Sandwich", (0xFF7CB83A, 0xFF8E2A20), FarmOnTheRight, SkyMotion.Flies),
+        new(29, "HotDog", (0xFFE8503A, 0xFF2E3E5E), RoadInFront, SkyMotion.Flies),
+        new(30, "Watermelon", (0xFF3DA852, 0xFF9E1830), FarmOnTheRight, SkyMotion.Flies),
+        new(31, "Lollipop", (0xFF2DB5D8, 0xFF96246A), RoadInFront, SkyMotion.Flies),
+        new(32, "Jelly", (0xFF2FC48A, 0xFF9A1A2E), FarmOnTheRight, SkyMotion.Floats),
+        new(33, "Smoothie", (0xFFFF6F98, 0xFF14606A), RoadInFront, SkyMotion.Flies, Footing.Water),
+        new(34, "Cocoa", (0xFFB0683A, 0xFF7E1A2A), FarmOnTheRight, SkyMotion.Flies),
+        new(35, "Tagine", (0xFFD86A2E, 0xFF1F3E86), RoadInFront, SkyMotion.Floats),
+        new(36, "UpsideDownCake", (0xFFF09A1E, 0xFF5A2070), FarmOnTheRight, SkyMotion.Flies),
+        new(37, "Baguette", (0xFF3A6AD0, 0xFF8A1626), RoadInFront, SkyMotion.Flies, Footing.Water),
+        new(38, "Porridge", (0xFF6A7FE8, 0xFF6A4420), FarmOnTheRight, SkyMotion.Flies),
+        new(39, "Gyros", (0xFF2E88D8, 0xFF7A5010), RoadInFront, SkyMotion.Flies),
+        new(40, "BirthdayCake", (0xFFE0489A, 0xFF4A1E8A), FarmOnTheRight, SkyMotion.Floats),
     ];
 
     /// <summary>Each place comes back with what has become of it, on the same ground.</summary>

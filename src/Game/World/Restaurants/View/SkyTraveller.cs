@@ -19,6 +19,9 @@ public sealed class SkyTraveller : Component
     private int currentlySetLevel = -1;
     private SkyMotion motion;
 
+    /// <summary>Between two ways it stays out of sight for as long as one takes.</summary>
+    public bool IsOnItsWay { get; private set; }
+
     /// <summary>The level asked for last is the one shown. A picture that can't be had leaves the sky empty and holds nobody up.</summary>
     public void SetLevelItemsForLevel(int level)
     {
@@ -61,8 +64,9 @@ public sealed class SkyTraveller : Component
     protected override void Update()
     {
         var (risingSeconds, swingSeconds, swing) = motion == SkyMotion.Flies ? (13, 1.6, 16) : (34, 5, 10);
-        float along = (float)(Game.Time.Now / risingSeconds % 1), wave = (float)Math.Sin(Game.Time.Now / swingSeconds * Math.Tau);
-        baseLevelObjects.Position = Vector2.Lerp(BehindTheMachine, AboveTheScreen, along) + new Vector2(0, swing * wave);
+        float along = (float)(Game.Time.Now / risingSeconds % 2), wave = (float)Math.Sin(Game.Time.Now / swingSeconds * Math.Tau);
+        IsOnItsWay = along < 1 && baseLevelObjects is { IsActive: true, Source: not "" };
+        baseLevelObjects.Position = Vector2.Lerp(BehindTheMachine, AboveTheScreen, Math.Min(along, 1)) + new Vector2(0, swing * wave);
         baseLevelObjects.Rotation = 5 * wave;
     }
 }

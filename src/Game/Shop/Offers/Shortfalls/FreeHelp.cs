@@ -1,0 +1,45 @@
+using Bistro.Engine;
+using Bistro.Game.Cards;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
+using Bistro.Game.MiniGames;
+using Bistro.Game.Platform;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// <summary>What a player can have for nothing just now. Who has no energy left is led there before he is led to the shop.</summary>
+public sealed class FreeHelp : Asset
+{
+    public LocalizationManager LocalizationManager = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public PopupOpener PopupOpener = null!;
+    public FloatingIcons FloatingIcons = null!;
+    public DailySpinData DailySpinData = null!;
+    public ReceivedGiftDatabase ReceivedGiftDatabase = null!;
+    public VideoPackConfig VideoPackConfig = null!;
+    public StringVariable ID_Popup_CardGiftsCollection = null!, ID_Popup_VideoPack = null!;
+    public GameEvent OnButtonClickedDailySpin = null!;
+
+    /// <summary>The way to the best of it, and what its button says. Null when nothing is free.</summary>
+    public (string Word, Action Go)? Find()
+    {
+        var missions = FloatingIcons.Rows.FindAll(static row => row is { IsAvailable: true, Config: AchievementConfig game }
+            && game.GetClaimableAmount() > 0);
+        if (missions.Find(HoldsEnergy) is { } withEnergy) return Claim(withEnergy);
+        if (DailySpinData.IsAvailable && FeatureUnlockController.IsDailySpinEnabled())
+            return (LocalizationManager.MenuFeature(MenuButton.DailySpin), OnButtonClickedDailySpin.Raise);
+        if (missions.Count > 0) return Claim(missions[0]);
+        if (ReceivedGiftDatabase.ReceivedGiftList.Count > 0)
+            return (LocalizationManager.MenuFeature(MenuButton.Gifts), () => PopupOpener.Open(ID_Popup_CardGiftsCollection));
+        if (VideoPackConfig.IsAvailable) return (LocalizationManager.PopupShopWatch(), () => PopupOpener.Open(ID_Popup_VideoPack));
+        return null;
+    }
+
+    private static bool HoldsEnergy(FloatingIconRow missions) => ((AchievementConfig)missions.Config).Achievements.Values
+        .Any(static mission => mission.IsCollectible && mission.Rewards.GetEnergyReward() > 0);
+
+    private (string Word, Action Go) Claim(FloatingIconRow missions) =>
+        (LocalizationManager.PopupClaimButton(), () => PopupOpener.Open(missions.Id));
+}

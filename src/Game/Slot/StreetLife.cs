@@ -1,0 +1,32 @@
+using Bistro.Engine;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Slot;
+
+/// <summary>Who lives before the slot machine breathes and blinks, lets others fly past, and hops at a win.</summary>
+public sealed class StreetLife : Breath
+{
+    private const float BlinkEnds = 0.05f, HopSeconds = 0.4f, CheerSeconds = 4 * HopSeconds, HighestHop = 3;
+
+    public required Landscape Street;
+    public required SkyTraveller Traveller;
+
+    private float cheeringSeconds = CheerSeconds;
+    private bool isStill;
+
+    /// <summary>At a win, and once the player has come in.</summary>
+    [Hears("SpinResultsAllSame"), Hears("QueuedTutorialsEnded")]
+    public void Cheer() => cheeringSeconds = 0;
+
+    protected override void Move()
+    {
+        bool isCheering = (cheeringSeconds += Game.Time.Delta) < CheerSeconds;
+        if (isCheering || Phase == 0) isStill = isCheering || Traveller.IsOnItsWay;
+        bool isBlinking = !isCheering && Turn % 2 == 0 && Phase is > 0 and < BlinkEnds;
+        Street.Pose = new(Turn, isStill ? 0 : Phase, isCheering ? Leap() : 0, isBlinking);
+    }
+
+    /// <summary>Each hop is lower than the one before.</summary>
+    private float Leap() =>
+        HighestHop * (1 - cheeringSeconds / CheerSeconds) * MathF.Abs(MathF.Sin(MathF.PI * cheeringSeconds / HopSeconds));
+}

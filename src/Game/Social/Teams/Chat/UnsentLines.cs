@@ -1,0 +1,59 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Social;
+
+/// <summary>What the player has said and the chat hasn't brought back yet. On a good line nobody gets to see it.</summary>
+public sealed class UnsentLines : Panel
+{
+    private const float Margin = 18, ShownAfter = 0.4f;
+
+    private readonly Text words = new()
+    {
+        RelativeSize = Vector2.One, Size = new(-2 * Margin, -2 * Margin), FontSize = 25, Align = Place.Left, IsRich = false,
+        Style = TextStyle.Plain(PaletteColors.Grey),
+    };
+    private readonly List<string> lines = [];
+    private readonly HashSet<string> knownIds = [];
+
+    public UnsentLines()
+    {
+        (Name, IsActive, Color, Radius, EdgeDepth) = ("Unsent", false, PanelColor.White, 20, 5);
+        Children.Add(words);
+    }
+
+    public void Add(string line)
+    {
+        lines.Add(line);
+        Show();
+    }
+
+    /// <summary>One that the server has refused doesn't come back.</summary>
+    public void Clear()
+    {
+        lines.Clear();
+        Show();
+    }
+
+    /// <summary>The player's own lines in the chat. After a dead line they may come in another order than he has sent them.</summary>
+    public void Return(IEnumerable<ChatMessage> own)
+    {
+        foreach (var message in own)
+            if (knownIds.Add(message.MessageId) && lines.Count > 0) lines.RemoveAt(Math.Max(0, lines.IndexOf(message.MessageText)));
+        Show();
+    }
+
+    private void Show()
+    {
+        bool wasShown = IsActive;
+        IsActive = lines.Count > 0;
+        if (!IsActive) return;
+        words.Value = string.Join('\n', lines);
+        Size = Size with { Y = Math.Min(words.Measure(Size.X - 2 * Margin).Y, 5 * words.FontSize) + 2 * Margin };
+        if (wasShown) return;
+        this.KillTweens();
+        Alpha = 0;
+        this.FadeTo(1, 0.2f).Delay(ShownAfter);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Bistro.Game.World;
+
+/// <summary>The restaurant's items stretch, one after the other.</summary>
+public sealed class RestaurantLife(MetaItemObject[] items) : Breath
+{
+    protected override void Move()
+    {
+        for (int i = 0; i < items.Length; i++) items[i].Stretch(Turn % items.Length == i ? (1 - MathF.Cos(MathF.Tau * Phase)) / 2 : 0);
+    }
+}
