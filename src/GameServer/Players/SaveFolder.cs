@@ -283,6 +283,8 @@ internal sealed partial class SaveFolder : IDisposable
         bool hasPlayers = SaveTables.HasPlayers(tables);
         // The players of a copy go with its teams.
         if (!hasPlayers) SaveTables.Clear(tables);
+        if (!hasPlayers && own.Length == 0 && Array.Find(copies, static copy => SaveTables.TryLookAt(copy) is { IsNewer: true }) is { } newer)
+            throw new NewerSaveException(newer);
         foreach (string copy in own)
             if (SaveTables.Add(tables, copy)) break;
         if (hasPlayers) return new(SaveRest.Part);

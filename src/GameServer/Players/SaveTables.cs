@@ -247,7 +247,7 @@ internal static class SaveTables
         {
             Run(database, $"INSERT INTO records VALUES ('{CopyMet}', $1, $2)", $"{copy}", $"{now.ToUnixTimeMilliseconds()}");
             Run(database, $"DELETE FROM records WHERE kind = '{CopyMet}' AND id NOT IN "
-                + $"(SELECT id FROM records WHERE kind = '{CopyMet}' ORDER BY CAST(record AS INTEGER) DESC LIMIT {MetCopiesKept})");
+                + $"(SELECT id FROM records WHERE kind = '{CopyMet}' ORDER BY rowid DESC LIMIT {MetCopiesKept})");
             CountUp(database);
             change.Commit();
             return true;

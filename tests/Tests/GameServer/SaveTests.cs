@@ -304,6 +304,17 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(newer, Read(Save));
     }
 
+    /// <summary>Else he would begin anew beside it.</summary>
+    [Fact]
+    public void WhereOnlyCopiesFromANewerVersionAreLeftTheyAreRefusedToo()
+    {
+        Play(keepsCopy: true);
+        Change("PRAGMA user_version = 1000");
+        File.Move(Save, Copies.Single(), overwrite: true);
+        Assert.Throws<NewerSaveException>(Open);
+        Assert.False(File.Exists(Save));
+    }
+
     [Fact]
     public void OneProgramHasTheSave()
     {
@@ -455,6 +466,22 @@ public sealed class SaveTests : IDisposable
             Assert.ThrowsAny<IOException>(() => player.Api.KeepCopy());
             Assert.Equal(expected, told);
             player.Clock.Now += TimeSpan.FromHours(25);
+        }
+    }
+
+    /// <summary>An empty battery sets it back with each start. The last two crash before they keep a copy.</summary>
+    [Fact]
+    public void NoClockMakesAnotherSaveOfTheOneThatWasPlayedLast()
+    {
+        Play(keepsCopy: true);
+        var clock = new SteppedClock();
+        for (int start = 0; start < 35; start++)
+        {
+            clock.Now -= TimeSpan.FromDays(1);
+            using var api = new GameApi(new() { ClientAuthToken = "", DataFolder = folder, Clock = clock });
+            Assert.Null(api.SaveRepair);
+            api.Answer(new("POST", "/api/v1/version-check", "{}"));
+            if (start < 33) api.KeepCopy();
         }
     }
 
