@@ -66,6 +66,26 @@ public static class Instruments
             return 0.7 * sum;
         }).Fade(0.05, 0.1);
 
+    /// <summary>A small guitar, an octave higher, whose strings are soon silent.</summary>
+    public static Sound Ukulele(double hz, double seconds) => Guitar(2 * hz, seconds / 2);
+
+    /// <summary>Lips and breath. It slides into each note from a little below.</summary>
+    public static Sound Whistle(double hz, double seconds) =>
+        new Sound(seconds + 0.06, t =>
+        {
+            double bent = t + 0.0006 * Math.Exp(-t / 0.02) + 0.00016 * Math.Min(1, 3 * t) * Math.Sin(Math.Tau * 5.8 * t);
+            return 0.8 * Math.Sin(Math.Tau * hz * bent) + 0.05 * Math.Sin(Math.Tau * 2 * hz * bent);
+        }).Add(Noise(seconds).BandPass(hz, sharpness: 4), volume: 0.12).Fade(0.035, 0.08);
+
+    /// <summary>A muted string under a slow bow. It trembles as long as it sings.</summary>
+    public static Sound Violin(double hz, double seconds) =>
+        new Sound(seconds + 0.1, t =>
+        {
+            double bent = t + 0.00022 * Math.Min(1, 3 * t) * Math.Sin(Math.Tau * 5.6 * t), sum = 0;
+            for (int n = 1; n <= 10 && n * hz < 5000; n++) sum += Math.Sin(Math.Tau * n * hz * bent) / Math.Pow(n, 1.35);
+            return 0.6 * sum;
+        }).LowPass(2600).Fade(0.08, 0.15);
+
     /// <summary>A brush that strokes the snare drum.</summary>
     public static Sound Stroke(double hz, double seconds) =>
         Noise(seconds * 1.2).BandPass(1800, 3200).LowPass(5000).Shape(progress => Math.Pow(Math.Sin(Math.PI * progress), 2));

@@ -34,12 +34,14 @@ public static class Notes
             : throw new ArgumentException($"{bars} bars can't be filled with \"{pattern}\"");
     }
 
-    /// <summary>The rhythm, played on the chords that sound at the time.</summary>
+    /// <summary>The rhythm, played on the chords that sound at the time: "x" is the whole chord, "1" its lowest note alone.</summary>
     public static List<Note> Strum(string rhythm, string chords)
     {
         var harmony = Read(chords);
         return [.. Read(Repeat(rhythm, chords.Split('|').Length))
-            .Select(beat => beat with { Pitches = harmony.Last(chord => chord.Start <= beat.Start + 0.001).Pitches })];
+            .Select(beat => beat with { Pitches = Pluck(harmony.Last(chord => chord.Start <= beat.Start + 0.001).Pitches, beat.Pitches) })];
+
+        static string Pluck(string chord, string strings) => strings == "x" ? chord : chord.Split('+')[int.Parse(strings) - 1];
     }
 
     /// <summary>The frequency of a pitch such as "A4" (440 Hz) or "F#3"; 0 for a drum beat.</summary>

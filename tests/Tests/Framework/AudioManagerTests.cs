@@ -37,7 +37,7 @@ public sealed class AudioManagerTests : IDisposable
         game.Raise("SpinPhaseEnd");
         Assert.False(spinLoop.IsPlaying);
         Assert.True(music.IsPlaying && music.Clip != slot);
-        game.Raise("SceneTransitionReturnFromSide");
+        Return();
         Assert.Same(slot, music.Clip);
 
         manager.SpinResultHolder.Value = manager.SpinResultHolder.SpinResultNone;
@@ -48,14 +48,23 @@ public sealed class AudioManagerTests : IDisposable
             game.Raise("SceneTransitionToDisplaySide");
             Assert.NotSame(slot, music.Clip);
             manager.TransitionStateMachine.TransitionTypeIndex = there.WayBack!.Type;
-            game.Raise("SceneTransitionReturnFromSide");
+            Return();
             Assert.Same(slot, music.Clip);
+        }
+
+        // Some of them have played on the restaurant's page.
+        void Return()
+        {
+            manager.ScreenIndex.Value = (int)GamePage.Restaurant;
+            game.Raise("SceneTransitionReturnFromSide");
+            manager.ScreenIndex.Value = (int)GamePage.Slot;
+            game.Advance(0.1);
         }
     }
 
-    /// <summary>Music that starts anew again and again is tiring.</summary>
+    /// <summary>Music that starts anew again and again is tiring, and so are the last bars of a tune without the rest.</summary>
     [Fact]
-    public void ATuneGoesOnWhereItWasLeftAndTheSlotMachinesTwoTakeTurns()
+    public void ATuneGoesOnWhereItWasLeftUnlessItHasNearlyEnded()
     {
         game.Raise("RequiredAddressablesDownloadCompleted");
         game.Advance(20.2);
@@ -66,15 +75,53 @@ public sealed class AudioManagerTests : IDisposable
         Assert.NotSame(first, music.Clip);
         manager.PlayMusic_BackgroundCoreMeta();
         Assert.Same(first, music.Clip);
-
         game.Advance(first.Seconds - 22);
         Assert.Same(first, music.Clip);
-        game.Advance(3);
-        var second = music.Clip!;
-        Assert.NotSame(first, second);
-        game.Advance(second.Seconds);
-        Assert.Same(first, music.Clip);
-        Assert.True(first.Seconds + second.Seconds > 118);
+
+        manager.PlayMusic_BackgroundMiniGame();
+        manager.PlayMusic_BackgroundCoreMeta();
+        Assert.NotSame(first, music.Clip);
+    }
+
+    /// <summary>Of an hour, the slot machine's music fills about two thirds.</summary>
+    [Fact]
+    public void TheSlotMachinesTunesTakeTurnsSoThatNoneComesTwelveTimesAnHour()
+    {
+        game.Raise("RequiredAddressablesDownloadCompleted");
+        game.Advance(0.2);
+        List<AudioClip> heard = [];
+        for (var clip = music.Clip!; !heard.Contains(clip); clip = music.Clip!)
+        {
+            heard.Add(clip);
+            game.Advance(clip.Seconds);
+        }
+        Assert.True(heard.Sum(clip => clip.Seconds) * 12 > 40 * 60);
+
+        manager.ScreenIndex.Value = (int)GamePage.Restaurant;
+        game.Raise("ScreenStateChanged");
+        game.Advance(21);
+        var restaurants = music.Clip!;
+        Assert.Contains(restaurants, heard);
+        manager.ScreenIndex.Value = (int)GamePage.Slot;
+        game.Raise("ScreenStateChanged");
+        Assert.True(music.IsPlaying && music.Clip == restaurants);
+    }
+
+    [Fact]
+    public void AFinishedRestaurantsMusicDoesNotBeginOnTheMap()
+    {
+        game.Raise("RequiredAddressablesDownloadCompleted");
+        game.Advance(0.2);
+        var slot = music.Clip;
+        manager.ScreenIndex.Value = (int)GamePage.Restaurant;
+        game.Raise("HideMetaUI");
+        game.Advance(15);
+        game.Raise("SceneTransitionToDisplaySide");
+        game.Advance(15);
+        Assert.Same(slot, music.Clip);
+        game.Raise("SceneTransitionReturnFromSide");
+        game.Advance(0.1);
+        Assert.NotSame(slot, music.Clip);
     }
 
     [Fact]
@@ -83,20 +130,20 @@ public sealed class AudioManagerTests : IDisposable
         game.Raise("RequiredAddressablesDownloadCompleted");
         game.Advance(0.2);
         var heard = new List<AudioClip> { music.Clip! };
-        TurnTo(GamePage.Restaurant, seconds: 7);
-        TurnTo(GamePage.Slot, seconds: 7);
+        TurnTo(GamePage.Restaurant, seconds: 15);
+        TurnTo(GamePage.Slot, seconds: 1);
         Assert.Same(heard[0], music.Clip);
 
-        TurnTo(GamePage.Restaurant, seconds: 7);
+        TurnTo(GamePage.Restaurant, seconds: 10);
         // The restaurant is finished: the fanfare comes first.
         game.Raise("HideMetaUI");
-        game.Advance(7);
+        game.Advance(15);
         Assert.Same(heard[0], music.Clip);
-        game.Advance(2);
+        game.Advance(6);
         heard.Add(music.Clip!);
         var unlocks = manager.FeatureUnlockController;
         unlocks.CurrentArenaStatus.Value = unlocks.ArenaStatusOnCurrentArena;
-        TurnTo(GamePage.Restaurant, seconds: 9);
+        TurnTo(GamePage.Restaurant, seconds: 21);
         heard.Add(music.Clip!);
         game.Raise("SetGameStateToHeist");
         game.Raise("ScreenStateChanged");

@@ -6,21 +6,25 @@ namespace Bistro.Game.Framework;
 /// <summary>Which music plays when.</summary>
 public sealed partial class AudioManager
 {
-    /// <summary>CoreMeta is the music of the pages, where the restaurant has its own.</summary>
+    /// <summary>CoreMeta is the music of the pages. The restaurant keeps to its own, which the slot machine plays, too.</summary>
     private const int CoreMeta = 0, SabotageHeist = 1, Wild = 2, MiniGame = 3, Restaurant = 4, Arena = 5;
 
-    /// <summary>Who only builds a star and goes back to the slot machine keeps its music.</summary>
-    private const float SecondsToSettle = 8;
+    /// <summary>Who only builds a few stars and goes back to the slot machine keeps its music.</summary>
+    private const float SecondsToSettle = 20;
 
     private const TransitionGroups MiniGames = TransitionGroups.PearlGame | TransitionGroups.EagleGame | TransitionGroups.DailySpin
         | TransitionGroups.TokenWheelGame | TransitionGroups.TreasureTomb | TransitionGroups.Trail | TransitionGroups.ShellGame
         | TransitionGroups.CoinSlot | TransitionGroups.FriendsWheel;
 
-    private static readonly (int Index, string Address)[] BackgroundAssetReferences =
+    private const int SlotTunes = 4;
+
+    /// <summary>The slot machine's own tunes come first.</summary>
+    private static readonly (string Address, int[] Indexes)[] BackgroundAssetReferences =
     [
-        (CoreMeta, "required/MusicSlotA.ogg"), (CoreMeta, "required/MusicSlotB.ogg"), (SabotageHeist, "required/MusicRaid.ogg"),
-        (Wild, "required/MusicWild.ogg"), (MiniGame, "required/MusicMiniGame.ogg"), (Restaurant, "required/MusicRestaurant.ogg"),
-        (Arena, "required/MusicArena.ogg"),
+        ("required/MusicSlotA.ogg", [CoreMeta]), ("required/MusicSlotB.ogg", [CoreMeta]), ("required/MusicSlotC.ogg", [CoreMeta]),
+        ("required/MusicSlotD.ogg", [CoreMeta]), ("required/MusicRestaurant.ogg", [CoreMeta, Restaurant]),
+        ("required/MusicRaid.ogg", [SabotageHeist]), ("required/MusicWild.ogg", [Wild]), ("required/MusicMiniGame.ogg", [MiniGame]),
+        ("required/MusicArena.ogg", [Arena]),
     ];
 
     public ContentStore ContentStore = null!;
@@ -48,9 +52,11 @@ public sealed partial class AudioManager
         else if (SpinResultHolder.IsSpinResultWild) PlayMusic_BackgroundWild();
     }
 
+    /// <summary>Who leaves a page, as for the map after a feast, doesn't take with him what was to begin there.</summary>
     [Hears("SceneTransitionToDisplaySide")]
     public void ObserveSceneTransitionToDisplaySide()
     {
+        music.StopWaiting();
         if (IsTransitionOfMiniGame) PlayMusic_BackgroundMiniGame();
         else if (TransitionStateMachine.IsTransitionArena) PlayAndRemember(Arena, delay: 0);
         else if (TransitionStateMachine.IsTransitionVisiting) PlayAndRemember(Restaurant, delay: 0);
@@ -67,8 +73,9 @@ public sealed partial class AudioManager
     [Hears("ScreenStateChanged"), Hears("HideMetaUI")]
     public void FollowPage() => PlayMusicOfPage(delay: ScreenIndex.Value == (int)GamePage.Restaurant ? SecondsToSettle : 0);
 
+    /// <summary>A raid plays on the restaurant's page. Which one the player returns to is known when all have heard of it.</summary>
     [Hears("SceneTransitionReturnFromSide")]
-    public void ObserveSceneTransitionReturnFromSide() => PlayMusic_BackgroundCoreMeta();
+    public void ObserveSceneTransitionReturnFromSide() => Game.Post(() => PlayMusic_BackgroundCoreMeta());
 
     /// <summary>An opening that finds no chest ends at once, and must not make the music begin again.</summary>
     [Hears("ChestOpeningPhaseStart")]
@@ -127,16 +134,16 @@ public sealed partial class AudioManager
         if (lastPlayedBackgroundMusicIndex == CoreMeta && !IsChestOpeningActive.Value && music.IsPlaying) PlayMusic_BackgroundLast(delay);
     }
 
-    /// <summary>Either of the slot machine's tunes may be the first.</summary>
+    /// <summary>Any of the slot machine's own tunes may be the first.</summary>
     private IEnumerator<Wait> LoadBackgrounds()
     {
-        var references = BackgroundAssetReferences.ToList();
-        if (Game.Random.NextDouble() <= 0.5) references.Reverse(0, 2);
-        foreach (var (index, address) in references)
+        var references = BackgroundAssetReferences.ToArray();
+        Game.Random.Shuffle(references.AsSpan(0, SlotTunes));
+        foreach (var (address, indexes) in references)
         {
             var download = ContentStore.Download(address);
             while (!download.IsDone) yield return Wait.Frame;
-            if (ContentStore.Find(address) is not "" and var path) music.Add(index, AudioClip.FromFile(path));
+            if (ContentStore.Find(address) is not "" and var path) music.Add(AudioClip.FromFile(path), indexes);
         }
         UpdateSoundOnStart();
     }

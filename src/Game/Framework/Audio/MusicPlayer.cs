@@ -4,11 +4,14 @@ namespace Bistro.Game.Framework;
 
 /// <summary>
 /// Plays the music of one place at a time, and fades from one to the next. A tune goes on where it was left.
-/// The tunes of one place take turns.
+/// The tunes of one place take turns. One that two places share goes on when the player walks from one to the other.
 /// </summary>
 public sealed class MusicPlayer : Component
 {
     private const float FadeSeconds = 0.5f;
+
+    /// <summary>Who comes back to the last bars of a tune wouldn't recognise it before the next one begins.</summary>
+    private const float ShortestRest = 10;
 
     /// <summary>The tune whose turn it is stands first.</summary>
     private readonly Dictionary<int, List<AudioSource>> places = [];
@@ -29,20 +32,24 @@ public sealed class MusicPlayer : Component
         }
     }
 
-    public void Add(int place, AudioClip clip)
+    public void Add(AudioClip clip, params ReadOnlySpan<int> places)
     {
         var source = new AudioSource { Clip = clip, Loop = true, FadeSeconds = FadeSeconds, Mute = Mute };
         Object.Components.Add(source);
-        if (!places.TryAdd(place, [source])) places[place].Add(source);
+        foreach (int place in places)
+            if (!this.places.TryAdd(place, [source])) this.places[place].Add(source);
     }
 
     /// <summary>Music that plays already isn't disturbed, and a place without music is silent.</summary>
     public void Play(int place, float delay = 0)
     {
-        delayed?.Stop();
+        StopWaiting();
         if (delay > 0) delayed = Invoke(() => Play(place), delay);
         else FadeTo(places.GetValueOrDefault(place, []));
     }
+
+    /// <summary>Music that was to begin after a delay doesn't.</summary>
+    public void StopWaiting() => delayed?.Stop();
 
     public void Pause() => current?.Pause();
 
@@ -51,19 +58,31 @@ public sealed class MusicPlayer : Component
     protected override void Update()
     {
         if (tunes.Count < 2 || !IsPlaying || current!.SecondsLeft > FadeSeconds) return;
-        tunes.RemoveAt(0);
-        tunes.Add(current);
+        EndTurn(tunes);
         FadeTo(tunes);
     }
 
     private void FadeTo(List<AudioSource> next)
     {
         tunes = next;
-        var source = next.Count > 0 ? next[0] : null;
-        if (source == current && IsPlaying) return;
-        current?.Pause();
-        current = source;
-        if (source is { IsPaused: true }) source.Resume();
-        else source?.Play();
+        if (IsPlaying && next.Remove(current!))
+        {
+            next.Insert(0, current!);
+            return;
+        }
+        if (IsPlaying) current!.Pause();
+        while (next.Count > 1 && next[0] is { IsPaused: true, SecondsLeft: < ShortestRest }) EndTurn(next);
+        current = next.Count > 0 ? next[0] : null;
+        if (current is { IsPaused: true }) current.Resume();
+        else current?.Play();
+    }
+
+    /// <summary>When its turn comes again, the tune begins anew.</summary>
+    private static void EndTurn(List<AudioSource> tunes)
+    {
+        var tune = tunes[0];
+        tune.Stop();
+        tunes.RemoveAt(0);
+        tunes.Add(tune);
     }
 }
