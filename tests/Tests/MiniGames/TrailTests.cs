@@ -2,6 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
@@ -62,6 +63,23 @@ public sealed class TrailTests : IDisposable
         AssertBackAtTheSlot();
         Assert.Equal(energy + refund, game.Server.Act(turn => turn.Player.Wallet.Energy));
         Assert.Null(game.TryFind(Icon));
+    }
+
+    [Fact]
+    public void WhoLeavesAFinishedTrailFindsEnergyInPlaceOfItsItemsAmongTheLiveEventsPrizes()
+    {
+        Start(beside: EventKind.LiveEvent);
+        Assert.True(IsItemPromised());
+        Enter(step: 990, items: 10, bet: 10);
+        game.Tap(Go);
+        PlayOut();
+        game.Advance(1);
+        game.Tap("LeaveCompletedGame");
+        game.Advance(8);
+        Assert.False(IsItemPromised());
+
+        bool IsItemPromised() => game.Asset<LiveEventConfig>().Missions.SelectMany(mission => mission.Milestones)
+            .Any(milestone => milestone.Rewards.ContainsReward("trail_item"));
     }
 
     [Theory]
@@ -383,9 +401,9 @@ public sealed class TrailTests : IDisposable
         Assert.Null(game.TryFind(Icon));
     }
 
-    private void Start(int days = 0, string? dataFolder = null)
+    private void Start(int days = 0, string? dataFolder = null, params EventKind[] beside)
     {
-        game = new(new() { Level = 11, Days = days, Events = [EventKind.Trail] }, dataFolder);
+        game = new(new() { Level = 11, Days = days, Events = [EventKind.Trail, .. beside] }, dataFolder);
         game.StartInMainScene();
     }
 

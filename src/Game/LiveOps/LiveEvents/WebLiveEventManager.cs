@@ -32,6 +32,13 @@ public sealed class WebLiveEventManager : HttpClientBase
         SendGetRequest(ApiPath, ApiVersion, isSequential: false, ResponseHandlerLiveEventConfig);
     }
 
+    /// <summary>Who leaves a mini-game that he has finished wins energy in place of its tokens from now on.</summary>
+    [Hears("OnArcadeCompleted"), Hears("RequestConfigTrail")]
+    public void RequestPrizesAsOfNow()
+    {
+        if (LiveEventConfig.IsAvailable) RequestLiveEventConfig();
+    }
+
     public void CheckAndParseLiveEventConfig(LiveEventConfigDto? config, LiveEventDto? progress)
     {
         LiveEventConfig.IsAvailable = config?.IsAvailable ?? false;
