@@ -68,7 +68,9 @@ public partial class EarlierVersionTests
         using var save = new SqliteConnection($"Data Source={file};Mode=ReadOnly;Pooling=False");
         save.Open();
         using var command = save.CreateCommand();
-        command.CommandText = "SELECT 'PlayerRecord', record FROM players UNION ALL SELECT kind, record FROM records";
+        // What a save notes of its copies is no record of a class.
+        command.CommandText =
+            "SELECT 'PlayerRecord', record FROM players UNION ALL SELECT kind, record FROM records WHERE kind <> 'CopyMet'";
         using var records = command.ExecuteReader();
         while (records.Read())
         {
@@ -126,7 +128,7 @@ public partial class EarlierVersionTests
         foreach (var (name, known) in FormsOf(Kept!))
         {
             var form = known!.DeepClone().AsObject();
-            foreach (var (member, value) in forms.GetValueOrDefault(name) ?? []) form[member] = value?.DeepClone();
+            foreach (var (member, value) in forms.GetValueOrDefault(name) ?? []) form.TryAdd(member, value?.DeepClone());
             forms[name] = form;
         }
         var lines = forms.Select(form => $"  {JsonSerializer.Serialize(form.Key)}: {form.Value.ToJsonString()}");
