@@ -131,7 +131,10 @@ public sealed class PopupQueueTests : IDisposable
             var turn = new Turn(player, day * Millis.Day + hour * Millis.Hour, new Random(1));
             return PopupQueues.WithoutEnergy(table, turn) switch
             {
-                [] => "question", ["out_of_offer"] => "-", [var id] => id, _ => "several",
+                [] => "question",
+                ["out_of_offer"] => "-",
+                [var id] => id,
+                _ => "several",
             };
         })));
         Assert.Equal(["- question - dated - gift - a - b", "- dated - gift - c - a - gift", "- b - c - gift - a - gift"], days);
