@@ -66,6 +66,9 @@ internal sealed class Launch : IDisposable
         (var settings, server) = serving.Value.GetAwaiter().GetResult();
         Game.Assets.Get<SaveNews>().Unread = server?.Api.SaveRepair;
         server?.Api.SaveInTrouble = news => Game.Post(() => Game.Assets.Get<SaveNews>().Tell(news));
+        // He is asked where his game is, and not first told that it waits for him.
+        if (server?.Api is { SaveRepair: null, IsEmpty: true } && Game.Assets.Get<DeviceGuest>().GameId != null)
+            Game.Assets.Get<GuestRestart>().IsChoiceDue = true;
         if (options.Scenario.Level > 0) Game.Assets.Get<DevOptions>().Level = options.Scenario.Level;
         BistroGame.Start(Game, settings, options.Scene);
         Game.ReadAhead(typeof(BistroGame).Assembly);

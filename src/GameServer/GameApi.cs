@@ -46,6 +46,9 @@ public sealed class GameApi : IDisposable
     /// <summary>What was done about a save that was damaged, or whose place another one has taken. Null when all is as it was.</summary>
     public SaveRepair? SaveRepair => store.Repair;
 
+    /// <summary>Nobody has a game here.</summary>
+    public bool IsEmpty => store.Sketches.Count == 0;
+
     /// <summary>Another program has replaced the save, or it can't be copied. Each is told once, and on any thread.</summary>
     public Action<SaveRepair>? SaveInTrouble { get; set; }
 

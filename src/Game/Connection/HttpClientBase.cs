@@ -58,18 +58,22 @@ public abstract class HttpClientBase : Component
     /// Takes a reply without which the game can't start. It is long, so it is read beside the game.
     /// After one that makes no sense, the player can only load it again.
     /// </summary>
-    protected void TakeEssential<T>(ServerReply reply, Action<T> take) => this.RunBeside(reply.Read<T>, message =>
+    protected void TakeEssential<T>(ServerReply reply, Action<T> take) =>
+        this.RunBeside(reply.Read<T>, message => TakeEssentialStep(() => take(message)), failed: SceneLoader.LoadTechnicalProblem);
+
+    /// <summary>For what such a reply leads to later, as when the player is asked first.</summary>
+    protected void TakeEssentialStep(Action step)
     {
         try
         {
-            take(message);
+            step();
         }
         catch
         {
             SceneLoader.LoadTechnicalProblem();
             throw;
         }
-    }, failed: SceneLoader.LoadTechnicalProblem);
+    }
 
     /// <summary>A callback for a reply that a screen waits for: the response is raised even when the reply makes no sense.</summary>
     protected static Action<ServerReply> ThenRaise(Action<ServerReply> take, GameEvent response) => Finally(take, response.Raise);

@@ -45,11 +45,11 @@ public sealed class WebVersionManager : HttpClientBase
         }
         ServiceSheet.Show(Game, new QuestionSheet(
             LocalizationManager.KnownServerTitle(), LocalizationManager.KnownServerInfo(new Uri(settings.ApiBaseUrl).Authority, known),
-            (LocalizationManager.KnownServerYes(), LocalizationManager.KnownServerNo()), isSame =>
+            (LocalizationManager.KnownServerYes(), LocalizationManager.KnownServerNo()), isSame => TakeEssentialStep(() =>
             {
                 if (isSame) ServerFolders.TakeAlong(options, settings, answer.World);
                 Enter(answer);
-            }));
+            })));
     }
 
     private void Enter(VersionCheckResponse answer)

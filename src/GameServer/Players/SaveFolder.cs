@@ -96,7 +96,7 @@ internal sealed partial class SaveFolder : IDisposable
         }
         else if (copy?.Number == number) newestCopy = (Path.GetDirectoryName(copies[0])!, number);
         copiedAt = SaveTables.BeginLog(database, copies.Length > 0 ? copy?.Number : 0, now);
-        if (newestCopy != null || Sketches.Count == 0) numberCopied = SaveTables.NumberOf(database);
+        if (newestCopy != null) numberCopied = SaveTables.NumberOf(database);
         keeper = SaveTables.Connect(save);
         lastSeen = SaveTables.LookInto(keeper) ?? throw new IOException($"{save} can't be read");
         return database;
@@ -127,7 +127,8 @@ internal sealed partial class SaveFolder : IDisposable
     {
         bool isWaitedFor = !IsThere && !wasGone && !isLast;
         wasGone = !IsThere;
-        if (isWaitedFor || LookForOverwriting()) return;
+        // Where nobody plays, he may only have been asked for his save, and will put it here.
+        if (isWaitedFor || LookForOverwriting() || !SaveTables.HasPlayers(keeper!)) return;
         int number = SaveTables.NumberOf(keeper!);
         // It may have gone with the folder, and others have come.
         if (newestCopy is { } newest && !IsNewest(newest)) newestCopy = null;

@@ -93,6 +93,30 @@ public sealed class ServerFoldersTests : IDisposable
         Assert.Null(game.TryFind("Yes"));
     }
 
+    [Fact]
+    public void OnAFullDiskWhoseServerHasMovedIsToldAndAskedOnceMore()
+    {
+        string folder = ServerFolders.Latest(whole, At(InProcessServer.BaseUrl)), player;
+        using var server = new InProcessServer(new TestClock());
+        Directory.CreateDirectory(folder);
+        var before = new ClientGame(server, identity: null, folder);
+        before.StartInMainScene();
+        player = before.Asset<StringVariable>("PlayerId").Value;
+        Directory.Move(before.Kill(), Path.Combine(whole, "servers", "play.example.org-443"));
+        Directory.CreateDirectory(folder);
+        string obstacle = $"{folder}.2.new";
+        File.WriteAllText(obstacle, "");
+
+        using var game = new ClientGame(server, identity: null, folder) { ForgivesFailures = true };
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(2);
+        game.Tap("Yes", seconds: 2);
+        File.Delete(obstacle);
+        game.Tap("Answer", seconds: 2);
+        game.Tap("Yes", seconds: 12);
+        Assert.Equal(player, game.Asset<StringVariable>("PlayerId").Value);
+    }
+
     /// <summary>Nothing but what his device keeps of him would lead him back to it.</summary>
     [Fact]
     public void OnAFullDiskNobodyBeginsAGameOnAFriendsServerThatHeWouldNotFindAgain()

@@ -469,6 +469,21 @@ public sealed class SaveTests : IDisposable
         }
     }
 
+    /// <summary>The game has asked for it, and made an empty one meanwhile, whose copy would be the one that was played last.</summary>
+    [Fact]
+    public void WhoPutsHisMissingSaveBackIsToldOfNoOther()
+    {
+        Play(keepsCopy: false);
+        byte[] own = Read(Save);
+        File.Delete(Save);
+        using (var api = new GameApi(new() { ClientAuthToken = "", DataFolder = folder }))
+        {
+            api.Answer(new("POST", "/api/v1/version-check", "{}"));
+            api.KeepCopy(isLast: true);
+        }
+        Assert.Equal((null, EnergyAtEnd), PlayOn(own));
+    }
+
     /// <summary>An empty battery sets it back with each start. The last two crash before they keep a copy.</summary>
     [Fact]
     public void NoClockMakesAnotherSaveOfTheOneThatWasPlayedLast()

@@ -282,7 +282,7 @@ public class GreetingTests
             bool isPlaying = Host.Scenes.Loaded.Any(scene => scene.GetAll<MiniGameScene>().Any());
             if (IsOn("IsPriorityQueueActive") && !isPlaying && !Locks.IsSpinLocked())
                 Assert.Fail($"One could spin under the next popup: {Describe()}");
-            isQueueShowing = IsOn("IsPriorityQueueActive") && (isQueueShowing || Top != null);
+            isQueueShowing = IsOn("IsPriorityQueueActive") && (isQueueShowing || Top is not (null or PanelHandlerWaitingCircle));
             if (isQueueShowing && !isPlaying && Top == null && KeyColor == ButtonColor.Green)
                 Assert.Fail($"It looks as if one could spin between two popups: {Describe()}");
             if (Top == last || Top is PanelHandlerWaitingCircle) return;
