@@ -16,8 +16,8 @@ public static class WireJson
 
     /// <summary>
     /// The same for requests, and for what the game keeps. .NET prepares each class at its first use, and whoever needs another one with
-    /// the same options waits meanwhile: the picture would stand still until the large answers are prepared. Only a resolver of its own
-    /// makes these options others.
+    /// the same options waits meanwhile: the picture would stand still until the large answers are prepared. Options that are equal count
+    /// as the same, unless they have a resolver of their own.
     /// </summary>
     public static readonly JsonSerializerOptions OfGame = new(Options) { TypeInfoResolver = new DefaultJsonTypeInfoResolver() };
 

@@ -11,16 +11,19 @@ public sealed class StreetLife : Breath
     public required Landscape Street;
     public required SkyTraveller Traveller;
 
-    private float cheeringSeconds = CheerSeconds;
+    private float cheeringSeconds, cheerEnds;
     private bool isStill;
 
     /// <summary>At a win, and once the player has come in.</summary>
     [Hears("SpinResultsAllSame"), Hears("QueuedTutorialsEnded")]
-    public void Cheer() => cheeringSeconds = 0;
+    public void Cheer() => (cheeringSeconds, cheerEnds) = (0, CheerSeconds);
 
     protected override void Move()
     {
-        bool isCheering = (cheeringSeconds += Game.Time.Delta) < CheerSeconds;
+        cheeringSeconds += Game.Time.Delta;
+        // Automatic spins go on at once: he lands, and watches the reels again.
+        if (IdleScreen.IsSlotSpinning.Value) cheerEnds = Math.Min(cheerEnds, MathF.Ceiling(cheeringSeconds / HopSeconds) * HopSeconds);
+        bool isCheering = cheeringSeconds < cheerEnds;
         if (isCheering || Phase == 0) isStill = isCheering || Traveller.IsOnItsWay;
         bool isBlinking = !isCheering && Turn % 2 == 0 && Phase is > 0 and < BlinkEnds;
         Street.Pose = new(Turn, isStill ? 0 : Phase, isCheering ? Leap() : 0, isBlinking);

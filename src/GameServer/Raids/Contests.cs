@@ -126,7 +126,7 @@ public static class Contests
         if (record.Points > GoalOf(turn, kind)) Decide(turn, kind, FinishedWinner, turn.Now);
     }
 
-    /// <summary>The first spin starts the clock, and its bet sets the goal. Until then that was the bet before.</summary>
+    /// <summary>The first spin starts the clock, and its bet sets the goal. Until then it goes by the bet before the match.</summary>
     private static void BeginWith(Turn turn, Kind kind, int bet)
     {
         var record = turn.Player.Contest;

@@ -38,7 +38,7 @@ public partial class EarlierVersionTests
             if (Examples.WrittenAgain(name, form!) is { } present) AddLost(lost, name, form, present);
             else lost.Add($"{name}: if the class has another name by now, give it that name in forms.json, too");
         }
-        Assert.Empty(lost);
+        AssertNothingIsLost(lost);
     }
 
     /// <summary>An example that is made too late has the new name of what was renamed before.</summary>
@@ -52,7 +52,8 @@ public partial class EarlierVersionTests
         string[] requests = NewIn("requests.txt", Rulebook.OfTheGame.Paths), preferences = NewIn("preferences.txt", PreferenceKeys());
         if (Kept != null) Keep(forms, requests, preferences);
         else Assert.True(forms.Count + requests.Length + preferences.Length == 0, $"""
-            These are stored or sent, and later versions must know them by the same names. So they need examples, which this makes:
+            These are stored or sent, and later versions must know them by the same names. What has only been renamed keeps its old name by
+            [JsonPropertyName]. What is new needs an example, which this makes:
             KEEP_VERSION={VersionFolders().Max()} dotnet test --filter EarlierVersions
             {string.Join('\n', [.. forms.Select(form => $"{form.Key}: {form.Value.ToJsonString()}"), .. requests, .. preferences])}
             """);
@@ -67,7 +68,9 @@ public partial class EarlierVersionTests
         using var save = new SqliteConnection($"Data Source={file};Mode=ReadOnly;Pooling=False");
         save.Open();
         using var command = save.CreateCommand();
-        command.CommandText = "SELECT 'PlayerRecord', record FROM players UNION ALL SELECT kind, record FROM records";
+        // What a save notes of its copies is no record of a class.
+        command.CommandText =
+            "SELECT 'PlayerRecord', record FROM players UNION ALL SELECT kind, record FROM records WHERE kind <> 'CopyMet'";
         using var records = command.ExecuteReader();
         while (records.Read())
         {
@@ -75,7 +78,7 @@ public partial class EarlierVersionTests
             if (type == null) lost.Add($"{records.GetString(0)}, whose name is a part of the save");
             else if (JsonNode.Parse(records.GetString(1)) is { } record) AddLost(lost, type.Name, record, Examples.WrittenAgain(type, record));
         }
-        Assert.Empty(lost.Distinct());
+        AssertNothingIsLost(lost);
     }
 
     [Theory]
@@ -125,7 +128,7 @@ public partial class EarlierVersionTests
         foreach (var (name, known) in FormsOf(Kept!))
         {
             var form = known!.DeepClone().AsObject();
-            foreach (var (member, value) in forms.GetValueOrDefault(name) ?? []) form[member] = value?.DeepClone();
+            foreach (var (member, value) in forms.GetValueOrDefault(name) ?? []) form.TryAdd(member, value?.DeepClone());
             forms[name] = form;
         }
         var lines = forms.Select(form => $"  {JsonSerializer.Serialize(form.Key)}: {form.Value.ToJsonString()}");
@@ -160,6 +163,11 @@ public partial class EarlierVersionTests
 
     private static IEnumerable<string> PreferenceKeys() => CompiledCode.Uses
         .Where(use => use.Taker?.DeclaringType == typeof(Preferences) && use.Parameter == "key").Select(use => use.Value).OfType<string>();
+
+    private static void AssertNothingIsLost(List<string> lost) => Assert.True(lost.Count == 0, $"""
+        Whoever comes from that version would lose these. What has been renamed keeps its old name by [JsonPropertyName].
+        {string.Join('\n', lost.Distinct())}
+        """);
 
     /// <summary>What was left out later has a null or nothing in its place.</summary>
     private static void AddLost(List<string> lost, string path, JsonNode? old, JsonNode? present)

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
@@ -60,7 +61,7 @@ internal sealed class Examples
         {
             string[] known = [.. example.Select(member => member.Key).Where(member => !shown.Add((find(member)!.DeclaringType!, member)))];
             if (known.Length == example.Count) return;
-            foreach (string member in known) example.Remove(member);
+            foreach (string member in known.Where(member => !IsRequired(find(member)!))) example.Remove(member);
             rest[type.FullName!["Bistro.".Length..] + kind] = example;
         }
     }
@@ -78,6 +79,10 @@ internal sealed class Examples
                 Show(member.PropertyType, members[member.Name]);
             }
     }
+
+    /// <summary>Without it nothing of its class can be read.</summary>
+    private static bool IsRequired(MemberInfo member) =>
+        member.IsDefined(typeof(RequiredMemberAttribute)) || member.IsDefined(typeof(JsonRequiredAttribute));
 
     private static Type? ClassOf(string name) =>
         Programs.Select(program => program.GetType($"Bistro.{name.Replace(Constants, "")}")).FirstOrDefault(type => type != null);

@@ -16,7 +16,11 @@ public sealed class SlotScreenTests
         game.Advance(0.7);
         Assert.Equal("", PosesOf(seconds: 0.3));
         game.FinishSpin();
-        Assert.Equal("hops", PosesOf(seconds: 1));
+        Assert.Equal("hops", PosesOf(seconds: 0.2));
+        // The next spin interrupts him.
+        game.Tap("SpinButton");
+        game.Advance(0.7);
+        Assert.Equal("", PosesOf(seconds: 0.3));
 
         string PosesOf(double seconds)
         {

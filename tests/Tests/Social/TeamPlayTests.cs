@@ -347,6 +347,22 @@ public sealed class TeamPlayTests : IDisposable
         Assert.False(game.IsLocked);
     }
 
+    [Fact]
+    public void ALineThatIsOnItsWayIsNotOvertakenByTheNext()
+    {
+        StartAsMember();
+        game.Choose(Icon);
+        game.Server.IsConnected = false;
+        Write("ChatInput", "One", Key.Enter);
+        game.Server.IsConnected = true;
+        Write("ChatInput", "Two", Key.Enter);
+        game.Advance(5);
+        game.Raise("ResendLastWebRequest");
+        game.Advance(5);
+        Assert.Equal(["One", "Two"], InTeam(house => house.Messages.Where(message => message.PlayerId == game.PlayerId)
+            .Select(message => message.MessageText).OfType<string>().ToList()));
+    }
+
     /// <summary>With the answer the application goes, whether it stands above or below what is read.</summary>
     [Theory, InlineData(9), InlineData(23)]
     public void WhoReadsOlderMessagesStaysThereWhenSomebodyIsLetIn(int applicationAt)

@@ -11,7 +11,7 @@ public sealed class ReceivedGiftDatabase : Asset
 {
     public IntVariable CardTradeLeft = null!;
 
-    /// <summary>Each state says it, too: it may be ahead of the list.</summary>
+    /// <summary>Each state from the server sets it, too, and may know of more than the list.</summary>
     public IntVariable CardGiftCount = null!;
 
     public List<ReceivedGiftDataObject> ReceivedGiftList { get; private set; } = [];

@@ -73,7 +73,7 @@ public sealed partial class AudioManager
     [Hears("ScreenStateChanged"), Hears("HideMetaUI")]
     public void FollowPage() => PlayMusicOfPage(delay: ScreenIndex.Value == (int)GamePage.Restaurant ? SecondsToSettle : 0);
 
-    /// <summary>A raid plays on the restaurant's page. Which one the player returns to is known when all have heard of it.</summary>
+    /// <summary>A raid takes place on the restaurant's page. Where it leads back to is known when all have heard this.</summary>
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide() => Game.Post(() => PlayMusic_BackgroundCoreMeta());
 

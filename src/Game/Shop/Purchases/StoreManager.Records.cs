@@ -89,8 +89,8 @@ public sealed partial class StoreManager
     }
 
     /// <summary>
-    /// An order that nothing explains stays at the store. Null is its record then. The store delivers it anew after each start, which
-    /// makes none deferred that wasn't.
+    /// An order that nothing explains stays at the store. Null is its record then. The store delivers an order anew after each start, but
+    /// one that was paid at once isn't deferred by that.
     /// </summary>
     private PurchaseRecord? KeepForLater(StoreOrderDto order, bool isDeferred)
     {

@@ -15,7 +15,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
     public IntListVariable FriendLevels = null!;
     public ListVariable<MapFriend> FriendsOnMap = null!;
 
-    /// <summary>Each state says it, too: it may be ahead of the list.</summary>
+    /// <summary>Each state from the server sets it, too, and may know of more than the list.</summary>
     public IntVariable FriendRequestCount = null!;
 
     /// <summary>What the friends popup shows.</summary>

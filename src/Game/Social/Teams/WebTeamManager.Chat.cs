@@ -1,5 +1,6 @@
 using System.Globalization;
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Wire;
 
@@ -15,6 +16,8 @@ public sealed partial class WebTeamManager
     public GameEvent ResponseTeamOfferClaim = null!, ResponseTeamTournamentPromotionClaim = null!;
     public GameEvent TeamEnergyRequestAchievementTrack = null!, TeamCardRequestAchievementTrack = null!;
     public GameEvent RequestCardCollectionConfig = null!;
+
+    private readonly Queue<Action> unsaid = new();
 
     private int EnergyFromMates => TeamConfig.TeamChatMessages.Values
         .Where(message => message.IsEnergyRequest && message.PlayerId == PlayerId.Value).Sum(request => request.CurrentFillAmount);
@@ -38,13 +41,13 @@ public sealed partial class WebTeamManager
     }
 
     [Hears("RequestTeamPostChatMessage")]
-    public void RequestTeamPostChatMessage() => Post("team/chat/message", new RequestChatMessage(TeamChatString.Value), static _ => { });
+    public void RequestTeamPostChatMessage() => Say("team/chat/message", new RequestChatMessage(TeamChatString.Value));
 
     [Hears("RequestTeamPostChatEmoji")]
     public void RequestTeamPostEmoteMessage()
     {
         if (int.TryParse(TeamChatString.Value, CultureInfo.InvariantCulture, out int emote))
-            Post("team/chat/emote", new RequestEmote(emote), static _ => { });
+            Say("team/chat/emote", new RequestEmote(emote));
     }
 
     [Hears("RequestTeamAskEnergy")]
@@ -113,5 +116,18 @@ public sealed partial class WebTeamManager
         {
             if (reply.IsSuccess) PlayerStateHandler.Apply(reply.State);
         }, ResponseTeamTournamentPromotionClaim));
+    }
+
+    /// <summary>The next line waits until the server has this one: where the first gets lost, it would be overtaken.</summary>
+    private void Say<T>(string path, T body)
+    {
+        unsaid.Enqueue(() => Post(path, body, SayNext));
+        if (unsaid.Count == 1) unsaid.Peek()();
+    }
+
+    private void SayNext(ServerReply reply)
+    {
+        unsaid.Dequeue();
+        if (unsaid.TryPeek(out var next)) next();
     }
 }

@@ -246,7 +246,8 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     private IEnumerator<Wait> OpenTournamentAfterPrize()
     {
         while (!PendingRewardsStateMachine.IsIdle) yield return Wait.Frame;
-        if (!IsShown || !TeamTournamentConfig.IsAvailable || Game.Preferences.GetProtected(LastTournamentKey, "") == TeamTournamentConfig.EventId)
+        if (!IsShown || !TeamTournamentConfig.IsAvailable
+            || Game.Preferences.GetProtected(LastTournamentKey, "") == TeamTournamentConfig.EventId)
             yield break;
         Game.Preferences.SetProtected(LastTournamentKey, TeamTournamentConfig.EventId);
         Game.Preferences.Save();

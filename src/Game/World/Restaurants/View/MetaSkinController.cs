@@ -111,7 +111,7 @@ public sealed partial class MetaSkinController : Component
         ShowSmoke(metaItemIndex, sprite, isHeist);
     }
 
-    /// <summary>No star lands, nobody is hit and no thief finds something without a small hop of all who see it.</summary>
+    /// <summary>All items hop a little when a star lands, one of them is hit, or a thief finds something.</summary>
     [Hears("StarFitPlace"), Hears("HeistCaseOpened")]
     public void NoticeAll()
     {

@@ -7,7 +7,8 @@ namespace Bistro.Game.World;
 
 /// <summary>Where things stand in one look of the restaurants: from the middle of the page, by item index.</summary>
 public sealed class MetaSpriteData(
-    int metaIndex, string metaName, (SKColor Awning, SKColor Board) colors, Vector2[] itemPositions, SkyMotion skyMotion, Footing front = Footing.Ground, bool isUnderWater = false)
+    int metaIndex, string metaName, (SKColor Awning, SKColor Board) colors, Vector2[] itemPositions, SkyMotion skyMotion,
+    Footing front = Footing.Ground, bool isUnderWater = false)
 {
     /// <summary>The building's drawing is larger than the others'. In all of them the ground lies this far above the lower edge.</summary>
     public const float FootHeight = 30;
