@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using Bistro.Engine;
 using Bistro.GameServer;
 using Bistro.GameServer.Players;
@@ -552,10 +553,17 @@ public sealed class SaveTests : IDisposable
         Change("PRAGMA user_version = 1000");
         byte[] newer = Read(Save);
         using (new FileStream(Save, FileMode.Open, FileAccess.Read, FileShare.None)) Assert.Throws<IOException>(Open);
-        var held = new FileStream(Save, FileMode.Open, FileAccess.Read, FileShare.None);
-        using var release = new Timer(_ => held.Dispose(), null, 200, Timeout.Infinite);
+        using var held = new FileStream(Save, FileMode.Open, FileAccess.Read, FileShare.None);
+        AppDomain.CurrentDomain.FirstChanceException += LetGo;
         Assert.Throws<NewerSaveException>(Open);
+        AppDomain.CurrentDomain.FirstChanceException -= LetGo;
         Assert.Equal(newer, Read(Save));
+
+        // As soon as the game has met it: on a busy machine a timer may come after the game's patience.
+        void LetGo(object? sender, FirstChanceExceptionEventArgs thrown)
+        {
+            if (thrown.Exception is IOException refusal && refusal.Message.Contains($"'{Save}'")) held.Dispose();
+        }
     }
 
     /// <summary>The guest's identity is nowhere else.</summary>
