@@ -228,16 +228,22 @@ internal static class SaveTables
     private static byte[] ReadLog(string log)
     {
         const int sectors = 4096;
-        using var file = new FileStream(log, FileMode.Open, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
         using var content = new MemoryStream();
-        try
+        using (var file = new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0))
         {
-            file.CopyTo(content, sectors);
+            try
+            {
+                file.CopyTo(content, sectors);
+                return content.ToArray();
+            }
+            catch (IOException)
+            {
+                // What was read before it is good.
+            }
         }
-        catch (IOException)
-        {
-            file.SetLength(content.Length);
-        }
+        // Another user's can be read, but not written: only a log that needs it is opened for that.
+        using var damaged = File.OpenHandle(log, access: FileAccess.Write);
+        RandomAccess.SetLength(damaged, content.Length);
         return content.ToArray();
     }
 
