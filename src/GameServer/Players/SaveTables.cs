@@ -227,24 +227,33 @@ internal static class SaveTables
     /// <summary>Ends it before a sector that can't be read: SQLite would refuse all of it, and the save with it.</summary>
     private static byte[] ReadLog(string log)
     {
-        const int sectors = 4096;
-        using var content = new MemoryStream();
-        using (var file = new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0))
-        {
-            try
-            {
-                file.CopyTo(content, sectors);
-                return content.ToArray();
-            }
-            catch (IOException)
-            {
-                // What was read before it is good.
-            }
-        }
+        // A disk on the network may fail once and have all of it a moment later.
+        if (TryRead(log, out byte[] content) || TryRead(log, out content)) return content;
         // Another user's can be read, but not written: only a log that needs it is opened for that.
         using var damaged = File.OpenHandle(log, access: FileAccess.Write);
         RandomAccess.SetLength(damaged, content.Length);
-        return content.ToArray();
+        return content;
+    }
+
+    /// <summary>What was read before a failure is good.</summary>
+    private static bool TryRead(string log, out byte[] content)
+    {
+        const int sectors = 4096;
+        using var file = new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0);
+        using var read = new MemoryStream();
+        try
+        {
+            file.CopyTo(read, sectors);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+        finally
+        {
+            content = read.ToArray();
+        }
     }
 
     private static FirstPage? Read(ReadOnlySpan<byte> page)

@@ -502,6 +502,28 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void ALogThatFailsOnceIsReadWhole()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        using var player = Open();
+        player.Api.MoveLog();
+        player.Act(turn => turn.Player.Wallet.Energy = EnergyAtEnd);
+        string crashed = Crash(), log = Path.Combine(crashed, "players.db-wal");
+        File.Move(log, log + ".sound");
+        File.CreateSymbolicLink(log, "/proc/self/mem");
+        AppDomain.CurrentDomain.FirstChanceException += Recover;
+        using var next = new ServerPlayer(dataFolder: crashed);
+        AppDomain.CurrentDomain.FirstChanceException -= Recover;
+        Assert.Equal((null, EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
+
+        void Recover(object? sender, FirstChanceExceptionEventArgs thrown)
+        {
+            if (thrown.Exception is IOException failure && failure.Message.Contains($"'{log}'") && File.Exists(log + ".sound"))
+                File.Move(log + ".sound", log, overwrite: true);
+        }
+    }
+
+    [Fact]
     public void ALogThatAnotherProgramHoldsIsLeftAlone()
     {
         using var player = Open();
