@@ -40,7 +40,9 @@ internal sealed partial class SaveFolder : IDisposable
 
     /// <summary>Null while something isn't in any copy.</summary>
     private int? numberCopied;
-    private DateTimeOffset copiedAt;
+
+    /// <summary>What was played until then is in a copy.</summary>
+    private DateTimeOffset copiedUntil;
 
     /// <summary>The whole folder, when a copy was last due.</summary>
     private bool wasGone;
@@ -95,7 +97,7 @@ internal sealed partial class SaveFolder : IDisposable
             Repair ??= new(SaveRest.Exchanged, Copy: Path.GetFileName(kept));
         }
         else if (copy?.Number == number) newestCopy = (Path.GetDirectoryName(copies[0])!, number);
-        copiedAt = SaveTables.BeginLog(database, copies.Length > 0 ? copy?.Number : 0, now);
+        copiedUntil = SaveTables.BeginLog(database, copies.Length > 0 ? copy?.Number : 0, now);
         if (newestCopy != null) numberCopied = SaveTables.NumberOf(database);
         keeper = SaveTables.Connect(save);
         lastSeen = SaveTables.LookInto(keeper) ?? throw new IOException($"{save} can't be read");
@@ -115,7 +117,7 @@ internal sealed partial class SaveFolder : IDisposable
     public bool IsThere => Directory.Exists(folder);
 
     /// <summary>For a day nothing that he played could be copied.</summary>
-    public bool IsLongWithoutCopy(DateTimeOffset now) => now - copiedAt > TimeSpan.FromDays(1);
+    public bool IsLongWithoutCopy(DateTimeOffset now) => now - copiedUntil > TimeSpan.FromDays(1);
 
     public void MoveLog()
     {
@@ -127,12 +129,16 @@ internal sealed partial class SaveFolder : IDisposable
     {
         bool isWaitedFor = !IsThere && !wasGone && !isLast;
         wasGone = !IsThere;
-        // Where nobody plays, he may only have been asked for his save, and will put it here.
-        if (isWaitedFor || LookForOverwriting() || !SaveTables.HasPlayers(keeper!)) return;
+        if (isWaitedFor || LookForOverwriting()) return;
         int number = SaveTables.NumberOf(keeper!);
         // It may have gone with the folder, and others have come.
-        if (newestCopy is { } newest && !IsNewest(newest)) newestCopy = null;
-        else if (number == numberCopied) return;
+        if (newestCopy is { } newest && !IsNewest(newest)) (newestCopy, numberCopied) = (null, null);
+        // Where nobody plays, he may only have been asked for his save, and will put it here.
+        if (number == numberCopied || !SaveTables.HasPlayers(keeper!))
+        {
+            copiedUntil = now;
+            return;
+        }
 
         string day = now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         string? earlier = newestCopy?.Folder.EndsWith(day, StringComparison.Ordinal) == true ? newestCopy.Value.Folder : null;
@@ -153,7 +159,7 @@ internal sealed partial class SaveFolder : IDisposable
         }
         // A request may have been answered while it was written.
         newestCopy = (copy, SaveTables.TryLookAt(file)?.Number ?? number);
-        (numberCopied, copiedAt) = (number, now);
+        (numberCopied, copiedUntil) = (number, now);
         string secrets = Path.Combine(folder, SecretsName);
         if (IsReadable(secrets)) File.Copy(secrets, Path.Combine(copy, SecretsName), overwrite: true);
         string[] old = [.. CopiesByWorth(areReplaced: false).Skip(CopiesKept), .. CopiesByWorth(areReplaced: true).Skip(CopiesKept)];

@@ -210,7 +210,7 @@ internal static class SaveTables
     public static bool IsLogOf(string log, int number)
     {
         const int logHeader = 32, frameHeader = 24, pageSize = 4096, endsChange = 4, salt = 8, saltInHeader = 16;
-        byte[] content = File.ReadAllBytes(log);
+        byte[] content = ReadLog(log);
         int? first = null;
         int begun = 0, last = 0;
         for (int frame = logHeader; frame + frameHeader + pageSize <= content.Length; frame += frameHeader + pageSize)
@@ -222,6 +222,38 @@ internal static class SaveTables
             if (BinaryPrimitives.ReadInt32BigEndian(content.AsSpan(frame + endsChange)) != 0) last = begun;
         }
         return number - first >= -1 && last - number >= 0;
+    }
+
+    /// <summary>Ends it before a sector that can't be read: SQLite would refuse all of it, and the save with it.</summary>
+    private static byte[] ReadLog(string log)
+    {
+        // A disk on the network may fail once and have all of it a moment later.
+        if (TryRead(log, out byte[] content) || TryRead(log, out content)) return content;
+        // Another user's can be read, but not written: only a log that needs it is opened for that.
+        using var damaged = File.OpenHandle(log, access: FileAccess.Write);
+        RandomAccess.SetLength(damaged, content.Length);
+        return content;
+    }
+
+    /// <summary>What was read before a failure is good.</summary>
+    private static bool TryRead(string log, out byte[] content)
+    {
+        const int sectors = 4096;
+        using var file = new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0);
+        using var read = new MemoryStream();
+        try
+        {
+            file.CopyTo(read, sectors);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+        finally
+        {
+            content = read.ToArray();
+        }
     }
 
     private static FirstPage? Read(ReadOnlySpan<byte> page)

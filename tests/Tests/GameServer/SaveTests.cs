@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using Bistro.Engine;
 using Bistro.GameServer;
 using Bistro.GameServer.Players;
@@ -469,6 +470,72 @@ public sealed class SaveTests : IDisposable
         }
     }
 
+    /// <summary>Nothing was played while the window stood open, so nothing went uncopied.</summary>
+    [Fact]
+    public void AfterAnIdleDayASingleFailedCopyIsNotTold()
+    {
+        using var player = Open();
+        int told = 0;
+        player.Api.SaveInTrouble = _ => told++;
+        player.Api.KeepCopy();
+        player.Clock.Now += TimeSpan.FromHours(25);
+        player.Api.KeepCopy();
+        Directory.Delete(Path.Combine(folder, "copies"), recursive: true);
+        File.WriteAllText(Path.Combine(folder, "copies"), "in the way");
+        Assert.ThrowsAny<IOException>(() => player.Api.KeepCopy());
+        Assert.Equal(0, told);
+        // It is still owed, though nothing was played since.
+        File.Delete(Path.Combine(folder, "copies"));
+        player.Api.KeepCopy();
+        Assert.Single(Copies);
+    }
+
+    /// <summary>Reading its own memory from the start fails for every program, as a bad sector does.</summary>
+    [Fact]
+    public void ALogThatCannotBeReadCostsOnlyWhatWasInIt()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        Play(keepsCopy: true);
+        File.CreateSymbolicLink(Save + "-wal", "/proc/self/mem");
+        using var player = Open();
+        Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));
+    }
+
+    [Fact]
+    public void ALogThatFailsOnceIsReadWhole()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        using var player = Open();
+        player.Api.MoveLog();
+        player.Act(turn => turn.Player.Wallet.Energy = EnergyAtEnd);
+        string crashed = Crash(), log = Path.Combine(crashed, "players.db-wal");
+        File.Move(log, log + ".sound");
+        File.CreateSymbolicLink(log, "/proc/self/mem");
+        AppDomain.CurrentDomain.FirstChanceException += Recover;
+        using var next = new ServerPlayer(dataFolder: crashed);
+        AppDomain.CurrentDomain.FirstChanceException -= Recover;
+        Assert.Equal((null, EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
+
+        void Recover(object? sender, FirstChanceExceptionEventArgs thrown)
+        {
+            if (thrown.Exception is IOException failure && failure.Message.Contains($"'{log}'") && File.Exists(log + ".sound"))
+                File.Move(log + ".sound", log, overwrite: true);
+        }
+    }
+
+    [Fact]
+    public void ALogThatAnotherProgramHoldsIsLeftAlone()
+    {
+        using var player = Open();
+        player.Api.MoveLog();
+        player.Act(turn => turn.Player.Wallet.Energy = EnergyAtEnd);
+        string crashed = Crash();
+        using (new FileStream(Path.Combine(crashed, "players.db-wal"), FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.Throws<IOException>(() => new ServerPlayer(dataFolder: crashed));
+        using var next = new ServerPlayer(dataFolder: crashed);
+        Assert.Equal((null, EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
+    }
+
     /// <summary>The game has asked for it, and made an empty one meanwhile, whose copy would be the one that was played last.</summary>
     [Fact]
     public void WhoPutsHisMissingSaveBackIsToldOfNoOther()
@@ -508,10 +575,17 @@ public sealed class SaveTests : IDisposable
         Change("PRAGMA user_version = 1000");
         byte[] newer = Read(Save);
         using (new FileStream(Save, FileMode.Open, FileAccess.Read, FileShare.None)) Assert.Throws<IOException>(Open);
-        var held = new FileStream(Save, FileMode.Open, FileAccess.Read, FileShare.None);
-        using var release = new Timer(_ => held.Dispose(), null, 200, Timeout.Infinite);
+        using var held = new FileStream(Save, FileMode.Open, FileAccess.Read, FileShare.None);
+        AppDomain.CurrentDomain.FirstChanceException += LetGo;
         Assert.Throws<NewerSaveException>(Open);
+        AppDomain.CurrentDomain.FirstChanceException -= LetGo;
         Assert.Equal(newer, Read(Save));
+
+        // As soon as the game has met it: on a busy machine a timer may come after the game's patience.
+        void LetGo(object? sender, FirstChanceExceptionEventArgs thrown)
+        {
+            if (thrown.Exception is IOException refusal && refusal.Message.Contains($"'{Save}'")) held.Dispose();
+        }
     }
 
     /// <summary>The guest's identity is nowhere else.</summary>

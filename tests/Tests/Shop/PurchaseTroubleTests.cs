@@ -68,7 +68,6 @@ public class PurchaseTroubleTests
 
         Assert.Equal(before + 150, game.EnergyOnServer);
         Assert.Equal([StoreOrderState.Finished], game.Orders);
-        Assert.Contains("is_deferred=0", game.Reported("purchase").Single());
         Assert.False(game.IsLocked);
     }
 
@@ -109,10 +108,14 @@ public class PurchaseTroubleTests
         Assert.Null(game.TryFind("LuckyWheel"));
 
         game.Calendar.Advance(TimeSpan.FromMinutes(1));
-        game.Advance(5.5);
         if (isRestarted) game.Restart();
-        else game.SwipeAwayAndBack();
+        else
+        {
+            game.Advance(5.5);
+            game.SwipeAwayAndBack();
+        }
         game.Until(() => game.Shows("LuckyWheel"));
+        Assert.Contains("is_deferred=1", game.Reported("purchase").Last());
         Assert.Contains("x10", game.Find("LuckyWheel").Words());
         game.Advance(8.5);
         var spin = game.Asset<LuckySpinConfig>();
@@ -138,6 +141,7 @@ public class PurchaseTroubleTests
         game.ClaimRewards();
         game.Until(() => game.Shows("PurchaseResult") || game.Shows("LuckyWheel"));
         Assert.Equal("Thank you!", game.Result);
+        Assert.All(game.Reported("purchase"), static purchase => Assert.Contains("is_deferred=0", purchase));
         game.ClosePurchaseResult();
         Assert.False(game.IsLocked);
     }

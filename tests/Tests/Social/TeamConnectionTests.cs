@@ -98,6 +98,20 @@ public sealed class TeamConnectionTests : IDisposable
     }
 
     [Fact]
+    public void WhoseRoleChangesWhileHeLooksSeesWhatHasBecomeOfTheOthers()
+    {
+        game.Tap("Button_ID_Popup_Team", 1);
+        game.Server.Act(turn =>
+        {
+            var house = Teams.Of(turn)!;
+            house.SetRole(house.Team.Find(PlayerId)!, TeamRole.Leader);
+            house.SetRole(house.Team.Find(leader.Id)!, TeamRole.CoLeader);
+        });
+        game.Advance(1);
+        Assert.Equal(("Leader", "CoLeader"), (Config.Team.GetPlayerRole(PlayerId), Config.Team.GetPlayerRole(leader.Id)));
+    }
+
+    [Fact]
     public void BrokenPayloadsAreSkippedAndKeysMayBeInAnyCase()
     {
         var heard = game.Hear("SocketMessageReceived", "SocketMessageReceivedUpdateMember");

@@ -328,6 +328,12 @@ public sealed class TeamPlayTests : IDisposable
         game.Advance(4);
         Assert.Single(Words, "anybody?");
 
+        game.Server.Script = path => path == "team/chat/message" ? new ApiReply(200, """{"isSuccess":false}""") : null;
+        Write("ChatInput", "refused", Key.Enter);
+        game.Advance(1);
+        Assert.Null(game.TryFind("Unsent"));
+        game.Server.Script = static _ => null;
+
         game.Choose("TeamInfo");
         CutTheSocket(meanwhile: house => TeamMembers.Admit(house, SimulatedPlayers.IdOf(9000)));
         Assert.Same(Config.Team, ((RecyclableScrollRect)game.Find("Members")).DataSource);

@@ -67,7 +67,7 @@ public sealed partial class StoreManager
             return !isWaiting;
         }
         if (isPurchaseInProgress && order.Tier == PurchaseDetails.PlayerProduct?.StoreProduct?.ProductId) TakePayment(order);
-        else KeepForLater(order, isDeferred: true);
+        else KeepForLater(order);
         return false;
     }
 

@@ -85,21 +85,21 @@ public sealed partial class StoreManager
     private void CheckPurchaseDataOnInitialize()
     {
         foreach (var order in StoreService.OpenOrders)
-            if (order.State == StoreOrderState.Paid) KeepForLater(order, isDeferred: false);
+            if (order.State == StoreOrderState.Paid) KeepForLater(order);
     }
 
     /// <summary>
     /// An order that nothing explains stays at the store. Null is its record then. The store delivers an order anew after each start, but
-    /// one that was paid at once isn't deferred by that.
+    /// one that was paid at once has its record since then, and isn't deferred by that.
     /// </summary>
-    private PurchaseRecord? KeepForLater(StoreOrderDto order, bool isDeferred)
+    private PurchaseRecord? KeepForLater(StoreOrderDto order)
     {
         if (ReceiptOf(order) is not { } receipt || DetailsOf(order) is not { } details)
         {
             Log.Write($"Missing PrePurchaseDetails for {order.Tier}.", "IAP");
             return null;
         }
-        if (Purchases.Find(order.Tier) is { } known && known.TransactionId == receipt.OrderId) isDeferred = known.IsDeferred;
+        bool isDeferred = Purchases.Find(order.Tier) is not { } known || known.TransactionId != receipt.OrderId || known.IsDeferred;
         return AppendPurchaseRecordLocal(new()
         {
             StoreProductId = order.Tier, PlayerProductId = details.PlayerProductId, PlayerProductTieredId = details.PlayerProductTieredId,
@@ -137,7 +137,7 @@ public sealed partial class StoreManager
     {
         foreach (var order in StoreService.OpenOrders.FindAll(open => open.State == StoreOrderState.Paid))
         {
-            if (KeepForLater(order, isDeferred: true) is not { } record || OfferOf(record) is not { } offer) continue;
+            if (KeepForLater(order) is not { } record || OfferOf(record) is not { } offer) continue;
             (PurchaseDetails.PlayerProduct, PurchaseDetails.TransactionId, PurchaseDetails.Payload) =
                 (offer, record.TransactionId!, record.Payload!);
             (PurchaseDetails.IsValidationSuccess, PurchaseDetails.IsLate, isValidating) = (false, true, true);

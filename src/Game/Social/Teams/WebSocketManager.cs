@@ -46,10 +46,12 @@ public sealed class WebSocketManager : Component
         if (!TeamConfig.IsInTeam) CloseSocketConnection();
     }
 
+    /// <summary>Between the two connections a push may get lost: who hands the team over hears of his own new role first.</summary>
     [Hears("ReconnectSocket")]
     public void ObserveReconnectSocket()
     {
         CloseSocketConnection();
+        wasCutOff = true;
         OpenSocketConnectionAndSubscribeEvents();
     }
 

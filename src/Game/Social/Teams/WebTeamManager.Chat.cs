@@ -15,7 +15,7 @@ public sealed partial class WebTeamManager
     public GameEvent ResponseTeamRequestHelpEnergy = null!, ResponseTeamRequestHelpCard = null!;
     public GameEvent ResponseTeamOfferClaim = null!, ResponseTeamTournamentPromotionClaim = null!;
     public GameEvent TeamEnergyRequestAchievementTrack = null!, TeamCardRequestAchievementTrack = null!;
-    public GameEvent RequestCardCollectionConfig = null!;
+    public GameEvent RequestCardCollectionConfig = null!, TeamChatMessageRefused = null!;
 
     private readonly Queue<Action> unsaid = new();
 
@@ -41,7 +41,15 @@ public sealed partial class WebTeamManager
     }
 
     [Hears("RequestTeamPostChatMessage")]
-    public void RequestTeamPostChatMessage() => Say("team/chat/message", new RequestChatMessage(TeamChatString.Value));
+    public void RequestTeamPostChatMessage()
+    {
+        string line = TeamChatString.Value;
+        Say("team/chat/message", new RequestChatMessage(line), refused: () =>
+        {
+            TeamChatString.Value = line;
+            TeamChatMessageRefused.Raise();
+        });
+    }
 
     [Hears("RequestTeamPostChatEmoji")]
     public void RequestTeamPostEmoteMessage()
@@ -119,13 +127,21 @@ public sealed partial class WebTeamManager
     }
 
     /// <summary>The next line waits until the server has this one: where the first gets lost, it would be overtaken.</summary>
-    private void Say<T>(string path, T body)
+    private void Say<T>(string path, T body, Action? refused = null)
     {
-        unsaid.Enqueue(() => Post(path, body, SayNext));
+        unsaid.Enqueue(() => Post(path, body, reply =>
+        {
+            SayNext();
+            if (IsRefusal(reply)) refused?.Invoke();
+        }));
         if (unsaid.Count == 1) unsaid.Peek()();
     }
 
-    private void SayNext(ServerReply reply)
+    /// <summary>An answer that makes no sense is none: the socket brings what was said.</summary>
+    private static bool IsRefusal(ServerReply reply) =>
+        new ServerCallResult(ServerCallEnd.Reply, reply).ReadOrNull<TeamActionResponse>() is { IsSuccess: false };
+
+    private void SayNext()
     {
         unsaid.Dequeue();
         if (unsaid.TryPeek(out var next)) next();

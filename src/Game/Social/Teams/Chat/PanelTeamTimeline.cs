@@ -157,6 +157,9 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
         RequestTeamPostChatMessage.Raise();
     }
 
+    [Hears("TeamChatMessageRefused")]
+    public void ObserveTeamChatMessageRefused() => unsentLines.Remove(TeamChatString.Value.Trim());
+
     public void CloseKeyboard()
     {
         input.LoseFocus();

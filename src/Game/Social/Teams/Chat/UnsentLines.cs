@@ -30,6 +30,12 @@ public sealed class UnsentLines : Panel
     }
 
     /// <summary>One that the server has refused doesn't come back.</summary>
+    public void Remove(string line)
+    {
+        lines.Remove(line);
+        Show();
+    }
+
     public void Clear()
     {
         lines.Clear();
