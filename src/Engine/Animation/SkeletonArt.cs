@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Numerics;
 using System.Xml;
+using System.Xml.Linq;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -14,6 +15,7 @@ internal sealed class SkeletonArt
 
     private readonly string text, path;
     private readonly ConcurrentDictionary<string, SkeletonPart> parts = new();
+    private QuickSvg? drawing;
     private SKSvg? svg;
 
     /// <summary>Reads no more than the size: the rest takes a while, and waits for the first part that is asked for.</summary>
@@ -37,24 +39,34 @@ internal sealed class SkeletonArt
     public void Read(IEnumerable<string> ids)
     {
         foreach (string id in ids) _ = this[id];
-        lock (Pictures.SvgReader) svg = null;
+        lock (Pictures.SvgReader)
+        {
+            drawing?.Dispose();
+            (drawing, svg) = (null, null);
+        }
     }
 
     private SkeletonPart Load(string id)
     {
         lock (Pictures.SvgReader)
         {
-            Pictures.AllowReferences(Svg.ExternalType.None);
             // Hidden groups are parts that the skeleton shows at other times.
-            svg ??= SKSvg.CreateFromSvg(SvgLayers.Unhide(text));
-            if (!svg.TryGetRetainedSceneNodeById(id, out var node) || node == null)
-                throw new ArgumentException($"{path} has no group {id}");
-            // The node's bounds leave the strokes out.
-            float stroke = WidestStroke(node) / 2 + 1;
-            var bounds = node.TransformedBounds;
-            var area = new SKRect(bounds.Left - stroke, bounds.Top - stroke, bounds.Right + stroke, bounds.Bottom + stroke);
-            return new SkeletonPart(svg.CreateRetainedSceneNodePicture(node, null)!, area);
+            drawing ??= new QuickSvg(XElement.Parse(SvgLayers.Unhide(text)));
+            return drawing.ReadPart(id) ?? LoadFromAnySvg(id);
         }
+    }
+
+    private SkeletonPart LoadFromAnySvg(string id)
+    {
+        Pictures.AllowReferences(Svg.ExternalType.None);
+        svg ??= SKSvg.CreateFromSvg(SvgLayers.Unhide(text));
+        if (!svg.TryGetRetainedSceneNodeById(id, out var node) || node == null)
+            throw new ArgumentException($"{path} has no group {id}");
+        // The node's bounds leave the strokes out.
+        float stroke = WidestStroke(node) / 2 + 1;
+        var bounds = node.TransformedBounds;
+        var area = new SKRect(bounds.Left - stroke, bounds.Top - stroke, bounds.Right + stroke, bounds.Bottom + stroke);
+        return new SkeletonPart(svg.CreateRetainedSceneNodePicture(node, null)!, area);
     }
 
     private static float WidestStroke(SvgSceneNode node) => node.Children.Select(WidestStroke).Append(node.StrokeWidth).Max();

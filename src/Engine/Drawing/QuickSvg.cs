@@ -11,6 +11,9 @@ internal sealed class QuickSvg : IDisposable
 {
     private const int DeepestNesting = 100;
 
+    /// <summary>Traced pictures count in tens of thousands, and scale that down.</summary>
+    private static readonly SKRect Everywhere = new(-1e6f, -1e6f, 1e6f, 1e6f);
+
     /// <summary>Elements and attributes. Anything else could change how all the rest looks.</summary>
     private static readonly HashSet<string> Known = [.. """
         svg defs g use path rect circle ellipse polygon clipPath linearGradient radialGradient stop
@@ -19,24 +22,46 @@ internal sealed class QuickSvg : IDisposable
         stroke-width stroke-linecap stroke-linejoin stroke-dasharray stroke-dashoffset
         """.Split([' ', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries)];
 
+    private readonly XElement root;
     private readonly Dictionary<string, XElement> named = [];
     private readonly Dictionary<string, (SKShader Shader, bool FitsShape)> gradients = [];
     private readonly SKPaint paint = new() { IsAntialias = true };
+    private bool isKnown;
     private int nesting;
+
+    /// <summary>From what is being drawn to the whole drawing, and what a single part takes of that.</summary>
+    private SKMatrix matrix = SKMatrix.Identity;
+    private SKRect? area;
+
+    public QuickSvg(XElement root)
+    {
+        this.root = root;
+        isKnown = root.DescendantsAndSelf().All(static element =>
+            Known.Contains(element.Name.LocalName) && element.Attributes().All(static attribute => Known.Contains(attribute.Name.LocalName)));
+        foreach (var element in root.Descendants())
+            if (element.Attribute("id") is { } id) named.TryAdd(id.Value, element);
+    }
 
     /// <summary>Null where anything is in the drawing that isn't known here.</summary>
     public static SKPicture? Read(XElement root)
     {
-        foreach (var element in root.DescendantsAndSelf())
-            if (!Known.Contains(element.Name.LocalName) || element.Attributes().Any(static attribute => !Known.Contains(attribute.Name.LocalName)))
-                return null;
-        using var reader = new QuickSvg();
+        using var reader = new QuickSvg(root);
+        return reader.Try(reader.DrawAll);
+    }
+
+    /// <summary>What has that id, alone and in its place, and the area that it takes there. Null as above.</summary>
+    public SkeletonPart? ReadPart(string id) => Try(() => DrawPart(Named(id)));
+
+    private T? Try<T>(Func<T> draw) where T : class
+    {
         try
         {
-            return reader.Draw(root);
+            return isKnown ? draw() : null;
         }
         catch (FormatException)
         {
+            // Paint and nesting stay as they were just then.
+            isKnown = false;
             return null;
         }
     }
@@ -47,10 +72,27 @@ internal sealed class QuickSvg : IDisposable
         foreach (var (shader, _) in gradients.Values) shader.Dispose();
     }
 
-    private SKPicture Draw(XElement root)
+    private SkeletonPart DrawPart(XElement element)
     {
-        foreach (var element in root.Descendants())
-            if (element.Attribute("id") is { } id) named.TryAdd(id.Value, element);
+        var look = new SvgLook();
+        (matrix, area) = (SKMatrix.Identity, SKRect.Empty);
+        foreach (var outer in element.Ancestors().Reverse())
+        {
+            look = look.Of(outer);
+            matrix = SKMatrix.Concat(matrix, SvgValues.Place(outer));
+            // What is done to all parts together can't be done to one.
+            if (look.Clip != null || look.Opacity < 1) throw new FormatException();
+        }
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(Everywhere);
+        canvas.Concat(matrix);
+        Draw(canvas, element, look);
+        // Soft edges reach a little further.
+        return new SkeletonPart(recorder.EndRecording(), SKRect.Inflate(area.Value, 1, 1));
+    }
+
+    private SKPicture DrawAll()
+    {
         float[] box = SvgValues.Numbers(root.Text("viewBox"), count: 4);
         var look = new SvgLook().Of(root);
         bool isPlain = root.Number("width", box[2]) == box[2] && root.Number("height", box[3]) == box[3];
@@ -71,12 +113,17 @@ internal sealed class QuickSvg : IDisposable
         if (look.IsHidden) return;
         if (++nesting > DeepestNesting) throw new FormatException();
         canvas.Save();
-        var place = SvgValues.Place(element);
-        if (!place.IsIdentity) canvas.Concat(place);
+        var (place, outer) = (SvgValues.Place(element), matrix);
+        if (!place.IsIdentity)
+        {
+            canvas.Concat(place);
+            matrix = SKMatrix.Concat(matrix, place);
+        }
         if (look.Clip != null) Clip(canvas, look.Clip);
         if (element.Name.LocalName is "g" or "use") DrawGroup(canvas, element, look);
         else DrawShape(canvas, element, look);
         canvas.Restore();
+        matrix = outer;
         nesting--;
     }
 
@@ -95,8 +142,8 @@ internal sealed class QuickSvg : IDisposable
     private static void DrawTogether(SKCanvas canvas, float opacity, Action<SKCanvas> draw)
     {
         using var recorder = new SKPictureRecorder();
-        // With a tree it knows what room is taken, and no more is drawn apart. Traced pictures count in tens of thousands, and scale that down.
-        draw(recorder.BeginRecording(new SKRect(-1e6f, -1e6f, 1e6f, 1e6f), useRTree: true));
+        // With a tree it knows what room is taken, and no more is drawn apart.
+        draw(recorder.BeginRecording(Everywhere, useRTree: true));
         using var picture = recorder.EndRecording();
         using var faint = new SKPaint { Color = SvgValues.Transparent(SKColors.Black, opacity) };
         canvas.DrawPicture(picture, faint);
@@ -107,6 +154,7 @@ internal sealed class QuickSvg : IDisposable
         using var path = SvgValues.Shape(element);
         if (look.IsEvenOdd) path.FillType = SKPathFillType.EvenOdd;
         bool isFilled = look.Fill != "none", isStroked = look.Stroke != "none" && look.StrokeWidth > 0;
+        if (area != null) Include(path.TightBounds, isStroked ? look.StrokeWidth / 2 : 0);
         if (look.Opacity < 1 && isFilled && isStroked) DrawTogether(canvas, look.Opacity, whole => Draw(whole, look with { Opacity = 1 }));
         else Draw(canvas, look);
 
@@ -115,6 +163,12 @@ internal sealed class QuickSvg : IDisposable
             if (isFilled) Fill(canvas, path, look);
             if (isStroked) Stroke(canvas, path, look);
         }
+    }
+
+    private void Include(in SKRect shape, float edge)
+    {
+        var box = matrix.MapRect(SKRect.Inflate(shape, edge, edge));
+        area = area is { IsEmpty: false } others ? SKRect.Union(others, box) : box;
     }
 
     private void Fill(SKCanvas canvas, SKPath path, in SvgLook look)

@@ -81,6 +81,35 @@ public sealed class SkeletonTests : IDisposable
         Assert.True(robot.IsAtEnd);
     }
 
+    /// <summary>One of its attributes is left to the library for all of SVG, and the whole drawing with it.</summary>
+    [Fact]
+    public void APartLooksAsTheLibraryForAllOfSvgDrawsIt()
+    {
+        const string nested = """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100" stroke-linejoin="round">
+             <linearGradient id="sky"><stop stop-color="#f00"/><stop offset="1" stop-color="#00f"/></linearGradient>
+             <rect id="behind" width="100" height="100" fill="#fff"/>
+             <g stroke="#0a0">
+              <g id="body" display="none" opacity=".6" transform="translate(40 10) rotate(20)">
+               <rect width="30" height="40" fill="url(#sky)" stroke-width="16"/><circle cx="20" cy="60" r="9"/>
+              </g>
+             </g>
+            </svg>
+            """;
+        using var quick = Draw("Quick", nested);
+        using var any = Draw("Any", nested.Replace("viewBox", "class='a' viewBox"));
+        Assert.NotEqual(SKColors.Black, quick.GetPixel(100, 100));
+        Assert.InRange(quick.Pixels.Zip(any.Pixels).Count(static pair => Math.Abs(pair.First.Red - pair.Second.Red) > 20), 0, 20);
+
+        SKBitmap Draw(string name, string drawing)
+        {
+            File.WriteAllText(Path.Combine(folder, $"{name}.svg"), drawing);
+            File.WriteAllText(Path.Combine(folder, $"{name}.skeleton"), $"drawing {name}.svg\nbones\n body 50 90\nslots\n body body\n");
+            robot.Data = game.Assets.Get<SkeletonData>(name);
+            return Screenshot();
+        }
+    }
+
     [Fact]
     public void ATintedSkeletonIsWholeWhereverItsPartsGo()
     {
@@ -162,10 +191,16 @@ public sealed class SkeletonTests : IDisposable
 
     private SKColor ColorAt(int x, int y)
     {
-        using var bitmap = new SKBitmap(640, 1380);
+        using var bitmap = Screenshot();
+        return bitmap.GetPixel(x, y);
+    }
+
+    private SKBitmap Screenshot()
+    {
+        var bitmap = new SKBitmap(640, 1380);
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Black);
         game.Draw(canvas, bitmap.Width, bitmap.Height);
-        return bitmap.GetPixel(x, y);
+        return bitmap;
     }
 }
