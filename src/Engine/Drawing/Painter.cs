@@ -347,8 +347,10 @@ public sealed class Painter
         if (sceneObject == awaitedCover) awaitedCover = null;
         if (awaitedCover?.IsBelow(sceneObject) == false || LayerOrder.IsOffScreen(sceneObject)) return;
         var (outerMatrix, outerScrolled, outerAlpha, outerTint, outerSaves) = (matrix, scrolled, Alpha, Tint, canvas.SaveCount);
-        if (sceneObject.IsScrolled && matrix is { SkewX: 0, SkewY: 0 }) scrolled += ToPixels(sceneObject.Position);
-        else SetMatrix(SKMatrix.Concat(outerMatrix, sceneObject.LocalMatrix));
+        var place = sceneObject.LocalMatrix;
+        if (sceneObject.IsScrolled && matrix is { SkewX: 0, SkewY: 0 } && place is { ScaleX: 1, ScaleY: 1, SkewX: 0 })
+            scrolled += ToPixels(new(place.TransX, place.TransY));
+        else SetMatrix(SKMatrix.Concat(outerMatrix, place));
         Alpha *= sceneObject.Alpha;
         if (sceneObject.Tint != SKColors.White) Tint = Colors.Multiply(Tint, sceneObject.Tint);
 

@@ -75,8 +75,11 @@ public partial class SceneObject
     /// <summary>Set by a scrolled list on rows that needn't be drawn.</summary>
     internal bool IsOutOfSight { get; set; }
 
-    /// <summary>What a Scroll moves: it is drawn on whole pixels, so that nothing in it blurs or shivers.</summary>
-    internal bool IsScrolled { get; set; }
+    /// <summary>
+    /// What a Scroll moves, or what slides in as a whole: it goes by whole pixels. So nothing in it blurs or shivers, and its parts are
+    /// copied, not drawn anew.
+    /// </summary>
+    public bool IsScrolled { get; set; }
 
     /// <summary>The row of a scrolled list has one: it moves more often than it changes.</summary>
     internal Imprint? Imprint { get; set; }

@@ -86,6 +86,7 @@ public abstract partial class PanelHandler
         PanelContent = CreatePanel();
         if (IsPanelSolid && !PanelContent.IsTouchable) PanelContent.IsTouchable = PanelContent.IsClearToTouch = true;
         panelContentDefaultPosition = PanelContent.Position;
+        PanelContent.IsScrolled = MoveInStartPosition != null;
         backdrop.Clicked = OnBackKey;
         backdrop.Children.Add(PanelContent, shield);
         Object.Children.Add(backdrop);

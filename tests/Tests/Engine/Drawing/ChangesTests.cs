@@ -256,6 +256,29 @@ public sealed class ChangesTests : IDisposable
         }
     }
 
+    [Fact]
+    public void APopupThatSlidesInKeepsItsPixelsOnTheWay()
+    {
+        int visits = 0;
+        var card = new Picture
+        {
+            Source = "Star", Size = new(201), Rotation = 6, IsOnePicture = true, Children = { new Visitor(() => visits++) { Size = new(60) } },
+        };
+        game.Put(new Drawer(card)).ShowPanel();
+        game.Advance(0.1);
+        Refresh();
+        Refresh();
+        for (int frame = 0; frame < 20; frame++)
+        {
+            visits = 0;
+            game.Advance(1 / 60.0);
+            Assert.True(Refresh());
+            // The card is only looked at, not drawn, once it has its image.
+            if (frame > 1) Assert.Equal(1, visits);
+            AssertIsUpToDate();
+        }
+    }
+
     private void Play()
     {
         for (int frame = 0; frame < 40; frame++)
@@ -289,6 +312,14 @@ public sealed class ChangesTests : IDisposable
         for (int i = 0; i < expected.Length; i++)
             if (Math.Abs(expected[i] - actual[i]) > InvisibleDifference)
                 Assert.Fail($"At {i / 4 % Width}, {i / 4 / Width} stands {actual[i]} in place of {expected[i]}");
+    }
+
+    private sealed class Drawer(SceneObject card) : PanelHandler
+    {
+        protected override Vector2? MoveInStartPosition => new(0, 700.3f);
+        protected override float MoveInAnimationDuration => 1;
+
+        protected override SceneObject CreatePanel() => new() { Size = new(399, 501), Children = { card } };
     }
 
     private sealed class Painting(Action painted, bool isSlow = true) : Picture
