@@ -171,6 +171,13 @@ internal sealed class QuickSvg : IDisposable
         area = area is { IsEmpty: false } others ? SKRect.Union(others, box) : box;
     }
 
+    /// <summary>Where a stroke has a pointed corner, it reaches further than it is wide.</summary>
+    private void IncludePoints(SKPath path)
+    {
+        using var outline = paint.GetFillPath(path);
+        if (outline != null) Include(outline.TightBounds, edge: 0);
+    }
+
     private void Fill(SKCanvas canvas, SKPath path, in SvgLook look)
     {
         paint.Style = SKPaintStyle.Fill;
@@ -180,6 +187,7 @@ internal sealed class QuickSvg : IDisposable
     private void Stroke(SKCanvas canvas, SKPath path, in SvgLook look)
     {
         (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (SKPaintStyle.Stroke, look.StrokeWidth, look.Cap, look.Join);
+        if (area != null && (look.Join == SKStrokeJoin.Miter || look.Cap == SKStrokeCap.Square)) IncludePoints(path);
         using var dashes = look.Dashes == null ? null : SKPathEffect.CreateDash(look.Dashes, look.DashOffset);
         paint.PathEffect = dashes;
         Paint(canvas, path, look.Stroke, look.StrokeOpacity * look.Opacity, look);

@@ -100,14 +100,17 @@ public sealed class SkeletonTests : IDisposable
         using var any = Draw("Any", nested.Replace("viewBox", "class='a' viewBox"));
         Assert.NotEqual(SKColors.Black, quick.GetPixel(100, 100));
         Assert.InRange(quick.Pixels.Zip(any.Pixels).Count(static pair => Math.Abs(pair.First.Red - pair.Second.Red) > 20), 0, 20);
+    }
 
-        SKBitmap Draw(string name, string drawing)
-        {
-            File.WriteAllText(Path.Combine(folder, $"{name}.svg"), drawing);
-            File.WriteAllText(Path.Combine(folder, $"{name}.skeleton"), $"drawing {name}.svg\nbones\n body 50 90\nslots\n body body\n");
-            robot.Data = game.Assets.Get<SkeletonData>(name);
-            return Screenshot();
-        }
+    [Fact]
+    public void APointedStrokeKeepsItsTip()
+    {
+        using var hat = Draw("Hat", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">
+             <path id="body" d="M30 90L50 40L70 90" fill="none" stroke="#f00" stroke-width="12"/>
+            </svg>
+            """);
+        Assert.Equal(SKColors.Red, hat.GetPixel(100, 60));
     }
 
     [Fact]
@@ -193,6 +196,15 @@ public sealed class SkeletonTests : IDisposable
     {
         using var bitmap = Screenshot();
         return bitmap.GetPixel(x, y);
+    }
+
+    /// <summary>The part "body" of that drawing.</summary>
+    private SKBitmap Draw(string name, string drawing)
+    {
+        File.WriteAllText(Path.Combine(folder, $"{name}.svg"), drawing);
+        File.WriteAllText(Path.Combine(folder, $"{name}.skeleton"), $"drawing {name}.svg\nbones\n body 50 90\nslots\n body body\n");
+        robot.Data = game.Assets.Get<SkeletonData>(name);
+        return Screenshot();
     }
 
     private SKBitmap Screenshot()
