@@ -140,6 +140,8 @@ public sealed class ContestTests
         game.Advance(1);
         game.Open("ID_Popup_CoinRace");
         game.Advance(3);
+        // Beside the middle he would see them before a pile of coins.
+        Assert.All(game.Find("MatchPrize").GetAll<Game.Rewards.UIRewardObject>(), prize => Assert.Equal(320, prize.CanvasPosition.X, 1f));
         game.Tap("Confirm");
         game.CollectFor(18);
 

@@ -46,7 +46,8 @@ public sealed partial class PanelHandlerContest
         TextNextSpin.Value = LocalizationManager.ContestNextSpin();
         (TextPrize.Value, TextYourReward.Value) = (LocalizationManager.ContestPrize(), LocalizationManager.ContestYourReward());
         // The last match has two prizes. Side by side, one would lie on the pile of who leads.
-        (UIRewardBackgroundMission.ColumnCount, UIRewardBackgroundMission.Align) = (1, Place.Top);
+        (UIRewardBackgroundMission.Name, UIRewardBackgroundMission.ColumnCount, UIRewardBackgroundMission.Align) =
+            ("MatchPrize", 1, Place.Top);
         PlayerChefInfo.SkeletonGraphic.Happened += ObserveChefEvent;
         OpponentChefInfo.SkeletonGraphic.Happened += ObserveChefEvent;
         ProgressBarPlayer.Children.Add(hearts[0]);
