@@ -182,6 +182,10 @@ public sealed class OfferTests
         });
         game.Restart();
         CloseAll(game);
+        game.OpenShop();
+        Assert.DoesNotContain("For the chefs", game.Top!.Object.Words());
+        game.Top.HidePanelInstant();
+        game.Advance(1);
         Open(game, "ID_Offer_Personalized");
         foreach (string cell in (string[])["Cell0", "Cell1", "Cell2"])
         {
