@@ -292,9 +292,35 @@ public sealed class TeamRuleTests : IDisposable
         Assert.All(chat.FindAll(message => message.CurrentHelpers != null),
             request => Assert.True(now - request.CreatedAt <= TeamHelp.CardEvery));
         Assert.Equal(5, bob.Config.News!.Count);
+    }
 
-        for (int i = 0; i < 150; i++) ann.Try("team/chat/emote", new RequestEmote(1));
-        Assert.Equal(Clubhouse.MessagesKept, ann.Chat.Count);
+    [Fact]
+    public void ALivelyChatLeavesWhatMatesCanStillAnswerOrTakeUntilItsTimeIsOver()
+    {
+        string team = ann.Found();
+        bob.Try($"team/{team}/join");
+        string gift = ann.Act(turn =>
+        {
+            TeamOffers.LeaveGift(Teams.Of(turn)!, ann.Id);
+            return Teams.Of(turn)!.Messages[^1].Data!.PtoId;
+        });
+        Assert.True(ann.Try("team/request-energy"));
+        string prize = ann.Chat.Single(message => message.Promotion != null).Promotion!.Id;
+        Chatter();
+
+        Assert.True(bob.Try("team-offers/claim", new RequestTeamOfferClaim(gift)) && bob.Try($"team/help-energy/{ann.Id}"));
+        server.Api.Act(bob.Id, turn => turn.Count(PlayerAction.PerfectHeist, 20));
+        Assert.True(bob.Try($"promotion/{prize}/claim", ""));
+
+        Pass(minutes: 24 * 60);
+        Chatter();
+        Assert.Equal(Clubhouse.MessagesKept, ann.Chat.Count(message => message.PlayerId == bob.Id));
+        Assert.DoesNotContain(ann.Chat, message => message.Data?.PtoId == gift);
+
+        void Chatter()
+        {
+            for (int i = 0; i < 300; i++) Assert.True(bob.Try("team/chat/emote", new RequestEmote(1)));
+        }
     }
 
     [Fact]
