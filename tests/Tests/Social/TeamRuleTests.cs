@@ -353,5 +353,15 @@ public sealed class TeamRuleTests : IDisposable
         Assert.Equal(0, ann.Config.TeamTournamentConfig!.Tournament!.PlayerPoints);
     }
 
+    [Fact]
+    public void WhoFoundsATeamForTheTournamentDoesNotWinItByItsNewMatesAlone()
+    {
+        ann.Found();
+        var (start, end) = ann.Act(turn => (turn.Now, turn.Running(EventKind.TeamTournament)!.EndsAt));
+        Pass(minutes: (end - start) / 60_000 - 1);
+        var result = ann.Config.TeamTournamentConfig!.Tournament!;
+        Assert.InRange(result.TeamPoints, 500, result.TeamLeaderboard![0].Points - 1);
+    }
+
     private void Pass(double minutes) => server.Clock.Now += TimeSpan.FromMinutes(minutes);
 }
