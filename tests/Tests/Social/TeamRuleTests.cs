@@ -75,6 +75,10 @@ public sealed class TeamRuleTests : IDisposable
         Assert.All(teams, team =>
             Assert.True(team.Name!.Length <= TeamLimits.LongestName && team.Members!.TrueForAll(m => m.Star >= team.RequiredStars)));
         Assert.Equal("Salt & Pepper", ann.Ask<List<TeamLeaderboardEntry>>("team/search?q=t%20%26%20p").Single().Name);
+        bob.Found();
+        bob.Act(turn => Teams.Of(turn)!.Team.Name = "İzmir Café");
+        Assert.All(["izmir", "ızmir", "CAFE", "r caf"], text =>
+            Assert.Equal("İzmir Café", ann.Ask<List<TeamLeaderboardEntry>>($"team/search?q={Uri.EscapeDataString(text)}").Single().Name));
         Assert.False(ann.Try($"team/{teams.Find(team => team is { Population: 50, RequiredStars: 0 })!.Id}/join"));
         Assert.False(ann.Try($"team/{teams.Find(team => team is { Population: < 50, RequiredStars: 500 })!.Id}/join"));
         Assert.False(ann.Try("team/nowhere/join"));
@@ -195,6 +199,7 @@ public sealed class TeamRuleTests : IDisposable
             throw new IOException();
         }));
         Assert.False(ann.Try("team/chat/message", new RequestChatMessage(new('x', 401)))
+            || ann.Try("team/chat/message", new RequestChatMessage("\u200B\n\u3164"))
             || ann.Try("team/chat/emote", new RequestEmote(5)));
         Assert.Empty(ann.Pushes);
     }
