@@ -58,16 +58,23 @@ public sealed class ServerConnection : Asset
         FacebookGraphEndpoint.Value = PortraitEndpoint(settings.FacebookGraphEndpoint, "social");
         CloudPPEndpoint.Value = PortraitEndpoint(settings.CloudPPEndpoint, "uploaded");
         ProxyBeyondThisMachine.Use();
-        Server = Create(new SocketsHttpHandler
-        {
-            ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false,
-            PooledConnectionIdleTimeout = LongestPause, AutomaticDecompression = DecompressionMethods.All,
-        });
+        Server = Create(NewServerHandler());
         Web = Create(NewWebHandler());
     }
 
-    /// <summary>Follows those who point elsewhere.</summary>
-    public static HttpMessageHandler NewWebHandler() => new SocketsHttpHandler { ConnectTimeout = ConnectTimeout };
+    /// <summary>Follows nobody who points elsewhere.</summary>
+    public static HttpMessageHandler NewServerHandler() => new SocketsHttpHandler
+    {
+        ConnectTimeout = ConnectTimeout, ConnectCallback = OpenLines.Connect, AllowAutoRedirect = false,
+        PooledConnectionIdleTimeout = LongestPause, AutomaticDecompression = DecompressionMethods.All,
+        // A password may hold any letter.
+        RequestHeaderEncodingSelector = static (_, _) => Encoding.UTF8,
+    };
+
+    public static HttpMessageHandler NewWebHandler() => new SocketsHttpHandler
+    {
+        ConnectTimeout = ConnectTimeout, ConnectCallback = OpenLines.Connect,
+    };
 
     public string AddressOf(BaseRequest request, string playerId)
     {
@@ -96,6 +103,7 @@ public sealed class ServerConnection : Asset
     {
         var patience = Settings.IsServerWithin ? LongestSilenceWithin : LongestSilence;
         using var silence = new CancellationTokenSource(patience);
+        OpenLines.EndDead();
         try
         {
             using var response =
