@@ -2,6 +2,7 @@ using System.Buffers;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Net.NetworkInformation;
+using System.Security.Authentication;
 using System.Text;
 using Bistro.Engine;
 using Bistro.Game.Framework;
@@ -188,6 +189,14 @@ public sealed class ServerConnection : Asset
         catch (OperationCanceledException exception)
         {
             return new ServerCallResult(ServerCallEnd.ConnectionTimeout, default, exception.Message);
+        }
+        catch (HttpRequestException exception) when (exception.InnerException is AuthenticationException)
+        {
+            return new ServerCallResult(ServerCallEnd.Distrust, default, exception.InnerException.Message);
+        }
+        catch (HttpRequestException exception) when (exception.StatusCode == HttpStatusCode.ProxyAuthenticationRequired)
+        {
+            return new ServerCallResult(ServerCallEnd.ProxyRefusal, default, exception.Message);
         }
         catch (Exception exception)
         {

@@ -10,8 +10,11 @@ internal sealed class FontFace
     public static readonly FontFace Plain = Load("OpenSans-SemiBold.ttf");
     public static readonly FontFace Bold = Load("OpenSans-ExtraBold.ttf");
 
-    /// <summary>Stands before French exclamation marks. The shaper makes it from the usual space where a font has none.</summary>
-    private const int NarrowSpace = 0x202f;
+    /// <summary>
+    /// The first stands before French exclamation marks, at the second a long word may break. The shaper makes both from the usual space
+    /// where a font has none.
+    /// </summary>
+    private const int NarrowSpace = 0x202f, NoSpace = 0x200b;
 
     private static readonly ConcurrentDictionary<int, FontFace?> Fallbacks = new();
     private static readonly Lazy<Lazy<FontFace?>[]> SystemFonts = new(FindSystemFonts);
@@ -43,7 +46,7 @@ internal sealed class FontFace
     /// </summary>
     public FontFace For(int codePoint)
     {
-        if (codePoint is < 0x250 or NarrowSpace || Has(codePoint)) return this;
+        if (codePoint is < 0x250 or NarrowSpace or NoSpace || Has(codePoint)) return this;
         if (EmojiFont.Face is { } emoji && emoji.Has(codePoint)) return emoji;
         return Fallbacks.GetOrAdd(codePoint, FindFallback) ?? this;
     }
