@@ -38,7 +38,12 @@ public static class OpenLines
         }
         var all = Task.WhenAll(attempts);
         await Task.WhenAny(first.Task, all).ConfigureAwait(false);
-        if (!first.Task.IsCompleted) await all.ConfigureAwait(false);
+        if (!first.Task.IsCompleted)
+        {
+            // So that the caller knows his own time-out.
+            cancel.ThrowIfCancellationRequested();
+            await all.ConfigureAwait(false);
+        }
         await others.CancelAsync().ConfigureAwait(false);
         return await first.Task.ConfigureAwait(false);
     }
@@ -54,8 +59,9 @@ public static class OpenLines
         var line = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try
         {
-            MissAnswers(line);
             await line.ConnectAsync(address, cancel).ConfigureAwait(false);
+            // Not before: connecting may take longer.
+            MissAnswers(line);
         }
         finally
         {

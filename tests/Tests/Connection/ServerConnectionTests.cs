@@ -46,6 +46,10 @@ public sealed class ServerConnectionTests
         var address = new Uri(server.Address);
         using var line = await OpenLines.Connect([IPAddress.Parse("198.51.100.1"), IPAddress.Parse(address.Host)], address.Port, default);
         Assert.True(line.Connected);
+
+        var timeout = new CancellationToken(canceled: true);
+        var end = await Assert.ThrowsAnyAsync<OperationCanceledException>(() => OpenLines.Connect([IPAddress.Loopback], address.Port, timeout));
+        Assert.Equal(timeout, end.CancellationToken);
     }
 
     private static ServerCallResult Ask(string address)
