@@ -116,7 +116,7 @@ internal sealed class TextLayout
                 end += char.IsHighSurrogate(text[end]) && end + 1 < text.Length ? 2 : 1;
             used.Shape(text, start, end - start, (id, cluster, advance, offset) => glyphs.Add(new Glyph
             {
-                Id = id, Face = used, Color = piece.Color, Scale = piece.Scale, IsSpace = text[cluster] == ' ',
+                Id = id, Face = used, Color = piece.Color, Scale = piece.Scale, IsSpace = text[cluster] is ' ' or '\u200b',
                 EndsSentence = text[cluster] == ' ' && cluster > 0 && text[cluster - 1] is '.' or '!' or '?' or '…',
                 Index = cluster, Link = piece.Link,
                 Advance = advance * piece.Scale + letterSpacing, Offset = new Vector2(offset.X, offset.Y) * piece.Scale,

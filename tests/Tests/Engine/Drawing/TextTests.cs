@@ -44,6 +44,15 @@ public class TextTests
     }
 
     [Fact]
+    public void ALongPathBreaksWhereItMayInsteadOfShrinking()
+    {
+        var (word, path) = (new Text { Value = "home/restaurant" }, new Text { Value = "home/\u200brestaurant" });
+        Assert.Equal(word.Measure(), path.Measure());
+        word.Size = path.Size = new(200, 100);
+        Assert.Equal((true, path.FontSize), (word.MeasureLetters() < word.FontSize, path.MeasureLetters()));
+    }
+
+    [Fact]
     public void AFrenchExclamationMarkStaysWithItsWord()
     {
         var (tight, french, wide) = (new Text { Value = "Oh!" }, new Text { Value = "Oh\u202f!" }, new Text { Value = "Oh !" });
