@@ -211,6 +211,7 @@ internal sealed unsafe class GameWindow : IDisposable
         if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 == 1)
         {
             var held = (GameWindow)GCHandle.FromIntPtr(user).Target!;
+            held.place?.Hold();
             held.picture.Uncover();
             held.PlayFrame();
         }
@@ -226,16 +227,22 @@ internal sealed unsafe class GameWindow : IDisposable
         frameLog.Count(seconds);
     }
 
-    /// <summary>As high as the screen allows, in the shape of the canvas. Not shown yet.</summary>
+    /// <summary>Not shown yet.</summary>
     private static SDL_Window* Open(string title, SDL_WindowFlags flags = 0)
     {
         SDL_Rect screen;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &screen)) screen = new SDL_Rect { w = 1280, h = 720 };
-        // The height goes by the whole width, or a line of the bars would show above and below.
-        int width = (int)(GameHost.CanvasSize.X * Viewport.Fit(GameHost.CanvasSize, screen.w * 9 / 10, screen.h * 9 / 10).Scale);
-        int height = (int)(GameHost.CanvasSize.Y * width / GameHost.CanvasSize.X);
+        var size = SizeOn(new(screen.w, screen.h));
         flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        return SDL_CreateWindow(title, width, height, flags);
+        return SDL_CreateWindow(title, size.Width, size.Height, flags);
+    }
+
+    /// <summary>As high as this screen allows, in the shape of the canvas.</summary>
+    public static SKSizeI SizeOn(SKSizeI screen)
+    {
+        // The height goes by the whole width, or a line of the bars would show above and below.
+        int width = (int)(GameHost.CanvasSize.X * Viewport.Fit(GameHost.CanvasSize, screen.Width * 9 / 10, screen.Height * 9 / 10).Scale);
+        return new(width, (int)(GameHost.CanvasSize.Y * width / GameHost.CanvasSize.X));
     }
 
     private void ShowIcon()
@@ -374,8 +381,9 @@ internal sealed unsafe class GameWindow : IDisposable
                 place?.Save(game.Files);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
-            case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
+            case >= SDL_EventType.SDL_EVENT_DISPLAY_FIRST and <= SDL_EventType.SDL_EVENT_DISPLAY_LAST:
                 FollowScreen();
+                place?.LookAtScreens();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 game.Input.PointerDown(ToPixels(happened.button.x, happened.button.y), happened.button.clicks, selects: IsShiftHeld);

@@ -89,15 +89,19 @@ internal sealed partial class SaveFolder : IDisposable
             database = OpenSave() ?? throw new IOException($"{save} can't be read");
         }
         int number = SaveTables.NumberOf(database);
-        var copy = copies.Length > 0 ? SaveTables.TryLookAt(copies[0]) : null;
+        int?[] numbers = Array.ConvertAll(copies, static copy => SaveTables.TryLookAt(copy)?.Number);
+        // A program that keeps folders equal puts another computer's anywhere among them.
+        int looked = Repair == null && SaveTables.HasMetAllCopies(database) ? copies.Length : 1;
+        string? other = copies.Zip(numbers).Take(looked).FirstOrDefault(copy => copy.Second is { } copied
+            && (Repair != null || !GoesOnFrom(database, copy.First, copied))).First;
         // The player may want it again.
-        if (copy != null && (Repair != null || !GoesOnFrom(database, copies[0], copy.Value.Number)))
+        if (other != null)
         {
-            string kept = KeepReplaced(Path.GetDirectoryName(copies[0])!);
+            string kept = KeepReplaced(Path.GetDirectoryName(other)!);
             Repair ??= new(SaveRest.Exchanged, Copy: Path.GetFileName(kept));
         }
-        else if (copy?.Number == number) newestCopy = (Path.GetDirectoryName(copies[0])!, number);
-        copiedUntil = SaveTables.BeginLog(database, copies.Length > 0 ? copy?.Number : 0, now);
+        else if (numbers.FirstOrDefault() == number) newestCopy = (Path.GetDirectoryName(copies[0])!, number);
+        copiedUntil = SaveTables.BeginLog(database, numbers, now);
         if (newestCopy != null) numberCopied = SaveTables.NumberOf(database);
         keeper = SaveTables.Connect(save);
         lastSeen = SaveTables.LookInto(keeper) ?? throw new IOException($"{save} can't be read");
@@ -142,7 +146,9 @@ internal sealed partial class SaveFolder : IDisposable
 
         string day = now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         string? earlier = newestCopy?.Folder.EndsWith(day, StringComparison.Ordinal) == true ? newestCopy.Value.Folder : null;
-        string copy = Path.Combine(folder, CopiesName, $"copy-{NumberIn(CopiesIn(folder).FirstOrDefault()) + 1:D5}-{day}");
+        // Two computers whose folders are made equal later mustn't give the same name.
+        int next = NumberIn(CopiesIn(folder).FirstOrDefault()) + Random.Shared.Next(1, 1000);
+        string copy = Path.Combine(folder, CopiesName, $"copy-{next:D5}-{day}");
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(copy);
         else Directory.CreateDirectory(copy, OwnerOnly | UnixFileMode.UserExecute);
 
