@@ -34,7 +34,7 @@ public partial class TestGame : IDisposable
     public ScreenCheck ScreenCheck { get; private set; } = null!;
     public TestClock Calendar { get; } = new();
 
-    /// <summary>All that analytics, crash reports and attribution have been told.</summary>
+    /// <summary>All that analytics, crash reports, attribution and the social network have been told.</summary>
     public List<JournalEntry> Journal { get; } = [];
 
     /// <summary>The analytics events of that name so far, each like "rate point=5".</summary>

@@ -42,6 +42,7 @@ public sealed class SignInTests : IDisposable
 
         Assert.Equal((id, "Otto"), (game.PlayerId, game.ValueOf("FullName")));
         Assert.Equal(["auto_login type=facebook"], game.Reported("auto_login"));
+        Assert.Equal(2, game.Journal.Count(entry => entry.Name == "activate_app"));
         Assert.Contains("user_property login_type=fb", game.Reported("user_property"));
         game.Server.Act(turn =>
         {
@@ -273,6 +274,7 @@ public sealed class SignInTests : IDisposable
         game.Restart();
         Assert.Null(game.TryFind("GuestButton"));
         game.Advance(2);
+        Assert.DoesNotContain(game.Journal, entry => entry.Name == "activate_app");
         game.Choose("FacebookButton");
         game.Tap("GuestButton");
         game.WaitForMainScene();

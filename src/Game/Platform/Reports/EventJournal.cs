@@ -6,7 +6,7 @@ using Bistro.Game.Analytics;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// The file events.jsonl, which gets what would go to analytics, crash reports and attribution: a line each.
+/// The file events.jsonl, which gets what would go to analytics, crash reports, attribution and the social network: a line each.
 /// It is written beside the game, within a second. When it is full it becomes the one old file.
 /// </summary>
 [Lasting]

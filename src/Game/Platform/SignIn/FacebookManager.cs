@@ -90,6 +90,7 @@ public sealed class FacebookManager : Component
             return;
         }
         IsFacebookSdkInitialized.Value = SocialNetworkService.IsInitialized;
+        if (IsFacebookSdkInitialized.Value) SocialNetworkService.ActivateApp();
         FacebookSdkInitializationFinished.Raise();
     }
 

@@ -22,6 +22,7 @@ public sealed class SocialNetworkService : StandIn
     public LocalizationManager LocalizationManager = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public SocialNetworkOfRun SocialNetworkOfRun = null!;
+    public EventJournal EventJournal = null!;
     public GameChoice GameChoice = null!;
     public StringVariable FullName = null!, FacebookId = null!;
 
@@ -35,6 +36,9 @@ public sealed class SocialNetworkService : StandIn
         SocialNetworkOfRun.IsInitialized = !Fails(ServiceFault.SocialStart);
         ended();
     });
+
+    /// <summary>Reports that the game was started.</summary>
+    public void ActivateApp() => EventJournal.Add("social", "activate_app", null);
 
     /// <summary>Logs in without a word, if the player has agreed before.</summary>
     public void RetrieveLoginStatus(Action<SocialLoginResult> answer) => Later(() => answer(new(Account == null ? "No grant" : null)));
