@@ -72,6 +72,9 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>There, a window knows no place on the screen, and only the player brings it to the front.</summary>
     public static bool IsOnWayland => SDL_GetCurrentVideoDriver() == "wayland";
 
+    /// <summary>Told when the player connects a device that plays sounds.</summary>
+    public Action<SDL_AudioDeviceID>? SoundDeviceAdded { get; set; }
+
     /// <summary>With a place, the window comes back to where it was left.</summary>
     public GameWindow(string title, WindowPlace? place)
     {
@@ -384,6 +387,9 @@ internal sealed unsafe class GameWindow : IDisposable
             case >= SDL_EventType.SDL_EVENT_DISPLAY_FIRST and <= SDL_EventType.SDL_EVENT_DISPLAY_LAST:
                 FollowScreen();
                 place?.LookAtScreens();
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !happened.adevice.recording:
+                SoundDeviceAdded?.Invoke(happened.adevice.which);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 game.Input.PointerDown(ToPixels(happened.button.x, happened.button.y), happened.button.clicks, selects: IsShiftHeld);

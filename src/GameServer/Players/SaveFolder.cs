@@ -275,6 +275,10 @@ internal sealed partial class SaveFolder : IDisposable
     private SqliteConnection? OpenSave()
     {
         if (!File.Exists(save)) return null;
+        // On Windows, who only reads one of them keeps others from writing it, and SQLite would make do with reading, too.
+        if (OperatingSystem.IsWindows())
+            foreach (string file in new[] { save, log }.Where(File.Exists))
+                Patiently(() => File.OpenHandle(file, access: FileAccess.ReadWrite, share: FileShare.ReadWrite | FileShare.Delete).Dispose());
         if (Patiently(() => SaveTables.LookAt(save)) is { } page)
         {
             if (page.IsNewer) throw new NewerSaveException(save);
