@@ -571,6 +571,23 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((null, EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
     }
 
+    /// <summary>Else SQLite would make do with reading, too, and the first change would fail.</summary>
+    [WindowsFact]
+    public void WhatAnotherProgramOnlyReadsIsWaitedForAndThenLeftAlone()
+    {
+        using var player = Open();
+        player.Api.MoveLog();
+        player.Act(turn => turn.Player.Wallet.Energy = EnergyAtEnd);
+        string crashed = Crash();
+        foreach (string file in new[] { "players.db", "players.db-wal" })
+        {
+            using var reader = new FileStream(Path.Combine(crashed, file), FileMode.Open, FileAccess.Read, FileShare.Read);
+            Assert.Throws<IOException>(() => new ServerPlayer(dataFolder: crashed));
+        }
+        using var next = new ServerPlayer(dataFolder: crashed);
+        Assert.Equal((null, EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
+    }
+
     /// <summary>The game has asked for it, and made an empty one meanwhile, whose copy would be the one that was played last.</summary>
     [Fact]
     public void WhoPutsHisMissingSaveBackIsToldOfNoOther()
