@@ -24,8 +24,8 @@ internal sealed unsafe class WindowPlace(string dataFolder)
     private SDL_WindowFlags filling;
     private string saved = "";
 
-    /// <summary>The screen on which he has left it, and whether it lies elsewhere until that is back.</summary>
-    private SKRectI home;
+    /// <summary>The screen on which he has left it, its place there, and whether it lies elsewhere until that screen is back.</summary>
+    private SKRectI home, placeAtHome;
     private bool isAway;
 
     /// <summary>As they were when the window last came to rest.</summary>
@@ -33,6 +33,11 @@ internal sealed unsafe class WindowPlace(string dataFolder)
     private SKRectI last;
 
     private bool haveScreensChanged, isRestored, isHeld;
+
+    /// <summary>
+    /// From where it was last put elsewhere. A window manager that hears later than the game that the player has let go takes it back there.
+    /// </summary>
+    private SKRectI putFrom;
 
     /// <summary>Where its screen has gone or shrunk, the window opens as it did the first time.</summary>
     public void Restore(SDL_Window* window)
@@ -69,16 +74,16 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         if (hasFilled) SDL_SyncWindow(window);
         isRestored |= hasFilled;
         var now = AreaOf(window);
+        float x, y;
+        bool isPressed = (SDL_GetGlobalMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
+        isHeld |= isPressed;
         if (now != last || haveScreensChanged || isRestored)
         {
-            float x, y;
-            bool isPressed = (SDL_GetGlobalMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
-            isHeld |= isPressed;
             if (isPressed) return;
             Settle(window, now);
-            last = AreaOf(window);
+            haveScreensChanged = isRestored = false;
         }
-        haveScreensChanged = isRestored = isHeld = false;
+        isHeld = isPressed;
     }
 
     public void Save(FileQueue files)
@@ -90,37 +95,47 @@ internal sealed unsafe class WindowPlace(string dataFolder)
     /// <summary>Nobody holds the window any more. What he has done stays, and what a change of screens has done to it is put right.</summary>
     private void Settle(SDL_Window* window, SKRectI now)
     {
-        var before = screens;
+        var screensBefore = screens;
         screens = Screens.Of(window);
+        var before = last;
+        last = now;
         if (screens.Length == 0) return;
-        bool isFirst = before.Length == 0;
-        bool areNew = !isFirst && !screens.Select(static screen => screen.Bounds).SequenceEqual(before.Select(static screen => screen.Bounds));
+        bool isFirst = screensBefore.Length == 0;
+        bool areNew = !isFirst && !screens.Select(static screen => screen.Bounds).SequenceEqual(screensBefore.Select(static screen => screen.Bounds));
+        if (now == putFrom && !areNew && !isHeld)
+        {
+            Put(window, before);
+            (putFrom, last) = (default, AreaOf(window));
+            return;
+        }
+        putFrom = default;
         var screen = ScreenOf(window, now);
         var whole = WholeOn(window, screen, now);
         bool isWhole = RoomOn(window, screen, now).Contains(now);
-        if (isFirst || (!areNew && (isHeld || (isWhole && !isAway))))
+        bool isResized = now.Size != before.Size, hasCome = !isFirst && screen.Bounds != home;
+        if (isFirst || (!areNew && (isHeld || (!isAway && (isWhole || hasCome)))))
         {
-            bool isResized = now.Size != last.Size, hasCome = !isFirst && screen.Bounds != home;
             area = isResized ? now : SKRectI.Create(now.Location, area.Size);
-            (home, isAway) = (screen.Bounds, false);
-            if (hasCome && !isResized && whole.Size != now.Size) Move(window, whole);
+            (home, placeAtHome, isAway) = (screen.Bounds, now, false);
+            if (hasCome && !isResized && whole.Size != now.Size) Put(window, placeAtHome = whole);
         }
         else if (!Array.Exists(screens, present => present.Bounds == home))
         {
             isAway = true;
-            if (areNew || !isWhole) Move(window, whole);
+            if (areNew || !isWhole) Put(window, whole);
         }
-        else if (isAway || (isRestored && !isWhole))
+        else if (now != placeAtHome && (isAway || isRestored))
         {
             isAway = false;
-            Move(window, area);
+            Put(window, placeAtHome);
         }
     }
 
-    private static void Move(SDL_Window* window, SKRectI area)
+    private void Put(SDL_Window* window, SKRectI place)
     {
-        SDL_SetWindowSize(window, area.Width, area.Height);
-        SDL_SetWindowPosition(window, area.Left, area.Top);
+        (putFrom, last) = (last, place);
+        SDL_SetWindowSize(window, place.Width, place.Height);
+        SDL_SetWindowPosition(window, place.Left, place.Top);
         SDL_SyncWindow(window);
     }
 
