@@ -60,6 +60,7 @@ internal sealed unsafe class GameWindow : IDisposable
     private double frameSeconds;
     private bool isClosed, isCovered;
     private TextField? typedInto;
+    private (int X, int Y, int Width, int Height, int Caret) typingArea;
 
     /// <summary>Who has asked for the window, and waits to hear whether it has come.</summary>
     private TaskCompletionSource<bool>? raised;
@@ -413,6 +414,9 @@ internal sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_KEY_UP:
                 WindowKeys.Release(game.Input, happened.key);
                 break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                game.Input.Compose(happened.edit.GetText() ?? "");
+                break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 game.Input.Type(happened.text.GetText() ?? "");
                 break;
@@ -440,24 +444,28 @@ internal sealed unsafe class GameWindow : IDisposable
         game.Input.PointerMove(untoldPress.Value);
     }
 
-    /// <summary>
-    /// Typing goes through the system's input method only while a text field wants it. What that offers to choose from stands by the field.
-    /// </summary>
+    /// <summary>Typing goes through the system's input method only while a text field wants it.</summary>
     private void FollowFocus()
     {
-        if (typedInto == game.Input.Focus) return;
-        typedInto = game.Input.Focus;
-        if (typedInto == null)
-        {
-            SDL_StopTextInput(window);
-            return;
-        }
-        float density = SDL_GetWindowPixelDensity(window);
-        var corner = game.Input.Viewport.ToWindow(typedInto.ToCanvas(Vector2.Zero)) / density;
-        var size = typedInto.Size * game.Input.Viewport.Scale / density;
-        var area = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)size.X, h = (int)size.Y };
-        SDL_SetTextInputArea(window, &area, 0);
-        SDL_StartTextInput(window);
+        var field = game.Input.Focus;
+        if (field != null) PlaceWordsBy(field);
+        if (typedInto == field) return;
+        typedInto = field;
+        if (field == null) SDL_StopTextInput(window);
+        else SDL_StartTextInput(window);
+    }
+
+    /// <summary>The words that an input method offers to choose from stand by the caret.</summary>
+    private void PlaceWordsBy(TextField field)
+    {
+        float density = SDL_GetWindowPixelDensity(window), scale = game.Input.Viewport.Scale / density;
+        var corner = game.Input.Viewport.ToWindow(field.ToCanvas(Vector2.Zero)) / density;
+        var size = field.Size * scale;
+        var area = ((int)corner.X, (int)corner.Y, (int)size.X, (int)size.Y, (int)(field.CaretPosition.X * scale));
+        if (area == typingArea) return;
+        typingArea = area;
+        var place = new SDL_Rect { x = typingArea.X, y = typingArea.Y, w = typingArea.Width, h = typingArea.Height };
+        SDL_SetTextInputArea(window, &place, typingArea.Caret);
     }
 
     private Vector2 ToPixels(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window);

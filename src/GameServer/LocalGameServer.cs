@@ -54,7 +54,18 @@ public sealed class LocalGameServer : IDisposable
         end.Wait();
     }
 
-    private static void Tell(string news) => Console.WriteLine($"{DateTime.UtcNow:u} {news}");
+    /// <summary>The log may lie on the very disk that is full.</summary>
+    private static void Tell(string news)
+    {
+        try
+        {
+            Console.WriteLine($"{DateTime.UtcNow:u} {news}");
+        }
+        catch (IOException)
+        {
+            // The players go on all the same.
+        }
+    }
 
     public async Task StopAsync()
     {

@@ -78,7 +78,9 @@ public sealed class Input(GameHost game)
         {
             var before = field;
             field = value;
-            if (before != value && before is { IsLive: true }) before.Left?.Invoke();
+            if (before == value || before is not { IsLive: true }) return;
+            before.OnComposing("");
+            before.Left?.Invoke();
         }
     }
 
@@ -133,6 +135,9 @@ public sealed class Input(GameHost game)
         Focus?.OnText(text);
     });
 
+    /// <summary>What an input method makes of the keys so far, as for Japanese. It comes again with each change, and empty at the end.</summary>
+    public void Compose(string letters) => waiting.Enqueue(() => Focus?.OnComposing(letters));
+
     public void KeyUp(Key key) => waiting.Enqueue(() =>
     {
         held.Remove(key);
@@ -152,7 +157,8 @@ public sealed class Input(GameHost game)
         isWriting = false;
         isFieldLost &= isBetweenWords;
         bool isNew = held.Add(key);
-        if (Focus == null)
+        // Enter and Escape mean the popup that has come up over the field.
+        if (Focus == null || (key is Key.Enter or Key.Back && !game.Scenes.IsWithinReach(Focus)))
         {
             if (isNew && !isBetweenWords) Press(key, isBackwards: selects);
         }

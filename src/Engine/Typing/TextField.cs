@@ -23,6 +23,9 @@ public class TextField : SceneObject
     private Vector2 caretPlace, scrolled;
     private double lastKeyTime;
 
+    /// <summary>Stands at the caret until the player has chosen his word.</summary>
+    private string composed = "";
+
     public TextField()
     {
         IsTouchable = true;
@@ -63,6 +66,9 @@ public class TextField : SceneObject
 
     public bool IsFocused => Game.Input.Focus == this;
 
+    /// <summary>Where the next letter will stand.</summary>
+    public Vector2 CaretPosition => text.Position + caretPlace;
+
     private float LineHeight => FontSize * TextLayout.LineHeight;
     private float WrapWidth => IsMultiline && Size.X > CaretWidth ? Size.X - CaretWidth : float.PositiveInfinity;
 
@@ -81,7 +87,17 @@ public class TextField : SceneObject
     internal void OnText(string typed)
     {
         string before = Value;
+        composed = "";
         Insert(typed);
+        ShowEdit(before);
+    }
+
+    internal void OnComposing(string letters)
+    {
+        if (letters == composed) return;
+        string before = Value;
+        composed = letters;
+        if (edited.HasSelection) edited.Delete(edited.Caret);
         ShowEdit(before);
     }
 
@@ -145,7 +161,7 @@ public class TextField : SceneObject
     protected internal override void DrawOver(Painter painter)
     {
         if (!IsFocused || (Game.Time.RealNow - lastKeyTime) % (2 * BlinkSeconds) > BlinkSeconds) return;
-        Fill(painter, SKRect.Create(text.Position.X + caretPlace.X, text.Position.Y + caretPlace.Y, CaretWidth, LineHeight), 1);
+        Fill(painter, SKRect.Create(CaretPosition.X, CaretPosition.Y, CaretWidth, LineHeight), 1);
     }
 
     /// <summary>The next field that a tap would reach, from top to bottom, and from the last one to the first.</summary>
@@ -196,6 +212,8 @@ public class TextField : SceneObject
 
     private void Insert(string typed)
     {
+        // Somebody may have copied a whole book.
+        typed = typed[..Math.Min(typed.Length, 2 * MaxLength)];
         typed = typed.ReplaceLineEndings(IsMultiline ? "\n" : " ").Replace('\t', ' ');
         edited.Insert(string.Concat(typed.Where(character => character == '\n' || !char.IsControl(character))));
     }
@@ -221,11 +239,14 @@ public class TextField : SceneObject
 
     private void Show()
     {
-        (text.Value, text.Style, text.Alpha) = (Value == "" ? Placeholder : Value, Style, Value == "" ? 0.5f : 1);
+        string shown = Value.Insert(edited.Caret, composed);
+        (text.Value, text.Style, text.Alpha) = (shown == "" ? Placeholder : shown, Style, shown == "" ? 0.5f : 1);
         text.MaxWidth = WrapWidth;
         var layout = text.BrokenAt(WrapWidth);
-        caretPlace = layout.PlaceOf(edited.Caret) * FontSize;
+        int caret = edited.Caret + composed.Length;
+        caretPlace = layout.PlaceOf(caret) * FontSize;
         selection.Clear();
+        if (composed != "") selection.AddRange(layout.LinesBetween(edited.Caret, caret, FontSize));
         if (edited.HasSelection) selection.AddRange(layout.LinesBetween(edited.SelectionStart, edited.SelectionEnd, FontSize));
 
         // No further than the caret needs, and never so far that room stays empty.

@@ -10,7 +10,7 @@ namespace Bistro.Game.Connection;
 /// </summary>
 public abstract class HttpClientBase : Component
 {
-    private const int LastRetry = 2;
+    private const int LastRetry = 2, LongestSegment = 1000;
     private const float RetryDelay = 2, ResendDelay = 0.2f;
     private static readonly TimeSpan ShortestLogin = TimeSpan.FromHours(1);
 
@@ -45,8 +45,12 @@ public abstract class HttpClientBase : Component
     public void SendPostRequestToAuth(string apiPath, int apiVersion, string? bodyJson, bool isSequential, Action<ServerReply> callback) =>
         Send(RequestType.PostRequest, RequestAuthType.Token, apiPath, apiVersion, bodyJson, isSequential, callback);
 
-    /// <summary>Text from outside as one part of a path. Null for what would lead to another path, however it is written.</summary>
-    protected static string? PathSegment(string text) => text is "" or "." or ".." ? null : Uri.EscapeDataString(text);
+    /// <summary>
+    /// Text from outside as one part of a path. Null for what would lead to another path, however it is written, and for what is too long
+    /// to be anything's name: a server refuses the whole address.
+    /// </summary>
+    protected static string? PathSegment(string text) =>
+        text is not ("" or "." or "..") && Uri.EscapeDataString(text) is { Length: <= LongestSegment } segment ? segment : null;
 
     protected void UpdateJwtAndPlayerId(string jwt, string playerId)
     {

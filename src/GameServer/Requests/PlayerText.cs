@@ -1,3 +1,4 @@
+using System.Globalization;
 using Bistro.Wire;
 
 namespace Bistro.GameServer;
@@ -5,11 +6,14 @@ namespace Bistro.GameServer;
 /// <summary>Names and texts that a player has typed, before anybody else gets to see them.</summary>
 public static class PlayerText
 {
-    /// <summary>The text without blanks at its ends; null when it is too short, too long or holds a control character.</summary>
+    /// <summary>
+    /// The text without blanks at its ends; null when it is too long or holds a control character, or too little of it can be seen.
+    /// </summary>
     public static string? Checked(string? text, int longest, int shortest = 1)
     {
         text = text?.Trim() ?? "";
-        return text.Length >= shortest && text.Length <= longest && !text.Any(char.IsControl) ? text : null;
+        bool isLongEnough = PlayerNames.Visible(text).Trim().Length >= shortest;
+        return isLongEnough && text.Length <= longest && !text.Any(char.IsControl) ? text : null;
     }
 
     /// <summary>For a player's or a team's name, in which others see every letter. Elsewhere emoji need some that nobody sees.</summary>
@@ -23,4 +27,11 @@ public static class PlayerText
         if (text.Length <= longest) return text;
         return text[..(char.IsHighSurrogate(text[longest - 1]) ? longest - 1 : longest)].TrimEnd();
     }
+
+    /// <summary>Whether a name has these letters, without regard to case and accents: "izmir cafe" is in "İzmir Café".</summary>
+    public static bool Has(string name, string letters) => CultureInfo.InvariantCulture.CompareInfo.IndexOf(
+        WithDots(name), WithDots(letters), CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace) >= 0;
+
+    /// <summary>Outside of Turkey, the letter without a dot counts as one of its own.</summary>
+    private static string WithDots(string text) => text.Replace('ı', 'i');
 }

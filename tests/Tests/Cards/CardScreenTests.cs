@@ -357,17 +357,13 @@ public sealed class CardScreenTests
     }
 
     [Fact]
-    public void AWaitingGiftIsOfferedWhenTheEnergyIsGone()
+    public void AGiftThatHasComeSinceTheLoginIsOfferedWhenTheEnergyIsGone()
     {
         using var game = new CardGame(level: 4);
-        game.Server.Act(turn =>
-        {
-            turn.Player.CardGifts.Waiting = [new() { GiftId = "gift", CardName = "1_2" }];
-            (turn.Player.Wallet.Energy, turn.Player.Energy.NextRefill) = (0, turn.Now + Millis.Hour);
-        });
+        game.Server.Act(turn => (turn.Player.Wallet.Energy, turn.Player.Energy.NextRefill) = (0, turn.Now + Millis.Hour));
         game.RestartProgram();
         game.Advance(9);
-        Assert.Null(game.TryFind("AcceptGift"));
+        game.Server.Act(turn => turn.Player.CardGifts.Waiting = [new() { GiftId = "gift", CardName = "1_2" }]);
         // Other popups have their presses too.
         for (int press = 0; press < 4; press++)
         {

@@ -35,6 +35,28 @@ public sealed class StartTests : IDisposable
         Assert.True(game.Shows("SpinButton") && game.Asset<SaveNews>().Unread == null);
     }
 
+    /// <summary>His key answers the news of his save first, however long he reads, and then one question, however early it comes.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AGuestWhoHammersTheSpaceBarAtHisSecondStartIsAskedOnceAndPlays(bool hasNews)
+    {
+        game.StartInMainScene();
+        game.ConfirmsGuest = false;
+        if (hasNews) game.Asset<SaveNews>().Unread = new(SaveRest.Part);
+        BistroGame.StartAnew(game.Host);
+        game.Advance(hasNews ? 2 : 0.1);
+        var questions = game.Hear("ShowAreYouSurePopUp");
+        for (int press = 0; press < 20; press++)
+        {
+            game.PressKey(Key.Space);
+            game.Advance(0.05);
+        }
+        game.Advance(6);
+        Assert.Single(questions);
+        Assert.Equal([SceneNames.Main], SceneNamesOnScreen);
+    }
+
     /// <summary>The server answers nothing more, and a request that was under way has already led to the screen which starts anew.</summary>
     [Fact]
     public void FromAReplacedSaveTheOnlyWayLeadsOutOfTheGame()

@@ -50,6 +50,27 @@ public class InputTests
         }
     }
 
+    [Fact]
+    public void EnterAndEscapeMeanThePopupThatHasComeUpOverTheField()
+    {
+        using var game = new TestGame();
+        var field = game.Show(new TextField { Size = new Vector2(300, 60), Value = "half a" });
+        field.Done = field.Cancelled = () => field.Value = "";
+        field.Focus();
+        var popup = game.Show(new SceneObject { Size = new(600), IsTouchable = true });
+        foreach (var key in new[] { Key.Enter, Key.Back })
+        {
+            game.Host.Input.KeyDown(key);
+            game.Advance(0.01);
+            Assert.True(game.Host.Input.IsPressed(key));
+            game.Host.Input.KeyUp(key);
+        }
+        popup.Destroy();
+        game.Host.Input.Type(" word");
+        game.Advance(0.01);
+        Assert.Equal("half a word", field.Value);
+    }
+
     /// <summary>The window was away, and the field that he wrote in has closed.</summary>
     [Fact]
     public void WhoWritesOnWithoutAFieldPressesNoButtonBetweenTheWords()

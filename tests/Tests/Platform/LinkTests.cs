@@ -16,6 +16,7 @@ public sealed class LinkTests : IDisposable
         game.Send("bistro://open?deep_link_value=BONAPPETIT&af_sub1=friend");
         game.Send("bistro://open?deep_link_value=BONAPPETIT&af_sub1=friend");
         game.Send("bistro://open?deep_link_value=../state");
+        game.Send($"bistro://open?deep_link_value={new string('é', 500)}");
         game.Send("bistro://local?id=1071");
         game.Send("no address at all");
         game.Restart();

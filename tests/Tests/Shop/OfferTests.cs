@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Cards;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Platform;
@@ -121,6 +122,8 @@ public sealed class OfferTests
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
         (game.Asset<DailySpinData>().IsAvailable, game.Asset<PushService>().IsPermitted) = (isWheelFree, null);
+        // His level hasn't opened it yet.
+        game.Asset<ReceivedGiftDatabase>().Set([new() { GiftId = "gift", CardName = "2_9" }]);
         // A lower bet would still spin.
         (game.Energy, game.Asset<IntVariable>("BetMultiplier").Value) = (2, 3);
         game.Tap("SpinButton", seconds: 1.2);

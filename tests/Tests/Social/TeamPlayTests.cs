@@ -280,6 +280,7 @@ public sealed class TeamPlayTests : IDisposable
         foreach (string button in way.Split(' ')) game.Choose(button);
         Kick();
         Assert.Equal("You're no longer on the team. Find a new one!", ((Text)game.Find("Message")).Value);
+        Assert.True(game.Host.Scenes.IsWithinReach(game.Find("Banner")));
         Assert.Contains("Create", Words);
         Assert.All(["Emote1", "ConfirmLeave", "ChatInput", "TakeCard"], name => Assert.Null(game.TryFind(name)));
         Back();

@@ -75,6 +75,10 @@ public sealed class TeamRuleTests : IDisposable
         Assert.All(teams, team =>
             Assert.True(team.Name!.Length <= TeamLimits.LongestName && team.Members!.TrueForAll(m => m.Star >= team.RequiredStars)));
         Assert.Equal("Salt & Pepper", ann.Ask<List<TeamLeaderboardEntry>>("team/search?q=t%20%26%20p").Single().Name);
+        bob.Found();
+        bob.Act(turn => Teams.Of(turn)!.Team.Name = "İzmir Café");
+        Assert.All(["izmir", "ızmir", "CAFE", "r caf"], text =>
+            Assert.Equal("İzmir Café", ann.Ask<List<TeamLeaderboardEntry>>($"team/search?q={Uri.EscapeDataString(text)}").Single().Name));
         Assert.False(ann.Try($"team/{teams.Find(team => team is { Population: 50, RequiredStars: 0 })!.Id}/join"));
         Assert.False(ann.Try($"team/{teams.Find(team => team is { Population: < 50, RequiredStars: 500 })!.Id}/join"));
         Assert.False(ann.Try("team/nowhere/join"));
@@ -195,6 +199,7 @@ public sealed class TeamRuleTests : IDisposable
             throw new IOException();
         }));
         Assert.False(ann.Try("team/chat/message", new RequestChatMessage(new('x', 401)))
+            || ann.Try("team/chat/message", new RequestChatMessage("\u200B\n\u3164"))
             || ann.Try("team/chat/emote", new RequestEmote(5)));
         Assert.Empty(ann.Pushes);
     }
@@ -292,9 +297,35 @@ public sealed class TeamRuleTests : IDisposable
         Assert.All(chat.FindAll(message => message.CurrentHelpers != null),
             request => Assert.True(now - request.CreatedAt <= TeamHelp.CardEvery));
         Assert.Equal(5, bob.Config.News!.Count);
+    }
 
-        for (int i = 0; i < 150; i++) ann.Try("team/chat/emote", new RequestEmote(1));
-        Assert.Equal(Clubhouse.MessagesKept, ann.Chat.Count);
+    [Fact]
+    public void ALivelyChatLeavesWhatMatesCanStillAnswerOrTakeUntilItsTimeIsOver()
+    {
+        string team = ann.Found();
+        bob.Try($"team/{team}/join");
+        string gift = ann.Act(turn =>
+        {
+            TeamOffers.LeaveGift(Teams.Of(turn)!, ann.Id);
+            return Teams.Of(turn)!.Messages[^1].Data!.PtoId;
+        });
+        Assert.True(ann.Try("team/request-energy"));
+        string prize = ann.Chat.Single(message => message.Promotion != null).Promotion!.Id;
+        Chatter();
+
+        Assert.True(bob.Try("team-offers/claim", new RequestTeamOfferClaim(gift)) && bob.Try($"team/help-energy/{ann.Id}"));
+        server.Api.Act(bob.Id, turn => turn.Count(PlayerAction.PerfectHeist, 20));
+        Assert.True(bob.Try($"promotion/{prize}/claim", ""));
+
+        Pass(minutes: 24 * 60);
+        Chatter();
+        Assert.Equal(Clubhouse.MessagesKept, ann.Chat.Count(message => message.PlayerId == bob.Id));
+        Assert.DoesNotContain(ann.Chat, message => message.Data?.PtoId == gift);
+
+        void Chatter()
+        {
+            for (int i = 0; i < 300; i++) Assert.True(bob.Try("team/chat/emote", new RequestEmote(1)));
+        }
     }
 
     [Fact]
@@ -325,6 +356,16 @@ public sealed class TeamRuleTests : IDisposable
         long begun = server.Api.Act(ann.Id, turn => turn.Running(EventKind.TeamTournament)!.StartsAt);
         Assert.All(ann.Chat.FindAll(message => message.MessageType == TeamMissionStart), notice => Assert.Equal(begun, notice.CreatedAt));
         Assert.Equal(0, ann.Config.TeamTournamentConfig!.Tournament!.PlayerPoints);
+    }
+
+    [Fact]
+    public void WhoFoundsATeamForTheTournamentDoesNotWinItByItsNewMatesAlone()
+    {
+        ann.Found();
+        var (start, end) = ann.Act(turn => (turn.Now, turn.Running(EventKind.TeamTournament)!.EndsAt));
+        Pass(minutes: (end - start) / 60_000 - 1);
+        var result = ann.Config.TeamTournamentConfig!.Tournament!;
+        Assert.InRange(result.TeamPoints, 500, result.TeamLeaderboard![0].Points - 1);
     }
 
     private void Pass(double minutes) => server.Clock.Now += TimeSpan.FromMinutes(minutes);

@@ -82,8 +82,7 @@ public class GreetingTests
             player.WalkAway(TimeSpan.FromDays(1));
             player.RestartProgram();
         }
-        // One is the question about notifications, which he has answered here. The game may decline an album that has just begun.
-        Assert.InRange(emptyPresses, 1, 3);
+        Assert.Equal(0, emptyPresses);
         Assert.Empty(Queued(Moments.Login).Except(ofOtherLevels).Except(greeted));
         Assert.Empty(Queued(Moments.OutOfEnergy | Moments.ShopReturn).Except(ofOtherLevels).Except(later));
         if (!isOnArena) return;

@@ -34,6 +34,27 @@ public class LevelAdvanceTests
         Assert.Null(game.Host.Scenes.Find(AdditiveSceneLoader.MapView));
     }
 
+    [Fact]
+    public void HoweverLongTheMapTakesToDrawHeSeesTheWayOverItAndArrives()
+    {
+        using var isDrawn = new ManualResetEventSlim();
+        using var game = new RestaurantGame(level: 7);
+        game.BuildLastStar();
+        game.Advance(6);
+        var covered = game.Hear("SceneTransitionToDisplaySide");
+        game.PressKey(Key.Space);
+        game.Until(() => covered.Count == 1);
+        game.Host.Pictures.LoadsInBackground = true;
+        game.Show(new Engine.ChangesTests.Painting(isDrawn.Wait) { Size = new(100) });
+        game.Advance(4);
+        Assert.False(game.Find("MapCell8").Get<MapCell>()!.IsLit);
+
+        isDrawn.Set();
+        game.Host.Pictures.LoadsInBackground = false;
+        game.Until(() => game.TryFind("Claim") != null);
+        Assert.Null(game.Host.Scenes.Find(AdditiveSceneLoader.MapView));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

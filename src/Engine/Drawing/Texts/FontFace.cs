@@ -13,24 +13,23 @@ internal sealed class FontFace
     /// <summary>Stands before French exclamation marks. The shaper makes it from the usual space where a font has none.</summary>
     private const int NarrowSpace = 0x202f;
 
+    /// <summary>Join or part letters, or tell which way they run. The shaper hides them.</summary>
+    private const int FirstInvisible = 0x200b, LastInvisible = 0x200f;
+
     private static readonly ConcurrentDictionary<int, FontFace?> Fallbacks = new();
-    private static readonly Lazy<Lazy<FontFace?>[]> SystemFonts = new(FindSystemFonts);
+    private static readonly Lazy<SystemFont[]> SystemFonts = new(FindSystemFonts);
 
     private readonly HarfBuzzSharp.Font shaper;
     private readonly float unitsPerEm;
 
-    private FontFace(SKTypeface typeface)
+    private FontFace(SKTypeface typeface, Face face)
     {
         Typeface = typeface;
-        using var stream = typeface.OpenStream(out int index);
-        using var data = SKData.Create(stream);
-        using var blob = new Blob(data.Data, (int)data.Size, MemoryMode.Duplicate);
-        using var face = new Face(blob, index);
         unitsPerEm = face.UnitsPerEm;
         shaper = new HarfBuzzSharp.Font(face);
         shaper.SetScale(face.UnitsPerEm, face.UnitsPerEm);
         shaper.SetFunctionsOpenType();
-        HasColors = typeface.GetTableSize(Tag("COLR")) + typeface.GetTableSize(Tag("CBDT")) + typeface.GetTableSize(Tag("sbix")) > 0;
+        HasColors = HasTable(face, "COLR") || HasTable(face, "CBDT") || HasTable(face, "sbix");
     }
 
     public SKTypeface Typeface { get; }
@@ -43,7 +42,7 @@ internal sealed class FontFace
     /// </summary>
     public FontFace For(int codePoint)
     {
-        if (codePoint is < 0x250 or NarrowSpace || Has(codePoint)) return this;
+        if (codePoint is < 0x250 or NarrowSpace or (>= FirstInvisible and <= LastInvisible) || Has(codePoint)) return this;
         if (EmojiFont.Face is { } emoji && emoji.Has(codePoint)) return emoji;
         return Fallbacks.GetOrAdd(codePoint, FindFallback) ?? this;
     }
@@ -52,18 +51,24 @@ internal sealed class FontFace
 
     // Not every system can say which font has a character, so we look for ourselves, first where the coloured ones are.
     private static FontFace? FindFallback(int codePoint) =>
-        SystemFonts.Value.FirstOrDefault(font => font.Value?.Has(codePoint) == true)?.Value;
+        SystemFonts.Value.Select(font => font.With(codePoint)).FirstOrDefault(static face => face != null);
 
-    private static Lazy<FontFace?>[] FindSystemFonts()
+    private static SystemFont[] FindSystemFonts()
     {
         var manager = SKFontManager.Default;
         return [.. manager.FontFamilies
             .OrderByDescending(static family => family.Contains("Emoji"))
-            .Select(family => new Lazy<FontFace?>(() => Open(manager.MatchFamily(family))))];
+            .Select(family => new SystemFont(manager.MatchFamily(family)))];
     }
 
-    /// <summary>A system without fonts still names one: it is empty.</summary>
-    public static FontFace? Open(SKTypeface? typeface) => typeface is { GlyphCount: > 0 } ? new FontFace(typeface) : null;
+    /// <summary>Null for one without letters, as a system without fonts names, or of a kind that the shaper doesn't know.</summary>
+    public static FontFace? Open(SKTypeface? typeface)
+    {
+        if (typeface?.OpenStream(out int index) is not { } file) return null;
+        using var font = ShareMemory(file);
+        using var face = new Face(font, index);
+        return face.GlyphCount > 0 ? new FontFace(typeface, face) : null;
+    }
 
     /// <summary>Adds the glyphs of a piece of text, in ems: ligatures, kerning and joined emoji included.</summary>
     public void Shape(string text, int start, int length, Action<ushort, int, float, SKPoint> add)
@@ -84,8 +89,33 @@ internal sealed class FontFace
     private static FontFace Load(string file)
     {
         string path = Path.Combine(AppContext.BaseDirectory, "fonts", file);
-        return new(SKTypeface.FromFile(path) ?? throw new FileNotFoundException($"There is no font {path}"));
+        return Open(SKTypeface.FromFile(path)) ?? throw new FileNotFoundException($"There is no font {path}");
     }
 
-    private static uint Tag(string name) => (uint)(name[0] << 24 | name[1] << 16 | name[2] << 8 | name[3]);
+    /// <summary>Where a file is mapped, only what the shaper reads of it takes room. A font can have 25 MB.</summary>
+    private static Blob ShareMemory(SKStreamAsset file)
+    {
+        if (file.GetMemoryBase() is not 0 and var start) return new(start, file.Length, MemoryMode.ReadOnly, file.Dispose);
+        using (file)
+        {
+            var copy = SKData.Create(file);
+            return new(copy.Data, (int)copy.Size, MemoryMode.ReadOnly, copy.Dispose);
+        }
+    }
+
+    private static bool HasTable(Face face, string name)
+    {
+        using var table = face.ReferenceTable(Tag.Parse(name));
+        return table.Length > 0;
+    }
+
+    private sealed class SystemFont(SKTypeface? typeface)
+    {
+        private readonly Lazy<SKFont?> letters = new(() => typeface == null ? null : new(typeface));
+        private readonly Lazy<FontFace?> face = new(() => Open(typeface));
+
+        /// <summary>Linux maps a font's file at once. Elsewhere all of it may be copied, so only one that has the character is opened.</summary>
+        public FontFace? With(int codePoint) =>
+            (OperatingSystem.IsLinux() || letters.Value?.ContainsGlyph(codePoint) == true) && face.Value?.Has(codePoint) == true ? face.Value : null;
+    }
 }

@@ -25,7 +25,8 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
     /// <summary>Where the list stood when it made way.</summary>
     private float place;
 
-    public override bool CheckQueueAvailability() => AreCardsEnabled && ReceivedGiftDatabase.ReceivedGiftList.Count > 0;
+    /// <summary>The server lines it up only while a card waits, which may have come since the list did.</summary>
+    public override bool CheckQueueAvailability() => AreCardsEnabled;
 
     /// <summary>More may have come since the login, and a new level may have opened a card.</summary>
     public override void ShowPanel()
@@ -119,7 +120,7 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
     private void CanHidePanelAfterCollection()
     {
         if (waitingForCollectCardGiftResponse || waitingForRewardPopupToClose) return;
-        if (!ReceivedGiftDatabase.ReceivedGiftList.Exists(CanBeAccepted))
+        if (!ReceivedGiftDatabase.HasOneToAccept)
         {
             HidePanelInstant();
             return;
@@ -127,8 +128,4 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
         place = list.Offset;
         ShowAgain();
     }
-
-    /// <summary>The server decides about a card that the catalogue doesn't know.</summary>
-    private bool CanBeAccepted(ReceivedGiftDataObject gift) =>
-        CollectibleCardsDeckConfig.GetCardWithName(gift.CardName) is not { IsUnlockedCard: false };
 }

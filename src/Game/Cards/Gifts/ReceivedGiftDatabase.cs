@@ -9,12 +9,17 @@ public sealed record ReceivedGiftDataObject(string GiftId, string SenderName, st
 /// <summary>The cards that friends have sent and the player hasn't accepted yet.</summary>
 public sealed class ReceivedGiftDatabase : Asset
 {
+    public CollectibleCardsDeckConfig CollectibleCardsDeckConfig = null!;
     public IntVariable CardTradeLeft = null!;
 
     /// <summary>Each state from the server sets it, too, and may know of more than the list.</summary>
     public IntVariable CardGiftCount = null!;
 
     public List<ReceivedGiftDataObject> ReceivedGiftList { get; private set; } = [];
+
+    /// <summary>The server decides about a card that the catalogue doesn't know.</summary>
+    public bool HasOneToAccept => ReceivedGiftList.Exists(gift =>
+        CollectibleCardsDeckConfig.GetCardWithName(gift.CardName) is not { IsUnlockedCard: false });
 
     public void ParseGifts(PlayerGiftsConfig? config)
     {

@@ -51,6 +51,8 @@ public sealed partial class InitializationController : Component
     [Hears("ResponsePlayerLogin")]
     public void StartLoadSceneLoading() => SceneLoader.LoadLoading();
 
+    protected override void OnDestroy() => EndWaiting();
+
     private void LogIn(GameEvent startAutoLogin, string type)
     {
         LoginAnalytics.AutoLogin(type);

@@ -43,7 +43,11 @@ public sealed partial class PanelHandlerLogin : Component
     [Hears("ResponsePlayerLogin")]
     public void HideLoginPanels() => buttons.IsActive = false;
 
-    public void GuestButtonClicked() => ShowAreYouSurePopUp.Raise();
+    public void GuestButtonClicked()
+    {
+        ShowAreYouSurePopUp.Raise();
+        isQuestionDue = false;
+    }
 
     public void ToggleSkipClicked() => SkipFirstLoginPopupQueue.Value = ToggleSkipPopupQueue.IsOn;
 
@@ -60,14 +64,11 @@ public sealed partial class PanelHandlerLogin : Component
     {
         while (!panel.IsDrawn()) yield return Wait.Frame;
         panel.FadeTo(1, SplashView.DoorSeconds);
-        if (isQuestionDue) Invoke(AskGuest, SplashView.DoorSeconds);
         emblem.ScaleTo(1, PopSeconds).Ease(Ease.OutBack).OnComplete(
             () => emblem.ScaleTo(1.02f, BreathSeconds).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo));
-    }
-
-    private void AskGuest()
-    {
-        GuestButtonClicked();
-        isQuestionDue = false;
+        yield return Wait.Seconds(SplashView.DoorSeconds);
+        // He may have news of his save to read first, or have been quicker than the question.
+        while (VisiblePanels.Top != null) yield return Wait.Frame;
+        if (isQuestionDue && buttons.IsActive) GuestButtonClicked();
     }
 }

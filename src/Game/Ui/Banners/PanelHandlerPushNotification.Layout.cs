@@ -111,13 +111,19 @@ public sealed partial class PanelHandlerPushNotification
         return banner;
     }
 
-    private Button NoticeBanner(Notification notification) => Banner(Place.Top, PanelColor.Cream,
-        new Picture { Source = notification.Picture, Size = new(100), Position = new(-226, -5) },
-        new Text
-        {
-            Name = "Message", Value = notification.Words, FontSize = 30, Style = TextStyle.Plain(PaletteColors.Night),
-            Position = new(52, -5), Size = new(420, 100),
-        });
+    private Button NoticeBanner(Notification notification)
+    {
+        var banner = Banner(Place.Top, PanelColor.Cream,
+            new Picture { Source = notification.Picture, Size = new(100), Position = new(-226, -5) },
+            new Text
+            {
+                Name = "Message", Value = notification.Words, FontSize = 30, Style = TextStyle.Plain(PaletteColors.Night),
+                Position = new(52, -5), Size = new(420, 100),
+            });
+        // It explains what has just become of a popup.
+        banner.Layer = Layers.Toasts;
+        return banner;
+    }
 
     private Button ContestBanner(Notification notification)
     {

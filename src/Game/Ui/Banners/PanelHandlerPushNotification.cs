@@ -31,7 +31,7 @@ public sealed partial class PanelHandlerPushNotification : Component
 
     private List<Notification> Queue => InGameNotification.NotificationQueue;
 
-    /// <summary>A banner shows above popups, but behind the questions that the system asks.</summary>
+    /// <summary>A notice shows above popups, but no banner above the questions that the system asks.</summary>
     private bool IsCovered => VisiblePanels.Top?.Object.Layer >= Layers.Sheets;
 
     [Hears("PopupPriorityQueueManagerEnded")]

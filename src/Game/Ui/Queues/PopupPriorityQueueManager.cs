@@ -1,6 +1,7 @@
 using System.Globalization;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Platform;
 using Bistro.Game.Rewards;
 
 namespace Bistro.Game.Ui;
@@ -19,6 +20,7 @@ public sealed class PopupPriorityQueueManager : Component
 
     public LockStateController LockStateController = null!;
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public PushService PushService = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public PopupQueueVariable QueueVariableExtraOptions = null!;
     public StringVariableListVariable StringVariableListLoginQueue = null!, StringVariableListLevelUpQueue = null!;
@@ -29,7 +31,7 @@ public sealed class PopupPriorityQueueManager : Component
 
     /// <summary>Offers that a player who has just bought something is spared for the rest of the run.</summary>
     public StringVariableListVariable SkippablePopupsIDsList = null!;
-    public StringVariable ID_Popup_Friends = null!, ID_Popup_Coupon = null!;
+    public StringVariable ID_Popup_Friends = null!, ID_Popup_Coupon = null!, ID_Popup_OutOfOffer = null!;
     public IDVariableHolder ID_Clicked = null!;
     public IntVariable PlayerLevel = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
@@ -75,7 +77,13 @@ public sealed class PopupPriorityQueueManager : Component
     {
         if (IsPriorityQueueActive.Value) return;
         Game.Preferences.SetProtected(AttemptsKey, Game.Preferences.GetProtected(AttemptsKey, 0) + 1);
-        Run(StringVariableListOutOfEnergyQueue, isAnnounced: false);
+        var queue = StringVariableListOutOfEnergyQueue;
+        Run(queue, isAnnounced: false);
+        // An empty queue leaves the press to the question about notifications. If that was answered before, or the popup has declined,
+        // he hears when there is more.
+        if (IsPriorityQueueActive.Value || (queue.Value.Count == 0 && PushService.IsPermitted == null)) return;
+        queue.SetValue([ID_Popup_OutOfOffer]);
+        Run(queue, isAnnounced: false);
     }
 
     [Hears("ShopClosed")]

@@ -55,7 +55,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     [Hears("SceneTransitionToDisplaySide")]
     public void ObserveSceneTransitionToDisplaySide()
     {
-        if (TransitionStateMachine.IsTransitionMap) Invoke(PlayAdvanceRoutine, AdvanceDelay);
+        if (TransitionStateMachine.IsTransitionMap) StartRoutine(AdvanceOnceSeen());
         else if (TransitionStateMachine.IsTransitionArena) HidePanelInstant();
     }
 
@@ -135,6 +135,14 @@ public sealed partial class PanelHandlerMapView : PanelHandler
         traveller.ShowFace(PlayerPictures, Image.Value);
     }
 
+    /// <summary>The curtain stays shut as long as the map still has to be drawn.</summary>
+    private IEnumerator<Wait> AdvanceOnceSeen()
+    {
+        yield return Wait.Seconds(AdvanceDelay);
+        while (!Game.Scenes.IsDrawnBelow(Layers.Curtain)) yield return Wait.Frame;
+        PlayAdvanceRoutine();
+    }
+
     private void PlayAdvanceRoutine()
     {
         int level = LevelAdvance.ShownLevel;
@@ -157,9 +165,10 @@ public sealed partial class PanelHandlerMapView : PanelHandler
             .Insert(LightUpAt, next.Body.ScaleTo(1, 0.25f));
     }
 
+    /// <summary>A curtain that still opens would drop the request.</summary>
     private IEnumerator<Wait> Leave(GameEvent exit)
     {
-        while (LevelAdvance.IsAwaitingServer) yield return Wait.Frame;
+        while (LevelAdvance.IsAwaitingServer || TransitionStateMachine.Current != null) yield return Wait.Frame;
         exit.Raise();
     }
 }

@@ -24,6 +24,7 @@ public sealed class TeamChatRecord : IJsonOnDeserialized
 /// </summary>
 public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
 {
+    /// <summary>Beside those that somebody can still answer or take.</summary>
     public const int MessagesKept = 200;
 
     public GameWorld World => world;
@@ -61,8 +62,9 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
         message.TextKey = TeamTalk.KeyOf(message.MessageText, playerId);
         Messages.Insert(playerId == null ? Messages.Count : Messages.FindLastIndex(older => older.CreatedAt <= now) + 1, message);
         Push(TeamChatEvents.NewMessage, message);
-        // The oldest goes without a word: a chat on the screen may as well keep it. An application waits for its answer.
-        if (Messages.Count > MessagesKept) Messages.RemoveAt(Messages.FindIndex(old => old.MessageType != TeamChatMessageType.JoinRequest));
+        // The oldest go without a word: a chat on the screen may as well keep them.
+        int surplus = Messages.Count(IsSettled) - MessagesKept;
+        Messages.RemoveAll(old => IsSettled(old) && surplus-- > 0);
         return message;
     }
 
@@ -83,6 +85,14 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
 
     /// <summary>Ends the player's sockets, after what has been pushed so far.</summary>
     public void ShowOut(string playerId) => world.Records.AfterSaving += () => world.ChatRooms.ShowOut(playerId);
+
+    /// <summary>Applications go with their answer, requests with their time, and a tournament's gift when the next one begins.</summary>
+    private bool IsSettled(MessageDto message) => message.MessageType switch
+    {
+        TeamChatMessageType.JoinRequest or TeamChatMessageType.EnergyRequest or TeamChatMessageType.CardRequest => false,
+        TeamChatMessageType.TeamOfferPurchase => !TeamOffers.HasGiftLeft(this, message),
+        _ => message.Promotion == null,
+    };
 
     private void Push<T>(string eventName, T payload)
     {

@@ -49,9 +49,12 @@ public static class TeamOffers
     }
 
     public static bool CanTake(Clubhouse house, MessageDto purchase, TeamMember member) =>
-        member.Id != purchase.PlayerId && member.JoinedAt <= purchase.CreatedAt && house.Now < purchase.CreatedAt + GiftLasts
-        && purchase.Data!.ClaimedBy.Count < purchase.Data.GiftQuota
-        && !purchase.Data.ClaimedBy.Exists(claim => claim.PlayerId == member.Id);
+        member.Id != purchase.PlayerId && member.JoinedAt <= purchase.CreatedAt && HasGiftLeft(house, purchase)
+        && !purchase.Data!.ClaimedBy.Exists(claim => claim.PlayerId == member.Id);
+
+    /// <summary>For whoever was there when it was bought.</summary>
+    public static bool HasGiftLeft(Clubhouse house, MessageDto purchase) =>
+        house.Now < purchase.CreatedAt + GiftLasts && purchase.Data!.ClaimedBy.Count < purchase.Data.GiftQuota;
 
     /// <summary>Notes the claim and tells the team. Paying is the caller's matter.</summary>
     public static void Take(Clubhouse house, MessageDto purchase, string playerId)

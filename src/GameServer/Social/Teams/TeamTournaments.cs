@@ -129,13 +129,15 @@ public static class TeamTournaments
         return (int)Math.Max(0, runner.ScoreAt(time) - runner.ScoreAt(member.JoinedAt));
     }
 
-    /// <summary>Matched to what the team was when it started, so closely that one player's raids decide the rank.</summary>
+    /// <summary>
+    /// Matched to what the simulated mates bring, so closely that one player's raids decide the rank. Those who join late count too, or each
+    /// new team would win.
+    /// </summary>
     private static IEnumerable<(TeamRecord Team, int Points)> RivalsOf(Turn turn, TeamRecord team, ScheduledEvent run, long time)
     {
         SimulatedTeams.FoundOnce(turn.World);
         var dice = turn.World.DiceFor($"team tournament {team.Id}", run.StartsAt);
-        int mates = team.Members.Where(member => member.IsSimulated && member.JoinedAt <= run.StartsAt)
-            .Sum(member => PointsOf(turn.World, member, run, run.EndsAt));
+        int mates = team.Members.Where(member => member.IsSimulated).Sum(member => PointsOf(turn.World, member, run, run.EndsAt));
         string[] ids = [.. Enumerable.Range(0, SimulatedTeams.Count).Select(SimulatedTeams.IdOf).Where(id => id != team.Id)];
         dice.Shuffle(ids);
         foreach (var (place, id) in ids.Take(RivalCount).Index())

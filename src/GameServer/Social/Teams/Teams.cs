@@ -110,7 +110,7 @@ public static class Teams
     /// <summary>The teams that would take the player at once come first.</summary>
     private static List<TeamLeaderboardEntry> Search(Turn turn, string text) =>
     [
-        .. All(turn).Where(team => team.Name.Contains(text.Trim(), StringComparison.OrdinalIgnoreCase))
+        .. All(turn).Where(team => PlayerText.Has(team.Name, text.Trim()))
             .Select(team =>
                 (Row: RowOf(turn, team), Hurdle: !TeamMembers.HasPlaceFor(team, turn.Player.Wallet.Star) ? 2 : team.IsOpen ? 0 : 1))
             .OrderBy(found => found.Hurdle).ThenByDescending(found => found.Row.Star).Select(found => found.Row).Take(LongestList),

@@ -322,7 +322,7 @@ public sealed class ChangesTests : IDisposable
         protected override SceneObject CreatePanel() => new() { Size = new(399, 501), Children = { card } };
     }
 
-    private sealed class Painting(Action painted, bool isSlow = true) : Picture
+    internal sealed class Painting(Action painted, bool isSlow = true) : Picture
     {
         protected override Drawing CreateDrawing() => new Red(painted, isSlow);
     }

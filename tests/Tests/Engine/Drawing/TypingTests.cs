@@ -29,6 +29,44 @@ public sealed class TypingTests : IDisposable
     }
 
     [Fact]
+    public void WhoPastesABookGetsItsFirstWordsAtOnce()
+    {
+        var field = game.Show(new TextField { Size = new(300, 90), MaxLength = 10 });
+        game.Host.Clipboard.Text = string.Concat(Enumerable.Repeat("one\ttwo ", 1_000_000));
+        game.Tap(field);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        game.PressKey(Key.Paste);
+        Assert.Equal("one two on", field.Value);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);
+    }
+
+    [Fact]
+    public void WhatIsBeingComposedIsSeenAtTheCaretButIsNoPartOfTheTextYet()
+    {
+        var changes = new List<string>();
+        var field = game.Show(new TextField { Size = new(300, 90), Value = "ab all c" });
+        field.Changed = () => changes.Add(field.Value);
+        field.Focus();
+        foreach (var key in new[] { Key.Left, Key.Left }) game.PressKey(key);
+        game.Host.Input.KeyDown(Key.Left, selects: true, goesFar: true);
+        game.Advance(0.02);
+        float caret = field.CaretPosition.X;
+        foreach (string letters in new[] { "m", "mm" })
+        {
+            game.Host.Input.Compose(letters);
+            game.Advance(0.02);
+            Assert.True(field.CaretPosition.X > caret);
+            caret = field.CaretPosition.X;
+        }
+        game.Host.Input.Type("M");
+        game.Advance(0.02);
+        Assert.True(field.CaretPosition.X < caret);
+        game.Host.Input.Compose("lost");
+        game.PressKey(Key.Back);
+        Assert.Equal(["ab  c", "ab M c"], changes);
+    }
+
+    [Fact]
     public void TabLeadsToTheNextFieldThatATapWouldReach()
     {
         var panel = new SceneObject();

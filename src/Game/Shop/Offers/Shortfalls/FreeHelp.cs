@@ -31,7 +31,7 @@ public sealed class FreeHelp : Asset
         if (DailySpinData.IsAvailable && FeatureUnlockController.IsDailySpinEnabled())
             return (LocalizationManager.MenuFeature(MenuButton.DailySpin), OnButtonClickedDailySpin.Raise);
         if (missions.Count > 0) return Claim(missions[0]);
-        if (ReceivedGiftDatabase.ReceivedGiftList.Count > 0)
+        if (ReceivedGiftDatabase.HasOneToAccept)
             return (LocalizationManager.MenuFeature(MenuButton.Gifts), () => PopupOpener.Open(ID_Popup_CardGiftsCollection));
         if (VideoPackConfig.IsAvailable) return (LocalizationManager.PopupShopWatch(), () => PopupOpener.Open(ID_Popup_VideoPack));
         return null;
@@ -41,5 +41,5 @@ public sealed class FreeHelp : Asset
         .Any(static mission => mission.IsCollectible && mission.Rewards.GetEnergyReward() > 0);
 
     private (string Word, Action Go) Claim(FloatingIconRow missions) =>
-        (LocalizationManager.PopupClaimButton(), () => PopupOpener.Open(missions.Id));
+        (LocalizationManager.AchievementText("Missions"), () => PopupOpener.Open(missions.Id));
 }
