@@ -228,6 +228,7 @@ public sealed class GameApi : IDisposable
             Seed = saved.Seed,
             BeganAt = saved.Clock.BeganAt,
             Now = now,
+            IsShared = options.IsShared,
             Chance = chance,
             Scenario = options.Scenario,
             Rules = options.Rules,

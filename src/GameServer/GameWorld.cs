@@ -18,6 +18,10 @@ public sealed class GameWorld
     public long Now { get; init; }
     public Random Chance { get; init; } = Random.Shared;
     public Scenario Scenario { get; init; } = new();
+
+    /// <summary>Several people play here, and compare what they have built.</summary>
+    public bool IsShared { get; init; }
+
     public Rulebook Rules { get; init; } = Rulebook.OfTheGame;
     public SharedRecords Records { get; init; } = new();
 

@@ -43,6 +43,9 @@ public sealed class ServerConnection : Asset
     /// <summary>The world that has answered this start. Null if the server doesn't tell.</summary>
     public string? World { get; set; }
 
+    /// <summary>It knows what the stand-ins ask for, wherever it is: a friend's may lie behind a web server.</summary>
+    public bool IsServerOurs => IsServerLocal || World != null;
+
     public DateTimeOffset LoggedInAt { get; set; }
 
     /// <summary>True while requests have a chance: the server is on this machine, or a network is there.</summary>

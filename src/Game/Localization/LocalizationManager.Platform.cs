@@ -11,6 +11,7 @@ public sealed partial class LocalizationManager
 
     public string StoreTitle() => TableServices["Store_Title"];
     public string StoreNoMoney() => TableServices["Store_NoMoney"];
+    public string StorePocketMoney(string all, string left) => TableServices.Fill("Store_PocketMoney", ("ALL", all), ("LEFT", left));
     public string StorePay() => TableServices["Store_Pay"];
     public string StoreTryOut() => TableServices["Store_TryOut"];
     public string StorePayLater() => TableServices["Store_PayLater"];

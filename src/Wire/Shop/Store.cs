@@ -16,6 +16,9 @@ public static class StoreTiers
         19.99, 22.99, 23.99, 24.99, 27.99, 29.99, 31.99, 32.99, 34.99, 35.99, 39.99, 49.99, 59.99, 74.99, 99.99,
     ];
 
+    /// <summary>What each player of a friends' server can spend in 30 days, in dollars.</summary>
+    public const int PocketMoney = 100;
+
     public static string IdOf(double price, string prefix = LocalPrefix) => $"{prefix}.tamberlypack_{TagOf(price)}";
 
     public static string TagOf(double price) => price.ToString(CultureInfo.InvariantCulture);
@@ -53,8 +56,11 @@ public sealed class StoreReply
     /// <summary>All of the account that wait or are paid.</summary>
     public List<StoreOrderDto> OpenOrders { get; set; } = [];
 
-    /// <summary>The order that this request has opened; null when the tier has an open one already.</summary>
+    /// <summary>The order that this request has opened; null when the tier has an open one already, or the account lacks the money.</summary>
     public string? NewOrderId { get; set; }
+
+    /// <summary>In dollars. Null where the account can pay for everything.</summary>
+    public decimal? MoneyLeft { get; set; }
 }
 
 /// <summary>A receipt is three objects, each written as a text into the one around it.</summary>

@@ -44,17 +44,18 @@ public sealed class UtilityRequestTests : IDisposable
         Assert.Equal(["login/guest", "register-appsflyer", "register-appsflyer"], game.Server.Requests);
     }
 
-    /// <summary>The store that stands in for a real one is our own server's.</summary>
-    [Fact]
-    public void AnotherServerIsNotAskedForTheStore()
+    /// <summary>The store that stands in for a real one is our own server's, which names its world: also a friend's behind a web server.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void OnlyOurServerIsAskedForTheStore(bool isOurs)
     {
+        if (!isOurs) game.Server.Tamper = static (path, body) => path == "version-check" ? body.Replace("\"world\"", "\"none\"") : body;
         Game.BistroGame.Start(game.Host, game.Settings with { ApiBaseUrl = "https://play.example.org" });
         game.Advance(0.5);
         game.Tap("GuestButton");
         game.Advance(8);
         Assert.Contains("init", game.Server.Requests);
-        Assert.DoesNotContain(game.Server.Requests, path => path.Contains("products"));
-        Assert.False(game.IsOn("IsPurchasingInitialized"));
+        Assert.Equal(isOurs, game.Server.Requests.Exists(path => path.Contains("products")));
+        Assert.Equal(isOurs, game.IsOn("IsPurchasingInitialized"));
     }
 
     [Fact]

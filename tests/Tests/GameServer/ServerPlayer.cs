@@ -11,7 +11,8 @@ internal sealed class ServerPlayer : IDisposable
     private readonly string device;
 
     /// <summary>Without a scenario, no event runs.</summary>
-    public ServerPlayer(Scenario? scenario = null, string? dataFolder = null, string device = "device", Rulebook? rules = null)
+    public ServerPlayer(Scenario? scenario = null, string? dataFolder = null, string device = "device", Rulebook? rules = null,
+        bool isShared = false)
     {
         Api = new(new()
         {
@@ -22,6 +23,7 @@ internal sealed class ServerPlayer : IDisposable
             Clock = Clock,
             Scenario = scenario ?? new(),
             Rules = rules ?? Rulebook.OfTheGame,
+            IsShared = isShared,
         });
         this.device = device;
         LogInAgain();

@@ -10,6 +10,22 @@ namespace Bistro.Tests.Shop;
 public class PurchaseRuleTests
 {
     [Fact]
+    public void FriendsOnOneServerHaveTheSameToSpend()
+    {
+        using var friend = new ServerPlayer(new() { Level = 4 }, isShared: true);
+        Assert.True(friend.Buy(9.99, "ShopCoin3").IsSuccess);
+        Assert.NotNull(Order(59.99));
+        Assert.Null(Order(49.99));
+        Assert.NotNull(Order(19.99));
+        friend.Clock.Now += TimeSpan.FromDays(31);
+        friend.LogInAgain();
+        Assert.True(friend.Buy(9.99, "ShopCoin3").IsSuccess);
+
+        string? Order(double price) =>
+            friend.Post<StoreReply>("store/order", Store.Version, new StoreOrderRequest(StoreTiers.IdOf(price))).NewOrderId;
+    }
+
+    [Fact]
     public void ATokenDeliversOnce_AndOnlyTheFirstPurchaseHasItsBonus()
     {
         using var player = new ServerPlayer(new() { Level = 1 });

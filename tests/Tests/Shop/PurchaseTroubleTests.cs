@@ -72,6 +72,36 @@ public class PurchaseTroubleTests
     }
 
     [Fact]
+    public void OnAFriendsServerTheStoreSaysWhatIsLeftAndSellsNothingDearer()
+    {
+        using var game = new ShopGame();
+        game.Server.Api = new(new()
+        {
+            ClientAuthToken = InProcessServer.ClientAuthToken, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+            Clock = game.Calendar, Seed = 1, Scenario = new() { Level = 4 }, IsShared = true,
+        });
+        game.StartInMainScene();
+        game.Asset<ServerConnection>().Open(game.Settings with { HasPaymentTrouble = false });
+        game.OpenShop();
+        game.Server.Act(turn => Store.OrdersOf(turn).Add(new()
+        {
+            Tier = StoreTiers.IdOf(99.99), State = StoreOrderState.Finished, OrderedAt = turn.Now,
+        }));
+        game.TapPrice("ShopEnergy1");
+        game.Advance(0.5);
+        Assert.Contains(game.Top!.Object.Words(), words => words.EndsWith("You have $0.01 left."));
+        Assert.Null(game.TryFind("StorePay"));
+        game.Tap("StoreCancel");
+        game.Advance(1);
+        game.ClosePurchaseResult();
+
+        game.Server.Act(turn => Store.OrdersOf(turn).Clear());
+        game.TapPrice("ShopEnergy1");
+        game.AnswerStore();
+        Assert.Equal([StoreOrderState.Finished], game.Orders);
+    }
+
+    [Fact]
     public void PayLaterBlocksItsTier_AndDeliversItsOwnGoodsAfterAMinuteAndASwipe()
     {
         using var game = ShopGame.InShop();

@@ -31,7 +31,7 @@ public interface IStoreListener
 }
 
 /// <summary>
-/// Stands in for the platform's store. Its orders lie with the local server, which takes no money; nothing else talks to that part of it.
+/// Stands in for the platform's store. Its orders lie with our game server, which takes no money; nothing else talks to that part of it.
 /// Another server knows no such requests, and gets none: nothing is sold there.
 /// </summary>
 public sealed class StoreService : StandIn
@@ -50,6 +50,9 @@ public sealed class StoreService : StandIn
 
     /// <summary>Those that wait for their money, and the paid ones that aren't confirmed yet.</summary>
     public List<StoreOrderDto> OpenOrders { get; private set; } = [];
+
+    /// <summary>What the player can still spend, in dollars. Null where he can pay for everything.</summary>
+    private decimal? moneyLeft;
 
     /// <summary>Paid orders of earlier runs are delivered after "ready".</summary>
     public void Start(List<string> ids, IStoreListener storeListener, Action ready, Action<string> failed)
@@ -74,7 +77,12 @@ public sealed class StoreService : StandIn
             return;
         }
         isSelling = true;
-        ServiceSheet.Show(Game, new StoreSheet(Products[productId], name, goods, answer => TakeAnswer(answer, productId, note)));
+        // It grows again with time, so the last answer may be too old.
+        if (moneyLeft == null) Ask();
+        else Call("orders", body: null, _ => Ask(), failed: _ => Ask());
+
+        void Ask() => ServiceSheet.Show(
+            Game, new StoreSheet(Products[productId], moneyLeft, name, goods, answer => TakeAnswer(answer, productId, note)));
     }
 
     public void ConfirmPendingPurchase(string orderId)
@@ -102,7 +110,8 @@ public sealed class StoreService : StandIn
     {
         isSelling = false;
         var order = OpenOrders.Find(open => open.OrderId == reply.NewOrderId);
-        if (order == null) Fail(productId, PurchaseFailureReason.ExistingPurchasePending);
+        if (order == null) Fail(productId, OpenOrders.Exists(open => open.Tier == productId)
+            ? PurchaseFailureReason.ExistingPurchasePending : PurchaseFailureReason.PaymentDeclined);
         else if (order.State == StoreOrderState.Waiting) listener.OnDeferredPurchase(productId);
         else Deliver(order);
     }
@@ -115,7 +124,7 @@ public sealed class StoreService : StandIn
 
     private void Call(string path, object? body, Action<StoreReply>? answered = null, Action<string>? failed = null)
     {
-        if (ServerConnection.IsServerLocal) Run(Calling(path, body, answered, failed));
+        if (ServerConnection.IsServerOurs) Run(Calling(path, body, answered, failed));
         else Later(() => failed?.Invoke("There is no store"));
     }
 
@@ -129,7 +138,7 @@ public sealed class StoreService : StandIn
             failed?.Invoke("The store doesn't answer");
             yield break;
         }
-        OpenOrders = reply.OpenOrders.FindAll(order => !confirmed.Contains(order.OrderId));
+        (OpenOrders, moneyLeft) = (reply.OpenOrders.FindAll(order => !confirmed.Contains(order.OrderId)), reply.MoneyLeft);
         answered?.Invoke(reply);
         DeliverWhatIsPaid();
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Rewards;
@@ -16,9 +17,10 @@ public enum StoreAnswer
 
 /// <summary>
 /// The store's question: to pay, or not to. For developers, smaller buttons try the other ways in which a payment can end. To close the
-/// sheet is to cancel.
+/// sheet is to cancel. On a server for friends, where everybody has the same to spend, it says what is left.
 /// </summary>
-public sealed class StoreSheet(StoreProductDto product, string? name, RewardData goods, Action<StoreAnswer> answered) : ServiceSheet
+public sealed class StoreSheet(
+    StoreProductDto product, decimal? moneyLeft, string? name, RewardData goods, Action<StoreAnswer> answered) : ServiceSheet
 {
     public ServerConnection ServerConnection = null!;
 
@@ -48,13 +50,18 @@ public sealed class StoreSheet(StoreProductDto product, string? name, RewardData
             : new Text { Name = "StoreGoods", Value = name, Style = Ink, FontSize = 44, MaxLines = 1, Size = new(RowWidth, 60) },
         new Text { Value = product.PriceText, Style = BoldInk, FontSize = 76, IsRich = false, MaxLines = 1, Size = new(RowWidth, 96) },
         .. IsPriceLow ? [] : Note(),
-        Answer("StorePay", LocalizationManager.StorePay(), ButtonColor.Green, () => answer = StoreAnswer.Pay, costs: true),
+        .. moneyLeft < product.Price ? [] : (SceneObject[])
+            [Answer("StorePay", LocalizationManager.StorePay(), ButtonColor.Green, () => answer = StoreAnswer.Pay, costs: true)],
         Answer("StoreCancel", LocalizationManager.ServiceCancel(), ButtonColor.Grey),
         .. IsPriceLow ? Note() : [],
     ]);
 
     private SceneObject[] Note() =>
-        ServerConnection.Settings.HasPaymentTrouble ? TroubleToTry() : [Paragraph(LocalizationManager.StoreNoMoney(), NoteHeight)];
+        ServerConnection.Settings.HasPaymentTrouble ? TroubleToTry() : [Paragraph(Remark(), NoteHeight)];
+
+    private string Remark() => moneyLeft is { } left
+        ? LocalizationManager.StorePocketMoney($"${StoreTiers.PocketMoney}", string.Create(CultureInfo.InvariantCulture, $"${left}"))
+        : LocalizationManager.StoreNoMoney();
 
     private SceneObject[] TroubleToTry()
     {
