@@ -281,10 +281,8 @@ internal sealed class TextLayout
     {
         int start = lines[maxLines - 1].Start, end = start;
         lines.RemoveRange(maxLines - 1, lines.Count - maxLines + 1);
-        var dots = glyphs.Find(glyph => glyph.Face != null) with
-        {
-            Scale = 1, Offset = default, IsSpace = false, Level = IsLeftward ? (byte)1 : default,
-        };
+        var dots = glyphs.Find(glyph => glyph.Face != null) with { Scale = 1, Offset = default, IsSpace = false };
+        dots.Level = (byte)(IsLeftward ? 1 : 0);
         // Nothing but line breaks has no look.
         dots.Face ??= FontFace.Plain;
         dots.Face.Shape("…", 0, 1, (id, _, advance, _) => (dots.Id, dots.Advance) = (id, advance));
