@@ -21,6 +21,7 @@ public sealed partial class LocalizationManager
     public string PopupTeamTournamentJoinText(int value) =>
         TablePopupTournament["JoinTournament"].Replace("TXT_VALUE", Sprite($"TeamTournament{value:D2}_Icon"));
     public string PopupTournamentRaid(int outcome) => TablePopupTournament[$"Raid{outcome}"];
+    public string PopupTournamentRaidBet() => TablePopupTournament["RaidBet"];
     public string ArenaWelcome() => TablePopupTournament["Arena_Welcome"];
     public string ArenaSeasonOver() => TablePopupTournament["Arena_SeasonOver"];
     public string ArenaPick() => TablePopupTournament["Arena_Pick"];

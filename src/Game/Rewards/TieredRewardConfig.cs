@@ -18,6 +18,7 @@ public sealed class TieredRewardConfig : Asset
         "card" => !CollectibleCardsPlayerConfig.CheckPlayerHasCard(item.Value),
         "skin" => !ChefSkinPlayer.CheckPlayerHasSkin($"{item.Value}"),
         "emote" => !TeamConfig.PlayerEmotesList.Exists(emote => emote.Id == (int)item.Value),
+        "chef_exp" => !ChefSkinPlayer.AreAllAtTop,
         _ => true,
     };
 

@@ -39,6 +39,9 @@ public sealed partial class PanelHandlerShop : PanelHandler
     private bool isStale, isPurchaseHasLuckySpin, isLuckySpinDue, isAskedForCoins;
     private Routine? leaving;
 
+    /// <summary>None are sold once all his chefs are at the top.</summary>
+    private bool HasChefRows => ShopSections.Chef.Exists(static offer => offer.IsAvailable);
+
     private IEnumerable<PlayerProduct> OffersOnShow => ShopSections.SpecialPacks.Concat(ShopSections.Energy).Concat(ShopSections.Coin)
         .Concat(ShopSections.Chef).Concat(FeatureUnlockController.IsDiamondEnabled() ? ShopSections.Diamond : [])
         .Where(offer => offer.GetAvailability());
@@ -85,7 +88,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
         SetRows(energy, ShopSections.Energy, "energy");
         SetRows(coins, ShopSections.Coin, "coin");
         if (diamonds.IsActive = FeatureUnlockController.IsDiamondEnabled()) SetRows(diamonds, ShopSections.Diamond, "diamond");
-        if (chefs.IsActive = FeatureUnlockController.IsCollectibleSkinsEnabled()) SetChefRows();
+        if (chefs.IsActive = FeatureUnlockController.IsCollectibleSkinsEnabled() && HasChefRows) SetChefRows();
         if (chests.IsActive = FeatureUnlockController.IsCollectibleCardsEnabled()) SetChestRows();
     }
 

@@ -2,8 +2,10 @@ using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
 using Bistro.Game.Raids;
 using Bistro.Game.Shop;
+using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
@@ -32,6 +34,8 @@ public sealed partial class WebSpinManager : HttpClientBase
     public LiveEventConfig LiveEventConfig = null!;
     public Table<StringVariable, ContestConfig> ContestConfigs = null!;
     public BoosterConfig BoosterConfigUltraAttack = null!, BoosterConfigCoinCraze = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
     public IntVariable LateSpinBet = null!;
     public GameEvent ResponseSpin = null!, LateSpinAchievementTrack = null!;
     public GameEvent RequestLiveEventConfig = null!;
@@ -129,11 +133,17 @@ public sealed partial class WebSpinManager : HttpClientBase
             SetEventProgress(late);
     }
 
-    /// <summary>Only one of them runs.</summary>
+    /// <summary>Only one of them runs. If the match's first spin sets another goal than was announced, the player is told.</summary>
     private void SetContestGoal(long goal)
     {
         foreach (var contest in ContestConfigs.Elements.Values)
-            if (contest.IsAvailable) contest.SetPointGoal(goal);
+        {
+            if (!contest.IsAvailable) continue;
+            string announced = contest.GetMissionText();
+            contest.SetPointGoal(goal);
+            if (contest.GetMissionText() is var amount && amount != announced)
+                NotificationControllerLocator.ObjectHeld?.DisplayNotification(LocalizationManager.ContestGoal(contest.GameType, amount));
+        }
     }
 
     private void EndWait()

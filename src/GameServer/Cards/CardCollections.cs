@@ -34,7 +34,6 @@ public static class CardCollections
     {
         rules.Get("cards/get", 1, Describe);
         rules.OnInit += (turn, init) => (init.Config.Cards, init.Player.Cards) = (CardCatalogue.Describe(turn), DescribePlayer(turn));
-        rules.OnCatchUp += turn => turn.Player.Cards.Jokers.RemoveAll(end => end <= turn.Now);
         rules.Reward("card", (turn, value, _) => Give(turn, value));
         rules.Reward("joker", (turn, count, _) =>
         {

@@ -1,3 +1,4 @@
+using Bistro.GameServer.Rewards;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Cards;
@@ -5,18 +6,40 @@ namespace Bistro.GameServer.Cards;
 /// <summary>A joker becomes any card that the player lacks and could have.</summary>
 public static class Jokers
 {
-    public static void Offer(Rulebook rules) => rules.Post<RequestSpendJokerCard>("cards/joker/use", 1, Use);
+    public static void Offer(Rulebook rules)
+    {
+        rules.Post<RequestSpendJokerCard>("cards/joker/use", 1, Use);
+        rules.OnCatchUp += EndUnused;
+    }
 
     private static SpendJokerCardResponse Use(Turn turn, RequestSpendJokerCard request)
     {
         var jokers = turn.Player.Cards.Jokers;
         var card = CardCatalogue.Find(turn, CardId.Parse(request.Card));
-        if (jokers.Count == 0 || card == null || !CardCatalogue.IsUnlocked(turn, card) || CardCollections.CopiesOf(turn, card.Id) > 0)
-            return new() { State = States.Of(turn) };
+        if (jokers.Count == 0 || card == null || !CanBecome(turn, card)) return new() { State = States.Of(turn) };
 
         jokers.RemoveAt(0);
         var delivery = new CardDelivery();
         CardCollections.Give(turn, card, delivery);
         return new() { IsSuccess = true, Cards = delivery.Cards, CompletedDecks = delivery.CompletedDecks, State = States.Of(turn) };
+    }
+
+    private static bool CanBecome(Turn turn, Card card) =>
+        CardCatalogue.IsUnlocked(turn, card) && CardCollections.CopiesOf(turn, card.Id) == 0;
+
+    /// <summary>Whoever hasn't picked a card in time gets one that he could have picked.</summary>
+    private static void EndUnused(Turn turn)
+    {
+        int ended = turn.Player.Cards.Jokers.RemoveAll(end => end <= turn.Now);
+        if (ended == 0) return;
+        var cards = CardCatalogue.Decks.Concat(CardCatalogue.RunningAlbum(turn).Decks).SelectMany(deck => deck.Cards)
+            .Where(card => CanBecome(turn, card) && !IsWaiting(card)).ToArray();
+        turn.Chance.Shuffle(cards);
+        foreach (var card in cards.Take(ended))
+            PendingRewards.Grant(turn, Trigger.UnusedJoker, new RewardDataObject("card", card.Id.RewardValue));
+
+        // That of an earlier joker.
+        bool IsWaiting(Card card) => turn.Player.Rewards.Pending.Exists(
+            bundle => bundle.ContainedRewards.Exists(prize => prize.Name == "card" && prize.Value == card.Id.RewardValue));
     }
 }

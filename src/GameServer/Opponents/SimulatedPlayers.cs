@@ -6,7 +6,8 @@ namespace Bistro.GameServer.Opponents;
 
 /// <summary>
 /// The people of the world, each computed from the seed, his index and the time. A higher index never has fewer stars or a lower
-/// level, and nobody ever falls back, so ranks and neighbours are found by halving.
+/// level, and nobody ever falls back, so ranks and neighbours are found by halving. Only in worlds of the first version did the best once
+/// lose stars: they had earned more than anybody can on the arena.
 /// </summary>
 public sealed class SimulatedPlayers(GameWorld world, long time)
 {
@@ -65,7 +66,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
                 SkinId = People.DrawOutfit(ever, chef),
                 Level = level,
                 Stars = StarsOf(index),
-                Crowns = level < Restaurants.LevelCount ? 0 : (int)Collected(index),
+                Crowns = level < Restaurants.LevelCount ? 0 : (int)Collected(index, aDay: 5),
                 Coins = Restaurants.CoinsPerSpin(level) * today.Next(1_500, 12_000) / 100,
                 Shields = today.Next(3) == 0 ? today.Next(1, 3) : 0,
                 Structures = StructuresOf(index),
@@ -91,7 +92,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         double progress = Progress(index), built = progress * Restaurants.StarsPerLevel + FewestBuilt * (1 - progress % 1);
         double mostOfBeginner = built - Math.Clamp(built - Restaurants.StarsPerLevel, 0, LessFromTutorial)
             + StarsOfFirstCards * Math.Max(0, progress + 1 - OpensAt.Cards);
-        return (int)(Math.Min(built + progress * OtherStarsPerLevel, mostOfBeginner) + Collected(index));
+        return (int)(Math.Min(built + progress * OtherStarsPerLevel, mostOfBeginner) + Collected(index, aDay: 2));
     }
 
     /// <summary>That many stars of a restaurant, in an order of his own.</summary>
@@ -147,8 +148,10 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         ];
     }
 
-    /// <summary>What the best have earned besides: as many stars, and for those who build on the arena as many crowns.</summary>
-    private double Collected(int index) => Math.Pow(Place(index), 8) * Age * 5 + LeadOfTheFirst / (Count - index);
+    /// <summary>
+    /// What the best have earned besides: crowns where they build on the arena, and no more stars than everybody there finds in the albums.
+    /// </summary>
+    private double Collected(int index, int aDay) => Math.Pow(Place(index), 8) * Age * aDay + LeadOfTheFirst / (Count - index);
 
     private static string CountryOf(int index) => People.Countries[index % People.Countries.Length];
 

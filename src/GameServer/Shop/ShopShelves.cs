@@ -1,4 +1,5 @@
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
@@ -55,11 +56,12 @@ public static class ShopShelves
             FirstPurchaseBonus = RowBonuses.IsFirstOrder(turn) ? [new(goods.Name!, RowBonuses.OfFirstOrder(goods.Value))] : null,
         };
 
-    private static IEnumerable<Product> ChefRows(Turn turn) => turn.Level < OpensAt.Chefs ? [] : ShortRowPrices.Select((price, i) =>
-        OnShelf("ShopChefBundle", i, price) with
-        {
-            Content = [new("chef_food", ChefFood[i]), Catalogue.ChefExpFor(turn, price, 0.6)],
-        });
+    private static IEnumerable<Product> ChefRows(Turn turn) =>
+        turn.Level < OpensAt.Chefs || Chefs.AreAllAtTop(turn) ? [] : ShortRowPrices.Select((price, i) =>
+            OnShelf("ShopChefBundle", i, price) with
+            {
+                Content = [new("chef_food", ChefFood[i]), Catalogue.ChefExpFor(turn, price, 0.6)],
+            });
 
     /// <summary>Twice what the rows give, and so only a few times a week.</summary>
     private static IEnumerable<Product> SpecialPacks(Turn turn)

@@ -50,6 +50,9 @@ public static class Chefs
         };
     }
 
+    /// <summary>Experience is of no more use then.</summary>
+    public static bool AreAllAtTop(Turn turn) => turn.Player.Chefs.Owned.TrueForAll(static chef => chef.Level == MaxLevel);
+
     public static PlayerChefConfig Player(Turn turn) => new()
     {
         CurrentChefId = turn.Player.Chefs.Current,

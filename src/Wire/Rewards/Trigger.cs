@@ -88,6 +88,7 @@ public enum Trigger
     ProgressPackRemainder = 82,
     MultipackRemainder = 83,
     PurchasedClaim = 84,
+    UnusedJoker = 85,
     Merchant = 1001,
 }
 

@@ -25,6 +25,22 @@ public sealed class CardTradeTests : IDisposable
             player.Post<SpendJokerCardResponse>("cards/joker/use", 1, new RequestSpendJokerCard { Card = card }).IsSuccess));
     }
 
+    [Fact]
+    public void UnusedJokersBecomeCardsThatHeLacksAndCouldHavePicked()
+    {
+        player.Act(turn =>
+        {
+            foreach (var card in CardCatalogue.Decks.SelectMany(deck => deck.Cards))
+                if (card.Id.Name is not ("1_5" or "2_3" or "9_1")) CardCollections.Give(turn, card);
+            for (int i = 0; i < 3; i++) CardCollections.GiveJoker(turn);
+        });
+        player.Clock.Now += TimeSpan.FromHours(25);
+        player.LogInAgain();
+
+        var cards = player.State.PendingRewards!.Where(bundle => bundle.RewardTrigger == (int)Trigger.UnusedJoker);
+        Assert.Equal([("card", 105), ("card", 203)], cards.Select(bundle => (bundle.Value![0].Name, bundle.Value[0].Value)).Order());
+    }
+
     [Theory]
     [InlineData(1, 30, 0)]
     [InlineData(1, 29, 29)]

@@ -1,5 +1,6 @@
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Cards;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.World;
 using Bistro.Wire;
@@ -36,6 +37,14 @@ public class OpponentTests
         Assert.DoesNotContain(germans, rival => rival.Structures.CountStars() > rival.Stars);
         foreach (int level in new[] { 1, 12, 80, 81 })
             Assert.Equal(Math.Min(level, Restaurants.LevelCount), people.LevelOf(people.DrawNear(level, 0, new Random(level))));
+    }
+
+    [Fact]
+    public void WhoFillsEveryAlbumOnTheArenaKeepsUpWithTheBest()
+    {
+        const int Best = SimulatedPlayers.Count - 1, Later = 1000 + CardCatalogue.SeasonDays;
+        int ofAlbum = CardCatalogue.Albums[0].Decks.SelectMany(deck => deck.Cards).Sum(card => card.Star);
+        Assert.InRange(OnDay(Later).StarsOf(Best) - OnDay(1000).StarsOf(Best), 1, ofAlbum);
     }
 
     [Fact]

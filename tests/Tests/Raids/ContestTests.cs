@@ -140,6 +140,8 @@ public sealed class ContestTests
         game.Advance(1);
         game.Open("ID_Popup_CoinRace");
         game.Advance(3);
+        // Beside the middle he would see them before a pile of coins.
+        Assert.All(game.Find("MatchPrize").GetAll<Game.Rewards.UIRewardObject>(), prize => Assert.Equal(320, prize.CanvasPosition.X, 1f));
         game.Tap("Confirm");
         game.CollectFor(18);
 
@@ -179,6 +181,27 @@ public sealed class ContestTests
         game.Until(() => starts > 1 && game.TryFind("Search") == null);
         Assert.True(game.Popup<PanelHandlerContest>().IsVisible);
         Assert.Null(game.TryFind("Goal"));
+    }
+
+    [Fact]
+    public void WhoBeginsADuelWithAHigherBetIsToldItsGoalOnce()
+    {
+        using var game = Playing(EventKind.ArenaOfPower);
+        game.Server.Act(turn => (turn.Player.Wallet.Energy, turn.Player.Bets.HighestOffered) = (2000, 20));
+        var contest = game.Asset<ContestConfig>("ArenaOfPowerConfig");
+        string announced = contest.GetMissionText();
+        game.Asset<Game.Framework.IntVariable>("BetMultiplier").Value = 20;
+        string[] Told()
+        {
+            game.Raise("RequestSpin");
+            game.Advance(1);
+            return [.. game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words()];
+        }
+        string[] told = Told();
+        Assert.NotEqual(announced, contest.GetMissionText());
+        Assert.Equal([$"Be the first to win {contest.GetMissionText()} coins in attacks and heists!"], told);
+        game.Advance(3);
+        Assert.Empty(Told());
     }
 
     /// <summary>His first spin sets the goal, whatever he has bet before. The game gets it with that spin's answer.</summary>

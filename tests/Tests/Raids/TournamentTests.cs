@@ -36,6 +36,8 @@ public sealed class TournamentTests
         game.Open("ID_Popup_Tournament");
         game.Advance(1);
         Assert.Contains($"{game.Server.Act(turn => turn.Player.Tournament.Points)}", game.Find("OwnRow").Words());
+        game.Tap("Info");
+        Assert.Contains("A bet of x5 counts 5 times.", game.Find("PointsInfo").Words());
     }
 
     [Fact]

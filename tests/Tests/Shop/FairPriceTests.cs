@@ -113,6 +113,18 @@ public class FairPriceTests
         }
     }
 
+    [Fact]
+    public void ExperienceTrainsAChefByLevels_AndIsNotSoldOnceAllAreAtTheTop()
+    {
+        using var player = new ServerPlayer(new() { Level = 30, Events = [] });
+        var offer = OffersToday(player).Single(offer => offer.Placement == "ShopChefBundle3");
+        player.Act(turn => turn.Player.Wallet.ChefExp = (int)offer.Content.Single(item => item.Name == "chef_exp").Value);
+        Assert.InRange(player.Get<ChefExpResponse>("chefs/1/use-exp", 1).Player!.Chef!.ChefLevel, 5, 10);
+
+        player.Act(turn => turn.Player.Chefs.Owned.ForEach(chef => chef.Level = 20));
+        Assert.DoesNotContain(OffersToday(player), offer => offer.Content.Exists(item => item.Name == "chef_exp"));
+    }
+
     private static List<Product> OffersToday(ServerPlayer player) => player.Act(turn =>
     {
         turn.CatchUp();

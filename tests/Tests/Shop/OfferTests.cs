@@ -7,6 +7,7 @@ using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Cards;
 using Bistro.GameServer.Shop;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.Ui;
@@ -171,6 +172,34 @@ public sealed class OfferTests
 
         var bought = game.Asset<IapResponseData>().Value.Product!.Rewards!;
         Assert.Equal(["diamond", "chef_exp", "skin"], bought.Select(reward => reward.Name));
+    }
+
+    [Fact]
+    public void ExperienceThatNoChefCanUseIsNotAmongThePicks()
+    {
+        using var game = Start(OnDay(5));
+        game.Server.Act(turn =>
+        {
+            turn.Player.Chefs.Owned.ForEach(chef => chef.Level = 20);
+            foreach (var card in CardCatalogue.Decks[0].Cards) CardCollections.Give(turn, card);
+        });
+        game.Restart();
+        CloseAll(game);
+        game.OpenShop();
+        Assert.DoesNotContain("For the chefs", game.Top!.Object.Words());
+        game.Top.HidePanelInstant();
+        game.Advance(1);
+        Open(game, "ID_Offer_Personalized");
+        foreach (string cell in (string[])["Cell0", "Cell1", "Cell2"])
+        {
+            game.Press(cell);
+            game.Press("Option2");
+            game.Press("Confirm");
+        }
+        game.Tap("Buy");
+        game.AnswerStore();
+
+        Assert.Equal(["diamond", "diamond", "energy"], game.Asset<IapResponseData>().Value.Product!.Rewards!.Select(reward => reward.Name));
     }
 
     [Fact]

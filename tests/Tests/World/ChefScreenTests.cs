@@ -142,6 +142,19 @@ public sealed class ChefScreenTests
         Assert.True(game.Shows("ChefHungry"));
     }
 
+    [Fact]
+    public void AChefOnHisLastLevelAsksForNoExperience()
+    {
+        using var game = ChefGame.Start(level: 3);
+        game.Server.Act(turn => turn.Player.Chefs.Owned[0].Level = 20);
+        game.Raise("RequestConfigsChefs");
+        game.GoToChefs();
+        var offers = game.Hear("OutOfChefExp");
+        game.Choose("UseExp");
+        Assert.Empty(offers);
+        Assert.Equal(ButtonColor.Grey, ((PushButton)game.Find("UseExp")).Color);
+    }
+
     [Theory]
     [InlineData(400, "1", "400/1,000", 0.4f, 0)]
     [InlineData(1500, "2", "500/2,000", 0.25f, 5)]

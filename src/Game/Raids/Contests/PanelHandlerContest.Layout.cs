@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerContest
     private readonly Picture TitleResult = new() { Source = "RewardBanner", Position = new(0, -596), Size = new(540, 148) };
     private readonly ProgressBar ProgressBarMaster = new() { Name = "MatchesWon", Position = new(-84, -482), Size = new(360, 46) };
     private readonly UIRewardBackground UIRewardBackgroundGrandPrize = Prize(new(172, -484), 64);
-    private readonly UIRewardBackground UIRewardBackgroundMission = Prize(new(0, -146), 112);
+    private readonly UIRewardBackground UIRewardBackgroundMission = Prize(new(0, -138), 112);
     private readonly Picture BackgroundImage = new() { RelativeSize = Vector2.One };
     private readonly Title TextLevel = new() { Position = new(0, -338), Size = new(170, 56), FontSize = 42 };
     private readonly Text TextPrize = OnStage(new(0, -232), new(160, 40)), TextYourReward = OnStage(new(0, -242), new(160, 70));
@@ -45,6 +45,9 @@ public sealed partial class PanelHandlerContest
         (TextSearch.Value, RestButton.Text) = (LocalizationManager.ContestSearch(), LocalizationManager.ContestRest());
         TextNextSpin.Value = LocalizationManager.ContestNextSpin();
         (TextPrize.Value, TextYourReward.Value) = (LocalizationManager.ContestPrize(), LocalizationManager.ContestYourReward());
+        // The last match has two prizes. Side by side, one would lie on the pile of who leads.
+        (UIRewardBackgroundMission.Name, UIRewardBackgroundMission.ColumnCount, UIRewardBackgroundMission.Align) =
+            ("MatchPrize", 1, Place.Top);
         PlayerChefInfo.SkeletonGraphic.Happened += ObserveChefEvent;
         OpponentChefInfo.SkeletonGraphic.Happened += ObserveChefEvent;
         ProgressBarPlayer.Children.Add(hearts[0]);

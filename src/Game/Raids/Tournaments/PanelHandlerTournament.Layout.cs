@@ -39,7 +39,7 @@ public sealed partial class PanelHandlerTournament
 
     private readonly Panel panelTournamentInfoPopup = new()
     {
-        Name = "PointsInfo", Anchor = Place.TopLeft, Pivot = Place.TopLeft, Position = new(30, 90), Size = new(500, 270), IsActive = false,
+        Name = "PointsInfo", Anchor = Place.TopLeft, Pivot = Place.TopLeft, Position = new(30, 90), Size = new(500, 326), IsActive = false,
     };
 
     protected override SceneObject CreatePanel()
@@ -47,11 +47,14 @@ public sealed partial class PanelHandlerTournament
         bar.ProgressConfig = TournamentConfig;
         foreach (var (i, score) in pointsPerRaid.Index())
         {
-            var name = RowLook.NewName(new(26, i * 56 - 90), width: 330);
+            var name = RowLook.NewName(new(26, i * 56 - 118), width: 330);
             (name.Value, score.Position, score.Size) =
                 (LocalizationManager.PopupTournamentRaid(i), new(370, name.Position.Y), new(110, 38));
             panelTournamentInfoPopup.Children.Add(name, score);
         }
+        var bet = RowLook.NewName(new(26, 106), width: 448);
+        bet.Value = LocalizationManager.PopupTournamentRaidBet();
+        panelTournamentInfoPopup.Children.Add(bet);
         panelPreTournamentBase.Children.Add(preTournamentToken, preTournamentInfoText);
         runningView.Children.Add(
             textTournamentCollectedGifts, bar, new TimeLeft(TournamentConfig.CountdownData) { Anchor = Place.Top, Position = new(0, 220) },

@@ -37,6 +37,9 @@ public sealed class ChefSkinPlayer : Asset
     public bool IsCurrentChefEagleAndBoostActive => IsCurrentChefEagle && IsBoostActive;
     public bool IsCurrentChefMonkeyAndBoostActive => IsCurrentChefMonkey && IsBoostActive;
 
+    /// <summary>Those that he has. Experience is of no more use then.</summary>
+    public bool AreAllAtTop => Chefs.Values.All(static chef => chef.IsMaxLevel || !chef.IsChefAvailable);
+
     public Chef GetCurrentChefPlayerChef => Chefs[CurrentChefId];
 
     private bool IsBoostActive => GetCurrentChefPlayerChef.IsBoostActive;

@@ -1,5 +1,6 @@
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Ui;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
@@ -42,7 +43,8 @@ public static class ShortfallPacks
             .. Small.Select((price, i) => TokenPack(OfferNames.MiniTrailItem + (i + 1), price, "trail_item")),
             .. Rising(OfferNames.MiniCoin, Small, Coins), .. Rising(OfferNames.MiniEnergy, Small, Energy),
             .. Rising(OfferNames.MiniFood, Small, price => Improved(times => Catalogue.ChefFoodFor(price, times))),
-            .. Rising(OfferNames.MiniExperience, Small, price => Improved(times => Catalogue.ChefExpFor(turn, price, times))),
+            .. Chefs.AreAllAtTop(turn) ? []
+                : Rising(OfferNames.MiniExperience, Small, price => Improved(times => Catalogue.ChefExpFor(turn, price, times))),
         ];
         return packs.Select(pack => pack with { HoldsBonuses = shop > BetterBy(pack.Placement) });
 

@@ -128,11 +128,12 @@ public static class TimedOffers
         var card = day.InTurn(CardCatalogue.Decks[0].Cards);
         var outfit = Outfits.All.FirstOrDefault(outfit => outfit.WonAtLevel > day.Level) ?? Outfits.All[^1];
         const double price = PersonalizedPrice, share = PickShare;
-        var (energy, coins) = (EnergyBesideOutfit(turn), Catalogue.CoinsFor(turn, price, share));
+        var (energy, coins, diamonds) =
+            (EnergyBesideOutfit(turn), Catalogue.CoinsFor(turn, price, share), Catalogue.DiamondsFor(price, share));
         return
         [
-            [energy, coins, Catalogue.DiamondsFor(price, share)],
-            [new("card", card.Id.RewardValue), Catalogue.ChefExpFor(turn, price, share), coins, energy],
+            [energy, coins, diamonds],
+            [new("card", card.Id.RewardValue), Catalogue.ChefExpFor(turn, price, share), coins, energy, diamonds],
             [new("skin", outfit.Id), Catalogue.ChefFoodFor(price, share), energy, coins],
         ];
     }

@@ -8,7 +8,7 @@ namespace Bistro.GameServer.Shop;
 public static partial class Catalogue
 {
     /// <summary>What the price of one spin buys of it.</summary>
-    private const double CoinSpins = 1.5, ChefExp = 10 / 3.0;
+    private const double CoinSpins = 1.5, ChefExp = 100 / 3.0;
 
     /// <summary>What a dollar buys of it, on every level.</summary>
     private const double Diamonds = 8, ChefFood = 1.85;

@@ -1,5 +1,6 @@
 using Bistro.GameServer.Cards;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
@@ -107,6 +108,7 @@ public static class Purchases
         "card" => CardCollections.CopiesOf(turn, CardId.FromRewardValue(pick.Value)) > 0,
         "emote" => Social.TeamChat.OwnsEmote(turn, pick.Value),
         "skin" => turn.Player.Chefs.Owned.Exists(chef => chef.Id == pick.Value || chef.Skins.Exists(skin => skin == pick.Value)),
+        "chef_exp" => Chefs.AreAllAtTop(turn),
         _ => false,
     };
 

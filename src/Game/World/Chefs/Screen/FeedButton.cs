@@ -9,7 +9,7 @@ public sealed class FeedButton : PushButton
 {
     private const float TextScrambleDuration = 0.4f;
 
-    /// <summary>Of nothing there is more to be had.</summary>
+    /// <summary>Of nothing there is more to be had, while it is of use.</summary>
     private readonly Picture plus = new() { Source = "Plus", Size = new(34), Position = new(34, 20), IsActive = false };
     private int shownAmount;
 
@@ -27,7 +27,7 @@ public sealed class FeedButton : PushButton
 
     public void CountTo(int amount)
     {
-        plus.IsActive = amount == 0;
+        plus.IsActive = amount == 0 && Color != ButtonColor.Grey;
         Caption.KillTweens();
         Caption.UpdateTextFieldWithIncrementalScrambleEffect(shownAmount, amount, TextScrambleDuration).Ease(Ease.InQuart);
         shownAmount = amount;

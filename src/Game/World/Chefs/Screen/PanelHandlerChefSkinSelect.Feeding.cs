@@ -55,7 +55,7 @@ public sealed partial class PanelHandlerChefSkinSelect
 
     public void OnButtonClickedChefUseExp()
     {
-        if (!CanFeed) return;
+        if (!CanFeed || FocusedChef.IsMaxLevel) return;
         if (PlayerChefExp.Value <= 0)
         {
             OutOfChefExp.Raise();
@@ -126,6 +126,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     {
         if (!content.IsActive) return;
         buttonChefBoost.CountTo(PlayerChefFood.Value);
+        buttonChefExperience.SetLook(FocusedChef.IsMaxLevel ? ButtonColor.Grey : ButtonColor.Green, RewardPictures.Of("chef_exp"));
         buttonChefExperience.CountTo(PlayerChefExp.Value);
         bool isFree = ChefSkinPlayer.IsFreeFoodAvailable, isForAd = !isFree && ChefSkinPlayer.IsAdAvailable;
         buttonChefBoostFree.SetLook(

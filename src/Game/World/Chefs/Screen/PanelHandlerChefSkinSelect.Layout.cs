@@ -94,7 +94,6 @@ public sealed partial class PanelHandlerChefSkinSelect
         (buttonChefBoostFree.Clicked, buttonChefBoost.Clicked) = (OnButtonClickedChefFeedFree, OnButtonClickedChefFeedFood);
         (buttonChefExperience.Clicked, chefInfoButton.Clicked) = (OnButtonClickedChefUseExp, InfoButtonClicked);
         buttonChefBoost.SetLook(ButtonColor.Green, RewardPictures.Of("chef_food"));
-        buttonChefExperience.SetLook(ButtonColor.Green, RewardPictures.Of("chef_exp"));
         (ChefFoodTarget.ObjectHeld, ChefExpTarget.ObjectHeld) = (buttonChefBoost.Picture, buttonChefExperience.Picture);
         var wait = Line(ButtonColor.Grey.TextStyle, new(164, 40), default);
         panelHandlerTimerFeedButton.Children.Add(wait);
