@@ -73,6 +73,9 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>There, a window knows no place on the screen, and only the player brings it to the front.</summary>
     public static bool IsOnWayland => SDL_GetCurrentVideoDriver() == "wayland";
 
+    /// <summary>Told when the player connects a device that plays sounds.</summary>
+    public Action<SDL_AudioDeviceID>? SoundDeviceAdded { get; set; }
+
     /// <summary>With a place, the window comes back to where it was left.</summary>
     public GameWindow(string title, WindowPlace? place)
     {
@@ -212,6 +215,7 @@ internal sealed unsafe class GameWindow : IDisposable
         if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 == 1)
         {
             var held = (GameWindow)GCHandle.FromIntPtr(user).Target!;
+            held.place?.Hold();
             held.picture.Uncover();
             held.PlayFrame();
         }
@@ -227,16 +231,22 @@ internal sealed unsafe class GameWindow : IDisposable
         frameLog.Count(seconds);
     }
 
-    /// <summary>As high as the screen allows, in the shape of the canvas. Not shown yet.</summary>
+    /// <summary>Not shown yet.</summary>
     private static SDL_Window* Open(string title, SDL_WindowFlags flags = 0)
     {
         SDL_Rect screen;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &screen)) screen = new SDL_Rect { w = 1280, h = 720 };
-        // The height goes by the whole width, or a line of the bars would show above and below.
-        int width = (int)(GameHost.CanvasSize.X * Viewport.Fit(GameHost.CanvasSize, screen.w * 9 / 10, screen.h * 9 / 10).Scale);
-        int height = (int)(GameHost.CanvasSize.Y * width / GameHost.CanvasSize.X);
+        var size = SizeOn(new(screen.w, screen.h));
         flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        return SDL_CreateWindow(title, width, height, flags);
+        return SDL_CreateWindow(title, size.Width, size.Height, flags);
+    }
+
+    /// <summary>As high as this screen allows, in the shape of the canvas.</summary>
+    public static SKSizeI SizeOn(SKSizeI screen)
+    {
+        // The height goes by the whole width, or a line of the bars would show above and below.
+        int width = (int)(GameHost.CanvasSize.X * Viewport.Fit(GameHost.CanvasSize, screen.Width * 9 / 10, screen.Height * 9 / 10).Scale);
+        return new(width, (int)(GameHost.CanvasSize.Y * width / GameHost.CanvasSize.X));
     }
 
     private void ShowIcon()
@@ -375,8 +385,12 @@ internal sealed unsafe class GameWindow : IDisposable
                 place?.Save(game.Files);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
-            case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
+            case >= SDL_EventType.SDL_EVENT_DISPLAY_FIRST and <= SDL_EventType.SDL_EVENT_DISPLAY_LAST:
                 FollowScreen();
+                place?.LookAtScreens();
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !happened.adevice.recording:
+                SoundDeviceAdded?.Invoke(happened.adevice.which);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 game.Input.PointerDown(ToPixels(happened.button.x, happened.button.y), happened.button.clicks, selects: IsShiftHeld);

@@ -41,13 +41,13 @@ internal sealed class OnlyWindow : IDisposable
         long begin = Stopwatch.GetTimestamp();
         while (!Call(door, out bool isDenied))
         {
-            if (TryTake(dataFolder, isDenied) is { } possession)
+            if (TryTake(dataFolder, ref isDenied) is { } possession)
             {
                 NoteDoor(dataFolder, door);
                 return new OnlyWindow(door, possession);
             }
             // It may be open by another name of the folder, such as that of a connected drive.
-            if (ReadDoor(dataFolder) is { } other && other != door && Call(other, out _)) return null;
+            if (CallNoted(dataFolder, door, ref isDenied)) return null;
             if (isDenied) throw new HiddenWindowException();
             if (Stopwatch.GetElapsedTime(begin) > PatienceWithoutWindow) throw new FrozenWindowException();
             Thread.Sleep(50);
@@ -64,11 +64,11 @@ internal sealed class OnlyWindow : IDisposable
     public void Dispose() => possession.Dispose();
 
     /// <summary>Null while another program has the folder. The system gives it back even when that one crashes.</summary>
-    private static FileStream? TryTake(string dataFolder, bool isDenied)
+    private static FileStream? TryTake(string dataFolder, ref bool isDenied)
     {
         try { return new(Path.Combine(dataFolder, "window.open"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None); }
         catch (IOException) { return null; }
-        catch (UnauthorizedAccessException) when (isDenied) { return null; }
+        catch (UnauthorizedAccessException) when (isDenied || (!CallNoted(dataFolder, "", ref isDenied) && isDenied)) { return null; }
     }
 
     private static string NoteIn(string dataFolder) => Path.Combine(dataFolder, "window.door");
@@ -83,15 +83,34 @@ internal sealed class OnlyWindow : IDisposable
     private static void NoteDoor(string dataFolder, string door)
     {
         if (ReadDoor(dataFolder) == door) return;
-        try { WholeFile.Write(NoteIn(dataFolder), Encoding.ASCII.GetBytes(door)); }
+        try { WholeFile.Write(NoteIn(dataFolder), Encoding.UTF8.GetBytes(door)); }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { Log.Error(failure, "Window"); }
     }
 
-    /// <summary>Only Linux takes a folder in other case for another folder.</summary>
+    /// <summary>By the door that the running game has noted, unless that is this one. An administrator's lies elsewhere.</summary>
+    private static bool CallNoted(string dataFolder, string door, ref bool isDenied)
+    {
+        if (ReadDoor(dataFolder) is not { } other || other == door) return false;
+        bool isCalled = Call(other, out bool isDeniedThere);
+        isDenied |= isDeniedThere;
+        return isCalled;
+    }
+
+    /// <summary>Only Linux takes a folder in other case for another folder. There, somebody may empty the usual place for doors.</summary>
     private static string DoorOf(string dataFolder)
     {
         string folder = OperatingSystem.IsLinux() ? dataFolder : dataFolder.ToUpperInvariant();
-        return "Bistro-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder)), 0, 8);
+        string door = "Bistro-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder)), 0, 8);
+        return OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } own && IsOpenTo(own)
+            ? Path.Combine(own, door)
+            : door;
+    }
+
+    /// <summary>Who has become another user may still have the first one's.</summary>
+    private static bool IsOpenTo(string folder)
+    {
+        try { return Path.IsPathRooted(folder) && Directory.GetFileSystemEntries(folder) != null; }
+        catch (Exception closed) when (closed is IOException or UnauthorizedAccessException) { return false; }
     }
 
     /// <summary>Also one that another user of the machine has left behind, or whose path is too long for the system.</summary>

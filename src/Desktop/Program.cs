@@ -59,6 +59,7 @@ try
     launch.ShowOpening(window);
     launch.StartGame();
     using var sound = new SoundOutput(launch.Game.Mixer);
+    window.SoundDeviceAdded = sound.Take;
     using var tidying = FreedMemory.KeepReturning();
     using var watching = LowMemory.Watch(launch.Game);
     launch.Game.Assets.Get<LocalizationManager>().UseNumberStyle();

@@ -9,19 +9,24 @@ namespace Bistro.Desktop;
 
 /// <summary>
 /// What one installation sets: the entries of settings.json in the data folder, and before them
-/// environment variables such as BISTRO_ApiBaseUrl. The names are those of GameSettings.
+/// environment variables such as BISTRO_ApiBaseUrl. The names are those of GameSettings, in capitals or not.
 /// </summary>
 internal static class Settings
 {
     private const string VariablePrefix = "BISTRO_";
 
-    private static readonly JsonSerializerOptions Json = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
+    private static readonly JsonSerializerOptions Json = new()
+    {
+        NumberHandling = JsonNumberHandling.AllowReadingFromString, PropertyNameCaseInsensitive = true,
+    };
 
     /// <summary>ApiBaseUrl is empty when nothing sets it.</summary>
     public static GameSettings Read(string dataFolder)
     {
         string path = GameSettings.FileIn(dataFolder);
-        var entries = File.Exists(path) ? Parse(File.ReadAllText(path)) : [];
+        var entries = new JsonObject(new() { PropertyNameCaseInsensitive = true });
+        if (File.Exists(path))
+            foreach (var (name, value) in Parse(File.ReadAllText(path))) entries[name] = value?.DeepClone();
         foreach (DictionaryEntry variable in Environment.GetEnvironmentVariables())
         {
             string name = (string)variable.Key;
@@ -29,6 +34,9 @@ internal static class Settings
         }
         // The usual case, in which the start needn't wait for the serializer to get ready.
         if (entries.Count == 0) return new GameSettings { ApiBaseUrl = "" };
+        // One that was copied has often brought a blank along.
+        foreach (var (name, value) in entries.ToArray())
+            if (value?.GetValueKind() == JsonValueKind.String) entries[name] = value.GetValue<string>().Trim();
         entries[nameof(GameSettings.ApiBaseUrl)] ??= "";
         try { return entries.Deserialize<GameSettings>(Json)!; }
         catch (JsonException wrongKind) { throw new InvalidSettingException(wrongKind.Message); }

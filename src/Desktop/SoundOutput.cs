@@ -17,6 +17,7 @@ internal sealed unsafe class SoundOutput : IDisposable
     private readonly Mixer mixer;
     private readonly float[] part = new float[1024 * Channels];
     private SDL_AudioStream* stream;
+    private bool isHeld;
     private GCHandle self;
 
     public SoundOutput(Mixer mixer)
@@ -30,9 +31,19 @@ internal sealed unsafe class SoundOutput : IDisposable
         }
         mixer.HeldChanged = isHeld =>
         {
+            this.isHeld = isHeld;
             if (isHeld) Close();
-            else Open();
+            else Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK);
         };
+    }
+
+    /// <summary>The player has connected a device. Where one plays already, the system decides which it is from now on.</summary>
+    public void Take(SDL_AudioDeviceID added)
+    {
+        if (stream != null || isHeld) return;
+        Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK);
+        // The system may not have decided yet.
+        if (stream == null) Open(added);
     }
 
     public void Dispose()
@@ -43,10 +54,10 @@ internal sealed unsafe class SoundOutput : IDisposable
         self.Free();
     }
 
-    private void Open()
+    private void Open(SDL_AudioDeviceID device)
     {
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = Mixer.SampleRate };
-        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(self));
+        stream = SDL_OpenAudioDeviceStream(device, &format, &Fill, GCHandle.ToIntPtr(self));
         mixer.HasDevice = stream != null && SDL_ResumeAudioStreamDevice(stream);
         if (!mixer.HasDevice) TellSilence();
     }

@@ -2,11 +2,15 @@ using System.Globalization;
 using System.Text;
 using Bistro.Engine;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Bistro.Desktop;
 
-/// <summary>Where the player has left the window, how large, and whether it filled the screen.</summary>
+/// <summary>
+/// Where the player has left the window, how large, and whether it filled the screen. While that screen is gone, the window lies whole on
+/// another one.
+/// </summary>
 internal sealed unsafe class WindowPlace(string dataFolder)
 {
     private const SDL_WindowFlags Filling = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
@@ -16,15 +20,30 @@ internal sealed unsafe class WindowPlace(string dataFolder)
     private readonly string path = Path.Combine(dataFolder, "window.place");
 
     /// <summary>While it filled no screen. Until a desktop tells where that is, the middle counts.</summary>
-    private SDL_Rect area = new() { x = Middle, y = Middle };
+    private SKRectI area = SKRectI.Create(Middle, Middle, 0, 0);
     private SDL_WindowFlags filling;
     private string saved = "";
+
+    /// <summary>The screen on which he has left it, its place there, and whether it lies elsewhere until that screen is back.</summary>
+    private SKRectI home, placeAtHome;
+    private bool isAway;
+
+    /// <summary>As they were when the window last came to rest.</summary>
+    private Screen[] screens = [];
+    private SKRectI last;
+
+    private bool haveScreensChanged, isRestored, isHeld;
+
+    /// <summary>
+    /// From where it was last put elsewhere. A window manager that hears later than the game that the player has let go takes it back there.
+    /// </summary>
+    private SKRectI putFrom;
 
     /// <summary>Where its screen has gone or shrunk, the window opens as it did the first time.</summary>
     public void Restore(SDL_Window* window)
     {
         if (Read() is not [var x, var y, var width, var height, var filled]) return;
-        (area.x, area.y) = (x, y);
+        area = SKRectI.Create(x, y, width, height);
         if (HasRoom(x, y, width, height))
         {
             SDL_SetWindowSize(window, width, height);
@@ -36,25 +55,125 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         filling = (SDL_WindowFlags)filled & Filling;
     }
 
+    public void LookAtScreens() => haveScreensChanged = true;
+
+    /// <summary>The player has its title bar or edge in hand. Only systems that keep the mouse to themselves meanwhile need to be told.</summary>
+    public void Hold() => isHeld = true;
+
     /// <summary>To be called after everything that may have moved the window. A minimised one doesn't tell what it was before.</summary>
     public void Follow(SDL_Window* window)
     {
         var flags = SDL_GetWindowFlags(window);
         if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;
+        bool hasFilled = filling != 0;
         // In full screen it doesn't tell, either, whether it will be maximised after that.
         bool isFullscreen = (flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         filling = (flags & Filling) | (isFullscreen ? filling : 0);
         if (filling != 0) return;
-        int x = area.x, y = area.y, width, height;
-        if (!GameWindow.IsOnWayland) SDL_GetWindowPosition(window, &x, &y);
-        SDL_GetWindowSize(window, &width, &height);
-        area = new SDL_Rect { x = x, y = y, w = width, h = height };
+        // For a moment it is still as large as the screen.
+        if (hasFilled) SDL_SyncWindow(window);
+        isRestored |= hasFilled;
+        var now = AreaOf(window);
+        float x, y;
+        bool isPressed = (SDL_GetGlobalMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
+        isHeld |= isPressed;
+        if (now != last || haveScreensChanged || isRestored)
+        {
+            if (isPressed) return;
+            Settle(window, now);
+            haveScreensChanged = isRestored = false;
+        }
+        isHeld = isPressed;
     }
 
     public void Save(FileQueue files)
     {
-        string text = string.Create(CultureInfo.InvariantCulture, $"{area.x} {area.y} {area.w} {area.h} {(ulong)filling}");
+        string text = string.Create(CultureInfo.InvariantCulture, $"{area.Left} {area.Top} {area.Width} {area.Height} {(ulong)filling}");
         if (text != saved) files.Write(path, Encoding.UTF8.GetBytes(saved = text));
+    }
+
+    /// <summary>Nobody holds the window any more. What he has done stays, and what a change of screens has done to it is put right.</summary>
+    private void Settle(SDL_Window* window, SKRectI now)
+    {
+        var screensBefore = screens;
+        screens = Screens.Of(window);
+        var before = last;
+        last = now;
+        if (screens.Length == 0) return;
+        bool isFirst = screensBefore.Length == 0;
+        bool areNew = !isFirst && !screens.Select(static screen => screen.Bounds).SequenceEqual(screensBefore.Select(static screen => screen.Bounds));
+        if (now == putFrom && !areNew && !isHeld)
+        {
+            Put(window, before);
+            (putFrom, last) = (default, AreaOf(window));
+            return;
+        }
+        putFrom = default;
+        var screen = ScreenOf(window, now);
+        var whole = WholeOn(window, screen, now);
+        bool isWhole = RoomOn(window, screen, now).Contains(now);
+        bool isResized = now.Size != before.Size, hasCome = !isFirst && screen.Bounds != home;
+        if (isFirst || (!areNew && (isHeld || (!isAway && (isWhole || hasCome)))))
+        {
+            area = isResized ? now : SKRectI.Create(now.Location, area.Size);
+            (home, placeAtHome, isAway) = (screen.Bounds, now, false);
+            if (hasCome && !isResized && whole.Size != now.Size) Put(window, placeAtHome = whole);
+        }
+        else if (!Array.Exists(screens, present => present.Bounds == home))
+        {
+            isAway = true;
+            if (areNew || !isWhole) Put(window, whole);
+        }
+        else if (now != placeAtHome && (isAway || isRestored))
+        {
+            isAway = false;
+            Put(window, placeAtHome);
+        }
+    }
+
+    private void Put(SDL_Window* window, SKRectI place)
+    {
+        (putFrom, last) = (last, place);
+        SDL_SetWindowSize(window, place.Width, place.Height);
+        SDL_SetWindowPosition(window, place.Left, place.Top);
+        SDL_SyncWindow(window);
+    }
+
+    private SKRectI AreaOf(SDL_Window* window)
+    {
+        int x = area.Left, y = area.Top, width, height;
+        if (!GameWindow.IsOnWayland) SDL_GetWindowPosition(window, &x, &y);
+        SDL_GetWindowSize(window, &width, &height);
+        return SKRectI.Create(x, y, width, height);
+    }
+
+    /// <summary>The one that shows most of the window, or else the main one.</summary>
+    private Screen ScreenOf(SDL_Window* window, SKRectI now)
+    {
+        SDL_Rect bounds;
+        if (GameWindow.IsOnWayland && SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &bounds)) now = Screens.ToRect(bounds);
+        return screens.MaxBy(screen => SKRectI.Intersect(screen.Bounds, now) is var seen ? seen.Width * seen.Height : 0);
+    }
+
+    /// <summary>As large as the player has made it, or, if that is too much for the screen, as it would open there.</summary>
+    private SKRectI WholeOn(SDL_Window* window, Screen screen, SKRectI now)
+    {
+        var room = RoomOn(window, screen, now);
+        var size = area.Width <= room.Width && area.Height <= room.Height ? area.Size : GameWindow.SizeOn(screen.Usable.Size);
+        return SKRectI.Create(
+            Math.Max(room.Left, Math.Min(now.Left, room.Right - size.Width)), Math.Max(room.Top, Math.Min(now.Top, room.Bottom - size.Height)),
+            size.Width, size.Height);
+    }
+
+    /// <summary>Below a title bar. The other edges count for nothing: on some systems they are wide and can't be seen.</summary>
+    private static SKRectI RoomOn(SDL_Window* window, Screen screen, SKRectI now)
+    {
+        // There, wherever it lies, it begins within the screen.
+        if (GameWindow.IsOnWayland) return SKRectI.Create(now.Location, screen.Usable.Size);
+        int title;
+        var room = screen.Usable;
+        if (SDL_GetWindowBordersSize(window, &title, null, null, null)) room.Top += title;
+        return room;
     }
 
     /// <summary>The middle of the title bar must be within reach.</summary>

@@ -8,7 +8,8 @@ namespace Bistro.Desktop;
 /// <summary>
 /// X11 reports each press twice: of the mouse, and of the pointer that all mice move. SDL heeds both. So a quick tap counted as a double
 /// click where the window manager had looked at the pointer's press until the tap was over, and who moved the window with Alt pressed what
-/// lay under the mouse, though the window manager keeps that press for itself. Now SDL hears of the pointer's presses only.
+/// lay under the mouse, though the window manager keeps that press for itself. Now SDL hears of the pointer's presses only. They come in the
+/// name of what was pressed, by which it knows a pen.
 /// </summary>
 internal static unsafe class X11Presses
 {
@@ -25,7 +26,10 @@ internal static unsafe class X11Presses
         var header = (Header*)happened;
         if (header->Type != ExtensionEvent || header->Kind is not (ButtonPress or ButtonRelease)) return true;
         var press = ((InputEvent*)happened)->Press;
-        return press == null || press->Device != press->Source || IsWheel(press->Button);
+        if (press == null || IsWheel(press->Button)) return true;
+        if (press->Device == press->Source) return false;
+        press->Device = press->Source;
+        return true;
     }
 
     /// <summary>Its turns come as presses, too, and SDL takes them from the mouse.</summary>
@@ -49,7 +53,7 @@ internal static unsafe class X11Presses
         public Press* Press;
     }
 
-    /// <summary>The source is always the mouse, the device either the mouse or the pointer.</summary>
+    /// <summary>The source is always the mouse or pen, the device either that or the pointer.</summary>
     [StructLayout(LayoutKind.Sequential)]
     private struct Press
     {

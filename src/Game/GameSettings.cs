@@ -5,10 +5,10 @@ namespace Bistro.Game;
 /// <summary>What is set from outside for one installation. The program reads it from its settings file and the environment.</summary>
 public sealed record GameSettings
 {
-    /// <summary>Scheme and host of the game server. Plain http only reaches this machine.</summary>
+    /// <summary>Where the game server is: scheme, host, and the path if it is behind one. Plain http only reaches this machine.</summary>
     public required string ApiBaseUrl { get; init; }
 
-    /// <summary>Scheme and host of the team chat's Socket.IO server. By default the game server's.</summary>
+    /// <summary>The same of the team chat's Socket.IO server. By default the game server's.</summary>
     public string TeamChatUrl { get; init; } = "";
 
     /// <summary>Sent in the "auth-token" header before a player is logged in.</summary>

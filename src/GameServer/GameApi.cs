@@ -32,7 +32,7 @@ public sealed class GameApi : IDisposable
         this.options = options;
         store = new(options.DataFolder, options.Clock.GetLocalNow());
         if (store.Repair is { Rest: SaveRest.Exchanged } other)
-            Console.Error.WriteLine($"Another save has taken the place of the one that was played last, which is now the copy {other.Copy}");
+            Console.Error.WriteLine($"Another save was here, which is now the copy {other.Copy}");
         else if (store.Repair is { } repair) Console.Error.WriteLine($"The save was damaged and is mended. What is left: {repair}");
         isNewWorld = options.IsShared && store.Sketches.Count == 0;
         chance = new(options.Seed ?? Random.Shared.Next());

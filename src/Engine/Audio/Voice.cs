@@ -48,6 +48,8 @@ internal sealed class Voice
         if (isFading && (gain == 0 || delay > 0)) return !isReleased;
         int start = Wait(output.Length / 2);
         if (start == output.Length / 2) return !isReleased;
+        // There was no sound device when it began.
+        if (stream == null && clip.OpenStream() is { } late) (stream, position) = (late, 0);
         if (stream != null) return MixStream(output[(start * 2)..], target);
         short[]? samples = clip.Samples;
         if (samples == null) return !isReleased;
@@ -82,9 +84,10 @@ internal sealed class Voice
         return Wrap(clip.Sound);
     }
 
-    /// <summary>Music that nobody hears stands still.</summary>
+    /// <summary>Music that nobody hears stands still. It fades in where it goes on, but begins with its whole first note.</summary>
     private bool MixStream(Span<float> output, float target)
     {
+        if (position == 0 && gain == 0) gain = target;
         float fade = FadePerFrame;
         for (int i = 0; i < output.Length && (gain > 0 || target > 0) && stream!.TryNext(out float left, out float right); i += 2)
         {

@@ -52,6 +52,8 @@ public static class WholeFile
     /// <summary>The finished draft takes the file's place.</summary>
     public static void Replace(string path, string draft) => Patiently(() => File.Move(draft, path, overwrite: true));
 
+    public static void MoveFolder(string path, string newPath) => Patiently(() => Directory.Move(path, newPath));
+
     /// <summary>For one that can't be read: whoever mends it may find in it what the game has missed.</summary>
     public static void SetAside(string path)
     {

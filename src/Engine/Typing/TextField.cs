@@ -179,6 +179,7 @@ public class TextField : SceneObject
 
     private void Edit(Key key, bool selects, bool goesFar)
     {
+        if (key is Key.Left or Key.Right && WritingDirection.BeginsLeftward(Value)) key = key == Key.Left ? Key.Right : Key.Left;
         switch (key)
         {
             case Key.Backspace: edited.Delete(PlaceFor(Key.Left, goesFar)!.Value); break;
@@ -203,7 +204,7 @@ public class TextField : SceneObject
     {
         Key.Left => goesFar ? edited.WordBefore(edited.Caret) : edited.LetterBefore(edited.Caret),
         Key.Right => goesFar ? edited.WordAfter(edited.Caret) : edited.LetterAfter(edited.Caret),
-        Key.Home => goesFar ? 0 : IndexAt(caretPlace with { X = 0 }),
+        Key.Home => goesFar ? 0 : IndexAt(caretPlace with { X = float.NegativeInfinity }),
         Key.End => goesFar ? Value.Length : IndexAt(caretPlace with { X = float.PositiveInfinity }),
         Key.Up => IndexAt(caretPlace - new Vector2(0, LineHeight)),
         Key.Down => IndexAt(caretPlace + new Vector2(0, LineHeight)),
@@ -252,7 +253,7 @@ public class TextField : SceneObject
         // No further than the caret needs, and never so far that room stays empty.
         var least = caretPlace + new Vector2(CaretWidth, LineHeight) - Size;
         var most = Vector2.Min(caretPlace, text.Size + new Vector2(CaretWidth, 0) - Size);
-        scrolled = Vector2.Max(Vector2.Zero, Vector2.Max(least, Vector2.Min(scrolled, most)));
+        scrolled = Vector2.Max(Vector2.Min(caretPlace, Vector2.Zero), Vector2.Max(least, Vector2.Min(scrolled, most)));
         text.Position = new Vector2(-scrolled.X, text.Size.Y < Size.Y || !IsMultiline ? (Size.Y - text.Size.Y) / 2 : -scrolled.Y);
     }
 }

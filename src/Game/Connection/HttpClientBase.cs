@@ -160,7 +160,7 @@ public abstract class HttpClientBase : Component
     {
         if (!ServerConnection.IsInternetReachable)
         {
-            StoreSequentialAndAsyncRequests(request);
+            StoreSequentialAndAsyncRequests(request, ServerCallEnd.Error);
             NetworkAnalytics.WebNoConnection(AddressOf(request), BodyOf(request));
             yield break;
         }
@@ -169,7 +169,7 @@ public abstract class HttpClientBase : Component
         var (end, reply, error) = call.Result;
         if (end != ServerCallEnd.Reply)
         {
-            StoreSequentialAndAsyncRequests(request);
+            StoreSequentialAndAsyncRequests(request, end);
             ReportLoss(request, end, error);
         }
         else if (reply.IsSuccess)
@@ -227,7 +227,7 @@ public abstract class HttpClientBase : Component
         }
     }
 
-    private void StoreSequentialAndAsyncRequests(BaseRequest request)
+    private void StoreSequentialAndAsyncRequests(BaseRequest request, ServerCallEnd loss)
     {
         if (!request.IsSequential)
         {
@@ -237,6 +237,7 @@ public abstract class HttpClientBase : Component
             return;
         }
         BaseRequestList.SequentialRequestList.Enqueue(request);
+        BaseRequestList.LastLoss = loss;
         FailedToSendLastRequest.Raise();
     }
 

@@ -3,7 +3,9 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>Tells when the network comes or goes. With the server on this machine that makes no difference.</summary>
+/// <summary>
+/// Tells when the network comes or goes, and ends what hangs on the last one. With the server on this machine that makes no difference.
+/// </summary>
 public sealed class NetworkWatcher : Component
 {
     public ServerConnection ServerConnection = null!;
@@ -16,10 +18,14 @@ public sealed class NetworkWatcher : Component
         if (ServerConnection.IsServerLocal) return;
         listener = (_, _) => Game.Post(InternetStatusChanged.Raise);
         NetworkChange.NetworkAvailabilityChanged += listener;
+        NetworkChange.NetworkAddressChanged += EndDeadLines;
     }
 
     protected override void OnDestroy()
     {
         if (listener != null) NetworkChange.NetworkAvailabilityChanged -= listener;
+        NetworkChange.NetworkAddressChanged -= EndDeadLines;
     }
+
+    private static void EndDeadLines(object? sender, EventArgs change) => OpenLines.EndDead();
 }

@@ -10,6 +10,12 @@ public enum ServerCallEnd
     Error,
     Timeout,
     ConnectionTimeout,
+
+    /// <summary>Nobody has heard it: the server can't prove who it is.</summary>
+    Distrust,
+
+    /// <summary>The network lets nobody out without a name and a password, which the game doesn't know.</summary>
+    ProxyRefusal,
 }
 
 public readonly record struct ServerCallResult(ServerCallEnd End, ServerReply Reply, string Error = "")

@@ -2,6 +2,7 @@ using System.Buffers;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Net.NetworkInformation;
+using System.Security.Authentication;
 using System.Text;
 using Bistro.Engine;
 using Bistro.Game.Framework;
@@ -61,16 +62,23 @@ public sealed class ServerConnection : Asset
         FacebookGraphEndpoint.Value = PortraitEndpoint(settings.FacebookGraphEndpoint, "social");
         CloudPPEndpoint.Value = PortraitEndpoint(settings.CloudPPEndpoint, "uploaded");
         ProxyBeyondThisMachine.Use();
-        Server = Create(new SocketsHttpHandler
-        {
-            ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false,
-            PooledConnectionIdleTimeout = LongestPause, AutomaticDecompression = DecompressionMethods.All,
-        });
+        Server = Create(NewServerHandler());
         Web = Create(NewWebHandler());
     }
 
-    /// <summary>Follows those who point elsewhere.</summary>
-    public static HttpMessageHandler NewWebHandler() => new SocketsHttpHandler { ConnectTimeout = ConnectTimeout };
+    /// <summary>Follows nobody who points elsewhere.</summary>
+    public static HttpMessageHandler NewServerHandler() => new SocketsHttpHandler
+    {
+        ConnectTimeout = ConnectTimeout, ConnectCallback = OpenLines.Connect, AllowAutoRedirect = false,
+        PooledConnectionIdleTimeout = LongestPause, AutomaticDecompression = DecompressionMethods.All,
+        // A password may hold any letter.
+        RequestHeaderEncodingSelector = static (_, _) => Encoding.UTF8,
+    };
+
+    public static HttpMessageHandler NewWebHandler() => new SocketsHttpHandler
+    {
+        ConnectTimeout = ConnectTimeout, ConnectCallback = OpenLines.Connect,
+    };
 
     public string AddressOf(BaseRequest request, string playerId)
     {
@@ -99,6 +107,7 @@ public sealed class ServerConnection : Asset
     {
         var patience = Settings.IsServerWithin ? LongestSilenceWithin : LongestSilence;
         using var silence = new CancellationTokenSource(patience);
+        OpenLines.EndDead();
         try
         {
             using var response =
@@ -183,6 +192,14 @@ public sealed class ServerConnection : Asset
         catch (OperationCanceledException exception)
         {
             return new ServerCallResult(ServerCallEnd.ConnectionTimeout, default, exception.Message);
+        }
+        catch (HttpRequestException exception) when (exception.InnerException is AuthenticationException)
+        {
+            return new ServerCallResult(ServerCallEnd.Distrust, default, exception.InnerException.Message);
+        }
+        catch (HttpRequestException exception) when (exception.StatusCode == HttpStatusCode.ProxyAuthenticationRequired)
+        {
+            return new ServerCallResult(ServerCallEnd.ProxyRefusal, default, exception.Message);
         }
         catch (Exception exception)
         {

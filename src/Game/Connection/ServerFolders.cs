@@ -64,7 +64,7 @@ public static partial class ServerFolders
         if (Directory.Exists(draft)) Directory.Delete(draft, recursive: true);
         foreach (string name in new[] { IdFile, "secrets.json", "preferences.json" })
             if (WholeFile.Read(Path.Combine(known, name)) is { } content) WholeFile.Write(Path.Combine(draft, name), content, isPrivate: true);
-        Directory.Move(draft, path);
+        WholeFile.MoveFolder(draft, path);
     }
 
     private static DirectoryInfo? FolderElsewhere(HostOptions options, GameSettings settings, string? world)

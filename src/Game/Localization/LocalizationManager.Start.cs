@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Bistro.Game.Localization;
 
 /// <summary>
@@ -10,6 +12,8 @@ public sealed partial class LocalizationManager
     public string PopupNoInternetRetry() => TablePopupNoInternet["RetryButton"];
     public string PopupNoInternetTitle() => TablePopupNoInternet["Title"];
     public string PopupNoInternetInfo() => TablePopupNoInternet["Info"];
+    public string PopupNoInternetDistrust() => TablePopupNoInternet["Distrust"];
+    public string PopupNoInternetProxy() => TablePopupNoInternet["Proxy"];
 
     private StringTable TablePopupLoading => Tables[nameof(TablePopupLoading)];
 
@@ -26,7 +30,7 @@ public sealed partial class LocalizationManager
     public string TechnicalProblemTitle() => TablePopupGeneral["TechnicalProblem_Title"];
     public string TechnicalProblemInfo() => TablePopupGeneral["TechnicalProblem_Info"];
     public string TechnicalProblemFullDisk() => TablePopupGeneral["TechnicalProblem_FullDisk"];
-    public string TechnicalProblemPassword(string file) => TablePopupGeneral.Fill("TechnicalProblem_Password", ("FILE", file));
+    public string TechnicalProblemPassword(string file) => TablePopupGeneral.Fill("TechnicalProblem_Password", ("FILE", Breakable(file)));
     public string TechnicalProblemReload() => TablePopupGeneral["TechnicalProblem_Reload"];
     public string SaveMendedTitle() => TablePopupGeneral["SaveMended_Title"];
     public string SaveMendedButton() => TablePopupGeneral["SaveMended_Button"];
@@ -50,4 +54,7 @@ public sealed partial class LocalizationManager
     public string LogOutTitle() => TablePopupGeneral["LogOut_Title"];
     public string LogOutInfo() => TablePopupGeneral["LogOut_Info"];
     public string LogOutButton() => TablePopupGeneral["LogOut_Button"];
+
+    /// <summary>A path has no blanks where its line could end, and would shrink until nobody can read it.</summary>
+    private static string Breakable(string path) => Regex.Replace(path, @"[/\\._-]", "$0\u200b");
 }

@@ -89,15 +89,20 @@ internal sealed partial class SaveFolder : IDisposable
             database = OpenSave() ?? throw new IOException($"{save} can't be read");
         }
         int number = SaveTables.NumberOf(database);
-        var copy = copies.Length > 0 ? SaveTables.TryLookAt(copies[0]) : null;
+        int?[] numbers = Array.ConvertAll(copies, static copy => SaveTables.TryLookAt(copy)?.Number);
+        // A program that keeps folders equal puts another computer's anywhere among them.
+        // While one can't be read, only the newest tells: the next start looks at all.
+        bool looksAtAll = Repair == null && !numbers.Contains(null) && SaveTables.HasMetAllCopies(database);
+        string? other = copies.Zip(numbers).Take(looksAtAll ? copies.Length : 1).FirstOrDefault(copy => copy.Second is { } copied
+            && (Repair != null || !GoesOnFrom(database, copy.First, copied))).First;
         // The player may want it again.
-        if (copy != null && (Repair != null || !GoesOnFrom(database, copies[0], copy.Value.Number)))
+        if (other != null)
         {
-            string kept = KeepReplaced(Path.GetDirectoryName(copies[0])!);
+            string kept = KeepReplaced(Path.GetDirectoryName(other)!);
             Repair ??= new(SaveRest.Exchanged, Copy: Path.GetFileName(kept));
         }
-        else if (copy?.Number == number) newestCopy = (Path.GetDirectoryName(copies[0])!, number);
-        copiedUntil = SaveTables.BeginLog(database, copies.Length > 0 ? copy?.Number : 0, now);
+        else if (numbers.FirstOrDefault() == number) newestCopy = (Path.GetDirectoryName(copies[0])!, number);
+        copiedUntil = SaveTables.BeginLog(database, numbers, now);
         if (newestCopy != null) numberCopied = SaveTables.NumberOf(database);
         keeper = SaveTables.Connect(save);
         lastSeen = SaveTables.LookInto(keeper) ?? throw new IOException($"{save} can't be read");
@@ -142,7 +147,9 @@ internal sealed partial class SaveFolder : IDisposable
 
         string day = now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         string? earlier = newestCopy?.Folder.EndsWith(day, StringComparison.Ordinal) == true ? newestCopy.Value.Folder : null;
-        string copy = Path.Combine(folder, CopiesName, $"copy-{NumberIn(CopiesIn(folder).FirstOrDefault()) + 1:D5}-{day}");
+        // Two computers whose folders are made equal later mustn't give the same name.
+        int next = NumberIn(CopiesIn(folder).FirstOrDefault()) + Random.Shared.Next(1, 1000);
+        string copy = Path.Combine(folder, CopiesName, $"copy-{next:D5}-{day}");
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(copy);
         else Directory.CreateDirectory(copy, OwnerOnly | UnixFileMode.UserExecute);
 
@@ -269,6 +276,10 @@ internal sealed partial class SaveFolder : IDisposable
     private SqliteConnection? OpenSave()
     {
         if (!File.Exists(save)) return null;
+        // On Windows, who only reads one of them keeps others from writing it, and SQLite would make do with reading, too.
+        if (OperatingSystem.IsWindows())
+            foreach (string file in new[] { save, log }.Where(File.Exists))
+                Patiently(() => File.OpenHandle(file, access: FileAccess.ReadWrite, share: FileShare.ReadWrite | FileShare.Delete).Dispose());
         if (Patiently(() => SaveTables.LookAt(save)) is { } page)
         {
             if (page.IsNewer) throw new NewerSaveException(save);

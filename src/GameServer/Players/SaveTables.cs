@@ -19,7 +19,10 @@ internal static class SaveTables
 
     /// <summary>The kind of the records that bear a copy's number and the time of the start that found it.</summary>
     private const string CopyMet = "CopyMet";
-    private const int MetCopiesKept = 30;
+    private const int MetCopiesKept = 300;
+
+    /// <summary>Stands among the numbers of the copies when none was missing, as one that can't be read has none.</summary>
+    private const int AllCopies = -1;
 
     private const string IsHash = "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'";
 
@@ -70,13 +73,15 @@ internal static class SaveTables
 
     /// <summary>
     /// From now on a change is on the disk when it is made: in the log, until MoveLog. Where there can be none, in the save itself, beside
-    /// which a journal undoes what a crash cuts short. The result is when this save has first met the newest copy.
+    /// which a journal undoes what a crash cuts short. Takes the numbers of the copies, the newest first, and returns when this save has
+    /// first met that one.
     /// </summary>
-    public static DateTimeOffset BeginLog(SqliteConnection database, int? newestCopy, DateTimeOffset now)
+    public static DateTimeOffset BeginLog(SqliteConnection database, int?[] copies, DateTimeOffset now)
     {
+        int? newestCopy = copies.Length > 0 ? copies[0] : 0;
         Run(database, "PRAGMA journal_mode = WAL");
         // Else the new number would make another save of it: on a full disk, and while the copy can't be read, it keeps the old one.
-        bool hasMet = newestCopy != null && Meet(database, newestCopy.Value, now);
+        bool hasMet = newestCopy != null && Meet(database, [newestCopy, .. copies], now);
         int number = hasMet ? Random.Shared.Next() : NumberOf(database);
         Run(database, "PRAGMA journal_mode = MEMORY");
         // No two saves count alike, even if one began as the other's copy.
@@ -92,6 +97,9 @@ internal static class SaveTables
 
     /// <summary>Whether the copy with this number was there at an earlier start of this save.</summary>
     public static bool HasMet(SqliteConnection database, int copy) => MetAt(database, copy) != null;
+
+    /// <summary>Whether that is so of every copy that was there at the last start.</summary>
+    public static bool HasMetAllCopies(SqliteConnection database) => HasMet(database, AllCopies);
 
     /// <summary>Every save that this version or a later one has opened has met some, or at least noted that there was none.</summary>
     public static bool HasMetCopies(SqliteConnection database, string copy) =>
@@ -269,15 +277,20 @@ internal static class SaveTables
     private static long? MetAt(SqliteConnection database, int copy) =>
         Run(database, $"SELECT CAST(record AS INTEGER) FROM records WHERE kind = '{CopyMet}' AND id = $1", $"{copy}") as long?;
 
-    /// <summary>False on a full disk.</summary>
-    private static bool Meet(SqliteConnection database, int copy, DateTimeOffset now)
+    /// <summary>Those that have long gone are forgotten. False on a full disk.</summary>
+    private static bool Meet(SqliteConnection database, int?[] copies, DateTimeOffset now)
     {
         const int fullDisk = 13;
-        if (HasMet(database, copy)) return true;
         using var change = database.BeginTransaction();
         try
         {
-            Run(database, $"INSERT INTO records VALUES ('{CopyMet}', $1, $2)", $"{copy}", $"{now.ToUnixTimeMilliseconds()}");
+            Run(database, $"DELETE FROM records WHERE kind = '{CopyMet}' AND id = $1", $"{AllCopies}");
+            int?[] met = copies.Contains(null) ? copies : [AllCopies, .. copies];
+            foreach (int copy in met.OfType<int>())
+            {
+                Run(database, "REPLACE INTO records SELECT $1, $2, coalesce(max(record), $3) FROM records WHERE kind = $1 AND id = $2",
+                    CopyMet, $"{copy}", $"{now.ToUnixTimeMilliseconds()}");
+            }
             Run(database, $"DELETE FROM records WHERE kind = '{CopyMet}' AND id NOT IN "
                 + $"(SELECT id FROM records WHERE kind = '{CopyMet}' ORDER BY rowid DESC LIMIT {MetCopiesKept})");
             CountUp(database);

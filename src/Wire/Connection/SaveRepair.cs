@@ -14,7 +14,9 @@ public enum SaveRest
     /// <summary>Nothing is damaged, but another program has replaced the save while the game runs.</summary>
     Replaced,
 
-    /// <summary>Nothing is damaged, but while the game was closed another save has come into the place of the one that was played last.</summary>
+    /// <summary>
+    /// Nothing is damaged, but while the game was closed another save has come into the place of the one that was played last, or beside it.
+    /// </summary>
     Exchanged,
 
     /// <summary>Nothing is damaged, but for a day nothing could be copied.</summary>
@@ -23,6 +25,6 @@ public enum SaveRest
 
 /// <summary>
 /// Something has happened to the player's save. The local server tells the program around it, as no reply has a place for that. Copy is the
-/// folder that holds what an exchanged save was.
+/// folder that holds the other save.
 /// </summary>
 public sealed record SaveRepair(SaveRest Rest, DateTimeOffset CopiedAt = default, string Copy = "");

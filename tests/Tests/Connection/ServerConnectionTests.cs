@@ -26,7 +26,7 @@ public sealed class ServerConnectionTests
             HttpClient.DefaultProxy = usualProxy;
         }
         Assert.StartsWith("GET /api/v2/players/ana/state", server.Heard);
-        Assert.Contains("X-JWT-Token: secret", server.Heard);
+        Assert.Contains("X-JWT-Token: Schlüssel", server.Heard);
         Assert.Equal("", stranger.Heard);
     }
 
@@ -39,6 +39,19 @@ public sealed class ServerConnectionTests
         Assert.Equal(ServerCallEnd.Error, Ask(server.Address).End);
     }
 
+    [Fact]
+    public async Task AnAddressThatNeverAnswersKeepsNobodyFromTheNext()
+    {
+        using var server = new Listener("200 OK", "");
+        var address = new Uri(server.Address);
+        using var line = await OpenLines.Connect([IPAddress.Parse("198.51.100.1"), IPAddress.Parse(address.Host)], address.Port, default);
+        Assert.True(line.Connected);
+
+        var timeout = new CancellationToken(canceled: true);
+        var end = await Assert.ThrowsAnyAsync<OperationCanceledException>(() => OpenLines.Connect([IPAddress.Loopback], address.Port, timeout));
+        Assert.Equal(timeout, end.CancellationToken);
+    }
+
     private static ServerCallResult Ask(string address)
     {
         using var game = new TestGame();
@@ -49,7 +62,7 @@ public sealed class ServerConnectionTests
             Type = RequestType.GetRequest, AuthType = RequestAuthType.Jwt, ApiPath = "state", ApiVersion = 2, IsSequential = true,
             Callback = static _ => { }, Owner = new WebStateManager(), PlayerId = "ana",
         };
-        return connection.Send(request, "ana", "secret").Result;
+        return connection.Send(request, "ana", "Schlüssel").Result;
     }
 
     /// <summary>Gives everybody the same answer, and remembers what it was sent.</summary>
@@ -72,7 +85,7 @@ public sealed class ServerConnectionTests
         {
             using var caller = await listener.AcceptTcpClientAsync();
             byte[] request = new byte[4096];
-            Heard = Encoding.ASCII.GetString(request, 0, await caller.GetStream().ReadAsync(request));
+            Heard = Encoding.UTF8.GetString(request, 0, await caller.GetStream().ReadAsync(request));
             await caller.GetStream().WriteAsync(Encoding.ASCII.GetBytes(reply));
         }
     }

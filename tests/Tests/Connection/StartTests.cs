@@ -1,3 +1,5 @@
+using System.Net;
+using System.Security.Authentication;
 using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Connection;
@@ -213,6 +215,29 @@ public sealed class StartTests : IDisposable
 
         game.Server.IsConnected = true;
         PlayUntilMain();
+    }
+
+    [Fact]
+    public void WhatLiesBetweenTheGameAndItsServerIsToldAsWhatItIs()
+    {
+        var loss = new HttpRequestException("", new AuthenticationException());
+        game.Server.Script = _ => throw loss;
+        BistroGame.StartAnew(game.Host);
+        AssertTold("certificate");
+
+        loss = new("", null, HttpStatusCode.ProxyAuthenticationRequired);
+        game.Tap("Answer");
+        AssertTold("proxy");
+
+        loss = new("The cable is pulled");
+        game.Tap("Answer");
+        AssertTold("internet connection");
+
+        void AssertTold(string word)
+        {
+            game.Advance(6);
+            Assert.Contains(word, ((Notice)game.Find("Answer").Parent!).Info);
+        }
     }
 
     [Theory]

@@ -68,18 +68,23 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void MusicGoesFromRoundToRoundWithoutAGap()
+    public void MusicBeginsWithItsWholeFirstNoteAndGoesFromRoundToRoundWithoutAGap()
     {
         game.Host.Mixer.HasDevice = true;
         var clip = AudioClip.FromFile(Path.Combine(game.Host.Options.ContentFolder, "sounds", "WinHuge.ogg"));
-        var source = new AudioSource { Clip = clip, Loop = true };
+        var source = new AudioSource { Clip = clip, Loop = true, FadeSeconds = 0.5f };
         game.Show(source.Object);
         source.Play();
-        Assert.True(SpinWait.SpinUntil(() => Loudest() > 0, TimeSpan.FromMinutes(1)));
-        Mix();
+        var heard = new List<float>();
+        Assert.True(SpinWait.SpinUntil(
+            () =>
+            {
+                heard = [.. Mix()];
+                return heard.Exists(static sample => sample != 0);
+            },
+            TimeSpan.FromMinutes(1)));
 
         int round = 2 * (int)Math.Round(clip.Seconds * Mixer.SampleRate);
-        var heard = new List<float>();
         while (heard.Count < 2 * round) heard.AddRange(Mix());
         Assert.Equal(0, heard.Take(round).Zip(heard.Skip(round), static (first, second) => Math.Abs(first - second)).Max(), 0.001f);
     }

@@ -419,6 +419,41 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((SaveRest.Copy, EnergyAtEnd), PlayOn([]));
     }
 
+    /// <summary>A program keeps his folder equal on both computers, but hadn't done so between the two days.</summary>
+    [Fact]
+    public void WhoPlaysOnTwoComputersFindsBothDaysWhenTheirFoldersAreMadeEqual()
+    {
+        string laptop = Path.Combine(folder, "laptop"), desk = Path.Combine(folder, "desk");
+        Assert.Null(PlayOn(laptop, energy: 600));
+        CopyOver(laptop, desk);
+        Assert.Null(PlayOn(laptop, energy: 400));
+        Assert.Null(PlayOn(desk, energy: 300));
+        CopyOver(desk, laptop);
+        string other = PlayOn(laptop, energy: 200)!.Copy;
+        Assert.Null(PlayOn(laptop, energy: 100));
+        File.Copy(Path.Combine(laptop, "copies", other, "players.db"), Save);
+        using var found = Open();
+        Assert.Equal(400, found.State.Wallet!.Energy);
+
+        static SaveRepair? PlayOn(string computer, int energy)
+        {
+            using var player = new ServerPlayer(dataFolder: computer);
+            player.Act(turn => turn.Player.Wallet.Energy = energy);
+            player.Api.KeepCopy();
+            return player.Api.SaveRepair;
+        }
+
+        static void CopyOver(string from, string to)
+        {
+            foreach (string file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+            {
+                string copy = Path.Combine(to, Path.GetRelativePath(from, file));
+                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+                File.Copy(file, copy, overwrite: true);
+            }
+        }
+    }
+
     /// <summary>Nothing was played since the last copy, which has gone with the folder.</summary>
     [Fact]
     public void WhoPutsYesterdaysFolderInPlaceWhileTheGameStandsIdleFindsTodaysGameInTheCopies()
@@ -532,6 +567,23 @@ public sealed class SaveTests : IDisposable
         string crashed = Crash();
         using (new FileStream(Path.Combine(crashed, "players.db-wal"), FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.Throws<IOException>(() => new ServerPlayer(dataFolder: crashed));
+        using var next = new ServerPlayer(dataFolder: crashed);
+        Assert.Equal((null, EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
+    }
+
+    /// <summary>Else SQLite would make do with reading, too, and the first change would fail.</summary>
+    [WindowsFact]
+    public void WhatAnotherProgramOnlyReadsIsWaitedForAndThenLeftAlone()
+    {
+        using var player = Open();
+        player.Api.MoveLog();
+        player.Act(turn => turn.Player.Wallet.Energy = EnergyAtEnd);
+        string crashed = Crash();
+        foreach (string file in new[] { "players.db", "players.db-wal" })
+        {
+            using var reader = new FileStream(Path.Combine(crashed, file), FileMode.Open, FileAccess.Read, FileShare.Read);
+            Assert.Throws<IOException>(() => new ServerPlayer(dataFolder: crashed));
+        }
         using var next = new ServerPlayer(dataFolder: crashed);
         Assert.Equal((null, EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
     }

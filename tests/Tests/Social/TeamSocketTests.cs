@@ -1,8 +1,11 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Net.Sockets;
 using System.Net.WebSockets;
+using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Bistro.Game.Social;
 using Bistro.GameServer;
 using Bistro.Tests.GameServer;
@@ -104,6 +107,28 @@ public sealed class TeamSocketTests : IDisposable
         List<string> rest = [];
         while (!rest.Contains("1")) rest.AddRange((await http.GetStringAsync(line)).Split('\u001e'));
         Assert.Equal(["41", "1"], rest[^2..]);
+    }
+
+    /// <summary>Its network has changed, or a router has forgotten the line. And the server is behind a path.</summary>
+    [Fact]
+    public async Task AConnectionWithoutPingsEnds()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var ear = new Ear(new Uri($"http://{listener.LocalEndpoint}/bistro/"), "token");
+        using var caller = await listener.AcceptTcpClientAsync();
+        var stream = caller.GetStream();
+        byte[] buffer = new byte[4096];
+        string request = Encoding.ASCII.GetString(buffer, 0, await stream.ReadAsync(buffer));
+        Assert.StartsWith("GET /bistro/socket.io/?EIO=4&transport=websocket ", request);
+        string key = Regex.Match(request, "Sec-WebSocket-Key: (.+)\r").Groups[1].Value;
+        string accepted = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes($"{key}258EAFA5-E914-47DA-95CA-C5AB0DC85B11")));
+        await stream.WriteAsync(Encoding.ASCII.GetBytes(
+            $"HTTP/1.1 101 Switching Protocols\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Accept: {accepted}\r\n\r\n"));
+
+        using var socket = WebSocket.CreateFromStream(stream, new() { IsServer = true });
+        await socket.SendAsync("""0{"pingInterval":200,"pingTimeout":100}"""u8.ToArray(), WebSocketMessageType.Text, true, default);
+        Assert.Equal("disconnected", ear.Next());
     }
 
     private sealed class Ear : IChatListener, IDisposable

@@ -71,11 +71,12 @@ internal sealed class FontFace
     }
 
     /// <summary>Adds the glyphs of a piece of text, in ems: ligatures, kerning and joined emoji included.</summary>
-    public void Shape(string text, int start, int length, Action<ushort, int, float, SKPoint> add)
+    public void Shape(string text, int start, int length, Action<ushort, int, float, SKPoint> add, Direction? direction = null)
     {
         using var buffer = new HarfBuzzSharp.Buffer();
         buffer.AddUtf16(text.AsSpan(), start, length);
         buffer.GuessSegmentProperties();
+        if (direction != null) buffer.Direction = direction.Value;
         lock (shaper) shaper.Shape(buffer);
         var infos = buffer.GetGlyphInfoSpan();
         var positions = buffer.GetGlyphPositionSpan();
@@ -116,6 +117,7 @@ internal sealed class FontFace
 
         /// <summary>Linux maps a font's file at once. Elsewhere all of it may be copied, so only one that has the character is opened.</summary>
         public FontFace? With(int codePoint) =>
-            (OperatingSystem.IsLinux() || letters.Value?.ContainsGlyph(codePoint) == true) && face.Value?.Has(codePoint) == true ? face.Value : null;
+            (OperatingSystem.IsLinux() || letters.Value?.ContainsGlyph(codePoint) == true) && face.Value?.Has(codePoint) == true
+                ? face.Value : null;
     }
 }

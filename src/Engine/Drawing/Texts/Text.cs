@@ -161,7 +161,7 @@ public class Text : SceneObject
 
     private TextLayout NewLayout() => new(
         IsRich ? new RichText(FontSize, NamedStyles).Parse(Value, Style.IsBold) : [new TextPiece(Value, null, Style.IsBold, 1)],
-        LetterSpacing);
+        LetterSpacing, isWrittenByPlayer: !IsRich);
 
     private void LayOut()
     {

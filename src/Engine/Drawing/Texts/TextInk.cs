@@ -36,12 +36,15 @@ internal sealed class TextInk : IDisposable
 
         var extent = layout.Extent * fontSize;
         float top = corner.Y;
+        float side = layout.IsLeftward ? 1 - alignX : alignX;
         foreach (var line in layout.Lines)
         {
             float width = line.Width * fontSize, size = line.Scale * fontSize;
             float baseline = top + (TextLayout.LineHeight + TextLayout.CapHeight) / 2 * size;
-            var start = new Vector2(corner.X + (extent.X - width) * alignX, baseline);
-            AddLine(layout.Glyphs, line with { End = Math.Min(line.End, shownGlyphs) }, start, arch);
+            var start = new Vector2(corner.X + (extent.X - width) * side, baseline);
+            if (layout.IsMixed)
+                AddLine(Arrange(layout, line, shownGlyphs), line with { Start = 0, End = line.End - line.Start }, start, arch);
+            else AddLine(layout.Glyphs, line with { End = Math.Min(line.End, shownGlyphs) }, start, arch);
             top += TextLayout.LineHeight * size;
         }
         float margin = (0.3f + style.OutlineWidth / 2 + style.Depth) * fontSize;
@@ -104,6 +107,10 @@ internal sealed class TextInk : IDisposable
         fill.Color = run.HasColors ? SKColors.White : run.Color ?? style.Fill[0];
     }
 
+    /// <summary>The letters of a line from left to right, with gaps for those that aren't written yet.</summary>
+    private static List<TextLayout.Glyph> Arrange(TextLayout layout, TextLayout.Line line, int shownGlyphs) =>
+        [.. layout.InSight(line).Select(i => i < shownGlyphs ? layout.Glyphs[i] : layout.Glyphs[i] with { Face = null, Sprite = null })];
+
     private void AddLine(IReadOnlyList<TextLayout.Glyph> glyphs, TextLayout.Line line, Vector2 start, float arch)
     {
         float x = 0;
@@ -117,7 +124,7 @@ internal sealed class TextInk : IDisposable
 
             var (place, degrees) = Bend(start, line.Width * fontSize, x * fontSize, width * fontSize, arch);
             if (first.Sprite != null) AddSprite(first, place);
-            else runs.Add(new Run(CreateBlob(glyphs, i, end), place, degrees, first.Color, first.Face!.HasColors));
+            else if (first.Face != null) runs.Add(new Run(CreateBlob(glyphs, i, end), place, degrees, first.Color, first.Face.HasColors));
             if (first.Link != null) Links.Add((first.Link, SKRect.Create(place.X, place.Y - fontSize, width * fontSize, 1.3f * fontSize)));
             x += width;
             i = end;

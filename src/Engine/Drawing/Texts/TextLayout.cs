@@ -1,4 +1,5 @@
 using System.Numerics;
+using HarfBuzzSharp;
 using SkiaSharp;
 
 namespace Bistro.Engine;
@@ -19,14 +20,31 @@ internal sealed class TextLayout
     private readonly List<Glyph> glyphs = [];
     private readonly List<Line> lines = [];
 
-    public TextLayout(List<TextPiece> pieces, float letterSpacing)
+    /// <summary>
+    /// What players write begins where their language does. The game's own sentences run right, whatever name stands in them.
+    /// </summary>
+    public TextLayout(List<TextPiece> pieces, float letterSpacing, bool isWrittenByPlayer)
     {
+        ReadOnlySpan<byte> levels = [];
+        if (pieces.Exists(static piece => WritingDirection.HasLeftward(piece.Text)))
+        {
+            string text = string.Concat(pieces.Select(static piece => piece.Text));
+            (IsMixed, IsLeftward) = (true, isWrittenByPlayer && WritingDirection.BeginsLeftward(text));
+            levels = WritingDirection.LevelsOf(text, IsLeftward);
+        }
         foreach (var piece in pieces)
         {
-            if (piece.Sprite == null) Shape(piece, letterSpacing);
+            if (piece.Sprite == null) Shape(piece, letterSpacing, levels);
             else glyphs.Add(new Glyph { Sprite = piece.Sprite, Advance = 1.15f * piece.Scale, Scale = piece.Scale });
+            if (IsMixed) levels = levels[piece.Text.Length..];
         }
     }
+
+    /// <summary>Some of its letters run left, as in Hebrew.</summary>
+    public bool IsMixed { get; }
+
+    /// <summary>Its lines begin at the right.</summary>
+    public bool IsLeftward { get; }
 
     public IReadOnlyList<Glyph> Glyphs => glyphs;
     public IReadOnlyList<Line> Lines => lines;
@@ -55,30 +73,36 @@ internal sealed class TextLayout
         if (lines.Count > count || lines.Min(line => line.Width) < ShortestSentence * Extent.X) BreakEvenly(width, bySentence: false);
     }
 
-    /// <summary>The upper left corner of a character in a text of one piece, or the end of the text.</summary>
+    /// <summary>The glyphs of a line from left to right, as numbers in the list of all.</summary>
+    public IEnumerable<int> InSight(Line line)
+    {
+        var order = Enumerable.Range(line.Start, line.End - line.Start);
+        return IsMixed ? WritingDirection.Arrange([.. order], i => glyphs[i].Level) : order;
+    }
+
+    /// <summary>The upper end of the caret before a character in a text of one piece, or at the end of the text.</summary>
     public Vector2 PlaceOf(int index)
     {
         int glyph = glyphs.FindIndex(other => other.Index >= index);
         if (glyph < 0) glyph = glyphs.Count;
         int row = lines.FindLastIndex(line => line.Start <= glyph);
-        float x = 0;
-        for (int i = lines[row].Start; i < glyph; i++) x += glyphs[i].Advance;
-        return new Vector2(x, row * LineHeight);
+        return new Vector2(CaretsIn(row)[glyph - lines[row].Start], row * LineHeight);
     }
 
-    /// <summary>The character whose left edge is nearest to that point, or null for the end of the text. The right line counts first.</summary>
+    /// <summary>
+    /// The character before which the caret is nearest to that point, or null for the end of the text. The right line counts first.
+    /// It begins infinitely far before the point and ends infinitely far behind it, whichever way it runs.
+    /// </summary>
     public int? IndexAt(Vector2 point)
     {
         int row = Math.Clamp((int)MathF.Round(point.Y / LineHeight), 0, lines.Count - 1);
-        bool isLast = row == lines.Count - 1;
-        int end = isLast ? glyphs.Count : lines[row + 1].Start;
-        float x = 0;
-        for (int i = lines[row].Start; i < end; i++)
-        {
-            if (point.X <= x + glyphs[i].Advance / 2 || (i == end - 1 && !isLast)) return glyphs[i].Index;
-            x += glyphs[i].Advance;
-        }
-        return isLast ? null : glyphs[end].Index;
+        float[] carets = CaretsIn(row);
+        int last = row == lines.Count - 1 ? carets.Length - 1 : carets.Length - 2;
+        int nearest = float.IsPositiveInfinity(point.X) ? last : 0;
+        for (int i = 0; i <= last; i++)
+            if (Math.Abs(carets[i] - point.X) < Math.Abs(carets[nearest] - point.X)) nearest = i;
+        int glyph = lines[row].Start + nearest;
+        return glyph < glyphs.Count ? glyphs[glyph].Index : null;
     }
 
     /// <summary>What the characters between two places take of each line. A selected line break shows as a narrow space.</summary>
@@ -86,19 +110,55 @@ internal sealed class TextLayout
     {
         for (int row = 0; row < lines.Count; row++)
         {
-            float x = 0, left = float.NaN, right = 0;
-            int rowEnd = row < lines.Count - 1 ? lines[row + 1].Start : glyphs.Count;
-            for (int i = lines[row].Start; i < rowEnd; i++)
+            float left = float.NaN, right = 0;
+            foreach (var (i, x) in PlacesIn(row))
             {
-                float advance = glyphs[i].IsNewLine ? 0.3f : glyphs[i].Advance;
-                if (glyphs[i].Index >= start && glyphs[i].Index < end) (left, right) = (float.IsNaN(left) ? x : left, x + advance);
-                x += advance;
+                bool isBetween = glyphs[i].Index >= start && glyphs[i].Index < end;
+                if (isBetween) (left, right) = (float.IsNaN(left) ? x : left, x + (glyphs[i].IsNewLine ? 0.3f : glyphs[i].Advance));
+                else if (!float.IsNaN(left))
+                {
+                    yield return Area();
+                    left = float.NaN;
+                }
             }
-            if (!float.IsNaN(left)) yield return new(left * fontSize, row * LineHeight * fontSize, right * fontSize, (row + 1) * LineHeight * fontSize);
+            if (!float.IsNaN(left)) yield return Area();
+
+            SKRect Area() => new(left * fontSize, row * LineHeight * fontSize, right * fontSize, (row + 1) * LineHeight * fontSize);
         }
     }
 
-    private void Shape(TextPiece piece, float letterSpacing)
+    /// <summary>Where the caret stands before each glyph of a line, and behind the last one: left of it, if that runs left.</summary>
+    private float[] CaretsIn(int row)
+    {
+        int start = lines[row].Start;
+        float[] carets = new float[EndOf(row) - start + 1];
+        if (IsLeftward) carets[0] = Extent.X;
+        foreach (var (i, left) in PlacesIn(row))
+        {
+            float right = left + glyphs[i].Advance;
+            var (before, behind) = glyphs[i].Level % 2 == 1 ? (right, left) : (left, right);
+            if (!glyphs[i].IsNewLine) carets[i - start] = before;
+            if (i == EndOf(row) - 1 || glyphs[i + 1].IsNewLine) carets[i - start + 1] = behind;
+        }
+        return carets;
+    }
+
+    /// <summary>The left edges of a line's glyphs, from left to right. Spaces at its end stand beside it.</summary>
+    private IEnumerable<(int Glyph, float Left)> PlacesIn(int row)
+    {
+        var line = lines[row];
+        var beside = Enumerable.Range(line.End, EndOf(row) - line.End);
+        float x = IsLeftward ? Extent.X - line.Width - beside.Sum(i => glyphs[i].Advance) : 0;
+        foreach (int i in IsLeftward ? beside.Reverse().Concat(InSight(line)) : InSight(line).Concat(beside))
+        {
+            yield return (i, x);
+            x += glyphs[i].Advance;
+        }
+    }
+
+    private int EndOf(int row) => row < lines.Count - 1 ? lines[row + 1].Start : glyphs.Count;
+
+    private void Shape(TextPiece piece, float letterSpacing, ReadOnlySpan<byte> levels)
     {
         var face = piece.IsBold ? FontFace.Bold : FontFace.Plain;
         string text = piece.Text;
@@ -111,16 +171,20 @@ internal sealed class TextLayout
                 continue;
             }
             var used = face.For(CodePointAt(text, start));
-            int end = start;
-            while (end < text.Length && text[end] != '\n' && (IsJoiner(text[end]) || face.For(CodePointAt(text, end)) == used))
+            int end = start, first = glyphs.Count;
+            byte level = IsMixed ? levels[start] : default;
+            while (end < text.Length && text[end] != '\n' && (IsJoiner(text[end]) || face.For(CodePointAt(text, end)) == used)
+                && (!IsMixed || levels[end] == level))
                 end += char.IsHighSurrogate(text[end]) && end + 1 < text.Length ? 2 : 1;
             used.Shape(text, start, end - start, (id, cluster, advance, offset) => glyphs.Add(new Glyph
             {
-                Id = id, Face = used, Color = piece.Color, Scale = piece.Scale, IsSpace = text[cluster] == ' ',
+                Id = id, Face = used, Color = piece.Color, Scale = piece.Scale, IsSpace = text[cluster] is ' ' or '\u200b',
                 EndsSentence = text[cluster] == ' ' && cluster > 0 && text[cluster - 1] is '.' or '!' or '?' or '…',
                 Index = cluster, Link = piece.Link,
-                Advance = advance * piece.Scale + letterSpacing, Offset = new Vector2(offset.X, offset.Y) * piece.Scale,
-            }));
+                Advance = advance * piece.Scale + letterSpacing, Offset = new Vector2(offset.X, offset.Y) * piece.Scale, Level = level,
+            }), IsMixed ? level % 2 == 1 ? Direction.RightToLeft : Direction.LeftToRight : null);
+            // The shaper gives them as they stand on the screen, and lines are broken as they are read.
+            if (level % 2 == 1) glyphs.Reverse(first, glyphs.Count - first);
             start = end;
         }
     }
@@ -218,6 +282,7 @@ internal sealed class TextLayout
         int start = lines[maxLines - 1].Start, end = start;
         lines.RemoveRange(maxLines - 1, lines.Count - maxLines + 1);
         var dots = glyphs.Find(glyph => glyph.Face != null) with { Scale = 1, Offset = default, IsSpace = false };
+        dots.Level = (byte)(IsLeftward ? 1 : 0);
         // Nothing but line breaks has no look.
         dots.Face ??= FontFace.Plain;
         dots.Face.Shape("…", 0, 1, (id, _, advance, _) => (dots.Id, dots.Advance) = (id, advance));
@@ -242,6 +307,9 @@ internal sealed class TextLayout
         /// <summary>Where its character stands in its piece of the text.</summary>
         public int Index;
         public bool IsSpace, IsNewLine, EndsSentence;
+
+        /// <summary>Which way it runs: see WritingDirection.</summary>
+        public byte Level;
     }
 
     /// <summary>A line is as high as its largest letter.</summary>

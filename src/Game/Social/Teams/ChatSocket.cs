@@ -1,6 +1,7 @@
+using System.Net.WebSockets;
+using System.Text.Json;
+using Bistro.Game.Connection;
 using Bistro.Wire;
-using SocketIOClient;
-using SocketIOClient.Transport;
 
 namespace Bistro.Game.Social;
 
@@ -20,50 +21,98 @@ public interface IChatListener
 /// <summary>Starts to connect. Disposing of the result closes the connection, without waiting.</summary>
 public delegate IDisposable OpenChatSocket(Uri address, string token, IChatListener listener);
 
-/// <summary>One Socket.IO connection over a WebSocket. It only listens, and never connects again by itself.</summary>
+/// <summary>
+/// One Socket.IO connection over a WebSocket. It only listens, and never connects again by itself.
+/// A packet's first digit is the transport's: 0 open, 2 ping, 3 pong, 4 message. A message's next digit is Socket.IO's own: 0 connect,
+/// 2 event, 4 connection refused. All others are an end.
+/// </summary>
 public sealed class ChatSocket : IDisposable
 {
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(5);
 
-    private readonly TaskCompletionSource closed = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly CancellationTokenSource end = new();
 
     public static IDisposable Open(Uri address, string token, IChatListener listener)
     {
-        var socket = new ChatSocket();
-        Task.Run(() => socket.Run(address, token, listener));
-        return socket;
+        var chat = new ChatSocket();
+        Task.Run(() => chat.Run(address, token, listener));
+        return chat;
     }
 
-    public void Dispose() => closed.TrySetResult();
+    public void Dispose() => end.Cancel();
 
-    private static void Subscribe(SocketIO client, IChatListener listener)
+    /// <summary>Behind the server's own path, if it has one.</summary>
+    private static Uri DoorOf(Uri server) => new UriBuilder(server)
     {
-        client.OnConnected += (_, _) => listener.Connected(client.Id);
-        client.OnDisconnected += (_, _) => listener.Disconnected();
-        client.OnError += (_, error) => listener.Failed(error, isRefused: true);
-        client.OnAny((name, payload) => listener.Received(name, payload.Count == 0 ? "" : payload.GetValue().GetRawText()));
+        Scheme = server.Scheme == Uri.UriSchemeHttps ? Uri.UriSchemeWss : Uri.UriSchemeWs,
+        Path = $"{server.AbsolutePath.TrimEnd('/')}/socket.io/",
+        Query = "EIO=4&transport=websocket",
+    }.Uri;
+
+    private static async Task<string> Receive(ClientWebSocket socket, CancellationToken cancel)
+    {
+        using var packet = new StreamReader(WebSocketStream.CreateReadableMessageStream(socket));
+        return await packet.ReadToEndAsync(cancel);
     }
+
+    private static ValueTask Send(ClientWebSocket socket, ReadOnlyMemory<byte> packet, CancellationToken cancel) =>
+        socket.SendAsync(packet, WebSocketMessageType.Text, endOfMessage: true, cancel);
 
     private async Task Run(Uri address, string token, IChatListener listener)
     {
+        bool isOpen = false;
         try
         {
-            using var client = new SocketIO(address, new SocketIOOptions
-            {
-                Reconnection = false,
-                Transport = TransportProtocol.WebSocket,
-                ConnectionTimeout = ConnectTimeout,
-                ExtraHeaders = new() { [TeamChatEvents.TokenHeader] = token },
-            });
-            Subscribe(client, listener);
-            // An attempt is left to end by itself: the client can't be disposed of in the middle of one.
-            await client.ConnectAsync().WaitAsync(2 * ConnectTimeout);
-            await closed.Task;
-            await client.DisconnectAsync().WaitAsync(ConnectTimeout);
+            using var connector = new HttpMessageInvoker(ServerConnection.NewServerHandler());
+            using var socket = new ClientWebSocket();
+            socket.Options.SetRequestHeader(TeamChatEvents.TokenHeader, token);
+            end.CancelAfter(ConnectTimeout);
+            await socket.ConnectAsync(DoorOf(address), connector, end.Token);
+            isOpen = true;
+            await Listen(socket, listener);
         }
-        catch (Exception exception)
+        catch (Exception) when (isOpen)
         {
-            listener.Failed(exception.Message, isRefused: false);
+            // A line that breaks is the usual end.
+            listener.Disconnected();
+        }
+        catch (Exception failure)
+        {
+            listener.Failed(failure.Message, isRefused: false);
         }
     }
+
+    private async Task Listen(ClientWebSocket socket, IChatListener listener)
+    {
+        for (var longestSilence = ConnectTimeout; ; end.CancelAfter(longestSilence))
+        {
+            switch (await Receive(socket, end.Token))
+            {
+                case ['0', .. var terms]:
+                    longestSilence = LongestSilence(JsonElement.Parse(terms));
+                    await Send(socket, "40"u8.ToArray(), end.Token);
+                    break;
+                case "2":
+                    await Send(socket, "3"u8.ToArray(), end.Token);
+                    break;
+                case ['4', '0', .. var answer]:
+                    listener.Connected(JsonElement.Parse(answer).GetProperty("sid").GetString()!);
+                    break;
+                case ['4', '2', .. var push]:
+                    var parts = JsonElement.Parse(push);
+                    listener.Received(parts[0].GetString()!, parts.GetArrayLength() > 1 ? parts[1].GetRawText() : "");
+                    break;
+                case ['4', '4', .. var reason]:
+                    listener.Failed(reason, isRefused: true);
+                    return;
+                default:
+                    listener.Disconnected();
+                    return;
+            }
+        }
+    }
+
+    /// <summary>The server says how often it sends a ping. A line that brings none is dead, which nothing else may tell for minutes.</summary>
+    private static TimeSpan LongestSilence(JsonElement terms) =>
+        TimeSpan.FromMilliseconds(terms.GetProperty("pingInterval").GetInt32() + terms.GetProperty("pingTimeout").GetInt32());
 }

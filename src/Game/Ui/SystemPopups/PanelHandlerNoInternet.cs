@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
@@ -7,12 +8,22 @@ namespace Bistro.Game.Ui;
 public sealed class PanelHandlerNoInternet : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
+    public BaseRequestList BaseRequestList = null!;
     public GameEvent ResendLastWebRequest = null!;
 
     protected internal override bool IsBackButtonFunctional => false;
 
     [Hears("FailedToSendLastRequest")]
-    public void ShowAfterFailedRequest() => ShowPanel();
+    public void ShowAfterFailedRequest()
+    {
+        ((Notice)PanelContent).Info = BaseRequestList.LastLoss switch
+        {
+            ServerCallEnd.Distrust => LocalizationManager.PopupNoInternetDistrust(),
+            ServerCallEnd.ProxyRefusal => LocalizationManager.PopupNoInternetProxy(),
+            _ => LocalizationManager.PopupNoInternetInfo(),
+        };
+        ShowPanel();
+    }
 
     public void RetryConnectionClicked()
     {
@@ -22,7 +33,7 @@ public sealed class PanelHandlerNoInternet : PanelHandler
 
     protected override SceneObject CreatePanel() => new Notice
     {
-        Title = LocalizationManager.PopupNoInternetTitle(), Info = LocalizationManager.PopupNoInternetInfo(), Picture = "NoConnection",
+        Title = LocalizationManager.PopupNoInternetTitle(), Picture = "NoConnection",
         Button = { Text = LocalizationManager.PopupNoInternetRetry(), Clicked = RetryConnectionClicked },
     };
 }

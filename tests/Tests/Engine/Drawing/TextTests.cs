@@ -6,6 +6,8 @@ namespace Bistro.Tests.Engine;
 
 public class TextTests
 {
+    private const char RunsRight = '\u200e';
+
     private const string Long = "Shields protect your restaurant from your friends. Yes, especially from your friends.";
 
     [Fact]
@@ -41,6 +43,15 @@ public class TextTests
         var tagged = new Text { Value = "a <color=#FF0000>b</color> & <3 <i>" };
         Assert.Equal(plain.Measure(), tagged.Measure());
         Assert.True(new Text { Value = "<b>x</b>", IsRich = false }.Measure().X > 2 * new Text { Value = "<b>x</b>" }.Measure().X);
+    }
+
+    [Fact]
+    public void ALongPathBreaksWhereItMayInsteadOfShrinking()
+    {
+        var (word, path) = (new Text { Value = "home/restaurant" }, new Text { Value = "home/\u200brestaurant" });
+        Assert.Equal(word.Measure(), path.Measure());
+        word.Size = path.Size = new(200, 100);
+        Assert.Equal((true, path.FontSize), (word.MeasureLetters() < word.FontSize, path.MeasureLetters()));
     }
 
     [Fact]
@@ -104,6 +115,28 @@ public class TextTests
         {
             using var game = new TestGame();
             game.Show(new Text { Value = value, FontSize = 32, Size = new(500, 200) });
+            using var screen = game.Screenshot();
+            return screen.Bytes;
+        }
+    }
+
+    /// <summary>Our own font has Hebrew letters. What is seen stands here from left to right.</summary>
+    [Theory]
+    [InlineData("שלום 1,250!", "!1,250 םולש", false)]
+    [InlineData("-5% (אבג) [a]", "[a] (גבא) 5%-", false)]
+    [InlineData("Mia: אבג דה 7, ok", "Mia: 7 הד גבא, ok", false)]
+    [InlineData("אבג would like to join the team.", "גבא would like to join the team.", true)]
+    [InlineData("<b>אבג</b> joined (דה)!", "<b>גבא</b> joined (הד)!", true)]
+    public void HebrewRunsToTheLeftAndItsNumbersDoNot(string value, string seen, bool isOurs)
+    {
+        // A mark after each letter keeps it in its place.
+        string placed = string.Concat(seen.Select(static letter => letter is >= 'א' and <= 'ת' ? $"{letter}{RunsRight}" : $"{letter}"));
+        Assert.Equal(PixelsOf(placed, isRich: true), PixelsOf(value, isOurs));
+
+        static byte[] PixelsOf(string value, bool isRich)
+        {
+            using var game = new TestGame();
+            game.Show(new Text { Value = value, FontSize = 32, Size = new(600, 200), IsRich = isRich });
             using var screen = game.Screenshot();
             return screen.Bytes;
         }

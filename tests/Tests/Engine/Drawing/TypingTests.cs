@@ -114,6 +114,29 @@ public sealed class TypingTests : IDisposable
     }
 
     [Fact]
+    public void InHebrewTheCaretGoesToTheLeft()
+    {
+        var field = game.Show(new TextField { Size = new(300, 90), IsMultiline = true, Value = "אב" });
+        field.Focus();
+        float end = field.CaretPosition.X;
+        game.PressKey(Key.Right);
+        float middle = field.CaretPosition.X;
+        game.PressKey(Key.Right);
+        Assert.True(end < middle && middle < field.CaretPosition.X);
+
+        game.Host.Input.Type("ג");
+        game.PressKey(Key.End);
+        game.PressKey(Key.NewLine);
+        game.Host.Input.Type("דה");
+        game.PressKey(Key.Home);
+        game.Host.Input.Type("1");
+        game.Tap(field.ToCanvas(new(2, 70)));
+        game.Host.Input.Type("2");
+        game.Advance(0.02);
+        Assert.Equal("גאב\n1דה2", field.Value);
+    }
+
+    [Fact]
     public void TheMouseSelectsLettersAndWords()
     {
         var field = game.Show(new TextField { Size = new(600, 50), Value = "pizza and pasta" });
