@@ -283,8 +283,8 @@ internal sealed class TextLayout
         lines.RemoveRange(maxLines - 1, lines.Count - maxLines + 1);
         var dots = glyphs.Find(glyph => glyph.Face != null) with { Scale = 1, Offset = default, IsSpace = false };
         dots.Level = (byte)(IsLeftward ? 1 : 0);
-        // Nothing but line breaks has no look.
-        dots.Face ??= FontFace.Plain;
+        // Nothing but line breaks has no look, and a font of emoji or of Chinese may have no dots.
+        if (dots.Face?.Has('…') != true) dots.Face = FontFace.Plain;
         dots.Face.Shape("…", 0, 1, (id, _, advance, _) => (dots.Id, dots.Advance) = (id, advance));
 
         float lineWidth = dots.Advance;

@@ -142,6 +142,19 @@ public class TextTests
         }
     }
 
+    /// <summary>Their font has no dots.</summary>
+    [Fact]
+    public void ANameOfEmojiEndsInDotsWhereItIsCut()
+    {
+        using var game = new TestGame();
+        EmojiFont.Register(Path.Combine(AppContext.BaseDirectory, "content/bundles/Fonts/Emoji.ttf.gz"));
+        var name = game.Show(new Text { Value = "😀😀😀😀😀", MaxLines = 1, Shrinks = false, Size = new(120, 50) });
+        using var cut = game.Screenshot();
+        (name.Value, name.Size) = ("😀😀…", new(120, 50));
+        using var whole = game.Screenshot();
+        Assert.Equal(whole.Bytes, cut.Bytes);
+    }
+
     [Fact]
     public void ATextShowsItsNewWordsAtOnce()
     {
