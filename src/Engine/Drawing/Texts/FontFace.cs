@@ -47,6 +47,9 @@ internal sealed class FontFace
         return Fallbacks.GetOrAdd(codePoint, FindFallback) ?? this;
     }
 
+    /// <summary>By asking all of them for what is no character. A frame would wait for that.</summary>
+    public static void OpenAll() => Plain.For(0x10ffff);
+
     public bool Has(int codePoint) => shaper.TryGetNominalGlyph((uint)codePoint, out _);
 
     // Not every system can say which font has a character, so we look for ourselves, first where the coloured ones are.
