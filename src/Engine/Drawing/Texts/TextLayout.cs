@@ -189,8 +189,10 @@ internal sealed class TextLayout
         }
     }
 
+    /// <summary>A digit on a key is an emoji, and its font is the one that has the key.</summary>
     private static int CodePointAt(string text, int index) =>
-        char.IsSurrogatePair(text, index) ? char.ConvertToUtf32(text, index) : text[index];
+        char.IsSurrogatePair(text, index) ? char.ConvertToUtf32(text, index)
+        : text.AsSpan(index + 1).StartsWith("\ufe0f\u20e3") ? '\u20e3' : text[index];
 
     /// <summary>Characters that belong to the one before: they join emoji or choose their form.</summary>
     private static bool IsJoiner(char character) => character is '\u200d' or '\ufe0f' or '\u20e3';
