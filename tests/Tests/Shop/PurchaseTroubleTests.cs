@@ -93,6 +93,7 @@ public class PurchaseTroubleTests
         Assert.Null(game.TryFind("StorePay"));
         game.Tap("StoreCancel");
         game.Advance(1);
+        Assert.Contains("Your payment was declined. You haven't been charged.", game.Top!.Object.Words());
         game.ClosePurchaseResult();
 
         game.Server.Act(turn => Store.OrdersOf(turn).Clear());

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.World;
 
 namespace Bistro.Tests.Slot;
 
@@ -34,6 +35,23 @@ public sealed class SlotScreenTests
             }
             return string.Join(" ", seen);
         }
+    }
+
+    /// <summary>Meanwhile a hero without eyes that blink doesn't move at all.</summary>
+    [Fact]
+    public void WhatFloatsPastIsGoneSoon()
+    {
+        using var game = new SlotGame();
+        var traveller = game.Put(new SkyTraveller());
+        traveller.SetLevelItemsForLevel(1);
+        int seconds = 0, longest = 0;
+        for (int i = 0; i < 120; i++)
+        {
+            game.Advance(1);
+            seconds = traveller.IsOnItsWay ? seconds + 1 : 0;
+            longest = Math.Max(longest, seconds);
+        }
+        Assert.InRange(longest, 15, 21);
     }
 
     [Fact]

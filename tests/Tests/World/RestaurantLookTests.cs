@@ -83,6 +83,40 @@ public class RestaurantLookTests
         }
     }
 
+    /// <summary>Light that takes red from it turns cheese into mustard.</summary>
+    [Fact]
+    public void CheeseStaysYellowInEveryLight()
+    {
+        SKColor cheese = new(0xFFFFDA57);
+        Assert.All(Enumerable.Range(1, 80).Select(looks.LightOf).Distinct(), light =>
+        {
+            new SKColor(Lit(cheese.Red, light.Items.Red), Lit(cheese.Green, light.Items.Green), Lit(cheese.Blue, light.Items.Blue))
+                .ToHsv(out float hue, out _, out _);
+            Assert.InRange(hue, 40, 50);
+        });
+
+        static byte Lit(byte color, byte light) => (byte)(color * light / 255);
+    }
+
+    /// <summary>Those of the items behind it are still there when it is finished.</summary>
+    [Theory]
+    [InlineData(13), InlineData(24), InlineData(42)]
+    public void PriceTagsLeaveTheTopOfAFinishedVehicleToBeSeen(int level)
+    {
+        using var game = new TestGame();
+        var look = game.Asset<MetaSpriteDataCollection>().GetMappedMetaSpriteData(level);
+        var vehicle = game.Show(new MetaItemObject(2) { Anchor = Place.Center, Position = look.GetPositionForIndex(2) });
+        string file = Path.Combine(AppContext.BaseDirectory, "content", look.GetSpriteAddressForMetaItem(2));
+        vehicle.ScheduleSpriteChange(new(file, 5, false, false, Footing.Ground, SKColors.White));
+        game.Advance(0.5);
+        using var alone = game.Screenshot();
+        foreach (int behind in new[] { 1, 3 }) game.Show(new MetaBuildButton { Position = look.ButtonPositions[behind] });
+        game.Advance(0.5);
+        using var behindTags = game.Screenshot();
+        var drawn = alone.Pixels.Zip(behindTags.Pixels).Where(pixel => pixel.First != SKColors.Black).ToArray();
+        Assert.InRange((double)drawn.Count(pixel => pixel.First != pixel.Second) / drawn.Length, 0, 0.1);
+    }
+
     private static double Strength(SKColor color)
     {
         color.ToHsv(out _, out float saturation, out _);

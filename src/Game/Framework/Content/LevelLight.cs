@@ -14,5 +14,5 @@ public sealed record LevelLight(string Sky, SKColor Ground, SKColor Items, float
         Moonlight = new("moonlight", new(0xFFA2AEF4), new(0xFFDCE2FF), 1.7f),
         Dawn = new("dawn", new(0xFFFFD6E8), new(0xFFFFF0F6), 1.3f),
         Gala = new("gala", new(0xFFD6D2FF), new(0xFFF8E8FF), 1.5f),
-        Aurora = new("aurora", new(0xFF9CD4DE), new(0xFFE2FAF4), 1.4f);
+        Aurora = new("aurora", new(0xFF9CD4DE), new(0xFFF6F8FC), 1.4f);
 }

@@ -94,7 +94,8 @@ public sealed class StoreService : StandIn
 
     private void TakeAnswer(StoreAnswer answer, string productId, string note)
     {
-        if (answer == StoreAnswer.Cancel) Fail(productId, PurchaseFailureReason.UserCancelled);
+        if (answer == StoreAnswer.Cancel && moneyLeft < Products[productId].Price) Fail(productId, PurchaseFailureReason.PaymentDeclined);
+        else if (answer == StoreAnswer.Cancel) Fail(productId, PurchaseFailureReason.UserCancelled);
         else if (answer == StoreAnswer.Decline) Fail(productId, PurchaseFailureReason.PaymentDeclined, "The card was declined");
         else Order(new(productId, answer == StoreAnswer.PayLater, note));
     }

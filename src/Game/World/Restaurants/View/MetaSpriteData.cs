@@ -82,7 +82,7 @@ public enum SkyMotion
 /// <summary>All looks of the restaurants. Their grounds are drawn to these plans.</summary>
 public sealed class MetaSpriteDataCollection : Asset
 {
-    private static readonly Vector2 Back = new(0, -80), Left = new(-165, 240), Right = new(165, 240), Front = new(40, 535);
+    private static readonly Vector2 Back = new(0, -80), Left = new(-165, 240), Right = new(165, 240), Front = new(40, 560);
 
     private static readonly Vector2[] RoadInFront = [Back, Left, Front, Right], FarmOnTheRight = [Back, Right, Front, Left];
 

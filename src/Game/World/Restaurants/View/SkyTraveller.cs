@@ -19,7 +19,7 @@ public sealed class SkyTraveller : Component
     private int currentlySetLevel = -1;
     private SkyMotion motion;
 
-    /// <summary>Between two ways it stays out of sight for as long as one takes.</summary>
+    /// <summary>Between two ways it stays out of sight for a while. Who has no eyes to blink with lives only then.</summary>
     public bool IsOnItsWay { get; private set; }
 
     /// <summary>The level asked for last is the one shown. A picture that can't be had leaves the sky empty and holds nobody up.</summary>
@@ -63,8 +63,9 @@ public sealed class SkyTraveller : Component
 
     protected override void Update()
     {
-        var (risingSeconds, swingSeconds, swing) = motion == SkyMotion.Flies ? (13, 1.6, 16) : (34, 5, 10);
-        float along = (float)(Game.Time.Now / risingSeconds % 2), wave = (float)Math.Sin(Game.Time.Now / swingSeconds * Math.Tau);
+        var (risingSeconds, awaySeconds, swingSeconds, swing) = motion == SkyMotion.Flies ? (13, 13, 1.6, 16) : (20, 34, 5, 10);
+        float along = (float)(Game.Time.Now % (risingSeconds + awaySeconds) / risingSeconds);
+        float wave = (float)Math.Sin(Game.Time.Now / swingSeconds * Math.Tau);
         IsOnItsWay = along < 1 && baseLevelObjects is { IsActive: true, Source: not "" };
         baseLevelObjects.Position = Vector2.Lerp(BehindTheMachine, AboveTheScreen, Math.Min(along, 1)) + new Vector2(0, swing * wave);
         baseLevelObjects.Rotation = 5 * wave;
