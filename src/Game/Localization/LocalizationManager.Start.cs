@@ -56,5 +56,5 @@ public sealed partial class LocalizationManager
     public string LogOutButton() => TablePopupGeneral["LogOut_Button"];
 
     /// <summary>A path has no blanks where its line could end, and would shrink until nobody can read it.</summary>
-    private static string Breakable(string path) => Regex.Replace(path, @"[/\\._-]", "$0\u200b");
+    private static string Breakable(string path) => Regex.Replace(path, @"[/\\._-]|[^/\\._\s-]{16}", "$0\u200b");
 }

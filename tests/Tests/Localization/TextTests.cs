@@ -66,6 +66,10 @@ public sealed partial class TextTests : IDisposable
         Assert.DoesNotContain(StringTable.NotFound, Enumerable.Range(0, 200).Select(_ => Texts.LoadingRandomInfoText()));
     }
 
+    [Fact]
+    public void NoPartOfALongPathShrinksItsNotice() =>
+        Assert.DoesNotMatch(@"[^\s\u200b]{30}", Texts.TechnicalProblemPassword($"/home/a/{new string('x', 70)}/settings.json"));
+
     [Theory, MemberData(nameof(Languages))]
     public void EveryLanguageHasTheSameKeysValuesAndMarkup(string language)
     {
