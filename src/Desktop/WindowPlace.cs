@@ -43,13 +43,16 @@ internal sealed unsafe class WindowPlace(string dataFolder)
     public void Restore(SDL_Window* window)
     {
         if (Read() is not [var x, var y, var width, var height, var filled]) return;
-        area = SKRectI.Create(x, y, width, height);
-        if (HasRoom(x, y, width, height))
+        var left = area = SKRectI.Create(x, y, width, height);
+        bool hasRoom = HasRoom(x, y, width, height);
+        if (hasRoom)
         {
             SDL_SetWindowSize(window, width, height);
             SDL_SetWindowPosition(window, x, y);
         }
         Follow(window);
+        // Under X11 it still has the size that it was opened with.
+        if (hasRoom) area = placeAtHome = left;
         if (((SDL_WindowFlags)filled & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) SDL_MaximizeWindow(window);
         if (((SDL_WindowFlags)filled & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) SDL_SetWindowFullscreen(window, true);
         filling = (SDL_WindowFlags)filled & Filling;
