@@ -7,7 +7,7 @@ internal sealed class ProxyBeyondThisMachine(IWebProxy usual) : IWebProxy
 {
     public ICredentials? Credentials { get => usual.Credentials; set => usual.Credentials = value; }
 
-    /// <summary>For everything that the program sends from now on, the team chat's library included.</summary>
+    /// <summary>For everything that the program sends from now on, the team chat included.</summary>
     public static void Use()
     {
         if (HttpClient.DefaultProxy is not ProxyBeyondThisMachine and var usual) HttpClient.DefaultProxy = new ProxyBeyondThisMachine(usual);

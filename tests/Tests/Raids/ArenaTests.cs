@@ -55,6 +55,26 @@ public sealed class ArenaTests
         game.Until(() => game.TryFind("NextLevel") != null);
     }
 
+    [Fact]
+    public void WhoHasReadTheIntroductionBeforeTheCurtainOpensStillGetsToTheCards()
+    {
+        using var isDrawn = new ManualResetEventSlim();
+        using var game = new RestaurantGame(Restaurants.LevelCount, EventKind.ArenaSeason);
+        game.BuildLastStar();
+        TapWhenThere(game, "NextLevel");
+        game.Until(() => game.TryFind("EnterArena") != null);
+        game.Host.Pictures.LoadsInBackground = true;
+        game.Show(new Engine.ChangesTests.Painting(isDrawn.Wait) { Size = new(100) });
+        game.Advance(3);
+        game.Top!.HidePanelInstant();
+        game.Raise("OpenMapViewAfterArenaIntroductionPopupClosedForLevelAdvancement");
+        game.Advance(1);
+
+        isDrawn.Set();
+        game.Host.Pictures.LoadsInBackground = false;
+        PickACard(game, prize: "500");
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -109,9 +109,9 @@ public sealed class TeamSocketTests : IDisposable
         Assert.Equal(["41", "1"], rest[^2..]);
     }
 
-    /// <summary>Its network has changed, or a router has forgotten the line. And the server is behind a path.</summary>
+    /// <summary>It is behind a path, numbers its events and sends what isn't for us. Then a router forgets the line.</summary>
     [Fact]
-    public async Task AConnectionWithoutPingsEnds()
+    public async Task AnotherServerIsHeardUntilItsPingsStayAway()
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
@@ -127,8 +127,13 @@ public sealed class TeamSocketTests : IDisposable
             $"HTTP/1.1 101 Switching Protocols\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Accept: {accepted}\r\n\r\n"));
 
         using var socket = WebSocket.CreateFromStream(stream, new() { IsServer = true });
-        await socket.SendAsync("""0{"pingInterval":200,"pingTimeout":100}"""u8.ToArray(), WebSocketMessageType.Text, true, default);
-        Assert.Equal("disconnected", ear.Next());
+        string[] packets =
+        [
+            """0{"pingInterval":25000,"pingTimeout":20000}""", """40{"sid":"a"}""", """427["newMessage",1]""", """451-["picture"]""",
+            """42["newMessage",2]""", """0{"pingInterval":200,"pingTimeout":100}""",
+        ];
+        foreach (string packet in packets) await socket.SendAsync(Encoding.UTF8.GetBytes(packet), WebSocketMessageType.Text, true, default);
+        Assert.Equal(["connected", "1", "2", "disconnected"], [ear.Next(), ear.Next(), ear.Next(), ear.Next()]);
     }
 
     private sealed class Ear : IChatListener, IDisposable

@@ -1,3 +1,4 @@
+using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.Game.World;
 using Bistro.GameServer;
@@ -143,16 +144,19 @@ public sealed class ChefScreenTests
     }
 
     [Fact]
-    public void AChefOnHisLastLevelAsksForNoExperience()
+    public void AChefOnHisLastLevelAsksForNoExperience_NorDoesTheShopSellAny()
     {
         using var game = ChefGame.Start(level: 3);
-        game.Server.Act(turn => turn.Player.Chefs.Owned[0].Level = 20);
+        game.Change(turn => (turn.Player.Chefs.Owned[0].Level, turn.Player.Wallet.ChefExp) = (19, 19_000));
         game.Raise("RequestConfigsChefs");
         game.GoToChefs();
         var offers = game.Hear("OutOfChefExp");
         game.Choose("UseExp");
+        game.Until(() => !game.IsLocked);
+        game.Choose("UseExp");
         Assert.Empty(offers);
         Assert.Equal(ButtonColor.Grey, ((PushButton)game.Find("UseExp")).Color);
+        Assert.DoesNotContain(game.Asset<ShopSections>().Chef, offer => offer.IsAvailable);
     }
 
     [Theory]

@@ -10,12 +10,16 @@ public static class EmojiFont
 
     internal static FontFace? Face => face?.Value;
 
-    /// <summary>Takes a TrueType file packed with gzip, once for the program. It is unpacked when a text first needs it.</summary>
+    /// <summary>
+    /// Takes a TrueType file packed with gzip, once for the program. It is unpacked, and the system's fonts are opened, beside the game:
+    /// friends' texts may need them at any moment.
+    /// </summary>
     public static void Register(string path)
     {
         if (face != null) return;
         byte[] packed = File.ReadAllBytes(path);
         face = new(() => Unpack(packed));
+        Task.Run(FontFace.OpenAll);
     }
 
     private static FontFace? Unpack(byte[] packed)

@@ -47,7 +47,10 @@ internal sealed class FontFace
         return Fallbacks.GetOrAdd(codePoint, FindFallback) ?? this;
     }
 
-    private bool Has(int codePoint) => shaper.TryGetNominalGlyph((uint)codePoint, out _);
+    /// <summary>By asking all of them for what is no character. A frame would wait for that.</summary>
+    public static void OpenAll() => Plain.For(0x10ffff);
+
+    public bool Has(int codePoint) => shaper.TryGetNominalGlyph((uint)codePoint, out _);
 
     // Not every system can say which font has a character, so we look for ourselves, first where the coloured ones are.
     private static FontFace? FindFallback(int codePoint) =>

@@ -189,8 +189,10 @@ internal sealed class TextLayout
         }
     }
 
+    /// <summary>A digit on a key is an emoji, and its font is the one that has the key.</summary>
     private static int CodePointAt(string text, int index) =>
-        char.IsSurrogatePair(text, index) ? char.ConvertToUtf32(text, index) : text[index];
+        char.IsSurrogatePair(text, index) ? char.ConvertToUtf32(text, index)
+        : text.AsSpan(index + 1).StartsWith("\ufe0f\u20e3") ? '\u20e3' : text[index];
 
     /// <summary>Characters that belong to the one before: they join emoji or choose their form.</summary>
     private static bool IsJoiner(char character) => character is '\u200d' or '\ufe0f' or '\u20e3';
@@ -283,8 +285,8 @@ internal sealed class TextLayout
         lines.RemoveRange(maxLines - 1, lines.Count - maxLines + 1);
         var dots = glyphs.Find(glyph => glyph.Face != null) with { Scale = 1, Offset = default, IsSpace = false };
         dots.Level = (byte)(IsLeftward ? 1 : 0);
-        // Nothing but line breaks has no look.
-        dots.Face ??= FontFace.Plain;
+        // Nothing but line breaks has no look, and a font of emoji or of Chinese may have no dots.
+        if (dots.Face?.Has('…') != true) dots.Face = FontFace.Plain;
         dots.Face.Shape("…", 0, 1, (id, _, advance, _) => (dots.Id, dots.Advance) = (id, advance));
 
         float lineWidth = dots.Advance;

@@ -56,9 +56,13 @@ public sealed class Transitions : Asset
         AddWayThere(EnemySceneTransitionHeist, default, Clouds, confirmations: 3)
             .Requests("DownloadAddressableHeistMeta");
         AddWayBack(EnemySceneExitTransitionHeist, EnemySceneExit, Clouds);
-        AddWayThere(GoingFromMapLevelAdvancementToPopupArenaIntroduction, Arena, CurtainArena);
-        AddWayThere(GoingFromPopupArenaIntroductionToMapArenaLevelSelection, Arena, CurtainArena, confirmations: 1)
-            .Requests("DownloadAddressablesArenaLevelSelection");
+        // The introduction lies over the curtain, so it can be read and left before that opens.
+        all[GoingFromMapLevelAdvancementToPopupArenaIntroduction] = new(
+            GoingFromMapLevelAdvancementToPopupArenaIntroduction, Arena, CurtainArena, confirmations: 0)
+        {
+            WayBack = AddWayThere(GoingFromPopupArenaIntroductionToMapArenaLevelSelection, Arena, CurtainArena, confirmations: 1)
+                .Requests("DownloadAddressablesArenaLevelSelection"),
+        };
         AddWayBack(GoingFromMapLevelAdvancementToCore, Map, Clouds, confirmations: 1);
         AddWayBack(GoingFromArenaLevelSelectionToCore, Arena, CurtainArena);
         AddWayThere(GoingFromArenaIntroFromMap, Arena, Clouds, confirmations: 1);

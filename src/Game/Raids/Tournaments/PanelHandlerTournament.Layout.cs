@@ -39,7 +39,8 @@ public sealed partial class PanelHandlerTournament
 
     private readonly Panel panelTournamentInfoPopup = new()
     {
-        Name = "PointsInfo", Anchor = Place.TopLeft, Pivot = Place.TopLeft, Position = new(30, 90), Size = new(500, 326), IsActive = false,
+        Name = "PointsInfo", Anchor = Place.TopLeft, Pivot = Place.TopLeft, Position = new(30, 90), Size = new(500, 326), Radius = 44,
+        IsActive = false,
     };
 
     protected override SceneObject CreatePanel()

@@ -23,8 +23,8 @@ public delegate IDisposable OpenChatSocket(Uri address, string token, IChatListe
 
 /// <summary>
 /// One Socket.IO connection over a WebSocket. It only listens, and never connects again by itself.
-/// A packet's first digit is the transport's: 0 open, 2 ping, 3 pong, 4 message. A message's next digit is Socket.IO's own: 0 connect,
-/// 2 event, 4 connection refused. All others are an end.
+/// A packet's first digit is the transport's: 0 open, 1 close, 2 ping, 3 pong, 4 message. A message's next digit is Socket.IO's own:
+/// 0 connect, 1 disconnect, 2 event, 4 connection refused. No other is for who only listens.
 /// </summary>
 public sealed class ChatSocket : IDisposable
 {
@@ -99,13 +99,14 @@ public sealed class ChatSocket : IDisposable
                     listener.Connected(JsonElement.Parse(answer).GetProperty("sid").GetString()!);
                     break;
                 case ['4', '2', .. var push]:
-                    var parts = JsonElement.Parse(push);
+                    // Before its parts stands a number, if the server would like an answer.
+                    var parts = JsonElement.Parse(push[push.IndexOf('[')..]);
                     listener.Received(parts[0].GetString()!, parts.GetArrayLength() > 1 ? parts[1].GetRawText() : "");
                     break;
                 case ['4', '4', .. var reason]:
                     listener.Failed(reason, isRefused: true);
                     return;
-                default:
+                case "" or "1" or "41":
                     listener.Disconnected();
                     return;
             }

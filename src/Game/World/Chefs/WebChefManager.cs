@@ -26,7 +26,7 @@ public sealed class WebChefManager : HttpClientBase
     public AdInfoVariable AdInfoInternal = null!;
     public AdConfigReader AdConfigReader = null!;
     public GameEvent ResponseConfigChefs = null!, ResponseSetChefId = null!, ResponseSetChefSkin = null!;
-    public GameEvent ResponseChefFeed = null!, ResponseChefUseExp = null!;
+    public GameEvent ResponseChefFeed = null!, ResponseChefUseExp = null!, RequestConfigShopPrices = null!;
 
     private PostRequestRecord? lastAdRequestSent;
     private int collectAdRewardRetryCount;
@@ -63,8 +63,13 @@ public sealed class WebChefManager : HttpClientBase
     public void RequestChefFeedFood() => AskForChef<ChefFeedResponse>("feed-food", ResponseChefFeed, TakeFeeding);
 
     [Hears("RequestChefUseExp")]
-    public void RequestChefUseExp() =>
-        AskForChef<ChefExpResponse>("use-exp", ResponseChefUseExp, response => response.IsSuccess && TakeFeeding(response));
+    public void RequestChefUseExp() => AskForChef<ChefExpResponse>("use-exp", ResponseChefUseExp, response =>
+    {
+        if (!response.IsSuccess || !TakeFeeding(response)) return false;
+        // The shop takes its experience off the shelves.
+        if (ChefSkinPlayer.AreAllAtTop) RequestConfigShopPrices.Raise();
+        return true;
+    });
 
     [Hears("AcceptedRewardAd")]
     public void RequestCollectRewardedAdPendingReward()

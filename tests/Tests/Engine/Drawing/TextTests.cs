@@ -149,6 +149,20 @@ public class TextTests
         }
     }
 
+    /// <summary>Their font has keys with digits, but no dots.</summary>
+    [Fact]
+    public void EmojiHaveKeysAndEndInDotsWhereTheyAreCut()
+    {
+        using var game = new TestGame();
+        EmojiFont.Register(Path.Combine(AppContext.BaseDirectory, "content/bundles/Fonts/Emoji.ttf.gz"));
+        Assert.Equal(new Text { Value = "😀" }.Measure(), new Text { Value = "1\ufe0f\u20e3" }.Measure());
+        var name = game.Show(new Text { Value = "😀😀😀😀😀", MaxLines = 1, Shrinks = false, Size = new(120, 50) });
+        using var cut = game.Screenshot();
+        (name.Value, name.Size) = ("😀😀…", new(120, 50));
+        using var whole = game.Screenshot();
+        Assert.Equal(whole.Bytes, cut.Bytes);
+    }
+
     [Fact]
     public void ATextShowsItsNewWordsAtOnce()
     {
