@@ -58,7 +58,7 @@ public class Text : SceneObject
     /// <summary>How far the middle of the line rises above its ends.</summary>
     public float Arch { get; set => Set(ref field, value); }
 
-    /// <summary>What players write fills its lines, unless they are centred.</summary>
+    /// <summary>What players write fills its lines, even with "sooooo" or a long address, unless they are centred.</summary>
     private bool IsEven => IsRich || Align.X == Place.Center.X;
 
     /// <summary>The size the text takes when it is wrapped at that width.</summary>
@@ -181,7 +181,7 @@ public class Text : SceneObject
         float size = FontSize, smallest = FontSize * SmallestShare;
         while (Shrinks && !FitsText && size > smallest)
         {
-            layout.Break(MaxLines == 1 ? float.PositiveInfinity : room.X / size, 0, breaksWords: false);
+            layout.Break(MaxLines == 1 ? float.PositiveInfinity : room.X / size, 0, breaksWords: !IsEven);
             var extent = layout.Extent * size;
             bool hasTooManyLines = MaxLines > 0 && layout.Lines.Count > MaxLines;
             if (extent.X <= room.X + 0.5f && extent.Y <= room.Y + 0.5f && !hasTooManyLines)

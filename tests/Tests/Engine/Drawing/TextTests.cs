@@ -55,6 +55,13 @@ public class TextTests
     }
 
     [Fact]
+    public void ALongWordOfAPlayerBreaksInsteadOfMakingHisWholeTextTiny()
+    {
+        var text = new Text { Value = $"S{new string('o', 50)} good", Size = new(358, 104), FontSize = 24, IsRich = false, Align = Place.TopLeft };
+        Assert.Equal(24, text.MeasureLetters());
+    }
+
+    [Fact]
     public void AFrenchExclamationMarkStaysWithItsWord()
     {
         var (tight, french, wide) = (new Text { Value = "Oh!" }, new Text { Value = "Oh\u202f!" }, new Text { Value = "Oh !" });
