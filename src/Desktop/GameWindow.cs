@@ -310,7 +310,7 @@ internal sealed unsafe class GameWindow : IDisposable
         return picture.Draw(game, Math.Max(1, width), Math.Max(1, height));
     }
 
-    private static void Push(SDL_EventType type)
+    public static void Push(SDL_EventType type)
     {
         var wanted = new SDL_Event { type = (uint)type };
         SDL_PushEvent(&wanted);

@@ -13,7 +13,7 @@ namespace Bistro.Desktop;
 /// </summary>
 internal static unsafe class X11Presses
 {
-    private const int ExtensionEvent = 35, ButtonPress = 4, ButtonRelease = 5;
+    private const int ExtensionEvent = 35, FirstOwnEvent = 64, ButtonPress = 4, ButtonRelease = 5;
 
     public static void CountOnce()
     {
@@ -24,6 +24,8 @@ internal static unsafe class X11Presses
     private static SDLBool IsForSdl(IntPtr user, IntPtr happened)
     {
         var header = (Header*)happened;
+        // An extension's own may tell that a screen was only switched off, of which SDL says nothing.
+        if (header->Type >= FirstOwnEvent) GameWindow.Push(SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED);
         if (header->Type != ExtensionEvent || header->Kind is not (ButtonPress or ButtonRelease)) return true;
         var press = ((InputEvent*)happened)->Press;
         if (press == null || IsWheel(press->Button)) return true;

@@ -91,9 +91,8 @@ internal sealed partial class SaveFolder : IDisposable
         int number = SaveTables.NumberOf(database);
         int?[] numbers = Array.ConvertAll(copies, static copy => SaveTables.TryLookAt(copy)?.Number);
         // A program that keeps folders equal puts another computer's anywhere among them.
-        // While one can't be read, only the newest tells: the next start looks at all.
-        bool looksAtAll = Repair == null && !numbers.Contains(null) && SaveTables.HasMetAllCopies(database);
-        string? other = copies.Zip(numbers).Take(looksAtAll ? copies.Length : 1).FirstOrDefault(copy => copy.Second is { } copied
+        int looked = Repair == null && SaveTables.HasMetAllCopies(database) ? copies.Length : 1;
+        string? other = copies.Zip(numbers).Take(looked).FirstOrDefault(copy => copy.Second is { } copied
             && (Repair != null || !GoesOnFrom(database, copy.First, copied))).First;
         // The player may want it again.
         if (other != null)

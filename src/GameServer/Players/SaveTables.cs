@@ -21,7 +21,10 @@ internal static class SaveTables
     private const string CopyMet = "CopyMet";
     private const int MetCopiesKept = 300;
 
-    /// <summary>Stands among the numbers of the copies when none was missing, as one that can't be read has none.</summary>
+    /// <summary>More changes than one who plays alone makes in a run.</summary>
+    private const int MostChangesInRun = 10_000;
+
+    /// <summary>Stands among the numbers of the copies since none was missing, as one that can't be read has none.</summary>
     private const int AllCopies = -1;
 
     private const string IsHash = "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'";
@@ -81,7 +84,8 @@ internal static class SaveTables
         int? newestCopy = copies.Length > 0 ? copies[0] : 0;
         Run(database, "PRAGMA journal_mode = WAL");
         // Else the new number would make another save of it: on a full disk, and while the copy can't be read, it keeps the old one.
-        bool hasMet = newestCopy != null && Meet(database, [newestCopy, .. copies], now);
+        // The save's own copy may be held by another program, or come later than the save.
+        bool hasMet = newestCopy != null && Meet(database, [newestCopy, NumberOf(database), .. copies], now);
         int number = hasMet ? Random.Shared.Next() : NumberOf(database);
         Run(database, "PRAGMA journal_mode = MEMORY");
         // No two saves count alike, even if one began as the other's copy.
@@ -95,11 +99,12 @@ internal static class SaveTables
         return DateTimeOffset.FromUnixTimeMilliseconds((hasMet ? MetAt(database, newestCopy!.Value) : null) ?? now.ToUnixTimeMilliseconds());
     }
 
-    /// <summary>Whether the copy with this number was there at an earlier start of this save.</summary>
-    public static bool HasMet(SqliteConnection database, int copy) => MetAt(database, copy) != null;
+    /// <summary>Whether an earlier start of this save has found the copy with this number, or what was played after it in the same run.</summary>
+    public static bool HasMet(SqliteConnection database, int copy) =>
+        Run(database, $"SELECT 1 FROM records WHERE kind = '{CopyMet}' AND id - $1 BETWEEN 0 AND {MostChangesInRun}", copy) != null;
 
-    /// <summary>Whether that is so of every copy that was there at the last start.</summary>
-    public static bool HasMetAllCopies(SqliteConnection database) => HasMet(database, AllCopies);
+    /// <summary>Whether every copy is known that is this save's own. Earlier versions have only noted the newest ones.</summary>
+    public static bool HasMetAllCopies(SqliteConnection database) => MetAt(database, AllCopies) != null;
 
     /// <summary>Every save that this version or a later one has opened has met some, or at least noted that there was none.</summary>
     public static bool HasMetCopies(SqliteConnection database, string copy) =>
@@ -284,7 +289,6 @@ internal static class SaveTables
         using var change = database.BeginTransaction();
         try
         {
-            Run(database, $"DELETE FROM records WHERE kind = '{CopyMet}' AND id = $1", $"{AllCopies}");
             int?[] met = copies.Contains(null) ? copies : [AllCopies, .. copies];
             foreach (int copy in met.OfType<int>())
             {

@@ -419,38 +419,65 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((SaveRest.Copy, EnergyAtEnd), PlayOn([]));
     }
 
-    /// <summary>A program keeps his folder equal on both computers, but hadn't done so between the two days.</summary>
-    [Fact]
-    public void WhoPlaysOnTwoComputersFindsBothDaysWhenTheirFoldersAreMadeEqual()
+    /// <summary>
+    /// A program keeps his folder equal on both computers, but hadn't done so between the two days. It may still hold one of the copies.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoPlaysOnTwoComputersFindsBothDaysWhenTheirFoldersAreMadeEqual(bool isOneHeld)
     {
         string laptop = Path.Combine(folder, "laptop"), desk = Path.Combine(folder, "desk");
         Assert.Null(PlayOn(laptop, energy: 600));
         CopyOver(laptop, desk);
         Assert.Null(PlayOn(laptop, energy: 400));
+        string held = CopiesOf(laptop).Single();
         Assert.Null(PlayOn(desk, energy: 300));
         CopyOver(desk, laptop);
+        if (isOneHeld)
+        {
+            using var reader = new FileStream(held, FileMode.Open, FileAccess.Read, FileShare.None);
+            Assert.Null(PlayOn(laptop, energy: 250));
+        }
         string other = PlayOn(laptop, energy: 200)!.Copy;
         Assert.Null(PlayOn(laptop, energy: 100));
         File.Copy(Path.Combine(laptop, "copies", other, "players.db"), Save);
         using var found = Open();
         Assert.Equal(400, found.State.Wallet!.Energy);
+    }
 
-        static SaveRepair? PlayOn(string computer, int energy)
-        {
-            using var player = new ServerPlayer(dataFolder: computer);
-            player.Act(turn => turn.Player.Wallet.Energy = energy);
-            player.Api.KeepCopy();
-            return player.Api.SaveRepair;
-        }
+    /// <summary>The program brings the save first.</summary>
+    [Fact]
+    public void TheSavesOwnCopyThatComesLaterIsNoOtherSave()
+    {
+        string laptop = Path.Combine(folder, "laptop"), desk = Path.Combine(folder, "desk");
+        Assert.Null(PlayOn(laptop, energy: 600));
+        CopyOver(laptop, desk);
+        Assert.Null(PlayOn(laptop, energy: 400));
+        File.Copy(Path.Combine(laptop, "players.db"), Path.Combine(desk, "players.db"), overwrite: true);
+        PlayOn(desk, energy: 300);
+        CopyOver(Path.Combine(laptop, "copies"), Path.Combine(desk, "copies"));
+        Assert.Null(PlayOn(desk, energy: 200));
+    }
 
-        static void CopyOver(string from, string to)
+    private static string[] CopiesOf(string computer) =>
+        Directory.GetFiles(Path.Combine(computer, "copies"), "players.db", SearchOption.AllDirectories);
+
+    private static SaveRepair? PlayOn(string computer, int energy)
+    {
+        using var player = new ServerPlayer(dataFolder: computer);
+        player.Act(turn => turn.Player.Wallet.Energy = energy);
+        player.Api.KeepCopy();
+        return player.Api.SaveRepair;
+    }
+
+    private static void CopyOver(string from, string to)
+    {
+        foreach (string file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
         {
-            foreach (string file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
-            {
-                string copy = Path.Combine(to, Path.GetRelativePath(from, file));
-                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-                File.Copy(file, copy, overwrite: true);
-            }
+            string copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy, overwrite: true);
         }
     }
 
