@@ -28,7 +28,10 @@ internal sealed class EditedText
         if (value == Value) return;
         earlier.Clear();
         later.Clear();
-        state = new(value, Math.Min(Caret, value.Length), Math.Min(Caret, value.Length));
+        // Where a form has taken out what was just typed, the caret stays before the same letters.
+        bool isShortened = value.Length < Value.Length && value.EndsWith(Value[Caret..], StringComparison.Ordinal);
+        int caret = isShortened ? value.Length - (Value.Length - Caret) : Math.Min(Caret, value.Length);
+        state = new(value, caret, caret);
     }
 
     /// <summary>The selection grows with the caret, or ends.</summary>

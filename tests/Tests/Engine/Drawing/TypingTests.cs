@@ -96,11 +96,12 @@ public sealed class TypingTests : IDisposable
     [InlineData("ab\ncd\nef", "Up Home +End Backspace Undo !", "ab\n!\nef")]
     [InlineData("Hi", "! _you _there Undo Undo Redo", "Hi! you")]
     [InlineData("1234567890123456789", "SelectAll 👩‍👩 x", "👩‍👩x")]
+    [InlineData("one two", "^Left ## and_", "one and two")]
     public void KeysDoToATextWhatTheyDoEverywhere(string text, string strokes, string expected)
     {
         var field = game.Show(new TextField { Size = new(600, 300), MaxLength = 19, IsMultiline = true, Value = text });
         // As forms do that take out what they don't allow.
-        field.Changed = () => field.Value = field.Value;
+        field.Changed = () => field.Value = field.Value.Replace("#", "");
         field.Focus();
         foreach (string stroke in strokes.Split(' '))
         {
