@@ -2,7 +2,9 @@ using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
+using Bistro.Game.Ui;
 using Bistro.Game.World;
+using Bistro.GameServer.World;
 
 namespace Bistro.Tests.World;
 
@@ -32,6 +34,16 @@ public class LevelAdvanceTests
         Assert.Equal(("0/20", "8. Curry Palace"), (game.StarBar, game.TextOf("KitchenName")));
         Assert.Equal(RestaurantGame.Price("farm", 0, level: 8), game.Screen.Buttons.RequiredCurrency(1));
         Assert.Null(game.Host.Scenes.Find(AdditiveSceneLoader.MapView));
+    }
+
+    /// <summary>When the popup shows, the level-up has been answered, and the restaurant to come is the last.</summary>
+    [Fact]
+    public void TheLastRestaurantButOneLeadsToAnother()
+    {
+        using var game = new RestaurantGame(Restaurants.LevelCount - 1);
+        game.BuildLastStar();
+        game.Advance(6);
+        Assert.Equal(("Level 80", "Next restaurant"), (game.TextOf("ReachedLevel"), ((PushButton)game.Find("NextLevel")).Text));
     }
 
     [Fact]

@@ -84,7 +84,6 @@ public sealed partial class MetaLevelCompleteAnimationController
         ShowTrophy();
         textLevelCompleted.Value = LocalizationManager.PopupGeneralMetaLevelCompleted();
         nextLevelButton.Text = TextOfButton();
-        bool bringsLevel = !KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena();
         reachedLevel.Value = bringsLevel ? LocalizationManager.PopupGeneralLevel($"{LevelAdvance.ShownLevel + 1}") : "";
         (prizeHolder.IsActive, prizeText.Value) = (energy != null, $"{energy}");
         nextLevelButton.IsActive = nextLevelButton.IsInteractable = true;
@@ -118,7 +117,7 @@ public sealed partial class MetaLevelCompleteAnimationController
     {
         if (tutorialPrize != null) return LocalizationManager.PopupClaimButton();
         if (IsSeasonBuilt) return LocalizationManager.PopupGeneralComingSoonButton();
-        bool isLastLevel = KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena();
+        bool isLastLevel = !bringsLevel && !FeatureUnlockController.IsOnArena();
         return isLastLevel || IsNewSeason ? LocalizationManager.WildContinue() : LocalizationManager.PopupGeneralMetaNextLevel();
     }
 

@@ -37,6 +37,9 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
 
     private bool isWaitingForLevelUp;
 
+    /// <summary>Known before the level-up, whose answer speaks of the next restaurant.</summary>
+    private bool bringsLevel;
+
     /// <summary>What the first play pays: it has its own way on, and no level-up to wait for.</summary>
     private int? tutorialPrize;
 
@@ -105,7 +108,8 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     {
         if (IsActive) return;
         IsActive = true;
-        isWaitingForLevelUp = tutorialPrize == null && !KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena();
+        bringsLevel = !KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena();
+        isWaitingForLevelUp = tutorialPrize == null && bringsLevel;
         LevelAdvance.Begin();
         LockStateController.Lock(this, LockTypes.Map);
         StartRoutine(Celebrate(hideAt, popupAt));
