@@ -236,10 +236,12 @@ public sealed class SignInTests : IDisposable
         game.Advance(1);
         game.Choose("ConfirmFacebook");
         game.Server.Script = path => path == lost ? new(200, "") { IsCut = true } : null;
+        game.Asset<BaseRequestList>().LastLoss = ServerCallEnd.Distrust;
         game.Choose("Account_otto");
         if (lost == "login/facebook") game.Choose("NewGame");
         game.Advance(4);
         Assert.IsType<PanelHandlerNoInternet>(game.Top);
+        Assert.Contains(game.Asset<LocalizationManager>().PopupNoInternetInfo(), game.Top.Object.Words());
 
         game.Server.Script = static _ => null;
         if (lost == "login/facebook") game.Restart();

@@ -15,6 +15,7 @@ public sealed class GameChoice : Asset
     private const string GameIdKey = "GameChoice";
 
     public ServerConnection ServerConnection = null!;
+    public BaseRequestList BaseRequestList = null!;
     public DeviceLogins DeviceLogins = null!;
     public DeviceGuest DeviceGuest = null!;
     public GuestRestart GuestRestart = null!;
@@ -64,7 +65,7 @@ public sealed class GameChoice : Asset
             yield return Wait.Frame;
             foreach (var wait in call.WaitForEnd()) yield return wait;
             if (call.Result.End == ServerCallEnd.Reply) break;
-            isRetryDue = false;
+            (isRetryDue, BaseRequestList.LastLoss) = (false, call.Result.End);
             FailedToSendLastRequest.Raise();
             yield return Wait.Until(() => isRetryDue);
         }
