@@ -8,7 +8,7 @@ namespace Bistro.GameServer;
 /// </summary>
 public static class Inits
 {
-    public static void Offer(Rulebook rules) => rules.Ask("init", 5, For);
+    public static void Register(Rulebook rules) => rules.Ask("init", 5, For);
 
     private static InitV5Dto For(Turn turn, string? requestId)
     {

@@ -15,9 +15,9 @@ public sealed class Rulebook : PlayerRoutes
 
     public Rulebook(IEnumerable<Action<Rulebook>> features)
     {
-        States.Offer(this);
-        Inits.Offer(this);
-        Prizes.Offer(this);
+        States.Register(this);
+        Inits.Register(this);
+        Prizes.Register(this);
         foreach (var offer in features) offer(this);
     }
 

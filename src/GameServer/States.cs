@@ -8,7 +8,7 @@ namespace Bistro.GameServer;
 /// <summary>The player's state as nearly every reply carries it: always whole, and after all that the request changed.</summary>
 public static class States
 {
-    public static void Offer(Rulebook rules) => rules.Get("state", 2, AskedFor);
+    public static void Register(Rulebook rules) => rules.Get("state", 2, AskedFor);
 
     /// <summary>Features add their parts by Rulebook.OnState.</summary>
     public static StateDto Of(Turn turn)

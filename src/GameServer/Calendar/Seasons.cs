@@ -5,7 +5,7 @@ namespace Bistro.GameServer.Calendar;
 /// </summary>
 public static class Seasons
 {
-    public static void Offer(Rulebook rules) => rules.OnInit += (turn, init) =>
+    public static void Register(Rulebook rules) => rules.OnInit += (turn, init) =>
     {
         // It brings decorated trees, which come down after Epiphany.
         bool isWinter = DateTimeOffset.FromUnixTimeMilliseconds(turn.Now) is { Month: 12 } or { Month: 1, Day: <= 6 };

@@ -30,7 +30,7 @@ public static class CardCollections
 {
     private const long JokerLife = Millis.Day;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("cards/get", 1, Describe);
         rules.OnInit += (turn, init) => (init.Config.Cards, init.Player.Cards) = (CardCatalogue.Describe(turn), DescribePlayer(turn));

@@ -26,7 +26,7 @@ public static class CardGifts
     private const long FirstGiftAfter = 3 * Millis.Hour, LongestAbsence = 3 * Millis.Day;
     private const double ChanceOfLocked = 0.15;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("gifts", 1, Describe);
         rules.Post<SendCardRequestDto>("gifts/send/cards", 1, Send);

@@ -6,7 +6,7 @@ namespace Bistro.GameServer.Cards;
 /// <summary>A joker becomes any card that the player lacks and could have.</summary>
 public static class Jokers
 {
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Post<RequestSpendJokerCard>("cards/joker/use", 1, Use);
         rules.OnCatchUp += EndUnused;

@@ -10,7 +10,7 @@ public static class StarShop
     private static readonly (int Stars, int Chest, int FromLevel)[] Tiers =
         [(30, ChestTypes.Deluxe, OpensAt.Cards), (80, ChestTypes.Magical, OpensAt.Cards), (200, ChestTypes.Onyx, 10)];
 
-    public static void Offer(Rulebook rules) => rules.Post<RequestExtraCardUse>("cards/star-shop/use", 1, Buy);
+    public static void Register(Rulebook rules) => rules.Post<RequestExtraCardUse>("cards/star-shop/use", 1, Buy);
 
     public static List<CardStarRewardConfigDto> Describe(Turn turn) =>
     [

@@ -49,7 +49,7 @@ public static class Boosters
         [VillageMaster] = EventKind.VillageMaster, [EventBlast] = EventKind.LiveEventBlast, [PiggyBank] = EventKind.PiggyBankBlast,
     };
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("boosters", 1, turn => new BoosterEvents { PsEvents = Describe(turn), State = States.Of(turn) });
         rules.OnInit += (turn, init) => init.Player.Boosters = new() { PsEvents = Describe(turn), Data = Table() };

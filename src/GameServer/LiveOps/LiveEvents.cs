@@ -31,7 +31,7 @@ public static class LiveEvents
         new("taco", Symbol.Sabotage, During: BoosterKind.UltraAttack), new("cupcake"), new("food", Symbol.Food),
     ];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.LiveEvent, started: (turn, run) => turn.Player.LiveEvent = new() { Missions = Missions(turn, run.Level) });
         rules.Get("events", 1, Refresh);

@@ -46,7 +46,7 @@ public static class PremiumCalendar
         ]),
     ];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.PremiumCalendar);
         rules.Get("pcal", 1, turn => new PremiumCalendars(DescribeAll(turn)));

@@ -23,7 +23,7 @@ public static class RewardCalendar
 {
     private const int StreakDays = 7, ProgressDays = 30;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("calendar", 2, turn =>
         {

@@ -26,7 +26,7 @@ public static class Arcade
     /// <summary>What a cell of each row is worth, in energy.</summary>
     private static readonly int[] RowWorth = [8, 5, 3, 2];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.Arcade, Open, (turn, _) => turn.Player.Arcade = new());
         rules.Get("arcade", 1, Describe);

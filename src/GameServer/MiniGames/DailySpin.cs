@@ -19,7 +19,7 @@ public static class DailySpin
     public const string GoldSpinId = "SuperSpinBonusV2.0";
     public const double GoldSpinPrice = 1.99;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("daily-spin/get", 5, turn => new GetDailySpinResponse(IsFree(turn), Wheel(turn), GoldWheel(turn), Next(turn)));
         rules.Get("daily-spin/spin", 5, SpinFree);

@@ -10,9 +10,9 @@ public static class EagleGame
 
     public static PickGame Rule { get; } = new Climb();
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
-        Rule.Offer(rules, AdPlacements.EagleGameSnake);
+        Rule.Register(rules, AdPlacements.EagleGameSnake);
         rules.Get("eagle-game/start", 1, Start);
         rules.Get("eagle-game/step", 1, Step);
         rules.Get("eagle-game/pay-offer", 1, turn => new EagleGamePayOfferResponse { IsSuccess = Rule.Pay(turn), State = States.Of(turn) });

@@ -41,7 +41,7 @@ public static class FriendsWheel
 
     private static RewardDataObject FullBarPrize => new("chest", ChestTypes.Magical);
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("community-wheel", 1, turn =>
         {

@@ -11,7 +11,7 @@ public static class LevelGames
     private const int FirstLevel = 6, LevelsToAPopup = 5;
     private const double LevelsADay = 0.6;
 
-    public static void Offer(Rulebook rules) => rules.OnLevelUp += (turn, prize) =>
+    public static void Register(Rulebook rules) => rules.OnLevelUp += (turn, prize) =>
     {
         if (!turn.World.Scenario.HasLevelGames || !IsDue(turn.Level)) return;
         prize.Add(IsEaglesTurn(turn.Level) ? EagleGame.Prize(turn) : ShellGame.Prize(turn));

@@ -48,7 +48,7 @@ public static class PartyGame
     public static readonly QueuedPopup[] QueueRows =
         [QueueRow("ID_MiniGame_TamberlyParty", EventKind.PartyGrid), QueueRow("ID_MiniGame_RewardHunt", EventKind.RewardHunt)];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.PartyGrid, (turn, run) => turn.Player.Party = new() { Cells = PartyCells(turn, run) }, Close);
         rules.Event(EventKind.RewardHunt, (turn, run) => turn.Player.Party = new() { Cells = HuntCells(turn, run) }, Close);

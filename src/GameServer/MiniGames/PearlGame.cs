@@ -40,7 +40,7 @@ public static class PearlGame
         new(PearlGameTypeDto.Treasure, EventKind.TreasureGame, [4, 6, 8, 8, 10, 12], TopEnergy: 40, ChestTypes.Deluxe),
     ];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.PearlGame, ended: Close);
         rules.Event(EventKind.TreasureGame, ended: Close);

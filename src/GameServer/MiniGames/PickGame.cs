@@ -42,7 +42,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
 {
     public RewardDataObject Trap => new(trapName, 1);
 
-    public void Offer(Rulebook rules, string adPlacement)
+    public void Register(Rulebook rules, string adPlacement)
     {
         rules.Reward(rewardName, Give);
         rules.OnStart += Recover;

@@ -12,9 +12,9 @@ public static class ShellGame
 
     public static PickGame Rule { get; } = new Tour();
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
-        Rule.Offer(rules, AdPlacements.ShellGameBomb);
+        Rule.Register(rules, AdPlacements.ShellGameBomb);
         rules.Get("shell-game/get", 1, Enter);
         rules.Get("shell-game/step", 2, Step);
         rules.Get("shell-game/pay-offer", 2, Pay);

@@ -31,7 +31,7 @@ public static class TokenWheel
 
     private static readonly double[] LevelFactors = [1, 1.15, 1.3, 1.45, 1.6];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.TokenWheel,
             started: (turn, run) => turn.Player.TokenWheel = new() { Wheel = Deal(turn, run) },

@@ -32,7 +32,7 @@ public static class Trail
         Energy: [[4, 14], [5, 15], [9, 19]],
         DoubleMoves: [[8], [3, 11], [14]]);
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("trail", 1, Describe);
         rules.Get("trail/reset", 1, Reset);

@@ -21,7 +21,7 @@ public static class RealRaids
 {
     private const int MostHitsBetweenStarts = 2, MostHitsADay = 3;
 
-    public static void Offer(Rulebook rules) => rules.OnStart += CountAnew;
+    public static void Register(Rulebook rules) => rules.OnStart += CountAnew;
 
     public static void CountAnew(Turn turn) => turn.Player.RealRaids.HitsSinceStart = 0;
 

@@ -57,7 +57,7 @@ public static class RivalRaids
     /// <summary>Who plays meets a raid within minutes. What is older came while he was away.</summary>
     private const long ShortestAbsence = Millis.Hour, BetweenAllies = 5 * Millis.Minute;
 
-    public static void Offer(Rulebook rules) => rules.OnQuietMoment += Settle;
+    public static void Register(Rulebook rules) => rules.OnQuietMoment += Settle;
 
     /// <summary>A raid beside the day's own.</summary>
     public static void Plan(Turn turn, RivalRaid raid) => turn.Player.RivalRaids.Planned.Add(raid);

@@ -19,7 +19,7 @@ public static class Rivals
     private const long HealsAfter = 6 * Millis.Hour;
     private const int MostHarmed = 20, LevelsAway = 5;
 
-    public static void Offer(Rulebook rules) => rules.OnCatchUp += turn => turn.Player.Harms.RemoveAll(harm => harm.HealsAt <= turn.Now);
+    public static void Register(Rulebook rules) => rules.OnCatchUp += turn => turn.Player.Harms.RemoveAll(harm => harm.HealsAt <= turn.Now);
 
     /// <summary>Null when nobody has this id. A real player is as he last played, unless this request has had to do with him.</summary>
     public static Rival? Find(Turn turn, string id)

@@ -40,7 +40,7 @@ public static class Ads
         [AdPlacements.DailyChefFood] = 1,
     };
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("ad/config", 2, Describe);
         rules.Post<PostWatchRequestBody>("ad/{placement}/watch", 1, Watch);

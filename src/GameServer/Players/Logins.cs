@@ -50,7 +50,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     /// <summary>This login has ended a game that was to be deleted, and its player begins anew.</summary>
     private bool hasDeleted;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("apple-account/delete", 1, DeleteAccount);
         rules.OnInit += (_, init) => init.Config.Rewards = new() { FacebookLoginRewards = ConnectRewards };

@@ -16,7 +16,7 @@ public static class Registrations
 {
     private const int LongestText = 4000;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Post<SendPushNotificationTokenRequest>("register-fcm", 1, (turn, body) =>
             Keep(turn, record => (record.PushToken, record.PushLanguage) = (Checked(body.FcmToken), Checked(body.LanguageCode))));

@@ -50,7 +50,7 @@ public static class Arena
 
     private static readonly int[] Levels = [.. Enumerable.Range(LowestLevel, Restaurants.LevelCount - LowestLevel + 1)];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.ArenaSeason, ended: End);
         rules.Get("arena/get", 2, Describe);

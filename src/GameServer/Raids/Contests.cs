@@ -48,7 +48,7 @@ public static class Contests
     /// <summary>The least goal, in rockets that hit. It also leaves room for a level more and for what rounding takes away.</summary>
     private const double MoreThanOneRocket = 1.25;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         foreach (var kind in Kinds) rules.Event(kind.Event, ended: (turn, _) => End(turn, kind));
         rules.Get("pvp", 1, turn => new GetAllContestResponse([.. Kinds.Select(kind => Describe(turn, kind))]));

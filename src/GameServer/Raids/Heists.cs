@@ -32,7 +32,7 @@ public static class Heists
     /// <summary>What the cases hold together, in spins. Two thirds of it are found on average.</summary>
     private const double LeastLoot = 3, MostLoot = 9;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Post<HeistRequestDto>("heist", 5, Open);
         rules.OnInit += (turn, init) =>

@@ -28,7 +28,7 @@ public static class NewsFeed
     private const int LeastPercentStolen = 3, MostPercentStolen = 10;
     private const long FirstAttackAfter = 10 * Millis.Minute, RecoverableFor = Millis.Day;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("news-feed", 3, Describe);
         rules.Get("news-feed/read", 1, MarkRead);

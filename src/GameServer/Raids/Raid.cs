@@ -25,13 +25,13 @@ public static class Raid
     private const int StrikesBackOneIn = 3;
     private const long EarliestStrikeBack = 5 * Millis.Minute, LatestStrikeBack = 30 * Millis.Minute;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.OnStart += EndBrokenOffAtStart;
-        Heists.Offer(rules);
-        Sabotages.Offer(rules);
-        Visits.Offer(rules);
-        NewsFeed.Offer(rules);
+        Heists.Register(rules);
+        Sabotages.Register(rules);
+        Visits.Register(rules);
+        NewsFeed.Register(rules);
     }
 
     public static bool IsRunning(Turn turn) => turn.Player.Raids is not { Heist: null, Sabotage: null };

@@ -13,7 +13,7 @@ public static class Rankings
 {
     private const int ListLength = 100;
 
-    public static void Offer(Rulebook rules) => rules.Get("leaderboard", 2, ByStars);
+    public static void Register(Rulebook rules) => rules.Get("leaderboard", 2, ByStars);
 
     public static List<LeaderboardElementV2> OfRoom(Turn turn, Room room, int ownScore, Action<LeaderboardElementV2, int> writeScore) =>
     [

@@ -35,7 +35,7 @@ public static class Sabotages
 {
     private const double SpinsForHit = 2, SpinsForBlocked = 0.8, UsualSpins = 1.6;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Post<SabotageBody>("sabotage", 3, Shoot);
         rules.Get("revenges", 2, ListEnemies);

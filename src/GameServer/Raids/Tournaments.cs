@@ -33,7 +33,7 @@ public static class Tournaments
     private static readonly int[] Types = [1, 2, 3];
     private static readonly int[] GiftGoals = [15, 50, 120, 220, 400, 650, 1100, 1800];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.Tournament, ended: End);
         rules.Get("tournament/get", 2, Describe);

@@ -6,7 +6,7 @@ namespace Bistro.GameServer.Raids;
 /// <summary>A look at another player's restaurant, with what the visitor has done to it.</summary>
 public static class Visits
 {
-    public static void Offer(Rulebook rules) => rules.Get("visit-player/{playerId}", 1, Visit);
+    public static void Register(Rulebook rules) => rules.Get("visit-player/{playerId}", 1, Visit);
 
     private static VisitPlayerResponseDto Visit(Turn turn, string playerId)
     {

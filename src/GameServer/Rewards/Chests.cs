@@ -18,7 +18,7 @@ public static class Chests
     /// <summary>Of the cards in a chest, for a player who collects albums.</summary>
     private const double SeasonalShare = 0.3;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("pending-chests", 1, turn => turn.Player.Chests.Pending);
         rules.Get("pending-chests/{chestId}/open", 1, Open);

@@ -43,7 +43,7 @@ public static class GameTokens
             w => w.MerchantToken, (w, n) => w.MerchantToken += n),
     ];
 
-    public static void Offer(Rulebook rules) => rules.OnInit += (_, init) => init.Config.ConversionRates = new()
+    public static void Register(Rulebook rules) => rules.OnInit += (_, init) => init.Config.ConversionRates = new()
     {
         ArcadeToken = EnergyOf("arcade_token"), EgyptKey = EnergyOf("egypt_key"), Trident = EnergyOf("trident"),
         TrailItem = EnergyOf("trail_item"), WheelToken = EnergyOf("wheel_token"), Crown = 1,

@@ -5,7 +5,7 @@ namespace Bistro.GameServer.Rewards;
 /// <summary>What the game gives away. Chests and piñatas are among it, so that nobody has to buy one to see them.</summary>
 public static class Gifts
 {
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.OnNewPlayer += Welcome;
         rules.OnLevelUp += (turn, prize) => prize.Add(ChestForLevel(turn.Level));

@@ -12,7 +12,7 @@ public sealed class RewardRecord
 /// <summary>Rewards that wait until the player collects them.</summary>
 public static class PendingRewards
 {
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("pending-rewards", 1, turn => new GetAllPendingRewardsResponseDto { PendingRewards = Listed(turn) });
         rules.Post<CollectManyPendingRewardsBody>("pending-rewards/collect-many", 3, CollectMany);

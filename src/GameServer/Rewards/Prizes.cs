@@ -18,7 +18,7 @@ public static class Prizes
     private static readonly HashSet<string> Amounts = ["coin", "energy", .. GameTokens.All.Select(token => token.Name)];
 
     /// <summary>The balances of the wallet. Everything else is brought by its feature, with Rulebook.Reward.</summary>
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Reward("coin", (turn, value, trigger) =>
         {

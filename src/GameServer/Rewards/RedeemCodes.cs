@@ -11,7 +11,7 @@ public static class RedeemCodes
         ["PIGGYBANK"] = new("coin", 100_000),
     };
 
-    public static void Offer(Rulebook rules) => rules.Get("redeem-code/{code}", 1, Redeem);
+    public static void Register(Rulebook rules) => rules.Get("redeem-code/{code}", 1, Redeem);
 
     private static RedeemCodeResponse Redeem(Turn turn, string code)
     {

@@ -40,7 +40,7 @@ public static class WelcomeBack
         Trigger.GoldenPassRemainder, Trigger.ProgressPackRemainder, Trigger.MultipackRemainder, Trigger.PurchaseRemainder,
     ];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         // By then all has come that a start brings, and the first reply isn't written.
         rules.OnQuietMoment += Greet;

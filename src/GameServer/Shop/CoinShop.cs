@@ -11,7 +11,7 @@ public static class CoinShop
     private static readonly (string Name, int Type, int Spins)[] Chests =
         [("CommonChest", ChestTypes.Common, 12), ("DeluxeChest", ChestTypes.Deluxe, 26), ("MagicalChest", ChestTypes.Magical, 55)];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("coin-shop/{name}/buy", 1, (turn, name) => Buy(turn, name, "1"));
         rules.Get("coin-shop/{name}/buy/{amount}", 1, Buy);

@@ -8,7 +8,7 @@ public static class Coupons
 {
     private static readonly int[] Percents = [30, 50, 40];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.Coupon);
         rules.OnInit += (turn, init) => init.Config.ShopCoupon = Describe(turn);

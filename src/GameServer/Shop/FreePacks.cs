@@ -8,7 +8,7 @@ public static class FreePacks
 {
     public const int Diamonds = 3;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Post("daily-free-offer/claim", 1, Claim);
         rules.OnInit += (turn, init) => init.Config.DailyFreeOffer = Describe(turn);

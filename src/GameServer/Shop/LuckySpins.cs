@@ -15,7 +15,7 @@ public static class LuckySpins
     /// <summary>Who is told how a turn ended may have forgotten the wheel since he ordered it.</summary>
     public static LuckySpinDto Described => new(Placement, [.. Wheel]);
 
-    public static void Offer(Rulebook rules) =>
+    public static void Register(Rulebook rules) =>
         rules.Sell("lucky_spin", turn => turn.Player.Shop.LuckySpin is { } spin ? [spin] : [], Spin);
 
     /// <summary>The first purchase brings one, and every third.</summary>

@@ -19,7 +19,7 @@ public static class Merchant
     /// <summary>The least that he sells of it for: the free pack that brings him brings as many.</summary>
     private const int LeastPrice = FreePacks.Diamonds;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Post<MerchantPurchaseBody>("merchant/{offerId}/pay", 1, Pay);
         // There is nothing to credit: his offers go out with the reply that collects him.

@@ -30,7 +30,7 @@ public static class ShopShelves
     private static readonly int[] ChefFood = [3, 10, 22];
     private const double DearestPack = 24.99;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Sell("shop", Rows, DeliverRow);
         rules.Sell("shop_pack", turn => [.. ChefRows(turn), .. SpecialPacks(turn)]);

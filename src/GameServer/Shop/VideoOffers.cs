@@ -7,7 +7,7 @@ namespace Bistro.GameServer.Shop;
 /// <summary>What the shop gives for an ad: the video pack, and the first of its chests.</summary>
 public static class VideoOffers
 {
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Ad(AdPlacements.VideoPack, new AdOffer
         {

@@ -22,7 +22,7 @@ public static class Bets
         [(1, 0), (2, 0), (3, 0), (5, 75), (10, 150), (20, 300), (50, 800), (100, OnlyInBlast), (200, OnlyInBlast)];
 
     /// <summary>Who starts the game anew doesn't expect a bet that he was offered in yesterday's blast.</summary>
-    public static void Offer(Rulebook rules) => rules.OnStart += turn =>
+    public static void Register(Rulebook rules) => rules.OnStart += turn =>
     {
         var bets = turn.Player.Bets;
         bets.Last = OnOffer(turn).FindLast(bet => bet <= bets.Last);

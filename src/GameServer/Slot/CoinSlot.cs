@@ -24,7 +24,7 @@ public static class CoinSlot
     /// <summary>Each bet, as a multiple of the smallest, and the mission from which it may be chosen.</summary>
     private static readonly (int Times, int FromMission)[] BetSteps = [(1, 0), (2, 0), (3, 0), (5, 1), (8, 4), (12, 7)];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.CoinSlot, started: (turn, _) => turn.Player.CoinSlot = new());
         rules.OnInit += (turn, init) => init.Player.CoinSlot = Describe(turn);

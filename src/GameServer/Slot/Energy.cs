@@ -18,7 +18,7 @@ public static class Energy
 
     private const int ExtraFromLevel = 8;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.OnCatchUp += CatchUp;
         rules.OnInit += (turn, init) => init.Player.Energy = Config(turn);

@@ -10,7 +10,7 @@ public static class Shields
 
     private const int ExtraFromLevel = 15;
 
-    public static void Offer(Rulebook rules) => rules.OnInit += (turn, init) => init.Player.Shield = Config(turn);
+    public static void Register(Rulebook rules) => rules.OnInit += (turn, init) => init.Player.Shield = Config(turn);
 
     public static int MaxOf(Turn turn) => turn.Level >= ExtraFromLevel ? Max + 1 : Max;
 

@@ -10,7 +10,7 @@ namespace Bistro.GameServer.Slot;
 /// <summary>Pulls of the slot machine: takes the energy, draws the outcome and pays it at once.</summary>
 public static class Spins
 {
-    public static void Offer(Rulebook rules) => rules.Post<RequestSpinData>("spin", 6, Play);
+    public static void Register(Rulebook rules) => rules.Post<RequestSpinData>("spin", 6, Play);
 
     public static SpinPlayResponseV6 Play(Turn turn, RequestSpinData request)
     {

@@ -25,7 +25,7 @@ public static class WildGame
     /// </summary>
     private static readonly int[] RowWeights = [72, 76, 36, 13, 3];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("wild/table", 2, ShowPayTable);
         rules.OnInit += (turn, init) => init.Config.WildTable = ShowPayTable(turn);

@@ -15,7 +15,7 @@ public static class Acquaintances
     /// </summary>
     private static readonly int[] FirstFriends = [1, 5, 12];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Post("friend-suggestions/{id}/hide", 1, Hide);
         rules.OnInit += (turn, init) => init.Player.FriendSuggestions = Describe(turn);

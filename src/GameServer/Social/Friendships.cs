@@ -28,7 +28,7 @@ public sealed class FriendRecord
 /// <summary>Who is friends with whom, and the requests on the way there.</summary>
 public static class Friendships
 {
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("friends", 1,
             turn => new GetFriendsResponseDto { Friends = Describe(turn), FriendSuggestions = Acquaintances.Describe(turn) });

@@ -29,7 +29,7 @@ public static class Invitations
     /// <summary>All that the event of invitations asks for, also of a player who comes on its last day.</summary>
     private const int NewcomersADay = 5;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("friend/request/{referrerId}", 1, (turn, id) => new { isSuccess = FollowLink(turn, id) });
         rules.Get("friends-mania/get", 1, Describe);

@@ -10,7 +10,7 @@ namespace Bistro.GameServer.Tutorial;
 /// </summary>
 public static class Tutorials
 {
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Post<TutorialDoneRequest>("tutorial/done", 4, Finish);
         rules.OnInit += (_, init) => init.Config.RemoteConfig!.IsFirstTutorialSkipActive = true;

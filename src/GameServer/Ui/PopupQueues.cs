@@ -142,7 +142,7 @@ public static class PopupQueues
         new("enjoying_our_game", Moments.LevelUp),
     ];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.OnInit += (turn, init) => Fill(init.Config.RemoteConfig ??= new(), Table, turn);
         rules.OnSpin += (turn, _, _) => EndGreeting(turn.Player.Queues);

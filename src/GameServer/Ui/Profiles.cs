@@ -10,7 +10,7 @@ public static class Profiles
     /// </summary>
     private const char Blank = ' ', NoBreakSpace = '\u00A0';
 
-    public static void Offer(Rulebook rules) => rules.Post<UpdatePlayerProfilePictureRequest>("info/update", 1, Update);
+    public static void Register(Rulebook rules) => rules.Post<UpdatePlayerProfilePictureRequest>("info/update", 1, Update);
 
     private static UpdatePlayerProfilePictureResponse Update(Turn turn, UpdatePlayerProfilePictureRequest request)
     {

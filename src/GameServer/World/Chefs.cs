@@ -35,7 +35,7 @@ public static class Chefs
         Chefs = [Outfits.Describe(Corgi, "Corgi"), Outfits.Describe(Eagle, "Eagle"), Outfits.Describe(Monkey, "Monkey")],
     };
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.OnInit += (turn, init) => (init.Player.Chef, init.Config.Chef) = (Player(turn), Catalogue);
         rules.Get("chefs", 1, turn => new ChefConfigFull { Player = Player(turn), Config = Catalogue });

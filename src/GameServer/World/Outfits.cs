@@ -35,7 +35,7 @@ public static class Outfits
         new(3005, "Penguin", 4, 64), new(3006, "Dragon", 4, 69), new(3007, "Astronaut", 5, 74), new(3008, "Caveman", 5, 80),
     ];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Reward(RewardName, (turn, value, trigger) =>
         {

@@ -8,7 +8,7 @@ namespace Bistro.GameServer.World;
 /// </summary>
 public static class PlacesKept
 {
-    public static void Offer(Rulebook rules) => rules.OnCatchUp += turn =>
+    public static void Register(Rulebook rules) => rules.OnCatchUp += turn =>
     {
         if (Arena.HasJoined(turn) && turn.Level < Restaurants.LevelCount) MoveBehindTheLast(turn);
     };

@@ -34,7 +34,7 @@ public static class Restaurants
 
     private const int RepairAdsADay = 2;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("kitchen/prices", 2, Prices);
         rules.Post<RestaurantBuildV2Request>("restaurant/build", 2, Build);

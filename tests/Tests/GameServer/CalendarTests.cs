@@ -91,7 +91,7 @@ public class CalendarTests
     public void TokensAreSpentOnlyWhileTheirGameRuns_AndChestsHoldThemUnlessBought()
     {
         using var player = new ServerPlayer(new() { Level = 11, Events = [Trail] },
-            rules: new([Listen, Chests.Offer, Bistro.GameServer.Cards.CardCollections.Offer]));
+            rules: new([Listen, Chests.Register, Bistro.GameServer.Cards.CardCollections.Register]));
         player.Act(turn =>
         {
             turn.Player.Wallet.Trident = 1;

@@ -151,7 +151,7 @@ public class OpponentTests
     private static List<RivalRaid> Raids(int steps, TimeSpan step, Action<Turn>? prepare = null)
     {
         var raids = new List<RivalRaid>();
-        var rulebook = new Rulebook([RivalRaids.Offer]) { OnRaided = (_, raid) => raids.Add(raid) };
+        var rulebook = new Rulebook([RivalRaids.Register]) { OnRaided = (_, raid) => raids.Add(raid) };
         using var player = new ServerPlayer(new() { Level = 12 }, rules: rulebook);
         player.Act(turn => RivalRaids.Plan(turn, new(turn.Now + Millis.Hour, "cook_7", IsHeist: false)));
         if (prepare != null) player.Act(prepare);

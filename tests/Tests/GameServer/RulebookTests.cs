@@ -10,7 +10,7 @@ namespace Bistro.Tests.GameServer;
 /// <summary>What the server does for every feature, tried with made-up ones.</summary>
 public class RulebookTests
 {
-    private static ServerPlayer With(Action<Rulebook> feature) => new(new() { Level = 3 }, rules: new([Spins.Offer, feature]));
+    private static ServerPlayer With(Action<Rulebook> feature) => new(new() { Level = 3 }, rules: new([Spins.Register, feature]));
 
     [Theory]
     [InlineData("GET", "club/leave", "left")]

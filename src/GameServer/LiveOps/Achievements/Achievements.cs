@@ -23,7 +23,7 @@ public static class Achievements
         new(EventKind.GoldenPass, AchievementGameTypes.GoldenPass, IconOrders.GoldenPass, IsSold: true),
     ];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         foreach (var kind in Kinds) rules.Event(kind.Event, (turn, run) => Join(turn, kind, run), Leave);
         rules.OnCatchUp += BeginNewDay;

@@ -44,7 +44,7 @@ public static class Ladders
         }),
     ];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.Ladder, Begin, ended: (turn, _) => TakeWhatWasBought(turn, turn.Player.Offers.Ladders[^1]));
         rules.OnInit += (turn, init) => init.Player.Ladders = Describe(turn);

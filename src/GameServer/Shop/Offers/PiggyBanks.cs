@@ -35,7 +35,7 @@ public static class PiggyBanks
         FromLevel = OpensAt.PiggyBank, IsOffer = true, DaysBetween = 7, IsOffered = turn => Saved(turn) >= Room(turn),
     };
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("piggy-bank/get", 1, Describe);
         rules.OnInit += (turn, init) => init.Player.PiggyBank = Describe(turn);

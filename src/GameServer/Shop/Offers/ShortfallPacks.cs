@@ -25,7 +25,7 @@ public static class ShortfallPacks
         },
     ];
 
-    public static void Offer(Rulebook rules) => rules.Sell("shortfall", Packs, Deliver);
+    public static void Register(Rulebook rules) => rules.Sell("shortfall", Packs, Deliver);
 
     private static IEnumerable<Product> Packs(Turn turn)
     {

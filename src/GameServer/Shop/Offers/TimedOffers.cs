@@ -43,7 +43,7 @@ public static class TimedOffers
         OfTheDay(OfferNames.StarterPack) with { IsBoundToDate = true }, OfTheDay(OfferNames.Weekend), .. OnWeekdays.Select(OfTheDay),
     ];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.TimedOffers);
         rules.Sell("offer", Products);

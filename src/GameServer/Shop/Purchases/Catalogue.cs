@@ -11,7 +11,7 @@ public static partial class Catalogue
 
     private const string OutOfEnergy = "isFromOutOfEnergy";
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get($"shop/items?{OutOfEnergy}=", 7, (turn, moment) => new IapConfigV7Dto
         {

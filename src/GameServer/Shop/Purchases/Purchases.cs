@@ -27,7 +27,7 @@ public static class Purchases
     /// <summary>Late orders of an offer that has ended still count against its limit.</summary>
     private const long CountedAfterEnd = 30 * Millis.Day;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Post<ShopPurchaseV7RequestBody>("shop/purchase", 7, Buy);
         rules.Post<ShopPurchaseV7RequestBody>("shop/purchase/ladder", 7, BuyLadderStep);

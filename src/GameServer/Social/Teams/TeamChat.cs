@@ -12,7 +12,7 @@ public static class TeamChat
 
     private static readonly string[] EmoteNames = ["Cry", "Kiss", "Laugh", "Smile", "Thanks", "Bow", "Cheers", "Bravo"];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("team/chat", 1, turn => Teams.Of(turn) is { } house ? new TeamChatResponse(true, [.. house.Messages]) : new(false));
         rules.Post<RequestChatMessage>("team/chat/message", 1, Say);

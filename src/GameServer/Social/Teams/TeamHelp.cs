@@ -15,7 +15,7 @@ public static class TeamHelp
     private const long FulfilledStaysFor = 10 * Millis.Second;
     private const int NewsKept = 20;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("team/request-energy", 1, AskForEnergy);
         rules.Get("team/request-card/{cardName}", 1, AskForCard);

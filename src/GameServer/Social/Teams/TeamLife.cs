@@ -33,7 +33,7 @@ public static class TeamLife
     /// <summary>Strangers leave the last places to real players.</summary>
     private const int StrangersUpTo = 40, MostWaiting = 3;
 
-    public static void Offer(Rulebook rules) => rules.OnCatchUp += turn =>
+    public static void Register(Rulebook rules) => rules.OnCatchUp += turn =>
     {
         foreach (string teamId in turn.Player.Team.Applications.ToArray()) CatchUp(Teams.Enter(turn.World, teamId));
         CatchUp(Teams.Of(turn));

@@ -13,7 +13,7 @@ public static class TeamMembers
     /// <summary>After so many days another member leads in his place.</summary>
     private const int LongestAbsence = 14;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("team/{teamId}/join", 1, JoinOrApply);
         rules.Get("team/leave", 1, LeaveTeam);

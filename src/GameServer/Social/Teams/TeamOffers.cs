@@ -27,7 +27,7 @@ public static class TeamOffers
 
     private static List<RewardDataObject> Gift => [new("energy", GiftEnergy)];
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.TeamOffer);
         rules.Sell("team_offer", Products, Deliver);

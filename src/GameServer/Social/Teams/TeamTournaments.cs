@@ -31,7 +31,7 @@ public static class TeamTournaments
     /// <summary>What a simulated member collects, and what a real one's free energy brings.</summary>
     private const int UsualMatePoints = 90, UsualPlayerPoints = 250;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.TeamTournament, ended: End);
         rules.Get("team-tournament", 1, turn => Describe(turn) with { State = States.Of(turn) });

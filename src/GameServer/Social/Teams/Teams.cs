@@ -11,7 +11,7 @@ public static class Teams
     private const int LongestList = 50;
     private const double PriceInSpins = 20;
 
-    public static void Offer(Rulebook rules)
+    public static void Register(Rulebook rules)
     {
         rules.Get("team", 1, Visit);
         rules.Get("team/search?q={text}", 1, Search);
