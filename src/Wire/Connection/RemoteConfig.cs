@@ -61,7 +61,7 @@ public sealed class RemoteConfig
     public string SubSeason { get; set; } = "Default";
 }
 
-/// <summary>How often a popup may show by itself.</summary>
+/// <summary>Limits how often a popup may show by itself.</summary>
 public sealed class Popup
 {
     public string? Id { get; set; }
@@ -69,7 +69,7 @@ public sealed class Popup
     [JsonPropertyName("should_show_once")]
     public bool ShouldShowOnce { get; set; }
 
-    /// <summary>0: never.</summary>
+    /// <summary>How often a day the popup may show by itself; 0 for never.</summary>
     [JsonPropertyName("daily_limit")]
     public int DailyLimit { get; set; }
 }

@@ -8,7 +8,7 @@ public sealed partial class InitPlayerV5
 
 public static class FriendLimits
 {
-    /// <summary>Requests don't count.</summary>
+    /// <summary>How many friends a player can have. Open requests don't count.</summary>
     public const int MostFriends = 100;
 }
 
@@ -17,7 +17,7 @@ public enum FriendshipStatus
     /// <summary>The player has asked, and waits for the answer.</summary>
     Requested,
 
-    /// <summary>The other one has asked.</summary>
+    /// <summary>The other player has asked, and waits for the answer.</summary>
     Pending,
     Friends,
     DeletedByPlayer,
