@@ -28,11 +28,11 @@ public sealed class FeatureUnlockController : Asset
 
     private int Level => PlayerLevel.Value;
 
-    /// <summary>Whether the player is on the current season's arena, even if he has built everything there.</summary>
+    /// <summary>Whether the player is on the current season's arena. He still is when he has built everything there.</summary>
     public bool IsOnArena() =>
         CurrentArenaStatus.Value == ArenaStatusOnCurrentArena || CurrentArenaStatus.Value == ArenaStatusOnCurrentArenaCompleted;
 
-    /// <summary>Whether the player has finished all restaurants, even if he hasn't joined the current arena season yet.</summary>
+    /// <summary>Whether the player has finished all restaurants. He needn't have joined the current season's arena.</summary>
     public bool HasReachedArena() => IsOnArena() || CurrentArenaStatus.Value == ArenaStatusOnPastArena;
 
     public bool IsArenaActive() => ArenaConfig.IsActive;

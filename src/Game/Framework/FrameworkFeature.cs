@@ -5,7 +5,9 @@ namespace Bistro.Game.Framework;
 /// <summary>Sets the start values of the assets that all features share.</summary>
 public sealed class FrameworkFeature : Feature
 {
-    /// <summary>The names of all game states, in the order of their numbers. The first is where a return without history leads.</summary>
+    /// <summary>
+    /// The names of all game states, in the order of their numbers. Going back leads to the first if there is no earlier state.
+    /// </summary>
     private static readonly string[] GameStates =
     [
         "GameStateCore", "GameStateMetaBuilding", "GameStateHeist", "GameStateSabotage", "GameStateWild", "GameStateMapLevelAdvancement",

@@ -21,7 +21,7 @@ public sealed class StateVariableHolder : Asset
 
     public List<EnumVariable> StateHistory { get; } = [];
 
-    /// <summary>The events that are raised when a state begins. Enabled and Disabled aren't raised by ReturnToPreviousState.</summary>
+    /// <summary>The event that is raised when a state begins. ReturnToPreviousState doesn't raise it.</summary>
     public Dictionary<EnumVariable, GameEvent> Enabled { get; } = [];
     public Dictionary<EnumVariable, GameEvent> Disabled { get; } = [];
 

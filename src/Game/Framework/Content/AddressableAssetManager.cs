@@ -24,7 +24,7 @@ public sealed class AddressableAssetManager : Component
     /// <summary>The restaurant levels of the player's friends. He may visit them, so their pictures aren't deleted.</summary>
     public IntListVariable FriendLevels = null!;
 
-    /// <summary>Progress in percent, sizes in bytes.</summary>
+    /// <summary>How far the downloads are: progress in percent, sizes in bytes.</summary>
     public FloatVariable LoadingProgressRequiredAddressablesDownload = null!, LoadingProgressAddressablesDownload = null!;
     public LongVariable LoadingProgressRequiredAddressableSize = null!, LoadingProgressAddressableSize = null!;
 

@@ -6,7 +6,7 @@ namespace Bistro.Game.Framework;
 /// <summary>Which level's pictures each level is shown with. A level without an entry uses the pictures of its own number.</summary>
 public sealed class MetaLevelMapDictionary : Table<int, int>
 {
-    /// <summary>The light of each level whose place the player sees for the second time. Neighbours never have the same light.</summary>
+    /// <summary>The light of each level whose place the player sees for the second time. It changes from each level to the next.</summary>
     private static readonly LevelLight[] LightsOfReturn =
     [
         Sunset, Moonlight, Gala, Dawn, Aurora, Sunset, Gala, Sunset, Gala, Dawn, Aurora, Sunset, Dawn, Aurora, Dawn, Moonlight, Gala,

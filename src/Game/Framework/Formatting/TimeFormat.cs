@@ -19,7 +19,7 @@ public static class TimeFormat
         return $"{hours}{minutes}{seconds % Minute:D2}";
     }
 
-    /// <summary>Writes the number of days from two days on, and a clock for less.</summary>
+    /// <summary>Writes a duration as days if it lasts at least two days, else as a clock.</summary>
     public static string ToDH(this LocalizationManager texts, long seconds) =>
         seconds >= 2 * Day ? texts.PopupGeneralXDays($"{seconds / Day}").TrimEnd() : ToHMS(seconds, shouldAlwaysDisplayMinutes: true);
 
