@@ -35,8 +35,10 @@ public sealed class WebChefManager : HttpClientBase
     public void RequestChefsConfig() => SendGetRequest(ChefsApiPath, ApiVersion, isSequential: true, reply =>
     {
         var chefs = reply.Read<ChefConfigFull>();
+        bool wereAllAtTop = ChefSkinPlayer.AreAllAtTop;
         if (chefs.Player != null) ChefSkinPlayer.ParseChefPlayer(chefs.Player);
         if (chefs.Config != null) ChefSkinConfig.ParseChefConfig(chefs.Config);
+        RefillShelves(wereAllAtTop);
         ResponseConfigChefs.Raise();
     });
 
@@ -65,9 +67,9 @@ public sealed class WebChefManager : HttpClientBase
     [Hears("RequestChefUseExp")]
     public void RequestChefUseExp() => AskForChef<ChefExpResponse>("use-exp", ResponseChefUseExp, response =>
     {
+        bool wereAllAtTop = ChefSkinPlayer.AreAllAtTop;
         if (!response.IsSuccess || !TakeFeeding(response)) return false;
-        // The shop takes its experience off the shelves.
-        if (ChefSkinPlayer.AreAllAtTop) RequestConfigShopPrices.Raise();
+        RefillShelves(wereAllAtTop);
         return true;
     });
 
@@ -101,6 +103,12 @@ public sealed class WebChefManager : HttpClientBase
                 ResponseChefFeed.Raise();
             }
         }
+    }
+
+    /// <summary>The shop sells experience only while a chef can use it: until all are at the top, and again when another is hired.</summary>
+    private void RefillShelves(bool wereAllAtTop)
+    {
+        if (ChefSkinPlayer.AreAllAtTop != wereAllAtTop) RequestConfigShopPrices.Raise();
     }
 
     private void AskForChef<T>(string action, GameEvent responseEvent, Func<T, bool> take) => SendGetRequest(
