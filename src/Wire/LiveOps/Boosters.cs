@@ -21,6 +21,9 @@ public enum BoosterKind
 
 public sealed class Booster
 {
+    /// <summary>The game ends a booster so many milliseconds before EndsAt, and then asks what is on offer without the booster.</summary>
+    public const long EndsEarlier = 1000;
+
     public string Id { get; set; } = "";
 
     /// <summary>A value of BoosterKind.</summary>

@@ -40,5 +40,5 @@ public sealed class BoosterConfig : Config
     public int GetUltraAttackTargetItemCount() => UltraAttackTargets.Count(static target => target != "shield");
 
     /// <summary>How many milliseconds before the server's end the booster ends. Most events end earlier than a booster.</summary>
-    public override long GetCountdownBuffer() => 1000;
+    public override long GetCountdownBuffer() => Booster.EndsEarlier;
 }
