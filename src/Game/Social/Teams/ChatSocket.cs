@@ -1,4 +1,6 @@
+using System.Buffers;
 using System.Net.WebSockets;
+using System.Text;
 using System.Text.Json;
 using Bistro.Game.Connection;
 using Bistro.Wire;
@@ -28,6 +30,9 @@ public delegate IDisposable OpenChatSocket(Uri address, string token, IChatListe
 /// </summary>
 public sealed class ChatSocket : IDisposable
 {
+    /// <summary>In bytes. The longest message of a team has some thousands.</summary>
+    private const int LongestPacket = 1 << 20, SmallestPart = 4096;
+
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(5);
 
     private readonly CancellationTokenSource end = new();
@@ -49,10 +54,17 @@ public sealed class ChatSocket : IDisposable
         Query = "EIO=4&transport=websocket",
     }.Uri;
 
+    /// <summary>Empty when the server closes the connection. A packet that is too long ends it, before it fills the memory.</summary>
     private static async Task<string> Receive(ClientWebSocket socket, CancellationToken cancel)
     {
-        using var packet = new StreamReader(WebSocketStream.CreateReadableMessageStream(socket));
-        return await packet.ReadToEndAsync(cancel);
+        var packet = new ArrayBufferWriter<byte>();
+        while (true)
+        {
+            var part = await socket.ReceiveAsync(packet.GetMemory(SmallestPart), cancel);
+            packet.Advance(part.Count);
+            if (packet.WrittenCount > LongestPacket) throw new InvalidDataException("A packet is longer than it should be");
+            if (part.EndOfMessage) return Encoding.UTF8.GetString(packet.WrittenSpan);
+        }
     }
 
     private static ValueTask Send(ClientWebSocket socket, ReadOnlyMemory<byte> packet, CancellationToken cancel) =>
@@ -78,7 +90,7 @@ public sealed class ChatSocket : IDisposable
         }
         catch (Exception failure)
         {
-            listener.Failed(failure.Message, isRefused: false);
+            listener.Failed(failure.GetBaseException().Message, isRefused: false);
         }
     }
 
