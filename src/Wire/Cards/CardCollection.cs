@@ -75,10 +75,10 @@ public sealed class CleanPlayerDeckConfig
     public List<PlayerDeckDto>? Decks { get; set; }
     public List<PlayerAlbumDto>? Albums { get; set; }
 
-    /// <summary>The stars of all cards that the player has, each card counted once.</summary>
+    /// <summary>The sum of the stars of all cards that the player has. Spare cards don't count.</summary>
     public int Elo { get; set; }
 
-    /// <summary>The jokers that the player can still use. The first one ends first.</summary>
+    /// <summary>The jokers that the player can still use, in the order in which they expire.</summary>
     public List<JokerCardDto>? Jokers { get; set; }
     public int TotalCardExtraStars { get; set; }
 }
@@ -128,7 +128,7 @@ public sealed class RequestExtraCardUse
     public int Tier { get; set; }
 }
 
-/// <summary>The reply to a purchase with the stars of spare cards. If the server has refused, both parts are as before.</summary>
+/// <summary>The reply to a purchase with the stars of spare cards. After a refusal, Cards and State are unchanged.</summary>
 public sealed class UseCardExtraStarsResponse
 {
     public CleanDeckConfig? Cards { get; set; }

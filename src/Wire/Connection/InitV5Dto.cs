@@ -46,7 +46,7 @@ public sealed partial class InitConfigV5
     public ChefDataConfig? Chef { get; set; }
 }
 
-/// <summary>The limit up to which energy refills, and how much comes at a time. Level is the one that raises it; 0 for none.</summary>
+/// <summary>How far energy refills by itself, and how much comes at a time. At Level the limit rises; 0 if it never does.</summary>
 public sealed class EnergyConfig
 {
     /// <summary>FirstMax is the energy limit of a new player. Extra is what a later level adds to it.</summary>

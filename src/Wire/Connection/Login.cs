@@ -38,8 +38,8 @@ public sealed class GamesHereRequest : LoginRequest
 public sealed record GamesHereDto(List<GameHere> Games);
 
 /// <summary>
-/// A game that the player can go on with. IsGuests: it is the one of this device's guest. IsAccounts: it is the one of the account that was
-/// asked about. HasAccount: it has an account, whose name and picture it keeps.
+/// A game that the player can go on with. IsGuests: it belongs to this device's guest. IsAccounts: it belongs to the account that was asked
+/// about. HasAccount: it belongs to some account, whose name and picture it keeps.
 /// </summary>
 public sealed record GameHere(
     string GameId, string FullName, string Image, int Level, bool IsGuests, bool IsAccounts, bool HasAccount, long Stars = 0)
@@ -66,7 +66,7 @@ public sealed class LoginResponse
 {
     public Player? Player { get; set; }
 
-    /// <summary>Goes into the "X-JWT-Token" header of every request of this player.</summary>
+    /// <summary>The player's token, which goes into the "X-JWT-Token" header of all his requests.</summary>
     public string? Token { get; set; }
 
     /// <summary>The key for the next login. If it is empty, the client keeps the one that it has.</summary>

@@ -26,7 +26,7 @@ public sealed class RemoteConfig
     [JsonPropertyName("is_store_cache_expire_active")]
     public bool IsStoreCacheExpireActive { get; set; } = true;
 
-    /// <summary>Tenths: 10 to 20 stand for speed 1.0 to 2.0, every other value for 1.</summary>
+    /// <summary>The speed of the game in tenths, from 10 to 20. Any other value stands for the normal speed.</summary>
     [JsonPropertyName("game_speed")]
     public int GameSpeed { get; set; } = 1;
 

@@ -86,7 +86,7 @@ public sealed class PlayerChestDto
 
 public sealed class GetPlayerRestaurantV2Dto
 {
-    /// <summary>From 1.</summary>
+    /// <summary>The number of the restaurant, from 1.</summary>
     public int Level { get; set; }
     public StructuresDto? Structures { get; set; }
     public bool IsLastRestaurant { get; set; }
@@ -107,7 +107,7 @@ public enum PlayerArenaStatus
     Unknown, NotStarted, OnCurrentArena, OnPastArena, Completed,
 }
 
-/// <summary>The player's standing on the arena.</summary>
+/// <summary>Where the player stands in the arena: his restaurants, his score and his rank.</summary>
 public sealed class ArenaGetV2Dto
 {
     public int ArenaId { get; set; }

@@ -10,7 +10,7 @@ public sealed partial class InitPlayerV5
     public LiveEventDto? LiveEvent { get; set; }
 }
 
-/// <summary>Describes the live event, in the first reply as in the later ones.</summary>
+/// <summary>The description of the live event, which the first reply and later ones have in common.</summary>
 public abstract class LiveEventDescription
 {
     public bool IsAvailable { get; set; }

@@ -15,7 +15,7 @@ public sealed record CalendarConfigDto(List<CalendarRewardsV4Dto>? Rewards);
 
 public sealed record CalendarRewardsV4Dto(int Day, List<RewardDataObject>? Rewards);
 
-/// <summary>Streak counts the days that the player has claimed in a row, Progress all of them. Both times: the next gift.</summary>
+/// <summary>Streak counts the days claimed in a row, Progress all claimed days. Both times say when the next gift comes.</summary>
 public sealed record CalendarDto(int Streak, int Progress, bool CanClaim, long EndTime, long ExpireTime);
 
 /// <summary>The calendar after the first reply. If Rewards is missing, the rewards of the first reply still hold.</summary>

@@ -33,8 +33,7 @@ public sealed class ArcadeConfigExternal
     public List<ArcadeRowExternal>? Rows { get; set; }
 
     /// <summary>
-    /// When the event ends. Only the local server sends this after the first reply, too; otherwise a new event shows only after the next
-    /// start.
+    /// When the event ends. Some servers send this only in the first reply. There, a new event shows only after the next start.
     /// </summary>
     public long? EventEndsAt { get; set; }
     public int? FloatingIconOrder { get; set; }

@@ -30,7 +30,7 @@ public sealed class TokenWheelPlayer
     public int? MissionIndex { get; set; }
     public long? MissionPoints { get; set; }
 
-    /// <summary>Whether the player has already won each slice of the current level.</summary>
+    /// <summary>For each slice of the current level, whether the player has already won it.</summary>
     public List<bool>? ClaimedRewards { get; set; }
     public int JackpotIndex { get; set; }
     public int JackpotLevelIndex { get; set; }

@@ -3,7 +3,7 @@ namespace Bistro.Wire;
 /// <summary>An invented person with whose account the player can sign in. The local server knows these accounts.</summary>
 public sealed record TestAccount(string Id, string Name)
 {
-    /// <summary>The beginning of every token. The account's id follows.</summary>
+    /// <summary>The beginning of each test account's token. The account's id follows.</summary>
     public const string TokenPrefix = "test:";
 
     public static readonly TestAccount[] All = [new("mara", "Mara Quince"), new("otto", "Otto Fennel"), new("yuna", "Yuna Saffron")];

@@ -40,7 +40,7 @@ public sealed class TeamTournamentDto
     public int PointsEarned { get; set; }
 }
 
-/// <summary>What the replies to an opened case and to a shot have in common. Amounts are those of the whole raid so far.</summary>
+/// <summary>The common part of the replies to a heist's opened case and to an attack's shot. Amounts are for the whole raid.</summary>
 public abstract class RaidResultDto
 {
     public List<BoosterDto>? Boosters { get; set; }

@@ -54,7 +54,7 @@ public sealed class EndRewards
     public List<RewardDataObject> Of(int rank) => Top.Find(band => rank <= (band.MaxRank ?? int.MaxValue))?.Rewards ?? Rest ?? [];
 }
 
-/// <summary>Rewards for a band of ranks. A rank gets the first band whose MaxRank isn't below it; null includes all ranks.</summary>
+/// <summary>The rewards for ranks up to MaxRank, or for all ranks if it is null. A rank belongs to the first band that fits.</summary>
 public sealed record TopTournamentReward(int? MaxRank, List<RewardDataObject>? Rewards, List<RewardDataObject>? TieredRewards = null);
 
 public sealed class OldTournamentResultResponse

@@ -100,8 +100,8 @@ public static class Triggers
             or Trigger.TeamTournamentPlayerRankReward or Trigger.WardrobeReward or Trigger.ContestReward or Trigger.ContestReward2);
 
     /// <summary>
-    /// Whether coins with this trigger count as won. Coins don't that were bought, come from a ladder of the shop, or were stolen and come
-    /// back. Nor do those for a new restaurant's first star, which alone would win a coin race.
+    /// Whether coins with this trigger count as won. These don't: coins that were bought, came from a ladder of the shop, or were stolen
+    /// and come back, and those for a new restaurant's first star, which alone would win a coin race.
     /// </summary>
     public static bool AreCoinsWon(int? trigger) => (Trigger?)trigger
         is not (Trigger.IAP or Trigger.CoinShopIAP or Trigger.PiggyBank or Trigger.Merchant or Trigger.LadderStep or Trigger.LadderMilestone

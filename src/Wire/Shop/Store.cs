@@ -56,7 +56,7 @@ public sealed class StoreReply
     /// <summary>All orders of the account that wait for payment, or are paid and not yet confirmed.</summary>
     public List<StoreOrderDto> OpenOrders { get; set; } = [];
 
-    /// <summary>The order that this request has opened. Null if the tier has an open order already, or the money is too little.</summary>
+    /// <summary>The order that this request has opened. Null if the tier has an open order already, or money is missing.</summary>
     public string? NewOrderId { get; set; }
 
     /// <summary>How many dollars the account can still spend. Null if it can pay for everything.</summary>

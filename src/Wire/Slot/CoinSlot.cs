@@ -13,7 +13,7 @@ public static class CoinSlotRules
     /// <summary>The codes of a spin's result.</summary>
     public const int Coin = 0, BonusWheel = 1, NoReward = 2;
 
-    /// <summary>The number of spins to which weights refer: a row wins as many of them as its weight says. The rest lose.</summary>
+    /// <summary>Of this many spins, each row of the pay table wins as many as its weight says. The rest lose.</summary>
     public const int TotalWeight = 1000;
 
     /// <summary>A row of the pay table: exactly Count reels must show the symbol. Pays is in bets; 0 for the bonus wheel.</summary>

@@ -60,7 +60,7 @@ public sealed class AcceptFriendResponseDto
 
 public sealed class AddFriendResponseDto
 {
-    /// <summary>Whether the server has taken the request.</summary>
+    /// <summary>Whether the server has taken the friend request.</summary>
     public bool Status { get; set; }
     public List<GetFriendsDto>? Friends { get; set; }
 }

@@ -81,7 +81,7 @@ public static class TeamChatEvents
     public const string NewMessage = "newMessage", UpdateMessage = "updateMessage", DeleteMessage = "deleteMessage";
     public const string UpdateMember = "updateMember";
 
-    /// <summary>Carries the player's token when the socket connects.</summary>
+    /// <summary>The header that carries the player's token when the socket connects.</summary>
     public const string TokenHeader = "x-jwt-token";
 }
 

@@ -54,7 +54,7 @@ public sealed partial class LiveEventStateMachine
             if (contest.IsAvailable) CheckForContestConfigToStart(contest);
     }
 
-    /// <summary>Begins with what waited for the end of the popup queue after the login. Later queues change nothing.</summary>
+    /// <summary>Starts contests and shows results when the popups after the login are over. Later queues change nothing.</summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ObservePopupPriorityManagerQueueCompleted()
     {

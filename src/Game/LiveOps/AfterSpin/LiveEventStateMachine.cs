@@ -5,8 +5,8 @@ using Bistro.Game.Raids;
 namespace Bistro.Game.LiveOps;
 
 /// <summary>
-/// After every spin and its raid, shows what they have brought: in the live event, in the tournaments, then in the contests. Automatic
-/// spins wait for its end, which is always reported. If an event ends meanwhile, the client asks for the next one afterwards.
+/// After every spin and its raid, shows what they have brought: in the live event, in the tournaments, then in the contests. The end is
+/// always reported, because automatic spins wait for it. If an event ends meanwhile, the client asks for the next one afterwards.
 /// </summary>
 public sealed partial class LiveEventStateMachine : Component
 {

@@ -35,7 +35,7 @@ public sealed partial class LiveEventBarController : Component
 
     private bool isFilling, isRefreshDue, waitingForWild;
 
-    /// <summary>Whether the bar can be shown. After the last mission it stays until the progress in that was shown.</summary>
+    /// <summary>Whether the bar can be shown. After the last mission, it stays until the player has seen the last progress.</summary>
     public bool CheckBarAvailability() => LiveEventConfig.HasCurrentMission && CurrentGameState.Value != GameStateWild
         && (!LiveEventConfig.IsCompleted || LiveEventConfig.HasProgression);
 

@@ -121,7 +121,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         SetButtons(FriendsManiaConfig.IsRewardClaimed);
     }
 
-    /// <summary>Shows the buttons that are needed. While a claim waits, the player can't close the popup without it.</summary>
+    /// <summary>Shows the buttons that are needed. While a claim waits, claiming it is the only way to close the popup.</summary>
     private void SetButtons(bool isClaimWaiting)
     {
         bool canClaim = FriendsManiaConfig.CanClaimReward;

@@ -100,7 +100,7 @@ public sealed partial class AchievementRowObject
         (progressBar.Position, progressBar.Size) = (progressBar.Position with { X = x }, progressBar.Size with { X = width });
     }
 
-    /// <summary>Shows a badge with these words: "Collect" in place of the bar, or a small "New" on the upper edge.</summary>
+    /// <summary>Shows a badge with "words" in place of the progress bar or, if the bar is shown, small on the upper edge.</summary>
     private void ShowBadge(string words, SurfaceColor color)
     {
         (notificationIcon.IsActive, notificationIcon.Color, notificationText.Value, notificationText.Style) =
