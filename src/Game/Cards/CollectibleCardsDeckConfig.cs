@@ -23,7 +23,7 @@ public sealed class CollectibleCardsDeckConfig : Asset
     /// <summary>-1 for a regular deck.</summary>
     public int GetDeckAlbumId(int deckNumber) => AlbumOf(deckNumber)?.Id ?? -1;
 
-    /// <summary>Also when the catalogue is yesterday's, and doesn't know the album that has begun since.</summary>
+    /// <summary>True for a deck of an album, even if that album has just begun and the catalogue doesn't hold it yet.</summary>
     public bool IsDeckSeasonal(int deckNumber) => deckNumber >= CardRules.FirstRecipe;
 
     public Card? GetCardWithName(string cardName) => GetCard(CardId.Parse(cardName));

@@ -23,8 +23,8 @@ public static class Jokers
     }
 
     /// <summary>
-    /// A joker may end while its card is being chosen. The chosen card then replaces the one that the joker has become, unless that was
-    /// collected.
+    /// Takes one joker from the player. Returns false if he has none. A joker may have ended while its card was being chosen: then the card
+    /// that came in its place is taken, as long as the player hasn't collected that card.
     /// </summary>
     private static bool TrySpend(Turn turn)
     {

@@ -21,7 +21,10 @@ public enum BoosterKind
 
 public sealed class Booster
 {
-    /// <summary>The game ends a booster so many milliseconds before EndsAt, and then asks what is on offer without the booster.</summary>
+    /// <summary>
+    /// How many milliseconds before EndsAt the game ends a booster. The server adds them to the real end, or the game would ask too early
+    /// what is on offer without the booster.
+    /// </summary>
     public const long EndsEarlier = 1000;
 
     public string Id { get; set; } = "";

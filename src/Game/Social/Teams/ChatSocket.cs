@@ -30,7 +30,7 @@ public delegate IDisposable OpenChatSocket(Uri address, string token, IChatListe
 /// </summary>
 public sealed class ChatSocket : IDisposable
 {
-    /// <summary>In bytes. The longest message of a team has some thousands.</summary>
+    /// <summary>The sizes of a packet and of the parts in which it is read, in bytes. Packets of a team chat have a few thousand.</summary>
     private const int LongestPacket = 1 << 20, SmallestPart = 4096;
 
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(5);
@@ -54,7 +54,10 @@ public sealed class ChatSocket : IDisposable
         Query = "EIO=4&transport=websocket",
     }.Uri;
 
-    /// <summary>Empty when the server closes the connection. A packet that is too long ends it, before it fills the memory.</summary>
+    /// <summary>
+    /// Waits for the next packet and returns its text, which is empty when the server closes the connection. Fails on a packet that is too
+    /// long, before it fills the memory.
+    /// </summary>
     private static async Task<string> Receive(ClientWebSocket socket, CancellationToken cancel)
     {
         var packet = new ArrayBufferWriter<byte>();

@@ -34,7 +34,7 @@ public sealed class WebSocketManager : Component
     private Routine? checkRoutine;
     private bool wasCutOff, wasRefused, isEnergyInDoubt;
 
-    /// <summary>No attempt has failed since the last good connection.</summary>
+    /// <summary>True while no attempt to connect has failed since the last good connection.</summary>
     private bool isFailureNews = true;
 
     public void CheckInitialSocketConnection() => checkRoutine ??= StartRoutine(Check());

@@ -105,7 +105,10 @@ public sealed class WebChefManager : HttpClientBase
         }
     }
 
-    /// <summary>The shop sells experience only while a chef can use it: until all are at the top, and again when another is hired.</summary>
+    /// <summary>
+    /// Asks for the shop's products when the last chef has reached the top, or when another was hired since. The shop sells experience only
+    /// while a chef can use it.
+    /// </summary>
     private void RefillShelves(bool wereAllAtTop)
     {
         if (ChefSkinPlayer.AreAllAtTop != wereAllAtTop) RequestConfigShopPrices.Raise();

@@ -165,8 +165,8 @@ public static class TeamTournaments
     }
 
     /// <summary>
-    /// One notice with a gift while the tournament runs and one on its last day, when the first mate looks in. Those of the tournament
-    /// before make way for word of its end.
+    /// Posts a notice with a gift when the first mate looks in during the tournament, and another on its last day. Before the first one,
+    /// the notices of the last tournament are deleted, and its end is told.
     /// </summary>
     private static void Announce(Clubhouse house, ScheduledEvent run)
     {
