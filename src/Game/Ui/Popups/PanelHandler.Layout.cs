@@ -42,7 +42,7 @@ public abstract partial class PanelHandler
     protected virtual bool ScaleAnimation => MoveInStartPosition == null;
     protected virtual float ScaleUpStartScaleSize => 0;
 
-    /// <summary>Fades away as it closes. A popup that neither grows nor slides fades in, too.</summary>
+    /// <summary>Fades away as it closes. A popup fades in, too, unless it slides or grows from nothing.</summary>
     protected virtual bool FadeAnimation => false;
 
     /// <summary>Where the popup slides in from, and out to.</summary>
@@ -58,7 +58,7 @@ public abstract partial class PanelHandler
     /// <summary>Keeps the popup invisible for the first seconds, while it already takes the taps.</summary>
     protected virtual float MoveInDelay => 0;
 
-    private bool FadesIn => FadeAnimation && !ScaleAnimation && MoveInStartPosition == null;
+    private bool FadesIn => FadeAnimation && MoveInStartPosition == null && (!ScaleAnimation || ScaleUpStartScaleSize > 0);
 
     /// <summary>Moves the popup out of sight. It stays open, and keeps its lock.</summary>
     public void AllClosingAnimations()
@@ -73,7 +73,11 @@ public abstract partial class PanelHandler
     }
 
     /// <summary>Brings a popup back that AllClosingAnimations has moved out of sight.</summary>
-    public void AllOpeningAnimations() => PlayOpening(startsHidden: true);
+    public void AllOpeningAnimations()
+    {
+        hideEnd?.Stop();
+        PlayOpening(startsHidden: true);
+    }
 
     /// <summary>Builds what the player sees. That swallows taps; beside it, and where it is clear, they close the popup.</summary>
     protected abstract SceneObject CreatePanel();
@@ -111,7 +115,7 @@ public abstract partial class PanelHandler
 
     private void PlayOpening(bool startsHidden)
     {
-        backdrop.IsActive = PanelContent.IsActive = true;
+        (backdrop.IsActive, backdrop.Alpha, PanelContent.IsActive) = (true, 1, true);
         shield.IsActive = !TakesTapsWhileMovingIn && !SkipAnimation;
         StopMotions();
         if (FadeAnimation) PanelContent.Alpha = 1;

@@ -19,6 +19,10 @@ public sealed class VisiblePanels : Asset
     public bool HasOneBelow(PanelHandler panel) =>
         panels.TakeWhile(other => other != panel).Any(other => other.CurrentPanelStatus == PanelStatus.Visible);
 
+    /// <summary>Whether another popup, which stays open, lies over this one.</summary>
+    public bool HasOneAbove(PanelHandler panel) =>
+        panels.SkipWhile(other => other != panel).Skip(1).Any(static other => other.CurrentPanelStatus == PanelStatus.Visible);
+
     /// <summary>One popup makes way for the next: its sound is that of the change.</summary>
     public bool IsOneLeaving => panels.Exists(static panel => panel.CurrentPanelStatus == PanelStatus.Hidden && !panel.IsSilent);
 
