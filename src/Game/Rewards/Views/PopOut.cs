@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
@@ -29,11 +30,23 @@ public sealed class PopOut : SceneObject
     public Action? Closed { get; set; }
 
     /// <summary>
-    /// Stands with its middle that far above the point; where there is no room, that far below it. It stays on the screen.
+    /// The layer for what lies over that object and all around it. On a popup that is above the popups. Elsewhere it is under the curtain,
+    /// which covers whatever is still open when the screen changes.
     /// </summary>
-    public void PointAt(Vector2 canvasPoint, float above, float below)
+    public static int LayerOver(SceneObject sceneObject)
     {
-        CanvasPosition = canvasPoint;
+        for (var holder = sceneObject; holder != null; holder = holder.Parent)
+            if (holder.Layer >= Layers.Popups) return Layers.Popups + 3;
+        return Layers.Curtain - 1;
+    }
+
+    /// <summary>
+    /// Stands with its middle that far above the target's; where there is no room, that far below it. It stays on the screen.
+    /// </summary>
+    public void PointAt(SceneObject target, float above, float below)
+    {
+        var canvasPoint = target.ToCanvas(target.Size / 2);
+        (Layer, CanvasPosition) = (LayerOver(target), canvasPoint);
         var half = PanelBackground.Size / 2;
         bool isBelow = canvasPoint.Y - above - half.Y < TopMargin;
         float inset = half.X + SideMargin;

@@ -8,11 +8,10 @@ namespace Bistro.Game.Rewards;
 
 /// <summary>
 /// Explains a tapped reward in a pop-out beside it: what a chest or gift box holds, how an outfit looks, what a booster does.
-/// The pop-outs lie over the popups and belong to none of them; they close when their reward goes.
+/// The pop-outs belong to no popup, and close when their reward goes.
 /// </summary>
 public sealed partial class UIRewardContentPanel : Component
 {
-    internal const int PopOutLayer = Layers.Popups + 3;
     private const float CellSize = 80;
 
     public ChestConfig ChestConfig = null!;
@@ -105,7 +104,7 @@ public sealed partial class UIRewardContentPanel : Component
             CloseAllBut(popOut);
         }
         popOut.BringToFront();
-        popOut.PointAt(reward.ToCanvas(reward.Size / 2), above, below);
+        popOut.PointAt(reward, above, below);
         popOut.Open();
     }
 
