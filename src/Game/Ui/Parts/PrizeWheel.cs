@@ -31,9 +31,17 @@ public sealed class PrizeWheel : SceneObject
     /// <summary>Slices a second at which they begin to run into each other, and from which on no more than a glimpse of them is left.</summary>
     private const float FirstBlur = 2, FullBlur = 5, MostBlur = 0.94f;
 
+    /// <summary>
+    /// How fast the blur comes and goes, in shares a second. Between two turns of one spin a wheel may stand for a picture, which would flash.
+    /// </summary>
+    private const float BlurringPace = 6;
+
     private readonly Face sharp, blurred;
     private readonly SceneObject lamps = new() { RelativeSize = Vector2.One, IsActive = false };
     private readonly float direction;
+
+    /// <summary>The disc's angle in the last frame, from which the blur is measured.</summary>
+    private float lastRotation;
     private int sliceUnderPointer;
     private double lastTickAt;
 
@@ -86,7 +94,12 @@ public sealed class PrizeWheel : SceneObject
 
     public void SetLights(bool areOn) => lamps.IsActive = areOn;
 
-    public void ShowSlice(int slice) => (Disc.Rotation, sliceUnderPointer) = (AngleOf(slice), slice % Slices.Length);
+    /// <summary>Puts the slice under the pointer at once. The wheel hasn't turned then, so nothing blurs.</summary>
+    public void ShowSlice(int slice)
+    {
+        Disc.Rotation = lastRotation = AngleOf(slice);
+        sliceUnderPointer = slice % Slices.Length;
+    }
 
     /// <summary>
     /// From wherever it stands, in the time that it takes from slice 0: what it has turned already, it need not turn while it runs fast.
@@ -126,15 +139,15 @@ public sealed class PrizeWheel : SceneObject
     /// <summary>The eye can't follow a fast wheel and sees rings, however it was set in motion. Slices would flicker.</summary>
     private sealed class MotionBlur(PrizeWheel wheel) : Component
     {
-        private float lastRotation;
-
         protected override void LateUpdate()
         {
             if (Game.Time.Delta <= 0) return;
-            float turned = Math.Abs(MathF.IEEERemainder(wheel.Disc.Rotation - lastRotation, 360)) / 360;
+            float turned = Math.Abs(MathF.IEEERemainder(wheel.Disc.Rotation - wheel.lastRotation, 360)) / 360;
             float slicesPerSecond = turned * wheel.Slices.Length / Game.Time.Delta;
-            wheel.blurred.Alpha = MostBlur * Math.Clamp((slicesPerSecond - FirstBlur) / (FullBlur - FirstBlur), 0, 1);
-            lastRotation = wheel.Disc.Rotation;
+            float blur = MostBlur * Math.Clamp((slicesPerSecond - FirstBlur) / (FullBlur - FirstBlur), 0, 1);
+            float step = BlurringPace * Game.Time.Delta;
+            wheel.blurred.Alpha = Math.Clamp(blur, wheel.blurred.Alpha - step, wheel.blurred.Alpha + step);
+            wheel.lastRotation = wheel.Disc.Rotation;
         }
     }
 
