@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>A slip of paper that grows out of what was tapped, points at it, and goes again after two seconds.</summary>
+/// <summary>A panel that grows out of whatever was tapped, points at it, and disappears after two seconds.</summary>
 public sealed class PopOut : SceneObject
 {
     private const float MoveSeconds = 0.3f, OpenSeconds = 2, ArrowInset = 56, TopMargin = 40, SideMargin = 16;
@@ -19,10 +19,10 @@ public sealed class PopOut : SceneObject
         IsActive = false;
     }
 
-    /// <summary>What it shows goes here. Give it its size before PointAt.</summary>
+    /// <summary>The panel that holds the content. Set its size before you call PointAt.</summary>
     public Panel PanelBackground { get; } = new() { Radius = 26, EdgeDepth = 8, HasHighlight = false };
 
-    /// <summary>From the start of the opening to the end of the closing.</summary>
+    /// <summary>Whether any of it can be seen, also while it opens or closes.</summary>
     public bool IsVisible => IsActive;
     public bool IsAnimationPlaying { get; private set; }
     public bool IsClosing { get; private set; }
@@ -30,8 +30,8 @@ public sealed class PopOut : SceneObject
     public Action? Closed { get; set; }
 
     /// <summary>
-    /// The layer for what lies over that object and all around it. On a popup that is above the popups. Elsewhere it is under the curtain,
-    /// which covers whatever is still open when the screen changes.
+    /// The layer for something that covers the object and all around it. For an object on a popup, this layer is above the popups. For all
+    /// others it is under the curtain, which then covers what is still open when the screen changes.
     /// </summary>
     public static int LayerOver(SceneObject sceneObject)
     {
@@ -41,7 +41,7 @@ public sealed class PopOut : SceneObject
     }
 
     /// <summary>
-    /// Stands with its middle that far above the target's; where there is no room, that far below it. It stays on the screen.
+    /// Points at an object. The panel is that far above its middle or, without room there, below it, and always on the screen.
     /// </summary>
     public void PointAt(SceneObject target, float above, float below)
     {
@@ -58,7 +58,7 @@ public sealed class PopOut : SceneObject
         panelArrow.Scale = new Vector2(1, isBelow ? -1 : 1);
     }
 
-    /// <summary>One that is open keeps its time.</summary>
+    /// <summary>Opens the panel. If it is already open, it doesn't stay any longer.</summary>
     public void Open()
     {
         if (IsVisible && !IsClosing) return;
