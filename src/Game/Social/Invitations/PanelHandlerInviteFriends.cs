@@ -129,6 +129,9 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         frame.Closed = isClaimWaiting ? null : HidePanel;
         ToggleBackButtonClickability(!isClaimWaiting);
         ClaimInviteButton.Text = canClaim ? LocalizationManager.PopupClaimButton() : LocalizationManager.PopupInviteButton();
+        ClaimInviteButton.Position = new(canClaim ? 0 : -socialButton.Position.X, ButtonsY);
+        // An invitation replaces what the player has copied elsewhere.
+        ClaimInviteButton.Costs = !canClaim;
         (ClaimInviteButton.IsInteractable, socialButton.IsActive) = (true, !canClaim);
         message.Value = canClaim ? LocalizationManager.PopupInviteSomebodyCame() : LocalizationManager.PopupInviteMessage();
     }
