@@ -5,8 +5,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Asks whether the game may send notifications. As on a phone, only the two buttons of the sheet answer; the back key refuses. Both buttons
-/// lie above SPIN's place, and no key allows anything.
+/// Asks whether the game may send notifications. As on a phone, only the two buttons answer; the back key means no, and no key means yes.
+/// Both buttons lie above SPIN's place.
 /// </summary>
 public sealed class PermissionSheet(Action<bool> answered) : ServiceSheet
 {
