@@ -76,6 +76,12 @@ public sealed class GameApi : IDisposable
         return turn;
     });
 
+    /// <summary>Whether a player was given the token at a login, even if it has ended since. Many strangers may ask at once.</summary>
+    public bool KnowsLogin(string? playerToken)
+    {
+        lock (oneAtATime) return store.HasLogin(playerToken ?? "");
+    }
+
     /// <summary>
     /// From now on the guest gets what happens in the chat of the token's player, until the result is disposed of.
     /// Null, and nothing for him, when the token is no member's.

@@ -106,6 +106,9 @@ public sealed class PlayerStore : IDisposable
         Run("INSERT INTO logins VALUES ($1, $2, $3)", Hash("login", token), playerId, now);
     }
 
+    /// <summary>Whether the save has the token, which may have ended.</summary>
+    public bool HasLogin(string token) => Run("SELECT player FROM logins WHERE hash = $1", Hash("login", token)) != null;
+
     /// <summary>The player for whom the token speaks. One that nobody has used for a month has ended.</summary>
     public string? FindLogin(string token, long now)
     {
