@@ -7,7 +7,7 @@ namespace Bistro.Wire;
 /// <summary>The one way in which client and server write and read their messages: camel-case keys, nothing written for null.</summary>
 public static class WireJson
 {
-    /// <summary>For what a server answers and saves.</summary>
+    /// <summary>The options with which the server writes its replies and its save.</summary>
     public static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.General)
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
@@ -15,9 +15,9 @@ public static class WireJson
     };
 
     /// <summary>
-    /// The same for requests, and for what the game keeps. .NET prepares each class at its first use, and whoever needs another one with
-    /// the same options waits meanwhile: the picture would stand still until the large answers are prepared. Options that are equal count
-    /// as the same, unless they have a resolver of their own.
+    /// The same options, for requests and for what the client stores. .NET prepares each class at its first use, and meanwhile all others
+    /// with the same options wait: the picture would stand still until the server's large replies are prepared. A resolver of their own
+    /// keeps these apart.
     /// </summary>
     public static readonly JsonSerializerOptions OfGame = new(Options) { TypeInfoResolver = new DefaultJsonTypeInfoResolver() };
 
@@ -25,7 +25,7 @@ public static class WireJson
 
     public static string WriteAnswer<T>(T answer) => JsonSerializer.Serialize(answer, Options);
 
-    /// <summary>Fails with a JsonException when the text is not such a message, the text "null" included.</summary>
+    /// <summary>Reads a message. Throws a JsonException if the text isn't such a message, or is "null".</summary>
     public static T Read<T>(string json) => Read<T>(json, OfGame);
 
     public static T ReadAnswer<T>(string json) => Read<T>(json, Options);
@@ -34,7 +34,7 @@ public static class WireJson
         JsonSerializer.Deserialize<T>(json, options) ?? throw new JsonException("The message is null.");
 }
 
-/// <summary>For numbers in which -1 stands for "not given": a null from the server reads as -1 too.</summary>
+/// <summary>Reads null as -1, for numbers in which -1 means "not given".</summary>
 internal sealed class MinusOneWhenNull : JsonConverter<int>
 {
     public override bool HandleNull => true;
@@ -45,7 +45,7 @@ internal sealed class MinusOneWhenNull : JsonConverter<int>
     public override void Write(Utf8JsonWriter writer, int value, JsonSerializerOptions options) => writer.WriteNumberValue(value);
 }
 
-/// <summary>For times and amounts that the server may send as null, which stands for 0.</summary>
+/// <summary>Reads null as 0, for times and amounts that the server may send as null.</summary>
 internal class ZeroWhenNull : JsonConverter<long>
 {
     public override bool HandleNull => true;

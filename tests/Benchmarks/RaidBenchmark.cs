@@ -14,7 +14,7 @@ public static class RaidBenchmark
     private const int Raids = 200;
 
     private static readonly string[] WhatToTap =
-        ["GuestButton", "ConfirmGuest", "HeistCase0", "HeistCase1", "Crosshair0", "Crosshair1", "Crosshair2", "Crosshair3", "RaidContinue"];
+        ["GuestButton", "ConfirmGuest", "HeistCase0", "HeistCase1", "Crosshair0", "Crosshair1", "Crosshair2", "Crosshair3", "RaidTap"];
 
     public static void Run()
     {

@@ -17,7 +17,7 @@ public sealed class WholeGameBenchmark
     /// <summary>What a player taps to get on. A number at the end of a name doesn't count.</summary>
     private static readonly string[] WaysOn =
     [
-        "ConfirmGuest", "GuestButton", "Claim", "TapToClaim", "CollectPrize", "CollectDeckPrize", "HeistCase", "Crosshair", "RaidContinue",
+        "ConfirmGuest", "GuestButton", "Claim", "TapToClaim", "CollectPrize", "CollectDeckPrize", "HeistCase", "Crosshair", "RaidTap",
         "WildSpinButton", "WildContinue", "Start", "Card", "Cup", "ConfirmLeave", "GiveUp", "CloseButton", "Answer",
         "ClaimPhase", "CollectOutfit", "ContinueChef", "LeaveCompletedGame", "Continue", "Okay", "LeaveGame",
     ];

@@ -76,14 +76,14 @@ public class Skeleton : SceneObject
     /// <summary>Told of the events that the animations name.</summary>
     public event Action<string>? Happened;
 
-    /// <summary>Starts an animation, over mix seconds out of the pose that the skeleton has now.</summary>
-    public void Play(string name, float mix = DefaultMix)
+    /// <summary>Starts an animation, over mix seconds out of the pose that the skeleton has now. One that loops may go on from anywhere.</summary>
+    public void Play(string name, float mix = DefaultMix, float from = 0)
     {
         animationName = name;
         if (data == null) return;
         animation = name == "" ? null : data.Animations.GetValueOrDefault(name)
             ?? throw new ArgumentException($"{data.Name} has no animation {name}");
-        (time, mixTime, mixDuration) = (0, 0, mix);
+        (time, mixTime, mixDuration) = (from, 0, mix);
         if (mix > 0) pose.Keep();
         else pose.Reset();
         Advance(0);

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// Shows all below it only where a picture is bright; inverted, it cuts that picture out as a hole.
-/// The picture lies over Window, which is moved, sized and turned like any object.
+/// Shows its children only where the mask's picture is bright. Inverted, it hides them there instead, so the picture becomes a hole. The
+/// picture lies over Window, which can be moved, sized and turned like any object.
 /// </summary>
 public sealed class AlphaMask : SceneObject
 {
@@ -25,26 +25,26 @@ public sealed class AlphaMask : SceneObject
 
     public SceneObject Window { get; } = new() { Name = "Window", Size = new Vector2(TexturePixels) };
 
-    /// <summary>The picture's name.</summary>
+    /// <summary>The name of the mask's picture.</summary>
     public string MainTex { get; set => Set(ref field, value); } = "";
 
     public Vector2 MainTexTiling { get; set => Set(ref field, value); } = Vector2.One;
     public Vector2 MainTexOffset { get; set => Set(ref field, value); }
 
-    /// <summary>Beyond the window the picture's edge goes on, instead of the picture being repeated.</summary>
+    /// <summary>Whether the mask's edge pixels continue beside the window. Otherwise its picture is repeated there.</summary>
     public bool ClampAlphaHorizontally { get; set => Set(ref field, value); }
     public bool ClampAlphaVertically { get; set => Set(ref field, value); }
 
-    /// <summary>How far inside the picture that edge lies, as a share of its size.</summary>
+    /// <summary>How far inside the picture the edge lies that continues beyond the window, as a share of the picture's size.</summary>
     public float ClampingBorder { get; set => Set(ref field, value); } = 0.01f;
 
-    /// <summary>What counts is how opaque the picture is, not how bright.</summary>
+    /// <summary>Whether the mask goes by how opaque its picture is, instead of how bright.</summary>
     public bool UseMaskAlphaChannel { get; set => Set(ref field, value); }
 
     public bool IsInverted { get; set => Set(ref field, value); }
     public bool IsMaskingEnabled { get; set; } = true;
 
-    /// <summary>Taps inside the window go to whatever lies behind the mask.</summary>
+    /// <summary>Whether taps inside the window reach the objects behind the mask.</summary>
     public bool LetsTapsThrough { get; set; }
 
     public override bool ClipsChildren => IsMasking;
@@ -87,7 +87,7 @@ public sealed class AlphaMask : SceneObject
 
     protected override void OnDestroyed() => paint.Dispose();
 
-    /// <summary>False while the picture is still being drawn.</summary>
+    /// <summary>Makes the paint that draws the mask. Returns false while the mask's picture is still being drawn.</summary>
     private bool PreparePaint()
     {
         if (texture is null or { IsDropped: true })

@@ -3,14 +3,14 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>Draws a picture with several processors at once, each of which takes one band of the screen after the other.</summary>
+/// <summary>Draws a frame with several processors at once. The screen is cut into bands, and each processor draws some of them.</summary>
 internal sealed class Bands
 {
-    /// <summary>More would mostly wait for each other's memory.</summary>
+    /// <summary>How many bands and threads there are. More threads would mostly wait for memory.</summary>
     private static readonly int Count = Math.Clamp(Environment.ProcessorCount, 1, 6);
 
     /// <summary>
-    /// For helpers of its own. The pool's threads give way to the game once they have worked for it, and here the game waits for them.
+    /// The frames that wait for the helping threads. These threads are our own, as those of the thread pool may have a low priority.
     /// </summary>
     private static readonly BlockingCollection<Bands> Waiting = new();
 
@@ -26,16 +26,16 @@ internal sealed class Bands
     private Bands(SKPixmap screen, SKPicture picture, SKRegion? changed) =>
         (this.screen, this.picture, this.changed) = (screen, picture, changed);
 
-    /// <summary>With a single processor there is nobody to share with.</summary>
+    /// <summary>Whether there are several processors to share the drawing.</summary>
     public static bool CanShare => Count > 1;
 
-    /// <summary>Only that region is drawn; null stands for the whole screen.</summary>
+    /// <summary>Draws the picture onto the screen: only the changed region, or all of it if that is null.</summary>
     public static void Draw(SKPixmap screen, SKPicture picture, SKRegion? changed)
     {
         var bands = new Bands(screen, picture, changed);
         for (; helpers < Count - 1; helpers++) new Thread(Help) { IsBackground = true, Name = "Bands" }.Start();
         for (int helper = 0; helper < helpers; helper++) Waiting.Add(bands);
-        // A helper may come late. Then nothing is left for him, and nobody waits.
+        // A helper may come late. Then no band is left for him, and nobody waits.
         bands.Execute();
         bands.undrawn.Wait();
         if (bands.failure != null) throw new InvalidOperationException("A part of the screen can't be drawn", bands.failure);

@@ -1,6 +1,6 @@
 namespace Bistro.Engine;
 
-/// <summary>Something to press: a finger that lets go inside of it clicks.</summary>
+/// <summary>An object that can be pressed. A finger that lets go inside the button clicks it.</summary>
 public class Button : SceneObject
 {
     public Button() => IsTouchable = true;
@@ -8,19 +8,19 @@ public class Button : SceneObject
     public Action? Clicked { get; set; }
 
     /// <summary>
-    /// Pressing it spends what the player may want to keep: only a finger does that, and never a key pressed in passing,
-    /// nor the second click of a double click that was meant for something else.
+    /// Whether a click spends something that the player may want to keep. Keys can't press such a button in passing, nor can the second
+    /// click of a double click that began on another object.
     /// </summary>
     public bool Costs { get; set; }
 
-    /// <summary>It only answers the tap and leads nowhere, so Tab passes it by.</summary>
+    /// <summary>Whether the button only answers the tap and leads nowhere. The Tab key skips such a button.</summary>
     public bool IsMerePlay { get; init; }
 
-    /// <summary>Told when a finger comes down on the button, and when it is gone again, wherever it went.</summary>
+    /// <summary>Called when a finger comes down on the button.</summary>
     public Action? OnPointerDownAction { get; set; }
     public Action? OnPointerUpAction { get; set; }
 
-    /// <summary>A button that isn't interactable still takes the pointer, so that nothing below it is hit.</summary>
+    /// <summary>Whether the button can be pressed. If not, it still takes the pointer, so that nothing below it is hit.</summary>
     public bool IsInteractable
     {
         get;
@@ -33,7 +33,7 @@ public class Button : SceneObject
         }
     } = true;
 
-    /// <summary>True while a finger holds the button down.</summary>
+    /// <summary>Whether a finger holds the button down.</summary>
     public bool IsPressed
     {
         get;
@@ -45,7 +45,7 @@ public class Button : SceneObject
         }
     }
 
-    /// <summary>Does what a finger would do.</summary>
+    /// <summary>Clicks the button from code, as a finger would.</summary>
     public void Click()
     {
         if (IsInteractable && IsLive) OnClick();
@@ -53,7 +53,7 @@ public class Button : SceneObject
 
     protected virtual void OnClick() => Clicked?.Invoke();
 
-    /// <summary>Pressed, released, switched on or off.</summary>
+    /// <summary>Called when the button is pressed, released, enabled or disabled.</summary>
     protected virtual void OnLookChanged()
     {
     }

@@ -3,15 +3,15 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// What each frame draws, and where. What differs from the frame before tells which part of the screen must be drawn anew:
-/// a screen at rest, on which a bird flies by, costs no more than the bird.
+/// Finds out which part of the screen must be drawn anew, by comparing what this frame draws with what the frame before drew. A screen at
+/// rest, on which a bird flies by, costs no more than the bird.
 /// </summary>
 internal sealed class Changes
 {
-    /// <summary>So many marks ahead an object is looked for that isn't where it was.</summary>
+    /// <summary>How many marks of the last frame are searched for an object that isn't at its former place in the order.</summary>
     private const int Reach = 64;
 
-    /// <summary>What hides less than that share of the screen isn't worth drawing in two parts.</summary>
+    /// <summary>The smallest share of the screen that an object must hide before drawing in two parts is worth it.</summary>
     private const float LeastCover = 0.2f;
 
     private readonly SKRegion region = new();
@@ -20,11 +20,11 @@ internal sealed class Changes
     private bool isEverywhere = true, wasEverywhere;
     private SKRect screen;
 
-    /// <summary>Something that an object draws. Marks that are equal leave the same pixels.</summary>
+    /// <summary>One thing that an object draws in a frame. Equal marks leave the same pixels.</summary>
     internal readonly record struct Mark(
         SceneObject Owner, long Look, SKMatrix Place, SKPointI Scrolled, SKRect Area, int Color, SKRectI Window)
     {
-        /// <summary>With a pixel more on each side, into which soft edges reach.</summary>
+        /// <summary>The pixels that the mark covers, and one more on each side, into which soft edges reach.</summary>
         public SKRect Pixels
         {
             get
@@ -36,19 +36,19 @@ internal sealed class Changes
         }
     }
 
-    /// <summary>Something that hides all that was noted before it.</summary>
+    /// <summary>An opaque area on the screen. It hides everything that was noted before the mark with this index.</summary>
     internal readonly record struct Solid(SceneObject Owner, SKRectI Area, int Index);
 
-    /// <summary>How many pixels of the last frame had changed. Those that several things changed count as often.</summary>
+    /// <summary>How many pixels have changed since the last frame. A pixel that several objects changed counts several times.</summary>
     public long Area { get; private set; }
 
-    /// <summary>How much has been noted in this frame.</summary>
+    /// <summary>How many marks this frame has so far.</summary>
     public int Count => now.Count;
 
     public void Add(in Mark mark) => now.Add(mark);
 
     /// <summary>
-    /// A number for all that was noted from the first of these marks on, and the pixels that it takes, both as if it hadn't been scrolled.
+    /// Sums up this frame's marks from the first index on: a hash of their looks, and the pixels that they cover, both without scrolling.
     /// </summary>
     public (long Look, SKRectI Area) Sum(int first, SKPointI scrolled)
     {
@@ -62,29 +62,29 @@ internal sealed class Changes
         return (look, SKRectI.Ceiling(area, outwards: true));
     }
 
-    /// <summary>Notes one thing in the place of all from that mark on.</summary>
+    /// <summary>Removes the marks of this frame from the first index on, and adds one for the whole in their place.</summary>
     public void Replace(int first, in Mark whole)
     {
         now.RemoveRange(first, now.Count - first);
         now.Add(whole);
     }
 
-    /// <summary>Nothing shows through what was noted last, in those pixels.</summary>
+    /// <summary>Notes that nothing shows through the last mark within this area of the screen.</summary>
     public void AddSolid(SceneObject owner, SKRectI area) => solids.Add(new(owner, area, now.Count - 1));
 
-    /// <summary>The largest thing that hides a good part of the screen, such as an open popup: there, drawing may begin with it.</summary>
+    /// <summary>The largest opaque area, such as an open popup, if it hides much of the screen. What lies behind isn't drawn.</summary>
     public Solid? Cover { get; private set; }
 
-    /// <summary>Somebody draws who doesn't say what, or the last frame is lost.</summary>
+    /// <summary>Notes that the whole screen must be drawn anew: an object doesn't say what it draws, or the last frame is lost.</summary>
     public void AddEverywhere() => isEverywhere = true;
 
     /// <summary>
-    /// Ends a frame on a screen of that size. Null stands for all of it; an empty region for a frame that looks like the last one.
+    /// Ends the frame and returns the region of the screen that has changed. Null means all of it; empty means that nothing has changed.
     /// </summary>
     public SKRegion? Take(SKSizeI size)
     {
         screen = SKRect.Create(size.Width, size.Height);
-        // What somebody drew without a word must also be wiped away.
+        // What an object drew in the last frame without a mark must also be wiped away.
         bool isWhole = isEverywhere || wasEverywhere;
         region.SetEmpty();
         Area = isWhole ? long.MaxValue : 0;
@@ -97,8 +97,8 @@ internal sealed class Changes
     }
 
     /// <summary>
-    /// Goes through both frames side by side. Where the same objects draw in the same order, only their own changes count;
-    /// all that has no counterpart has come or gone.
+    /// Collects what has changed between the last frame and this one. Marks of the same object in the same order are compared with each
+    /// other; all other marks have come or gone.
     /// </summary>
     private void Compare()
     {
@@ -142,7 +142,7 @@ internal sealed class Changes
         return -1;
     }
 
-    /// <summary>The index says what lies over it in this frame.</summary>
+    /// <summary>Adds a mark's pixels to the changed region, unless the cover hides them. The index is the mark's place among all.</summary>
     private void Include(in Mark mark, int index)
     {
         var pixels = SKRectI.Intersect(SKRectI.Ceiling(SKRect.Intersect(mark.Pixels, screen), outwards: true), mark.Window);

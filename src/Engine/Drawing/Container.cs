@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Bistro.Engine;
 
 /// <summary>
-/// Places its active children by itself whenever one comes, goes or changes its size.
-/// The children keep their size; anchors, pivots and positions are the container's to set.
+/// An object that places its active children by itself whenever a child comes, goes or changes its size. The children keep their size; the
+/// container sets their anchors, pivots and positions.
 /// </summary>
 public abstract class Container : SceneObject
 {
@@ -12,13 +12,13 @@ public abstract class Container : SceneObject
 
     public float Spacing { get; set { field = value; OnChildrenChanged(); } }
 
-    /// <summary>Free space along the four sides.</summary>
+    /// <summary>The free space inside the container's edges: X at the left and right, Y at the top and bottom.</summary>
     public Vector2 Padding { get; set { field = value; OnChildrenChanged(); } }
 
-    /// <summary>Where the children stand when there is room left. See Place.</summary>
+    /// <summary>Where the children stand when the container has room left. Place has the usual values.</summary>
     public Vector2 Align { get; set { field = value; OnChildrenChanged(); } } = Place.Center;
 
-    /// <summary>Lets the container grow and shrink with its children, along the way they are placed.</summary>
+    /// <summary>Whether the container grows and shrinks with its children, in the direction in which they are placed.</summary>
     public bool FitsChildren { get; set { field = value; OnChildrenChanged(); } }
 
     protected abstract void Arrange();
@@ -31,7 +31,7 @@ public abstract class Container : SceneObject
         isArranging = false;
     }
 
-    /// <summary>Puts the child's box with its corner at that point of the container.</summary>
+    /// <summary>Places a child so that its top left corner lies at this point of the container.</summary>
     protected static void Put(SceneObject child, Vector2 corner)
     {
         child.Anchor = Place.TopLeft;

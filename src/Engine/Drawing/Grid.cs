@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// <summary>Children in rows of cells of equal size, from the top left on.</summary>
+/// <summary>Places its children in rows of cells of equal size, beginning at the top left.</summary>
 public class Grid : Container
 {
     public Vector2 CellSize { get; set { field = value; OnChildrenChanged(); } } = new(100);
 
-    /// <summary>The space between rows, where it isn't the Spacing that is between columns.</summary>
+    /// <summary>The space between rows. If it is null, Spacing counts for rows as well as for columns.</summary>
     public float? RowSpacing { get; set { field = value; OnChildrenChanged(); } }
 
     public int Columns { get; set { field = value; OnChildrenChanged(); } } = 3;

@@ -1,6 +1,6 @@
 namespace Bistro.Engine;
 
-/// <summary>Fades as one picture: while it is half visible, what lies on top still covers what lies below.</summary>
+/// <summary>Fades all its children as one picture: even half transparent, a child in front still covers the children behind it.</summary>
 public class Group : SceneObject
 {
     private Painter.OuterColor? outer;

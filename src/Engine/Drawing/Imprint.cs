@@ -3,31 +3,31 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// An object with all below it as one image, for windows without a graphics card: while only it moves, or something behind it,
-/// nothing of it is drawn anew.
+/// Keeps an image of an object with all its children, for windows without a graphics card. While the object only moves, or something moves
+/// behind it, the image is copied and the object isn't drawn anew.
 /// </summary>
 internal sealed class Imprint : IDisposable
 {
-    /// <summary>What takes more is no card or row, and seldom moves as one.</summary>
+    /// <summary>The largest number of pixels for which an image is kept. Larger objects seldom move as a whole.</summary>
     private const long MostPixels = 1 << 20;
 
     private long? look;
     private SKPointI scrolled;
     private bool isMoving, isDrawn, wasDrawn;
 
-    /// <summary>It looks as it did in the frame before.</summary>
+    /// <summary>Whether the object looks as it did in the frame before.</summary>
     public bool IsSteady { get; private set; }
 
-    /// <summary>One that is drawn now and then needs no image.</summary>
+    /// <summary>Whether an image of the object saves work. An object that is drawn only now and then needs none.</summary>
     public bool IsUseful => IsSteady && (isMoving || wasDrawn || Image != null);
 
-    /// <summary>The pixels that it takes, as if nothing had been scrolled.</summary>
+    /// <summary>The pixels that the object covers, as if nothing had been scrolled.</summary>
     public SKRectI Area { get; private set; }
 
-    /// <summary>Made when it is first shown.</summary>
+    /// <summary>The kept image of the object. Null until it is first needed, and after the object's look has changed.</summary>
     public SKImage? Image { get; set; }
 
-    /// <summary>Told in every frame how the object looks. Null stands for one that doesn't say.</summary>
+    /// <summary>Must be called in every frame, with a hash of the object's look. Null if some part doesn't say how it looks.</summary>
     public void Follow(long? newLook, SKRectI area, SKPointI newScrolled)
     {
         IsSteady = newLook != null && newLook == look && area == Area && (long)area.Width * area.Height <= MostPixels;
@@ -36,7 +36,7 @@ internal sealed class Imprint : IDisposable
         if (!IsSteady) Dispose();
     }
 
-    /// <summary>A part of it has to be drawn in this frame.</summary>
+    /// <summary>Notes that some part of the object has to be drawn in this frame.</summary>
     public void NoteDrawing() => isDrawn = true;
 
     public SKSurface CreateSurface() => SKSurface.Create(new SKImageInfo(Area.Width, Area.Height));

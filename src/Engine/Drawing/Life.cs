@@ -4,26 +4,26 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// What the living parts of a picture do just now. They take turns, which are counted on for ever: one moves, and Phase says how far it has
-/// come, from 0 to 1. Leap lifts all that breathe; at 1, by as much as a quiet breath.
+/// How the living parts of a picture stand at this moment. They move one after the other: Turn counts the turns, and Phase says how much of
+/// this turn has passed, from 0 to 1. Leap lifts all breathing parts at once; 1 is as high as a quiet breath.
 /// </summary>
 public readonly record struct Pose(int Turn, float Phase, float Leap, bool IsBlinking);
 
 /// <summary>
-/// The living parts of one image, as bent copies of their places in it. They go by whole steps, so a quiet breath changes the screen a few
-/// times a second, and from the second one on is only copied.
+/// Animates the living parts of one image by bent copies of their areas. The parts move in whole steps, and the copies are kept. So a quiet
+/// breath changes the screen only a few times a second.
 /// </summary>
 internal sealed class Life
 {
     private readonly Pictures pictures;
     private readonly Part[] parts;
 
-    /// <summary>How many take turns. Some of them may stand in another layer's image.</summary>
+    /// <summary>How many parts move in turn. Some of them may have their pixels in another layer's image.</summary>
     private readonly int turns;
 
     private Life(Pictures pictures, Part[] parts, int turns) => (this.pictures, this.parts, this.turns) = (pictures, parts, turns);
 
-    /// <summary>What lives in the drawn pixels. The boxes are in units.</summary>
+    /// <summary>Finds the living parts that have pixels in a drawn image. Their boxes are in units. Null if there are none.</summary>
     public static Life? Find(IEnumerable<LivingPart> living, float pixelsPerUnit, SKPixmap drawn, Pictures pictures)
     {
         int turns = 0;
@@ -39,12 +39,12 @@ internal sealed class Life
 
     public int Count => parts.Length;
 
-    /// <summary>What the copies take.</summary>
+    /// <summary>How much memory the bent copies take.</summary>
     public long Bytes { get; private set; }
 
     public SKRectI AreaOf(int index) => parts[index].Area;
 
-    /// <summary>How far the part is bent, in steps. Zero is how it was drawn.</summary>
+    /// <summary>How many steps the part is bent in this pose. Zero is as it was drawn.</summary>
     public int StepOf(int index, in Pose pose)
     {
         var part = parts[index];
@@ -55,7 +55,7 @@ internal sealed class Life
         return (int)MathF.Round(swing * part.Steps);
     }
 
-    /// <summary>What the part's area looks like at that step.</summary>
+    /// <summary>The image of the part's area, bent by this number of steps.</summary>
     public SKImage Show(SKImage image, int index, int step)
     {
         var part = parts[index];
@@ -63,7 +63,7 @@ internal sealed class Life
         var bent = part.Kind == Living.Blinks ? part.Shut(image) : part.Bend(image, step);
         if (Math.Abs(step) > part.Steps)
         {
-            // A leap is over too soon to keep all of it.
+            // A leap is too short to keep all its steps.
             part.InLeap?.Dispose();
             return part.InLeap = bent;
         }
@@ -99,7 +99,7 @@ internal sealed class Life
         private readonly SKRect box;
         private readonly SKColor lid;
 
-        /// <summary>How many pixels a quiet breath moves it by.</summary>
+        /// <summary>How many pixels a quiet breath moves the part.</summary>
         private readonly float reach;
 
         public Part(in LivingPart living, SKRectI image, int turn)
@@ -108,18 +108,18 @@ internal sealed class Life
             Turn = turn;
             Area = SKRectI.Intersect(SKRectI.Ceiling(box, outwards: true), image);
             reach = box.Height / 2 * (IsSideways ? 0.08f : 0.06f);
-            // What sways has as many on either side.
+            // What sways has as many steps on either side.
             Steps = Math.Clamp((int)(reach / PixelsPerStep), 1, IsSideways ? MostSteps / 2 : MostSteps);
         }
 
         public Living Kind { get; }
 
-        /// <summary>When it moves.</summary>
+        /// <summary>The number of the turn in which the part moves.</summary>
         public int Turn { get; }
 
         public SKRectI Area { get; }
 
-        /// <summary>From rest to the end of a quiet breath.</summary>
+        /// <summary>How many steps lie between rest and the end of a quiet breath.</summary>
         public int Steps { get; }
 
         public Dictionary<int, SKImage> Kept { get; } = [];
@@ -128,7 +128,7 @@ internal sealed class Life
 
         private bool IsSideways => Kind == Living.Sways;
 
-        /// <summary>Copies the area, each pixel from a little beside its place.</summary>
+        /// <summary>Copies the part's area, taking each pixel from a place a little beside it.</summary>
         public SKImage Bend(SKImage image, int step)
         {
             using var drawn = image.PeekPixels();
@@ -149,7 +149,7 @@ internal sealed class Life
             return SKImage.FromBitmap(bent);
         }
 
-        /// <summary>The eye with its lid and lashes.</summary>
+        /// <summary>Draws the eye closed, with its lid and lashes.</summary>
         public SKImage Shut(SKImage image)
         {
             using var surface = SKSurface.Create(image.Info.WithSize(Area.Width, Area.Height));
@@ -166,8 +166,8 @@ internal sealed class Life
         }
 
         /// <summary>
-        /// How much of the way a point of the ellipse goes, whose edges lie at -1 and 1: the inner half goes as one, and from there to the edge
-        /// it is ever less. What sways leans from its foot.
+        /// How far a point of the part moves, as a share of the whole way. Its place counts from -1 to 1 across the ellipse. The inner half
+        /// moves as one, and from there the share falls to zero at the edge. What sways leans from its foot.
         /// </summary>
         private float ShareAt(float x, float y)
         {
@@ -177,7 +177,7 @@ internal sealed class Life
             return inwards * inwards * (3 - 2 * inwards) * (IsSideways ? (1 - y) / 1.5f : 1);
         }
 
-        /// <summary>All four bytes of a pixel at once, two and two.</summary>
+        /// <summary>Mixes two pixels. All four bytes are calculated at once, in two pairs.</summary>
         private static uint Mix(uint one, uint other, uint share)
         {
             const uint pair = 0x00FF00FF;

@@ -6,26 +6,26 @@ namespace Bistro.Engine;
 
 internal enum Living
 {
-    /// <summary>Rises and sinks, and hops for joy.</summary>
+    /// <summary>The part rises and sinks, and hops at a win.</summary>
     Breathes,
 
-    /// <summary>Leans to both sides, its foot at the lower end of the ellipse.</summary>
+    /// <summary>The part leans to both sides. Its foot is at the lower end of the ellipse.</summary>
     Sways,
 
-    /// <summary>An eye that shuts for a moment. The ellipse has the colour of its lid.</summary>
+    /// <summary>The part is an eye that shuts for a moment. The ellipse has the colour of its lid.</summary>
     Blinks,
 }
 
 /// <summary>
-/// A part of a drawing that is alive. In the file it is an ellipse around it, whose id begins with the word: "breathes", "blinks2".
-/// It is never seen: inside it the finished picture is bent, at its edge not at all.
+/// A part of a drawing that moves by itself. In the file it is marked by an ellipse around it, whose id begins with the kind of movement:
+/// "breathes", "blinks2". The ellipse itself is never shown. Inside it the finished picture is bent.
 /// </summary>
 internal readonly partial record struct LivingPart(Living Kind, SKRect Box, SKColor Lid)
 {
     private static readonly (string Word, Living Kind)[] Words =
         [("breathes", Living.Breathes), ("sways", Living.Sways), ("blinks", Living.Blinks)];
 
-    /// <summary>Takes the ellipses out of the drawing. Those of layers that aren't shown don't count.</summary>
+    /// <summary>Removes the ellipses from the drawing and returns the parts that they mark. Those in hidden layers mark nothing.</summary>
     public static LivingPart[] Take(XElement drawing)
     {
         List<XElement> ellipses = [];

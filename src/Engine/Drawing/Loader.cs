@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Bistro.Engine;
 
 /// <summary>
-/// The thread that gets pictures and sounds ready beside the game. What the player waits for comes before what he may need later.
+/// The thread that prepares pictures and sounds while the game runs. What the player waits for comes before what he may need later.
 /// </summary>
 internal sealed class Loader : IDisposable
 {

@@ -3,21 +3,19 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>Cuts off all below it that stands out of its box.</summary>
+/// <summary>Cuts off whatever part of its children lies outside its box.</summary>
 public class Mask : SceneObject
 {
     private SKPaint? fade;
     private Painter.OuterColor outer;
 
-    /// <summary>Radius of the corners.</summary>
+    /// <summary>The radius of the mask's round corners.</summary>
     public float Radius { get; set; }
 
-    /// <summary>Makes the visible part smaller on each side (or larger, when negative).</summary>
+    /// <summary>Makes the visible area smaller on each side, or larger where the number is negative.</summary>
     public SKRect Padding { get; set; }
 
-    /// <summary>
-    /// Width of the strips at the left and right (X) and at top and bottom (Y) in which things fade out instead of being cut.
-    /// </summary>
+    /// <summary>The width of the strips at the left and right (X) and at the top and bottom (Y) in which the children fade out.</summary>
     public Vector2 Softness { get; set; }
 
     public override bool ClipsChildren => true;
@@ -59,7 +57,7 @@ public class Mask : SceneObject
         }
     }
 
-    /// <summary>Rubs out a unit square, wholly at its left and not at all at its right. The matrix lays it along an edge.</summary>
+    /// <summary>Fades out one edge of the mask. The matrix lays a unit square there, which erases ever less from left to right.</summary>
     private void Fade(SKCanvas canvas, in SKMatrix edge)
     {
         fade ??= new SKPaint

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>Walks a scene's tree and draws it. Objects find here the canvas in their own coordinates and the colour they inherit.</summary>
+/// <summary>Draws all objects of the scenes. Each object finds here the canvas, in its own coordinates, and its inherited colour.</summary>
 public sealed class Painter
 {
-    // Without mipmaps: on a surface without graphics card they cost seven times as much, and pictures have the right size already.
+    // Without mipmaps: without a graphics card they cost seven times as much, and pictures have the right size already.
     internal static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     private static readonly SKSamplingOptions Exact = new(SKFilterMode.Nearest);
 
@@ -16,12 +16,12 @@ public sealed class Painter
     private int layer;
 
     /// <summary>
-    /// How far scrolled content has moved, in whole pixels. The matrix knows nothing of it: so all that is only scrolled
-    /// keeps its very pixels.
+    /// How far scrolled content has moved, in whole pixels. The matrix leaves this out, so content that is only scrolled keeps exactly the
+    /// same pixels.
     /// </summary>
     private SKPointI scrolled;
 
-    /// <summary>Until this object is reached, nothing can be seen.</summary>
+    /// <summary>The object with which drawing begins, as it hides everything behind it. Null once it is reached.</summary>
     private SceneObject? awaitedCover;
 
     private readonly SKNoDrawCanvas nowhere = new(1, 1);
@@ -31,21 +31,21 @@ public sealed class Painter
     private byte paintAlpha = 255;
     private SKColor paintTint = SKColors.White;
 
-    /// <summary>While it is there, nothing is drawn: objects only say what they would draw.</summary>
+    /// <summary>The list in which objects note what they would draw. While it isn't null, nothing is really drawn.</summary>
     private Changes? changes;
     private SceneObject drawn = null!;
     private bool hasTold, isAnySilent, isInImprint;
 
-    /// <summary>The pixels that the masks around the object leave open.</summary>
+    /// <summary>The pixels that the masks around the present object leave visible.</summary>
     private SKRectI window = Everywhere;
     private static readonly SKRectI Everywhere = new(int.MinValue, int.MinValue, int.MaxValue, int.MaxValue);
 
-    /// <summary>What the groups and masks around the object do to it.</summary>
+    /// <summary>A hash of the groups and masks around the present object, which change how it looks.</summary>
     private int surroundings;
 
     /// <summary>
-    /// The canvas, set to the coordinates of the object being drawn. Who draws on it says what with Tell,
-    /// or else the whole screen is drawn anew in each frame.
+    /// The canvas, set to the coordinates of the object being drawn. Before an object draws on it, it should call Tell. Otherwise the whole
+    /// screen is drawn anew in each frame.
     /// </summary>
     public SKCanvas Canvas
     {
@@ -61,28 +61,28 @@ public sealed class Painter
     public float Alpha { get; private set; } = 1;
     public SKColor Tint { get; private set; } = SKColors.White;
 
-    /// <summary>From the object's own coordinates to pixels, as if nothing had been scrolled.</summary>
+    /// <summary>Converts coordinates of the object being drawn to pixels of the window, as if nothing had been scrolled.</summary>
     public SKMatrix Matrix => matrix;
 
     /// <summary>
-    /// Pixels a canvas unit takes in this window, whatever the object's own scale is: the size to rasterise pictures and texts at.
+    /// How many pixels one canvas unit takes in this window, whatever an object's own scale is. Images are first made for this size.
     /// </summary>
     public float PixelsPerUnit { get; private set; } = 1;
 
-    /// <summary>Set by who has nothing to show yet, because its picture is still being drawn.</summary>
+    /// <summary>An object that has nothing to show yet, because its picture is still being drawn. Null if there is none.</summary>
     internal SceneObject? Late { get; set; }
 
-    /// <summary>Nothing of this reaches the screen: who can shows all that he may need later.</summary>
+    /// <summary>Whether the drawing only prepares images and doesn't reach the screen. Objects then draw all they may show later.</summary>
     internal bool IsAhead { get; private set; }
 
-    /// <summary>The frame has been gone through before, to see what changes: it is still the same one.</summary>
+    /// <summary>Whether this frame is gone through for the second time: first its changes are found, then it is drawn.</summary>
     internal bool IsSecondTime { get; private set; }
 
-    /// <summary>There is no graphics card, and each pixel costs time.</summary>
+    /// <summary>Whether there is no graphics card, so that each pixel costs time.</summary>
     internal bool IsOnProcessor => changes != null || IsSecondTime;
 
     /// <summary>
-    /// What the object is about to draw on the canvas: where, in its own coordinates, and a number for everything about it that can change.
+    /// Notes what the object is about to draw: the area, in its own coordinates, and a number that changes whenever the look does.
     /// </summary>
     public void Tell(in SKRect area, long look)
     {
@@ -90,12 +90,12 @@ public sealed class Painter
         Tell(area, look, matrix, scrolled);
     }
 
-    /// <summary>The same for what lies in a circle as wide as that area: turning, it takes no more room than at rest.</summary>
+    /// <summary>Notes what the object draws in a circle as wide as the area. However the circle turns, it takes the same room.</summary>
     internal void TellRound(in SKRect area, long look, in SKMatrix place)
     {
         float radius = area.Width / 2;
         var middle = place.MapPoint(area.MidX, area.MidY);
-        // Stretched, it is an ellipse that leans.
+        // A stretched circle is an ellipse that leans.
         var box = SKRect.Inflate(new(middle.X, middle.Y, middle.X, middle.Y),
             radius * new Vector2(place.ScaleX, place.SkewX).Length(), radius * new Vector2(place.SkewY, place.ScaleY).Length());
         Tell(box, HashCode.Combine(look, place), SKMatrix.Identity);
@@ -108,8 +108,8 @@ public sealed class Painter
     }
 
     /// <summary>
-    /// Draws an image into that rectangle, in the inherited colour. An image that rests and has the very pixels of its place
-    /// is put on whole pixels, which keeps it sharp.
+    /// Draws an image into the target rectangle, in the inherited colour. If the image rests and has exactly as many pixels as its place,
+    /// it is put on whole pixels, which keeps it sharp.
     /// </summary>
     internal void DrawImage(SKImage image, in SKRect target, bool isResting)
     {
@@ -128,7 +128,7 @@ public sealed class Painter
         else if (matrix.SkewX == 0) Canvas.DrawImage(image, target, Smooth, ImagePaint);
         else
         {
-            // Without this, its edges are stairs. Upright images that touch would show a seam with it.
+            // Without this, the edges of a tilted image are stairs. Upright images that touch would show a seam with it.
             var paint = ImagePaint;
             paint.IsAntialias = true;
             Canvas.DrawImage(image, target, Smooth, paint);
@@ -136,10 +136,10 @@ public sealed class Painter
         }
     }
 
-    /// <summary>The same for an image in which something lives: what is bent just now takes its place in the image.</summary>
+    /// <summary>Draws an image with its living parts. The parts that are bent in this pose take their places in the image.</summary>
     internal void DrawAlive(SKImage image, Life life, in Pose pose, in SKRect target, bool isResting)
     {
-        // Whatever moves as a whole needs no life of its own.
+        // An image that moves as a whole needs no living parts.
         if (!isResting || matrix.ScaleX < 0 || !HasPixelsOf(image, target))
         {
             DrawImage(image, target, isResting);
@@ -157,7 +157,7 @@ public sealed class Painter
         isMatrixSet = false;
     }
 
-    /// <summary>Nothing else is drawn there until the canvas is restored.</summary>
+    /// <summary>Draws one bent part of an image. Nothing else is drawn in its area until the canvas is restored.</summary>
     private void DrawBent(SKImage image, Life life, int index, int step, SKPointI corner)
     {
         var area = life.AreaOf(index);
@@ -174,8 +174,8 @@ public sealed class Painter
     }
 
     /// <summary>
-    /// Draws an image whose middle (in pixels) is stretched until it fills the area, while its borders keep their shape.
-    /// On whole pixels while it rests, like DrawImage.
+    /// Draws an image whose middle (in pixels) is stretched until the image fills the area, while its borders keep their shape. While it
+    /// rests, it is put on whole pixels.
     /// </summary>
     internal void DrawStretched(
         SKImage image, in SKRectI middle, in SKRectI solid, in SKRect area, float pixelsPerUnit, bool isResting)
@@ -189,7 +189,7 @@ public sealed class Painter
             var exact = SKRect.Create(pixels.Left + place.TransX, pixels.Top + place.TransY, pixels.Width, pixels.Height);
             pixels = new SKRect(MathF.Round(exact.Left), MathF.Round(exact.Top), MathF.Round(exact.Right), MathF.Round(exact.Bottom));
             place = SKMatrix.Identity;
-            // Its stretched columns are all alike, so smoothing would change nothing, and take six times as long.
+            // The stretched columns are all alike, so smoothing would change nothing, and take six times as long.
             filter = SKFilterMode.Nearest;
             if (changes != null) TellSolid(image, solid, pixels);
         }
@@ -199,7 +199,7 @@ public sealed class Painter
         if (place.SkewX == 0) canvas.DrawImageNinePatch(image, middle, pixels, filter, ImagePaint);
         else
         {
-            // Smoothed like a tilted image, its nine parts would show seams. Instead half a pixel of its edges is cut off smoothly.
+            // If a tilted image were smoothed, its nine parts would show seams. Instead, half a pixel of its edges is cut off smoothly.
             canvas.Save();
             canvas.ClipRect(SKRect.Inflate(pixels, -0.5f, -0.5f), antialias: true);
             canvas.DrawImageNinePatch(image, middle, pixels, SKFilterMode.Linear, ImagePaint);
@@ -207,7 +207,7 @@ public sealed class Painter
         }
     }
 
-    /// <summary>Only what stands by itself counts: a mask or group around it may cut it off or let others shine through.</summary>
+    /// <summary>Notes the opaque area of an image, which hides what lies behind. Nothing is noted inside a mask or a group.</summary>
     private void TellSolid(SKImage image, in SKRectI solid, in SKRect pixels)
     {
         if (solid.IsEmpty || isInImprint || surroundings != 0 || Alpha < 1 || Tint.Alpha < byte.MaxValue) return;
@@ -218,7 +218,7 @@ public sealed class Painter
     }
 
     /// <summary>
-    /// Fills a box with an image that has the window's pixels and repeats side by side, moved by that many pixels, in the inherited colour.
+    /// Fills a box with a tile that repeats side by side. The tile has the window's pixels; shift moves the pattern, in pixels.
     /// </summary>
     internal void DrawTiles(SKImage tile, SKShader pattern, Vector2 shift, Vector2 size)
     {
@@ -241,7 +241,7 @@ public sealed class Painter
         isMatrixSet = false;
     }
 
-    /// <summary>Copying pixels costs a small part of working out the pattern at each.</summary>
+    /// <summary>Fills a box with copies of a tile. That takes far less time than calculating the pattern for each pixel.</summary>
     private void DrawTilesOnPixels(SKImage tile, Vector2 shift, in SKRect box)
     {
         Canvas.ClipRect(box);
@@ -252,7 +252,7 @@ public sealed class Painter
                 DrawOnPixels(tile, new(x, y), ImagePaint);
     }
 
-    /// <summary>Where the tile begins that covers the edge of the box, when any other one begins there.</summary>
+    /// <summary>Where the first tile begins that covers the edge of the box. The parameter "any" is where any other tile begins.</summary>
     private static int FirstTile(int any, float edge, int length) => any - (int)MathF.Ceiling((any - edge) / length) * length;
 
     internal void ClipRound(in SKRect area, float radius)
@@ -262,8 +262,8 @@ public sealed class Painter
     }
 
     /// <summary>
-    /// Everything up to EndGroup fades and is tinted as one picture. Returns what EndGroup needs.
-    /// Who knows the area of it all says so: without one the picture is as large as all that is drawn anew.
+    /// Begins a group: everything drawn until EndGroup fades and is tinted as one picture. Returns what EndGroup needs. With a known area
+    /// the group takes less memory and time.
     /// </summary>
     internal OuterColor BeginGroup(SKRect? area = null)
     {
@@ -282,7 +282,7 @@ public sealed class Painter
         isMatrixSet = false;
     }
 
-    /// <summary>Draws one object onto nothing, as for that many frames. Its images are then made, or on their way.</summary>
+    /// <summary>Draws one object without showing it, as often as there are frames. This makes its images, or begins to.</summary>
     internal void DrawUnseen(SceneObject sceneObject, Viewport viewport, int frames)
     {
         using var nothing = new SKNoDrawCanvas(1, 1);
@@ -303,10 +303,10 @@ public sealed class Painter
         IsAhead = false;
     }
 
-    /// <summary>The colour that a group has taken upon itself, for what comes after it.</summary>
+    /// <summary>The colour that the objects inherited before a group began. EndGroup brings it back.</summary>
     internal readonly record struct OuterColor(float Alpha, SKColor Tint, int Surroundings);
 
-    /// <summary>Goes through the frame without drawing, and notes what it would draw.</summary>
+    /// <summary>Goes through the frame without drawing, and notes what each object would draw.</summary>
     internal void Look(Changes noted, Viewport viewport, LayerOrder order)
     {
         changes = noted;
@@ -314,7 +314,7 @@ public sealed class Painter
         changes = null;
     }
 
-    /// <summary>Draws the frame that has just been looked at. With a cover, it begins there: nothing behind it is to be seen.</summary>
+    /// <summary>Draws the frame that Look has gone through. If there is a cover, drawing begins with it: it hides all behind it.</summary>
     internal void DrawSeen(SKCanvas target, Viewport viewport, LayerOrder order, SceneObject? cover)
     {
         IsSecondTime = true;
@@ -342,7 +342,7 @@ public sealed class Painter
     private void Draw(SceneObject sceneObject)
     {
         if (!sceneObject.IsLive || sceneObject.IsOutOfSight || sceneObject.Layer > layer) return;
-        // What hasn't faded in yet is drawn ahead with all that it shows.
+        // An object that hasn't faded in yet is drawn ahead with all its children.
         if ((sceneObject.Alpha <= 0 || sceneObject.Tint.Alpha == 0) && !IsAhead) return;
         if (sceneObject == awaitedCover) awaitedCover = null;
         if (awaitedCover?.IsBelow(sceneObject) == false || LayerOrder.IsOffScreen(sceneObject)) return;
@@ -385,7 +385,7 @@ public sealed class Painter
         if (!sceneObject.IsUndrawable) sceneObject.DrawOver(this);
     }
 
-    /// <summary>Notes an object that looks as in the last frame as a single thing, wherever it has moved.</summary>
+    /// <summary>Notes an object that has an imprint. If it looks as in the last frame, it is one thing, wherever it has moved.</summary>
     private void Look(SceneObject sceneObject, Imprint imprint)
     {
         (int first, bool isOuterSilent, bool isOuterImprint) = (changes!.Count, isAnySilent, isInImprint);
@@ -408,7 +408,7 @@ public sealed class Painter
             DrawWhole(sceneObject);
             return;
         }
-        // What covers the screen may stand in the image, and is reached with it.
+        // The object that covers the screen may be part of this image, and is reached with it.
         if (awaitedCover?.IsBelow(sceneObject) == true) awaitedCover = null;
         if (!isDrawn) return;
         if (imprint.Image == null)
@@ -437,7 +437,7 @@ public sealed class Painter
         changes?.AddEverywhere();
     }
 
-    /// <summary>A way in units of the object being drawn, as whole pixels.</summary>
+    /// <summary>Converts a distance from units of the object being drawn to whole pixels.</summary>
     private SKPointI ToPixels(Vector2 way) => new((int)MathF.Round(way.X * matrix.ScaleX), (int)MathF.Round(way.Y * matrix.ScaleY));
 
     private SKRectI OnScreen(in SKRect area)
@@ -462,7 +462,7 @@ public sealed class Painter
         SetMatrix(inner);
     }
 
-    /// <summary>Paint for images, with the inherited colour.</summary>
+    /// <summary>The paint for images, in the inherited colour.</summary>
     private SKPaint ImagePaint
     {
         get
@@ -482,7 +482,7 @@ public sealed class Painter
         return tintFilters[tint] = SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate);
     }
 
-    /// <summary>Also when it is mirrored.</summary>
+    /// <summary>Whether the target is exactly as large on the screen as the image has pixels. The image may be mirrored.</summary>
     private bool HasPixelsOf(SKImage image, in SKRect target) =>
         matrix.SkewX == 0 && matrix.SkewY == 0
         && Math.Abs(target.Width * Math.Abs(matrix.ScaleX) - image.Width) < 0.01f

@@ -3,17 +3,17 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>Which way a picture fills up.</summary>
+/// <summary>In which direction a picture fills up.</summary>
 public enum FillDirection
 {
     LeftToRight,
     BottomUp,
 
-    /// <summary>Clockwise from the top.</summary>
+    /// <summary>The picture fills up clockwise, starting at the top.</summary>
     Radial,
 }
 
-/// <summary>Shows a picture: Source names a file below content/pictures, or is the full path of one.</summary>
+/// <summary>Shows a picture. Source is the name of a file below content/pictures, or the full path of a file.</summary>
 public class Picture : SceneObject
 {
     private Drawing? drawing;
@@ -24,51 +24,49 @@ public class Picture : SceneObject
     public PictureFit Fit { get; set => Set(ref field, value); }
 
     /// <summary>
-    /// The layers of an SVG file to show, with blanks between them: "stage1 stage2 smoke". Empty shows the file as it is.
-    /// A layer is a group with an id at the top of the file; what is in no layer is always shown.
+    /// The layers of an SVG file that are shown, with blanks between them: "stage1 stage2 smoke". Empty shows the file as it is. A layer is
+    /// a group with an id at the top level of the file; what is in no layer is always shown.
     /// </summary>
     public string ShownLayers { get; set => Set(ref field, value); } = "";
 
     public bool IsGray { get; set => Set(ref field, value); }
 
-    /// <summary>
-    /// Colours the picture as a Tint does, but once, when its image is drawn: for a colour that stays. What is grey stays grey.
-    /// </summary>
+    /// <summary>Colours the picture as Tint does, but only once, when its image is drawn. It is meant for a colour that stays.</summary>
     public SKColor Dye { get; set => Set(ref field, value); } = SKColors.White;
 
-    /// <summary>How strong the dyed colours are: 1 leaves them, and more brings back what a dye takes from grass and bricks.</summary>
+    /// <summary>How strong the picture's colours are: 1 is unchanged, and more brings back colours that a dye has weakened.</summary>
     public float Vividness { get; set => Set(ref field, value); } = 1;
 
-    /// <summary>How much of the picture is shown, from 0 to 1, and from where it fills up.</summary>
+    /// <summary>How much of the picture is shown, from 0 to 1.</summary>
     public float Filled { get; set; } = 1;
     public FillDirection FillDirection { get; set; }
 
     /// <summary>
-    /// For large soft things that seldom stand still: without a graphics card they go by whole pixels, which takes a tenth of the time.
+    /// Whether the picture moves only by whole pixels if there is no graphics card. That is ten times as fast, and suits large soft things.
     /// </summary>
     public bool MovesByPixels { get; init; }
 
-    /// <summary>What the living parts of the drawing do just now.</summary>
+    /// <summary>How the living parts of the drawing stand at this moment.</summary>
     public Pose Pose { get; set; }
 
-    /// <summary>Shows another file. Where a new Source leaves the old picture until the new one is drawn, this leaves nothing.</summary>
+    /// <summary>Shows another picture. Nothing is shown until it is drawn, whereas a new Source keeps the old picture until then.</summary>
     public void Show(string source)
     {
         if (source != Source) shown = null;
         Source = source;
     }
 
-    /// <summary>Draws the present look ahead, so that it is there when this picture, or one like it, is first shown.</summary>
+    /// <summary>Draws the picture's present look ahead, so that it is ready when this picture, or an equal one, is first shown.</summary>
     public void Prepare()
     {
         if (CreateDrawing() is { } look) Game.Pictures.Prepare(look, Size);
     }
 
-    /// <summary>What is shown: the file, unless a kind of picture draws itself.</summary>
+    /// <summary>Creates what is shown. By default that is the file named by Source. Null shows nothing.</summary>
     protected virtual Drawing? CreateDrawing() =>
         Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight: 0, ShownLayers) { Dye = Dye, Vividness = Vividness };
 
-    /// <summary>The look changed and is drawn anew.</summary>
+    /// <summary>Must be called when the picture's look has changed, so that it is drawn anew.</summary>
     protected void Redraw() => drawing = null;
 
     protected void Set<T>(ref T field, T value)
@@ -98,7 +96,7 @@ public class Picture : SceneObject
     protected internal override bool IsPaintedAt(Vector2 canvasPoint) =>
         Contains(canvasPoint) && (shown?.AlphaAt(ToLocal(canvasPoint), Size) ?? 1) >= 0.5f;
 
-    /// <summary>The image for the present look, or the one before as long as that isn't ready.</summary>
+    /// <summary>The image of the picture's present look, or of the former one until the new one is ready. Null if there is none.</summary>
     private Raster? FindRaster(bool canWait)
     {
         if (drawing == null || wanted is null or { IsDropped: true } || sharpness.HasChanged)

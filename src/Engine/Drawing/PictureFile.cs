@@ -2,19 +2,19 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>How a picture meets a box of another shape.</summary>
+/// <summary>How a picture is fitted into a box of another shape.</summary>
 public enum PictureFit
 {
-    /// <summary>As large as fits, in the middle.</summary>
+    /// <summary>The whole picture is shown as large as fits, in the middle of the box.</summary>
     Inside,
 
-    /// <summary>Fills the box; what stands out is cut off.</summary>
+    /// <summary>The picture fills the box, and what stands out is cut off.</summary>
     Cover,
 
     Stretch,
 }
 
-/// <summary>A picture from a file, with the variants that the game makes of it in code.</summary>
+/// <summary>A picture from a file, with the changes that the game makes to it: gray, blurred, dyed or with other layers.</summary>
 internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit Fit, bool IsGray, float BlurHeight, string Layers = "")
     : Drawing
 {
@@ -26,7 +26,7 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
     public override void Draw(SKCanvas canvas, SKSize size)
     {
         var content = Pictures.Open(Source, Layers);
-        // The last pixel shows, too, of which the box may cover only a part.
+        // The box may cover only a part of its last pixel. That pixel must be filled, too.
         if (Fit == PictureFit.Cover) size += new SKSize(1 / canvas.TotalMatrix.ScaleX, 1 / canvas.TotalMatrix.ScaleY);
         using var paint = LayerPaint();
         if (paint != null) canvas.SaveLayer(paint);
@@ -51,7 +51,7 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
             (size.Width - content.Size.Width * scaleX) / 2, (size.Height - content.Size.Height * scaleY) / 2);
     }
 
-    /// <summary>What becomes of a colour of the file.</summary>
+    /// <summary>The colour that a colour of the file gets when the picture is drawn gray or dyed.</summary>
     private SKColor InLight(SKColor color)
     {
         using var pixel = new SKBitmap(1, 1);
@@ -72,7 +72,7 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
         };
     }
 
-    /// <summary>Each colour is multiplied by the dye and then moved away from the grey of its brightness.</summary>
+    /// <summary>The filter that multiplies each colour by the dye and then moves it away from the grey of its brightness.</summary>
     private SKColorFilter Dyed()
     {
         var (red, green, blue) = (Dye.Red / 255f, Dye.Green / 255f, Dye.Blue / 255f);
@@ -96,7 +96,7 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
     ]);
 }
 
-/// <summary>What stands in a picture file: a vector drawing or pixels.</summary>
+/// <summary>The content of a picture file: a vector drawing or pixels.</summary>
 internal sealed record PictureContent(SKSize Size, Action<SKCanvas> Draw)
 {
     public LivingPart[] Life { get; init; } = [];

@@ -9,16 +9,16 @@ using Svg.Skia;
 namespace Bistro.Engine;
 
 /// <summary>
-/// All pictures of a game, each rasterised once at the size it is shown. Those not seen for longest make room for new ones.
+/// All pictures of the game, each drawn once for the size at which it is shown. Those not shown for longest make room for new ones.
 /// </summary>
 public sealed class Pictures : IDisposable
 {
-    /// <summary>The images may take as much memory as that many pictures of the whole window, within these bounds.</summary>
+    /// <summary>All images together may take as much memory as this many pictures of the whole window, within these bounds.</summary>
     private const long WindowsKept = 28, FewestBytes = 48 << 20, MostBytes = 160 << 20;
 
     private static readonly string[] Endings = ["", ".svg", ".png", ".jpg"];
 
-    /// <summary>The reader of SVG files does one thing at a time.</summary>
+    /// <summary>Must be held while the SVG library reads a file, because it can read only one at a time.</summary>
     internal static readonly Lock SvgReader = new();
 
     private readonly GameHost game;
@@ -31,11 +31,11 @@ public sealed class Pictures : IDisposable
     internal Pictures(GameHost game) => this.game = game;
 
     /// <summary>
-    /// With this, files are read beside the game and appear when they are ready. Without it (in tests) every frame is complete.
+    /// Whether pictures are read on another thread and appear when they are ready. Otherwise, as in tests, each frame waits for them.
     /// </summary>
     public bool LoadsInBackground { get; set; }
 
-    /// <summary>How many images have been made so far.</summary>
+    /// <summary>How many images have been created so far.</summary>
     public int RasterCount { get; private set; }
 
     internal Loader Loader { get; } = new();
@@ -51,28 +51,28 @@ public sealed class Pictures : IDisposable
     }
 
     /// <summary>
-    /// What a Picture with that source shows, for objects that change quickly between several.
-    /// It can be smeared upwards and downwards by about that many units, as if it rushed by; its box should be higher then.
+    /// The drawing that a Picture with this source shows. It serves objects that change quickly between several. BlurHeight smears it
+    /// upwards and downwards by about that many units, as if it rushed by; its box should be higher then.
     /// </summary>
     public Drawing FromFile(string source, float blurHeight = 0) =>
         new PictureFile(this, source, PictureFit.Inside, IsGray: false, blurHeight);
 
-    /// <summary>Lets a second name stand for a picture, such as the one that texts use for it.</summary>
+    /// <summary>Gives a picture a second name, such as the one that texts use for it.</summary>
     public void Alias(string name, string source) => aliases[name] = source;
 
     public bool Has(string source) => FindFile(source) != null;
 
-    /// <summary>This reads the file.</summary>
+    /// <summary>Whether the SVG file has all these layers, which are named with blanks between them. Reads the file each time.</summary>
     public bool HasLayers(string source, string layers) =>
         FindFile(source) is { } file && IsSvg(file) && SvgLayers.Has(file, layers);
 
-    /// <summary>Draws the image for that size in units ahead, so that it is there when it is first shown.</summary>
+    /// <summary>Makes the image of a drawing ahead, so that it is ready when it is first shown. The size is in units.</summary>
     public void Prepare(Drawing drawing, Vector2 size) => Get(drawing, size, game.Input.Viewport.Scale);
 
-    /// <summary>Reads the file beside the game, so that it can be drawn at once when it is first shown.</summary>
+    /// <summary>Reads a picture file on another thread, so that the picture can be drawn at once when it is first shown.</summary>
     public void Preload(string source) => Task.Run(() => Open(source));
 
-    /// <summary>The file has changed: all that show it get the new picture.</summary>
+    /// <summary>Must be called when a picture file has changed: all objects that show it then get the new picture.</summary>
     public void Forget(string source)
     {
         contents.TryRemove((source, ""), out _);
@@ -82,7 +82,7 @@ public sealed class Pictures : IDisposable
     /// <summary>Drops all images that aren't on the screen.</summary>
     public void DropUnseen() => DropUnseen(downTo: 0);
 
-    /// <summary>The image of a drawing for that size in units. Ask again when it was dropped.</summary>
+    /// <summary>The image of a drawing for this size in units. Whoever keeps it must ask again once it is dropped.</summary>
     internal Raster Get(Drawing drawing, Vector2 size, float pixelsPerUnit, bool canWait = false)
     {
         var raster = Find(drawing, size, pixelsPerUnit);
@@ -90,7 +90,7 @@ public sealed class Pictures : IDisposable
         return raster;
     }
 
-    /// <summary>The same, but it may still have to be drawn.</summary>
+    /// <summary>Finds or creates the image of a drawing for this size in units, but doesn't draw it yet.</summary>
     internal Raster Find(Drawing drawing, Vector2 size, float pixelsPerUnit)
     {
         var key = (drawing, Raster.SizeToDraw(drawing, size, pixelsPerUnit), pixelsPerUnit);
@@ -102,9 +102,7 @@ public sealed class Pictures : IDisposable
         return raster;
     }
 
-    /// <summary>
-    /// Makes the image, unless it is there. One that can wait is drawn beside the game, as slow drawings always are.
-    /// </summary>
+    /// <summary>Draws the image, unless that is done. If it can wait or is slow to draw, another thread does it.</summary>
     internal void Draw(Raster raster, bool canWait)
     {
         if (!raster.IsAwaited) return;
@@ -113,8 +111,8 @@ public sealed class Pictures : IDisposable
     }
 
     /// <summary>
-    /// Lets the images appear that were made beside the last frame. A frame is gone through twice, to see what has changed and to draw
-    /// that, so nothing may come in between.
+    /// Lets the images appear that other threads have finished. Called before a frame: each frame is gone through twice, and both times
+    /// must find the same images.
     /// </summary>
     internal void ShowMade()
     {
@@ -122,13 +120,13 @@ public sealed class Pictures : IDisposable
     }
 
     /// <summary>
-    /// Our own drawings show others. A downloaded one could name any file or address, and the reader would wait for it.
-    /// Said anew within the SvgReader's lock, before each reading.
+    /// Sets which other files an SVG file may show. Our own drawings may, but a downloaded one could name any file or address. Must be
+    /// called within the SvgReader's lock before each reading.
     /// </summary>
     internal static void AllowReferences(ExternalType kinds) =>
         SvgDocument.ResolveExternalImages = SvgDocument.ResolveExternalElements = kinds;
 
-    /// <summary>Reads a picture file, or gives a placeholder that nobody overlooks.</summary>
+    /// <summary>Reads a picture file. If it can't be read, the result is a placeholder that nobody overlooks.</summary>
     internal PictureContent Open(string source, string layers = "") =>
         contents.GetOrAdd((source, layers), key => Read(key.Source, key.Layers));
 
@@ -180,7 +178,7 @@ public sealed class Pictures : IDisposable
 
     private static PictureContent ReadPixels(string file)
     {
-        // Not by its name: Skia would keep the file open, and Windows then lets nobody replace it.
+        // The file isn't opened by its name: Skia would keep it open, and Windows then lets nobody replace it.
         var image = SKImage.FromEncodedData(File.ReadAllBytes(file)) ?? throw new InvalidDataException("it is no picture");
         var sampling = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
         return new PictureContent(new SKSize(image.Width, image.Height), canvas => canvas.DrawImage(image, 0, 0, sampling));
@@ -205,7 +203,7 @@ public sealed class Pictures : IDisposable
         });
     }
 
-    /// <summary>Counts what an image takes, and drops others for it that aren't on the screen.</summary>
+    /// <summary>Counts the memory of a new image. If all images take too much, those that aren't on the screen are dropped.</summary>
     internal void MakeRoom(long needed)
     {
         bytes += needed;
@@ -227,7 +225,7 @@ public sealed class Pictures : IDisposable
         if (!rasters.Remove(key, out var raster)) return;
         bytes -= raster.Bytes;
         raster.Drop();
-        // What was read of the file is as large as the image. Who shows it again reads it again.
+        // The content of the file takes as much memory as the image. Whoever shows the picture again reads the file again.
         if (key.Item1 is PictureFile file) contents.TryRemove((file.Source, file.Layers), out _);
     }
 }

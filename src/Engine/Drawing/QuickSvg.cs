@@ -4,17 +4,17 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// Reads what nearly all drawings of the game are made of, in an eighth of the time that the library for all of SVG takes. What it doesn't know,
-/// such as text, filters and other files, it leaves to that.
+/// Reads nearly all drawings of the game, in an eighth of the time that the library for all of SVG takes. A drawing with anything else in
+/// it, such as text, filters or other files, is left to that library.
 /// </summary>
 internal sealed class QuickSvg : IDisposable
 {
     private const int DeepestNesting = 100;
 
-    /// <summary>Traced pictures count in tens of thousands, and scale that down.</summary>
+    /// <summary>An area larger than any drawing. Traced pictures have coordinates of tens of thousands, and are scaled down.</summary>
     private static readonly SKRect Everywhere = new(-1e6f, -1e6f, 1e6f, 1e6f);
 
-    /// <summary>Elements and attributes. Anything else could change how all the rest looks.</summary>
+    /// <summary>The elements and attributes that this class can read. Any other could change how the whole drawing looks.</summary>
     private static readonly HashSet<string> Known = [.. """
         svg defs g use path rect circle ellipse polygon clipPath linearGradient radialGradient stop
         viewBox xmlns xlink id href data-until d points x y width height cx cy r rx ry x1 y1 x2 y2 gradientUnits offset stop-color stop-opacity
@@ -29,7 +29,7 @@ internal sealed class QuickSvg : IDisposable
     private bool isKnown;
     private int nesting;
 
-    /// <summary>From what is being drawn to the whole drawing, and what a single part takes of that.</summary>
+    /// <summary>Converts coordinates of the element being drawn to those of the whole drawing.</summary>
     private SKMatrix matrix = SKMatrix.Identity;
     private SKRect? area;
 
@@ -42,14 +42,14 @@ internal sealed class QuickSvg : IDisposable
             if (element.Attribute("id") is { } id) named.TryAdd(id.Value, element);
     }
 
-    /// <summary>Null where anything is in the drawing that isn't known here.</summary>
+    /// <summary>Reads a drawing. Null if it contains anything that this class doesn't know.</summary>
     public static SKPicture? Read(XElement root)
     {
         using var reader = new QuickSvg(root);
         return reader.Try(reader.DrawAll);
     }
 
-    /// <summary>What has that id, alone and in its place, and the area that it takes there. Null as above.</summary>
+    /// <summary>Reads one element alone, in its place, with the area that it takes. Null if the drawing has anything unknown.</summary>
     public SkeletonPart? ReadPart(string id) => Try(() => DrawPart(Named(id)));
 
     private T? Try<T>(Func<T> draw) where T : class
@@ -60,7 +60,7 @@ internal sealed class QuickSvg : IDisposable
         }
         catch (FormatException)
         {
-            // Paint and nesting stay as they were just then.
+            // Paint and nesting keep the state of that moment, so this reader can't be used again.
             isKnown = false;
             return null;
         }
@@ -80,7 +80,7 @@ internal sealed class QuickSvg : IDisposable
         {
             look = look.Of(outer);
             matrix = SKMatrix.Concat(matrix, SvgValues.Place(outer));
-            // What is done to all parts together can't be done to one.
+            // An effect on several parts together can't be applied to a single part.
             if (look.Clip != null || look.Opacity < 1) throw new FormatException();
         }
         using var recorder = new SKPictureRecorder();
@@ -102,7 +102,7 @@ internal sealed class QuickSvg : IDisposable
         canvas.Translate(-box[0], -box[1]);
         DrawGroup(canvas, root, look);
         var picture = recorder.EndRecording();
-        // One in which nothing is drawn has forgotten its size.
+        // A picture in which nothing is drawn has forgotten its size.
         return picture.CullRect.IsEmpty ? throw new FormatException() : picture;
     }
 
@@ -138,11 +138,11 @@ internal sealed class QuickSvg : IDisposable
         foreach (var child in element.Elements()) Draw(canvas, child, look);
     }
 
-    /// <summary>What lies below doesn't show through what lies above it.</summary>
+    /// <summary>Draws several things as one half transparent picture, in which what lies in front still covers what lies behind.</summary>
     private static void DrawTogether(SKCanvas canvas, float opacity, Action<SKCanvas> draw)
     {
         using var recorder = new SKPictureRecorder();
-        // With a tree it knows what room is taken, and no more is drawn apart.
+        // With a tree, the recorder knows the area that is used, and only this area is drawn apart.
         draw(recorder.BeginRecording(Everywhere, useRTree: true));
         using var picture = recorder.EndRecording();
         using var faint = new SKPaint { Color = SvgValues.Transparent(SKColors.Black, opacity) };
@@ -171,7 +171,7 @@ internal sealed class QuickSvg : IDisposable
         area = area is { IsEmpty: false } others ? SKRect.Union(others, box) : box;
     }
 
-    /// <summary>Where a stroke has a pointed corner, it reaches further than it is wide.</summary>
+    /// <summary>Adds a stroke's pointed corners to the area, as they reach further than the stroke is wide.</summary>
     private void IncludePoints(SKPath path)
     {
         using var outline = paint.GetFillPath(path);
@@ -216,7 +216,7 @@ internal sealed class QuickSvg : IDisposable
         if (gradients.TryGetValue(link, out var known)) return known;
         var element = Named(link);
         XElement[] stops = [.. element.Elements()];
-        // What it doesn't say itself may stand in another one.
+        // What a gradient doesn't say itself may stand in another one.
         if (stops.Length == 0 || element.Attributes().Any(static attribute => attribute.Name.LocalName == "href")) throw new FormatException();
         var (colors, offsets) = (new SKColor[stops.Length], new float[stops.Length]);
         for (int i = 0; i < stops.Length; i++)
@@ -235,7 +235,7 @@ internal sealed class QuickSvg : IDisposable
         };
         return gradients[link] = (shader ?? throw new FormatException(), fitsShape);
 
-        // Left out, it is a part of the shape, or else of the whole drawing.
+        // A length that is left out is a share of the shape, or else of the whole drawing.
         float Part(string name, float ofShape) => fitsShape ? element.Number(name, ofShape) : SvgValues.Number(element.Text(name));
     }
 
@@ -252,7 +252,7 @@ internal sealed class QuickSvg : IDisposable
         canvas.ClipPath(window, antialias: true);
     }
 
-    /// <summary>What "url(#id)" stands for.</summary>
+    /// <summary>The element that a link such as "url(#id)" names.</summary>
     private XElement Named(string link) =>
         named.GetValueOrDefault(link.Replace("url(#", "").TrimEnd(')')) ?? throw new FormatException($"It has no {link}");
 

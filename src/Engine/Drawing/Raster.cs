@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>One drawing at one size, shared by all who show it.</summary>
+/// <summary>The image of one drawing at one size. All objects that show the drawing share it.</summary>
 internal sealed class Raster
 {
-    /// <summary>Pixels that are there to be stretched.</summary>
+    /// <summary>How many pixels in the middle of an image are there to be stretched.</summary>
     private const float Middle = 4;
 
-    /// <summary>Not every graphics card takes larger images.</summary>
+    /// <summary>The largest width and height of an image, in pixels. Not every graphics card takes larger ones.</summary>
     private const float MostPixels = 4096;
 
     private readonly Drawing drawing;
@@ -32,34 +32,34 @@ internal sealed class Raster
         pixels = new SKSizeI(ToPixels(whole.X * this.pixelsPerUnit), ToPixels(whole.Y * this.pixelsPerUnit));
     }
 
-    /// <summary>Empty until the drawing is done, and after it had to make room.</summary>
+    /// <summary>The finished image. Null until the drawing is done, and after the image was dropped to make room.</summary>
     public SKImage? Image => image;
 
-    /// <summary>False for a drawing that failed or was dropped: nothing more will come.</summary>
+    /// <summary>Whether the image is still to come. False when it is finished, has failed or was dropped.</summary>
     public bool IsAwaited => !isDone && !isDropped;
 
     public bool Shows(Drawing other) => image != null && drawing.Equals(other);
 
-    /// <summary>The other one only has more or fewer pixels, and so can wait.</summary>
+    /// <summary>Whether this image can be shown until the other is ready: both show the same and differ only in their pixels.</summary>
     public bool CanStandInFor(Raster other) =>
         Shows(other.drawing) && (size.X == other.size.X || drawing.Borders.X > 0) && (size.Y == other.size.Y || drawing.Borders.Y > 0);
 
     public long Bytes => (long)pixels.Width * pixels.Height * 4 + (life?.Bytes ?? 0);
 
-    /// <summary>Whoever shows it can do without it for some frames.</summary>
+    /// <summary>Whether drawing takes long. Objects can do without the image for some frames.</summary>
     public bool IsSlow => drawing.IsSlow;
 
-    /// <summary>The place that the image takes, in units. It may be a little larger than what was drawn.</summary>
+    /// <summary>The size that the image takes, in units. It may be a little larger than what was drawn.</summary>
     public Vector2 Extent => new Vector2(pixels.Width, pixels.Height) / pixelsPerUnit;
 
     public int LastFrame { get; set; }
 
-    /// <summary>The thread beside the game has been asked to draw it.</summary>
+    /// <summary>Whether another thread has been asked to draw the image.</summary>
     public bool IsOnItsWay { get; set; }
 
     public bool IsDropped => isDropped;
 
-    /// <summary>The size that a drawing needs to be drawn at to fill the wanted one.</summary>
+    /// <summary>The size at which a drawing must be drawn to fill the wanted size. Parts that are stretched can be drawn small.</summary>
     public static Vector2 SizeToDraw(Drawing drawing, Vector2 wanted, float pixelsPerUnit)
     {
         var least = drawing.Borders * 2 + new Vector2(Middle / pixelsPerUnit);
@@ -68,20 +68,20 @@ internal sealed class Raster
             drawing.Borders.Y > 0 ? Math.Min(wanted.Y, least.Y) : wanted.Y);
     }
 
-    /// <summary>What fills the largest screens gets fewer pixels for each unit than they have.</summary>
+    /// <summary>Lowers the number of pixels per unit for images that would be too large, as on the largest screens.</summary>
     private static float LimitPixels(float pixelsPerUnit, float width, float height) =>
         Math.Min(pixelsPerUnit, MostPixels / Math.Max(width, height));
 
     private static int ToPixels(float length) => Math.Max(1, (int)MathF.Ceiling(length - 0.01f));
 
-    /// <summary>Shows the image at once. It may have to be made first, or another thread is at it and is waited for.</summary>
+    /// <summary>Draws the image, unless that is done, and lets it appear at once. If another thread is drawing it, this waits.</summary>
     public void Draw(GameHost game)
     {
         Make(game);
         Appear();
     }
 
-    /// <summary>Makes the image on whichever thread has time for it.</summary>
+    /// <summary>Draws the image, on any thread. It is shown only after Appear.</summary>
     public void Make(GameHost game)
     {
         lock (drawingLock)
@@ -99,7 +99,7 @@ internal sealed class Raster
         }
     }
 
-    /// <summary>Shows what was made. This is for the game's own thread.</summary>
+    /// <summary>Lets the finished image be shown. Must be called on the game's own thread.</summary>
     public void Appear()
     {
         if (isDone) return;
@@ -108,10 +108,10 @@ internal sealed class Raster
         (made, isDone) = (null, true);
     }
 
-    /// <summary>All of it lies in a circle as wide as the image: however it is turned, it takes no more room.</summary>
+    /// <summary>Whether the whole drawing lies in a circle as wide as the image. It then takes the same room however it turns.</summary>
     public bool IsRound { get; private set; }
 
-    /// <summary>Shows the image at that size. It is cut when the canvas lets only a part of it be seen.</summary>
+    /// <summary>Shows the image at this size, in units. IsCut says that the canvas lets only a part of it be seen.</summary>
     public void Show(Painter painter, Vector2 shownSize, bool isResting, bool isCut = false, in Pose pose = default)
     {
         if (image == null) return;
@@ -122,7 +122,7 @@ internal sealed class Raster
             painter.DrawStretched(image, StretchedMiddle(), isCut ? default : solid, area, pixelsPerUnit, isResting);
             return;
         }
-        // One without a size yet would get a place that is no number.
+        // An image without a size would get a place that is no number.
         if (size.X == 0 || size.Y == 0) return;
         var stretch = shownSize / size;
         var corner = -margin * stretch;
@@ -132,7 +132,7 @@ internal sealed class Raster
         else painter.DrawAlive(image, life, pose, target, isResting);
     }
 
-    /// <summary>How opaque the image is at that point, when it is shown at that size. Null while there is none.</summary>
+    /// <summary>How opaque the image is at this point when it is shown at this size, from 0 to 1. Null while there is no image.</summary>
     public float? AlphaAt(Vector2 point, Vector2 shownSize)
     {
         using var pixmap = image?.PeekPixels();
@@ -164,7 +164,7 @@ internal sealed class Raster
         surface.Canvas.Scale(pixelsPerUnit);
         surface.Canvas.Translate(drawing.Margin, drawing.Margin);
         drawing.Draw(surface.Canvas, new SKSize(size.X, size.Y));
-        // What is known to be opaque needs no blending, which is much of the work where there is no graphics card.
+        // An image that is marked as opaque needs no blending, which is much of the work where there is no graphics card.
         using var drawn = surface.PeekPixels();
         life = Life.Find(drawing.FindLife(new SKSize(size.X, size.Y)), pixelsPerUnit, drawn, pictures);
         if (drawing.Borders != default) solid = FindSolid(drawn);
@@ -172,7 +172,7 @@ internal sealed class Raster
         return SKImage.FromPixels(drawn.ComputeIsOpaque() ? info.WithAlphaType(SKAlphaType.Opaque) : info, memory);
     }
 
-    /// <summary>As wide as the part that is stretched, and from its centre upwards and downwards as far as all is opaque.</summary>
+    /// <summary>The opaque area of a stretched image: as wide as the part that is stretched, and as high as all of it is opaque.</summary>
     private SKRectI FindSolid(SKPixmap drawn)
     {
         var middle = StretchedMiddle();

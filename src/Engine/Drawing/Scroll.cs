@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// <summary>A window onto content that is larger than it. It follows the finger, glides on, and springs back at its ends.</summary>
+/// <summary>A window onto content that is larger. The content follows the finger, glides on, and springs back at its ends.</summary>
 public class Scroll : Mask
 {
-    /// <summary>A hand that isn't quite still while it presses a button drags nothing.</summary>
+    /// <summary>How far a finger must move before it drags the content. The hand that presses a button isn't quite still.</summary>
     public const float DragDistance = 24;
 
     private const float WheelStep = 110, PageSeconds = 0.5f, PageDistance = 30;
 
-    /// <summary>Units a second. What is slower creeps on by single pixels.</summary>
+    /// <summary>The lowest speed of a glide, in units a second. Slower content would creep on by single pixels, so it stops.</summary>
     private const float SlowestGlide = 60;
 
-    /// <summary>Shares of speed, overshoot and wheel distance that are left after a second.</summary>
+    /// <summary>The shares of speed, overshoot and wheel distance that are left after a second.</summary>
     private const float GlideLeft = 0.08f, OvershootLeft = 1e-6f, WheelLeft = 1e-6f;
 
     private float velocity, wheelDistance, lastOffset;
@@ -26,7 +26,7 @@ public class Scroll : Mask
         Components.Add(new Motion(this));
     }
 
-    /// <summary>What is moved. By default a column as wide as the window: put the rows there.</summary>
+    /// <summary>What the window shows and moves. By default this is a column as wide as the window, to which rows can be added.</summary>
     public SceneObject Content
     {
         get;
@@ -43,36 +43,36 @@ public class Scroll : Mask
     public bool IsEnabled { get; set; } = true;
     public bool IsDragging { get; private set; }
 
-    /// <summary>Content that is shorter than the window stands at its end, as the first messages of a chat do.</summary>
+    /// <summary>Whether content that is shorter than the window stands at the window's end, as the first messages of a chat do.</summary>
     public bool IsAnchoredAtEnd { get; set; }
 
-    /// <summary>With a length, a drag or the wheel turns one page, and the content rests only on whole pages.</summary>
+    /// <summary>The length of a page, or 0. With pages, a drag or the wheel turns one page, and the content rests on whole pages.</summary>
     public float PageLength { get; set; }
 
     public int Page { get; private set; }
 
-    /// <summary>True from the start of a drag until the content has come to rest.</summary>
+    /// <summary>Whether the content moves: from the start of a drag until the content has come to rest.</summary>
     public bool IsMoving =>
         IsDragging || velocity != 0 || wheelDistance != 0 || timedMove is { IsEnded: false } || Offset < MinOffset || Offset > MaxOffset;
 
-    /// <summary>A finger came down on the content, also on a button in it: a drag may follow.</summary>
+    /// <summary>Called when a finger comes down on the content, also on a button in it. A drag may follow.</summary>
     public Action? Touched { get; set; }
 
-    /// <summary>A finger began to move the content.</summary>
+    /// <summary>Called when a finger begins to move the content.</summary>
     public Action? DragStarted { get; set; }
 
-    /// <summary>The finger let go. The content may glide on.</summary>
+    /// <summary>Called when the finger that dragged the content lets go. The content may glide on.</summary>
     public Action? DragEnded { get; set; }
 
-    /// <summary>Once in every frame in which the content has moved, whatever moved it.</summary>
+    /// <summary>Called once in every frame in which the content has moved, whatever moved it.</summary>
     public Action? Moved { get; set; }
 
-    /// <summary>In every frame, once the content stands where it will be drawn.</summary>
+    /// <summary>Called in every frame, once the content stands where it will be drawn.</summary>
     public Action? Updated { get; set; }
 
     public Action? PageChanged { get; set; }
 
-    /// <summary>How far the content is moved: 0 shows its beginning, MaxOffset its end.</summary>
+    /// <summary>How far the content is moved, in units: 0 shows its beginning, MaxOffset its end.</summary>
     public float Offset
     {
         get => -Vector2.Dot(Content.Position, Way);
@@ -85,17 +85,17 @@ public class Scroll : Mask
     private float Overhang => Vector2.Dot(Content.Size - Size, Way);
     private Vector2 Way => IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
 
-    /// <summary>Ends all movement.</summary>
+    /// <summary>Ends all movement of the content.</summary>
     public void Stop()
     {
         velocity = wheelDistance = 0;
         timedMove?.Kill();
     }
 
-    /// <summary>Lets the content glide as if it had been thrown, in units a second towards its end.</summary>
+    /// <summary>Lets the content glide as if it had been thrown. The speed is in units a second, towards the content's end.</summary>
     public void Fling(float speed) => velocity = speed;
 
-    /// <summary>Moves to that offset, or as near to it as the content allows. A finger ends the move.</summary>
+    /// <summary>Moves the content to this offset, or as near to it as the content allows. A finger ends the move.</summary>
     public Tween ScrollTo(float offset, float seconds)
     {
         Stop();
@@ -113,7 +113,7 @@ public class Scroll : Mask
     }
 
     /// <summary>
-    /// For content whose rows were all moved by that distance: the picture stays, and a drag or glide goes on undisturbed.
+    /// Must be called when all rows have moved by this distance within the content. On the screen they stay, and a drag or glide goes on.
     /// </summary>
     public void Compensate(float distance)
     {
@@ -130,7 +130,7 @@ public class Scroll : Mask
             row.Imprint ??= new();
             float start = Vector2.Dot(row.Position - row.Pivot * row.Size, Way), size = Vector2.Dot(row.Size, Way);
             row.IsOutOfSight = row.Anchor == Place.TopLeft && (start + 2 * size < top || start - size > top + length);
-            // Else a list read to its end would keep an image of every row.
+            // Otherwise a list that was read to its end would keep an image of every row.
             if (row.IsOutOfSight) row.Imprint.Dispose();
         }
     }
@@ -178,12 +178,12 @@ public class Scroll : Mask
         return true;
     }
 
-    /// <summary>The content has moved and may be about to meet its end: the last moment to make it longer.</summary>
+    /// <summary>Called when the content has moved, before it springs back at its end. This is the last moment to make it longer.</summary>
     protected virtual void OnMoved()
     {
     }
 
-    /// <summary>A finger stops a glide, but doesn't leave the content between two pages.</summary>
+    /// <summary>Stops a glide when a finger comes down. Content with pages glides on, so that it doesn't rest between two pages.</summary>
     private void Hold()
     {
         if (PageLength <= 0) Stop();

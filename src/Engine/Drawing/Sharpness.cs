@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// Chooses how many pixels an object's image gets: those of the window while it moves, and exactly those of its place once it rests.
-/// So nothing is drawn anew while it grows or shrinks; only a sudden change of its size shows at once.
+/// Chooses for how many pixels an object's image is drawn: for the window's scale while the object moves, and for exactly the pixels that
+/// it takes once it rests. So no image is drawn anew while the object grows or shrinks; only a sudden change of its size shows at once.
 /// </summary>
 internal struct Sharpness
 {
@@ -19,12 +19,12 @@ internal struct Sharpness
 
     public float PixelsPerUnit { get; private set; }
 
-    /// <summary>The size to draw the image for, in units.</summary>
+    /// <summary>The size for which the image is drawn, in units.</summary>
     public Vector2 Size { get; private set; }
 
     public readonly bool IsResting => restingFrames > 0;
 
-    /// <summary>True in the frame in which the image should be drawn anew.</summary>
+    /// <summary>Whether the image should be drawn anew in this frame.</summary>
     public bool HasChanged { get; private set; }
 
     public void Follow(Painter painter, Vector2 size)
@@ -44,7 +44,7 @@ internal struct Sharpness
         else if (++restingFrames == RestAfterFrames)
         {
             float scale = MathF.Sqrt(Math.Abs(matrix.ScaleX * matrix.ScaleY - matrix.SkewX * matrix.SkewY));
-            // A hair's difference would have every image drawn twice.
+            // If the smallest difference counted, every image would be drawn twice.
             if (scale > 0.01f && Math.Abs(scale / PixelsPerUnit - 1) > 0.0001f) PixelsPerUnit = scale;
             Size = size;
         }

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// <summary>Children one below the other.</summary>
+/// <summary>Places its children one below the other.</summary>
 public class Column : Stack
 {
     protected override Vector2 Way => Vector2.UnitY;
 }
 
-/// <summary>Children side by side.</summary>
+/// <summary>Places its children side by side.</summary>
 public class Row : Stack
 {
     protected override Vector2 Way => Vector2.UnitX;
 }
 
-/// <summary>Children in a line.</summary>
+/// <summary>Places its children in a line, one after the other.</summary>
 public abstract class Stack : Container
 {
     protected abstract Vector2 Way { get; }

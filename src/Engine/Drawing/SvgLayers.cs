@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Bistro.Engine;
 
-/// <summary>Makes several pictures of one drawing: the stages of a building, its damage.</summary>
+/// <summary>Makes several pictures of one SVG file by showing some of its layers: the stages of a building, or its damage.</summary>
 internal static partial class SvgLayers
 {
     private const string HiddenByEditor = "display:none";
@@ -15,8 +15,9 @@ internal static partial class SvgLayers
     }
 
     /// <summary>
-    /// The drawing with only those of its layers. The others become definitions, which the chosen ones may still use.
-    /// What is marked data-until="stage3" goes when that layer is shown: an egg that hatches, a door that opens.
+    /// Reads a drawing with only the layers that are named, with blanks between them. The others become definitions, which the chosen
+    /// layers may still use. An element marked data-until="stage3" disappears when that layer is shown: an egg that hatches, a door that
+    /// opens.
     /// </summary>
     public static XElement Choose(string file, string layers)
     {
@@ -39,11 +40,12 @@ internal static partial class SvgLayers
         return root;
     }
 
-    /// <summary>Whoever hides a layer to see the one below leaves it hidden in the file, Inkscape in its style.</summary>
+    /// <summary>Removes from a style what hides a layer. Layers that were hidden while somebody drew are still so in the file.</summary>
     public static string Unhide(string text) => Hidden().Replace(text, "");
 
     /// <summary>
-    /// The whole drawing, with what was left hidden so. The attribute "display" stays: with it, a drawing itself says that a part is for others.
+    /// Reads the whole drawing, and shows the layers that were hidden in an editor. What the attribute "display" hides stays hidden: with
+    /// it, a drawing itself says that a part is for others.
     /// </summary>
     public static XElement Whole(string file)
     {

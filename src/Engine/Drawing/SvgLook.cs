@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>How an SVG element is drawn. The last three are its own, and all else goes on to what is in it.</summary>
+/// <summary>How an SVG element is drawn. The elements inside it inherit everything except Opacity, Clip and IsHidden.</summary>
 internal record struct SvgLook()
 {
     public string Fill = "#000", Stroke = "none", Color = "#000";
@@ -17,7 +17,7 @@ internal record struct SvgLook()
     public string? Clip;
     public bool IsHidden;
 
-    /// <summary>The look of an element that is in one with this look.</summary>
+    /// <summary>The look of an element that stands inside an element with this look.</summary>
     public readonly SvgLook Of(XElement element)
     {
         var look = this with { Opacity = 1, Clip = null, IsHidden = false };

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>What stands in the attributes of SVG elements, as our drawings write it. All else is a FormatException.</summary>
+/// <summary>Reads the values of SVG attributes, as our drawings write them. Anything else throws a FormatException.</summary>
 internal static class SvgValues
 {
     public static string Text(this XElement element, string name, string? otherwise = null) =>
@@ -19,7 +19,7 @@ internal static class SvgValues
         return float.IsFinite(number) ? number : throw new FormatException();
     }
 
-    /// <summary>What a shape is without it, or with less than nothing, is another matter for each.</summary>
+    /// <summary>Reads a length of a shape. Throws a FormatException if it is missing or negative.</summary>
     private static float Length(XElement element, string name) =>
         Number(element.Text(name)) is >= 0 and var length ? length : throw new FormatException();
 
@@ -45,7 +45,7 @@ internal static class SvgValues
         _ => throw new FormatException(),
     };
 
-    /// <summary>Whether it is the one of two words and not the other.</summary>
+    /// <summary>Whether the text equals "word". Throws a FormatException if it equals neither "word" nor "other".</summary>
     public static bool Is(string text, string word, string other) =>
         text == word || (text == other ? false : throw new FormatException());
 
@@ -56,7 +56,7 @@ internal static class SvgValues
 
     public static SKColor Transparent(SKColor color, float opacity) => color.WithAlpha((byte)MathF.Round(Math.Clamp(opacity, 0, 1) * 255));
 
-    /// <summary>Where an element is drawn, in what it stands in.</summary>
+    /// <summary>The matrix that leads from an element's own coordinates to those of the element around it.</summary>
     public static SKMatrix Place(XElement element)
     {
         var matrix = SKMatrix.Identity;
@@ -113,7 +113,7 @@ internal static class SvgValues
         return shape.Detach();
     }
 
-    /// <summary>Skia would also begin a path without "M", in the corner.</summary>
+    /// <summary>Reads the data of a path. It must begin with "M": Skia would also accept others, and begin them in the corner.</summary>
     private static SKPath Path(string text) =>
         text is ['M' or 'm', ..] && SKPath.ParseSvgPathData(text) is { } path ? path : throw new FormatException();
 }

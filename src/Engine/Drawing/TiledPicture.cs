@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>Fills its box with a picture repeated side by side: wallpaper, water, a belt.</summary>
+/// <summary>Fills its box with a picture that is repeated side by side: wallpaper, water, a belt.</summary>
 public class TiledPicture : SceneObject
 {
     private Drawing? drawing;
@@ -13,7 +13,7 @@ public class TiledPicture : SceneObject
 
     public string Source { get; set { field = value; drawing = null; } } = "";
 
-    /// <summary>As a Picture has them.</summary>
+    /// <summary>The layers of an SVG file that are shown, with blanks between them. Empty shows the file as it is.</summary>
     public string ShownLayers
     {
         get;
@@ -26,7 +26,7 @@ public class TiledPicture : SceneObject
 
     public Vector2 TileSize { get; set; } = new(128);
 
-    /// <summary>How far the pattern is moved, and how many units a second it drifts on from there.</summary>
+    /// <summary>How far the pattern is moved, in units. Drift moves it further with time.</summary>
     public Vector2 Offset { get; set; }
     public Vector2 Drift { get; set; }
 
@@ -46,7 +46,7 @@ public class TiledPicture : SceneObject
             return;
         }
 
-        // A drift is slow, and would be seen to go by steps. Whatever else moves the pattern does so by whole pixels, like a scrolled list.
+        // A drift is slow, so whole pixels would be seen as steps. All other movement goes by whole pixels, like a scrolled list.
         float scale = painter.PixelsPerUnit;
         double now = Game.Time.Now;
         var drifted = new Vector2((float)(Drift.X * scale * now % pixels.X), (float)(Drift.Y * scale * now % pixels.Y));

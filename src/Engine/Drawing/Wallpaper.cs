@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>What the window shows beside the canvas. It is made once for each size of the window, so a frame costs no more for it.</summary>
+/// <summary>The pattern beside the canvas, where the window is wider or higher. It is drawn once for each size of the window.</summary>
 public sealed class Wallpaper(GameHost game) : IDisposable
 {
-    /// <summary>How far the canvas's shadow reaches, in units of the canvas.</summary>
+    /// <summary>How far the canvas's shadow reaches onto the wallpaper, in units of the canvas.</summary>
     private const float Shadow = 40;
 
     private SKImage? image;
 
-    /// <summary>The picture that repeats. Without one the bars stay black.</summary>
+    /// <summary>The name of the picture that repeats. If it is empty, the bars beside the canvas stay black.</summary>
     public string Source { get; set; } = "";
 
     public void Dispose() => image?.Dispose();

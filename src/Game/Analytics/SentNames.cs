@@ -25,7 +25,7 @@ public static class SentNames
         ["PanelHandlerContestInfo"] = "PanelHandlerPvPInfo", ["PanelHandlerTrailGameEntry"] = "PanelHandlerVizivUrizGameEntry",
         ["PanelHandlerTrailGrandPrize"] = "PanelHandlerVizivUrizGrandPrize", ["PanelHandlerTokenWheel"] = "PanelHandlerZuvoWheel",
 
-        ["TableTokenWheel"] = "TableCocosWheel", ["TableFriendsWheel"] = "TableCollectWithFriends",
+        ["TableTokenWheel"] = "TableZuvoWheel", ["TableFriendsWheel"] = "TableCollectWithFriends",
         ["TableTreasureTomb"] = "TableEgyptianTreasure", ["TableCoinSlotGame"] = "TableMagicalSlotGame",
         ["TablePopupPartyGame"] = "TablePopupTamberlyParty", ["TableContest"] = "TablePvP", ["TableTrailGame"] = "TableVizivUrizGame",
     };

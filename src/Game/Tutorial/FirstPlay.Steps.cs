@@ -245,7 +245,7 @@ public sealed partial class FirstPlay
     };
 
     private TutorialStep ComeHome(string name) =>
-        new(name) { Reachable = () => Raid.Overlay.Object.Find("RaidContinue"), EndsWhen = IsAtSlot, CanContinueFromStep = false };
+        new(name) { Reachable = () => Raid.Overlay.Object.Find("RaidTap"), EndsWhen = IsAtSlot, CanContinueFromStep = false };
 
     /// <summary>Who answers the chef by a tap on the spin button has understood him, and needn't tap it again.</summary>
     private void BeginWildGame()

@@ -30,10 +30,10 @@ public sealed class AlbumDtoExternal
     public long StartAt { get; set; }
     public long EndAt { get; set; }
 
-    /// <summary>The grand prize.</summary>
+    /// <summary>The grand prize for completing the album.</summary>
     public List<RewardDataObject> Rewards { get; set; } = [];
 
-    /// <summary>Ascending by number.</summary>
+    /// <summary>The album's decks, in ascending order of their numbers.</summary>
     public List<DeckDtoExternal> Decks { get; set; } = [];
 }
 
@@ -59,13 +59,13 @@ public sealed class CardDtoExternal
     public bool IsUnlocked { get; set; }
 }
 
-/// <summary>What the stars of spare cards can buy.</summary>
+/// <summary>A reward that the player can buy with the stars of his spare cards.</summary>
 public sealed class CardStarRewardConfigDto
 {
     public bool IsAvailable { get; set; }
     public int Tier { get; set; }
 
-    /// <summary>The price.</summary>
+    /// <summary>The price, in stars of spare cards.</summary>
     public int Star { get; set; }
     public List<RewardDataObject> Rewards { get; set; } = [];
 }
@@ -75,10 +75,10 @@ public sealed class CleanPlayerDeckConfig
     public List<PlayerDeckDto>? Decks { get; set; }
     public List<PlayerAlbumDto>? Albums { get; set; }
 
-    /// <summary>How good the collection is.</summary>
+    /// <summary>The sum of the stars of all cards that the player has. Spare cards don't count.</summary>
     public int Elo { get; set; }
 
-    /// <summary>The valid ones, the first to end first.</summary>
+    /// <summary>The jokers that the player can still use, in the order in which they expire.</summary>
     public List<JokerCardDto>? Jokers { get; set; }
     public int TotalCardExtraStars { get; set; }
 }
@@ -128,7 +128,7 @@ public sealed class RequestExtraCardUse
     public int Tier { get; set; }
 }
 
-/// <summary>Has no word for a refusal: both parts are then as before.</summary>
+/// <summary>The reply to a purchase with the stars of spare cards. After a refusal, Cards and State are unchanged.</summary>
 public sealed class UseCardExtraStarsResponse
 {
     public CleanDeckConfig? Cards { get; set; }

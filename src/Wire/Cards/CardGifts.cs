@@ -11,7 +11,7 @@ public sealed class PlayerGiftsConfig
     public List<ReceivedGift>? ReceivedEnergyGifts { get; set; }
     public List<ReceivedGift>? ReceivedCardGifts { get; set; }
 
-    /// <summary>How many cards the player may still send.</summary>
+    /// <summary>How many cards the player may still send today.</summary>
     public int CardTradesLeft { get; set; }
 }
 
@@ -52,7 +52,7 @@ public sealed class CollectCardsResponse
     public List<CollectedCardDto> Cards { get; set; } = [];
     public List<CompletedDeckDto>? CompletedDecks { get; set; }
 
-    /// <summary>Those that still wait.</summary>
+    /// <summary>The gifts of cards that the player hasn't collected yet.</summary>
     public List<ReceivedGift>? ReceivedCardGifts { get; set; }
 
     public StateDto? State { get; set; }

@@ -13,7 +13,7 @@ public sealed class ContentFile
     /// <summary>The file's path below the content folder, with forward slashes.</summary>
     public string Address { get; set; } = "";
 
-    /// <summary>What is downloaded together, such as "Level0001".</summary>
+    /// <summary>The group of files with which this one is downloaded, such as "Level0001".</summary>
     public string Label { get; set; } = "";
     public long Size { get; set; }
 

@@ -8,14 +8,14 @@ public sealed partial class InitConfigV5
     public CurrencyConversions? ConversionRates { get; set; }
 }
 
-/// <summary>What the wild game pays for so many dishes.</summary>
+/// <summary>One row of the wild game's pay table: how many coins the player gets for a number of dishes.</summary>
 public sealed class WildTableItemInit
 {
     public int Counter { get; set; }
     public long RewardCoin { get; set; }
 }
 
-/// <summary>The energy that a token left over from an event is exchanged for.</summary>
+/// <summary>How much energy the player gets for each token that is left over when an event ends.</summary>
 public sealed class CurrencyConversions
 {
     [JsonPropertyName("arcade_token")] public int ArcadeToken { get; set; }

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Bistro.Wire;
 
 /// <summary>
-/// All that the client needs to open the main scene. A feature adds its sections in its own file, as parts of the two classes below.
+/// All that the client needs to open the main scene. Each feature adds its sections to InitPlayerV5 and InitConfigV5 in a file of its own.
 /// </summary>
 public sealed class InitV5Dto
 {
@@ -46,10 +46,10 @@ public sealed partial class InitConfigV5
     public ChefDataConfig? Chef { get; set; }
 }
 
-/// <summary>The largest energy that refills, how much comes back at a time, and from which level on (0: no level raises it).</summary>
+/// <summary>How far energy refills by itself, and how much comes at a time. At Level the limit rises; 0 if it never does.</summary>
 public sealed class EnergyConfig
 {
-    /// <summary>What every player can hold from the beginning, and what that level adds.</summary>
+    /// <summary>FirstMax is the energy limit of a new player. Extra is what a later level adds to it.</summary>
     public const int FirstMax = 50, Extra = 10;
 
     public int Level { get; set; }

@@ -14,23 +14,23 @@ public class LoginRequest
     public string? Language { get; set; }
     public string? FullName { get; set; }
 
-    /// <summary>Null, and written as null, while the device holds none.</summary>
+    /// <summary>The key that the last login has given to this device; null if there was none.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.Never)]
     public string? RefreshToken { get; set; }
 
-    /// <summary>What the player has chosen of the GamesHereDto. Null leaves it to the server.</summary>
+    /// <summary>The game that the player has chosen from a GamesHereDto. With null, the server chooses.</summary>
     public string? GameId { get; set; }
 
-    /// <summary>The world that these keys belong to. Another one refuses them, where a new game would else take their place.</summary>
+    /// <summary>The id of the world where the device's keys are valid. The server of another world refuses the login.</summary>
     public string? World { get; set; }
 }
 
-/// <summary>Asked before a login: which games it could mean.</summary>
+/// <summary>Asks, before a login, which games the player can go on with.</summary>
 public sealed class GamesHereRequest : LoginRequest
 {
     public const string Path = "login/games";
 
-    /// <summary>Null for a guest.</summary>
+    /// <summary>The token of the account that the player signs in with; null for a guest.</summary>
     public string? AccessToken { get; set; }
 }
 
@@ -38,13 +38,13 @@ public sealed class GamesHereRequest : LoginRequest
 public sealed record GamesHereDto(List<GameHere> Games);
 
 /// <summary>
-/// IsGuests: it opens to this device's guest. IsAccounts: to the account that was asked about. HasAccount: to any, whose name and picture
-/// it bears, so that a further one changes neither.
+/// A game that the player can go on with. IsGuests: it belongs to this device's guest. IsAccounts: it belongs to the account that was asked
+/// about. HasAccount: it belongs to some account, whose name and picture it keeps.
 /// </summary>
 public sealed record GameHere(
     string GameId, string FullName, string Image, int Level, bool IsGuests, bool IsAccounts, bool HasAccount, long Stars = 0)
 {
-    /// <summary>Stands for a game that is still to begin.</summary>
+    /// <summary>The GameId that asks for a new game.</summary>
     public const string New = "new";
 }
 
@@ -66,20 +66,20 @@ public sealed class LoginResponse
 {
     public Player? Player { get; set; }
 
-    /// <summary>Goes into the "X-JWT-Token" header of every request of this player.</summary>
+    /// <summary>The player's token, which goes into the "X-JWT-Token" header of all his requests.</summary>
     public string? Token { get; set; }
 
-    /// <summary>For the next login. Empty: keep the one you have.</summary>
+    /// <summary>The key for the next login. If it is empty, the client keeps the one that it has.</summary>
     public string? RefreshToken { get; set; }
     public bool IsPlayerCreated { get; set; }
 
-    /// <summary>How many days the player has come back.</summary>
+    /// <summary>On how many later days the player has come back to the game.</summary>
     public int Ret { get; set; }
     public int TotalRewardedAds { get; set; }
     public int TotalPurchasePoint { get; set; }
     public int FbStatus { get; set; }
 
-    /// <summary>Who is in the tutorial of one game may have meant another.</summary>
+    /// <summary>Whether this device could also go on with another game. The server says so only during the tutorial.</summary>
     public bool HasOtherGames { get; set; }
 }
 
@@ -97,7 +97,7 @@ public sealed class Player
     [JsonPropertyName("full_name")]
     public string? FullName { get; set; }
 
-    /// <summary>An avatar text: "a:3" for a built-in one.</summary>
+    /// <summary>The player's picture as a text, such as "a:3" for a built-in avatar.</summary>
     public string? Image { get; set; }
 
     [JsonPropertyName("country_code")]

@@ -26,7 +26,7 @@ public sealed class RemoteConfig
     [JsonPropertyName("is_store_cache_expire_active")]
     public bool IsStoreCacheExpireActive { get; set; } = true;
 
-    /// <summary>Tenths: 10 to 20 stand for speed 1.0 to 2.0, every other value for 1.</summary>
+    /// <summary>The speed of the game in tenths, from 10 to 20. Any other value stands for the normal speed.</summary>
     [JsonPropertyName("game_speed")]
     public int GameSpeed { get; set; } = 1;
 
@@ -61,7 +61,7 @@ public sealed class RemoteConfig
     public string SubSeason { get; set; } = "Default";
 }
 
-/// <summary>How often a popup may show by itself.</summary>
+/// <summary>Limits how often a popup may show by itself.</summary>
 public sealed class Popup
 {
     public string? Id { get; set; }
@@ -69,7 +69,7 @@ public sealed class Popup
     [JsonPropertyName("should_show_once")]
     public bool ShouldShowOnce { get; set; }
 
-    /// <summary>0: never.</summary>
+    /// <summary>How often a day the popup may show by itself; 0 for never.</summary>
     [JsonPropertyName("daily_limit")]
     public int DailyLimit { get; set; }
 }

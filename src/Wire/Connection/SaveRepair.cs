@@ -1,12 +1,12 @@
 namespace Bistro.Wire;
 
-/// <summary>What is left after the save was found damaged.</summary>
+/// <summary>What has happened to the save, and how much of it is left.</summary>
 public enum SaveRest
 {
-    /// <summary>All that the player had when the copy was made.</summary>
+    /// <summary>The save was damaged. The player has again what he had when the last copy was made.</summary>
     Copy,
 
-    /// <summary>The player, and most of what he has.</summary>
+    /// <summary>The save was damaged. The player still has most of what he had.</summary>
     Part,
 
     Nothing,
@@ -15,16 +15,16 @@ public enum SaveRest
     Replaced,
 
     /// <summary>
-    /// Nothing is damaged, but while the game was closed another save has come into the place of the one that was played last, or beside it.
+    /// Nothing is damaged, but while the game was closed, another save has replaced the one that was played last, or was put beside it.
     /// </summary>
     Exchanged,
 
-    /// <summary>Nothing is damaged, but for a day nothing could be copied.</summary>
+    /// <summary>Nothing is damaged, but for a whole day no copy of the save could be made.</summary>
     Uncopied,
 }
 
 /// <summary>
-/// Something has happened to the player's save. The local server tells the program around it, as no reply has a place for that. Copy is the
-/// folder that holds the other save.
+/// Tells the program around the local server what has happened to the player's save, as no reply has a place for that. Copy is the folder
+/// that holds the other save.
 /// </summary>
 public sealed record SaveRepair(SaveRest Rest, DateTimeOffset CopiedAt = default, string Copy = "");

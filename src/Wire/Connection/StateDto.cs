@@ -21,14 +21,14 @@ public sealed partial class StateDto
     public GetPlayerRestaurantV2Dto? Restaurant { get; set; }
     public ArenaGetV2Dto? Arena { get; set; }
 
-    /// <summary>His rank in the tournament that runs, as soon as he has points there. Others overtake him meanwhile.</summary>
+    /// <summary>The player's rank in the running tournament. It is missing while he has no points there.</summary>
     public int? TournamentRank { get; set; }
 
-    /// <summary>How many requests and cards of friends wait for him. They come while he plays.</summary>
+    /// <summary>How many friend requests wait for the player's answer.</summary>
     public int? FriendRequests { get; set; }
     public int? CardGifts { get; set; }
 
-    /// <summary>His team; empty for none. Others may take him in or remove him.</summary>
+    /// <summary>The id of the player's team; empty if he has none. Others can accept or remove him while he plays.</summary>
     public string? TeamId { get; set; }
     public List<NewsItemDto>? UnreadNews { get; set; }
 }
@@ -38,12 +38,12 @@ public sealed class BetMultiplierConfig
     public int LastBetMultiplier { get; set; }
     public int NewBetMultiplier { get; set; }
 
-    /// <summary>Ascending, never empty.</summary>
+    /// <summary>The bets that the player can choose, in ascending order; never empty.</summary>
     public List<int> AvailableBetMultipliers { get; set; } = [];
     public bool IsBoostActive { get; set; }
 }
 
-/// <summary>The fourteen balances. One that a message lacks reads as -1: nobody should take it for an empty purse.</summary>
+/// <summary>The player's fourteen balances. A balance that is missing in the message reads as -1, so that nobody takes it for 0.</summary>
 public sealed class WalletDto : IJsonOnDeserializing
 {
     [JsonConverter(typeof(LongMinusOneWhenNull))] public long Coin { get; set; }
@@ -65,7 +65,7 @@ public sealed class WalletDto : IJsonOnDeserializing
         ChefExp = Trident = WheelToken = EgyptKey = MerchantToken = -1;
 }
 
-/// <summary>A reward waiting to be collected. Its keys differ from those of a RewardData.</summary>
+/// <summary>A reward waiting to be collected. Its JSON keys differ from those of a RewardData.</summary>
 public sealed class GetPendingRewardDto
 {
     public string? Id { get; set; }
@@ -86,7 +86,7 @@ public sealed class PlayerChestDto
 
 public sealed class GetPlayerRestaurantV2Dto
 {
-    /// <summary>From 1.</summary>
+    /// <summary>The number of the restaurant, from 1.</summary>
     public int Level { get; set; }
     public StructuresDto? Structures { get; set; }
     public bool IsLastRestaurant { get; set; }
@@ -107,7 +107,7 @@ public enum PlayerArenaStatus
     Unknown, NotStarted, OnCurrentArena, OnPastArena, Completed,
 }
 
-/// <summary>The player's standing on the arena.</summary>
+/// <summary>Where the player stands in the arena: his restaurants, his score and his rank.</summary>
 public sealed class ArenaGetV2Dto
 {
     public int ArenaId { get; set; }
@@ -120,13 +120,13 @@ public sealed class ArenaGetV2Dto
     public int Rank { get; set; }
     public long NextSeason { get; set; }
 
-    // Only where the arena itself was asked for.
+    // These three are only in the reply to a request for the arena.
     public bool IsActive { get; set; }
     public EndRewards? ArenaRewards { get; set; }
     public int FloatingIconOrder { get; set; }
 }
 
-/// <summary>What another player did since the last look.</summary>
+/// <summary>What another player has done to this one, or for him, since the last reply.</summary>
 public sealed class NewsItemDto
 {
     public RelevantPlayerData? RelevantPlayer { get; set; }

@@ -1,6 +1,6 @@
 namespace Bistro.Wire;
 
-/// <summary>The first question of every start: may this version play?</summary>
+/// <summary>Asks, at every start of the game, whether this version may still be played.</summary>
 public sealed class VersionCheckRequest
 {
     public int DeviceType { get; set; }
@@ -17,8 +17,8 @@ public sealed class VersionCheckResponse
     public int MaxLevelByVersion { get; set; }
 
     /// <summary>
-    /// Which world the server holds. What the game remembers of its player belongs to it, and not to the address, at which another may answer
-    /// tomorrow.
+    /// The id of the world that the server holds. What the client remembers of the player belongs to this world, not to the server's
+    /// address, where another world may be found tomorrow.
     /// </summary>
     public string? World { get; set; }
 }

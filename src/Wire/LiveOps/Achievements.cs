@@ -13,7 +13,7 @@ public sealed partial class InitPlayerV5
     public PlayerAchievementGame? AchievementGames { get; set; }
 }
 
-/// <summary>The numbers of the games of missions.</summary>
+/// <summary>The numbers by which messages name the kinds of mission games.</summary>
 public static class AchievementGameTypes
 {
     public const int Weekly = 1, Daily = 2, Merchant = 3, ProgressPack = 4, InviteMadness = 5, Multipack = 6, Tokens = 7, GoldenPass = 11;
@@ -35,12 +35,13 @@ public static class EnumVariablesAchievements
     public const int Count = (int)Enums.Spend_X_PlantToken;
 
     /// <summary>
-    /// Whether a run that ended with this value counts towards a mission. In a tournament the value is the rank, so less is more.
+    /// Whether a run that ended with this value counts for a mission with this goal. In a tournament the value is the rank: smaller is
+    /// better.
     /// </summary>
     public static bool IsQualifyingRun(int type, long value, long goal) =>
         type == (int)Enums.TournamentTop_X_Repeat_Y ? value <= goal : value >= goal;
 
-    /// <summary>A raid and the same raid with a chef's boost start anew together. Any other type is its own twin.</summary>
+    /// <summary>For a raid, the same raid with or without a chef's boost: both counts are reset together. Else the type itself.</summary>
     public static int TwinOf(int type) => (int)((Enums)type switch
     {
         Enums.Sabotage_X_Times => Enums.Sabotage_X_TimesWithBoost,
@@ -109,11 +110,11 @@ public sealed class PlayerAchievementGame
     [JsonPropertyName("playerAchievementGameClaimedPassMilestones")]
     public List<ClaimedPassMilestone>? PlayerClaimedMilestones { get; set; }
 
-    /// <summary>How many of the pass are reached or can still be. Null if the server doesn't reckon it.</summary>
+    /// <summary>How many milestones of the golden pass the player has reached or can still reach. Null if the server doesn't say.</summary>
     public int? PassMilestonesInReach { get; set; }
 }
 
-/// <summary>The player's progress in one game.</summary>
+/// <summary>The player's progress in one of the mission games.</summary>
 public sealed class AchievementGames : IJsonOnDeserialized
 {
     public int GameType { get; set; }
@@ -124,7 +125,7 @@ public sealed class AchievementGames : IJsonOnDeserialized
     public int PassMilestonePoints { get; set; }
     public List<int>? PurchasedColumns { get; set; }
 
-    /// <summary>The counters by the number of their action type.</summary>
+    /// <summary>How often the player has done what missions ask for, by the number of the mission's type.</summary>
     [JsonIgnore]
     public long[] Counts { get; } = new long[EnumVariablesAchievements.Count + 1];
 
@@ -158,11 +159,11 @@ public sealed class AchievementGames : IJsonOnDeserialized
     public List<int>? EagleGameFinalSteps { get; set; }
     public List<int>? ShellGameFinalSteps { get; set; }
 
-    /// <summary>The three lists of runs may come in any letter case.</summary>
+    /// <summary>All keys that this class doesn't know. The lists of runs are found here if their keys have other capitals.</summary>
     [JsonExtensionData]
     public Dictionary<string, JsonElement>? OtherKeys { get; set; }
 
-    /// <summary>How each run of that type ended; null for a type that is only counted.</summary>
+    /// <summary>How each run of this type ended, such as the rank in each tournament. Null for types without runs.</summary>
     public List<int>? RunsOf(int type) => (EnumVariablesAchievements.Enums)type switch
     {
         EnumVariablesAchievements.Enums.TournamentTop_X_Repeat_Y => TournamentRanks ??= [],
@@ -183,12 +184,12 @@ public sealed class AchievementGames : IJsonOnDeserialized
         .Select(other => other.Value.Deserialize<List<int>>()).FirstOrDefault();
 }
 
-/// <summary>Also the body of the claim.</summary>
+/// <summary>A mission whose reward the player has claimed. The request for the reward has the same form.</summary>
 public sealed record ClaimedAchievement(long AchievementId);
 
 public sealed record PurchasedMerchantOffer(long OfferId, int PurchaseCount);
 
-/// <summary>Also the body of the claim.</summary>
+/// <summary>A milestone of the golden pass whose reward the player has claimed. The request for the reward has the same form.</summary>
 public sealed record ClaimedPassMilestone(long MilestoneId, int RewardType)
 {
     public const int Free = 1, Paid = 2;

@@ -5,7 +5,7 @@ public sealed partial class InitPlayerV5
     public BoosterEvents? Boosters { get; set; }
 }
 
-/// <summary>The boosters that run for the player. The table of those that can be won is read from the first reply only.</summary>
+/// <summary>The boosters that run for the player. Data lists those that he can win, and is only read from the first reply.</summary>
 public sealed class BoosterEvents
 {
     public List<Booster>? PsEvents { get; set; }
@@ -23,7 +23,7 @@ public sealed class Booster
 {
     public string Id { get; set; } = "";
 
-    /// <summary>A BoosterKind.</summary>
+    /// <summary>A value of BoosterKind.</summary>
     public int Type { get; set; }
     public long EndsAt { get; set; }
     public int FloatingIconOrder { get; set; } = 30;
@@ -35,7 +35,7 @@ public sealed class Booster
     public BoosterBundle? PiggyBankBlast { get; set; }
 }
 
-/// <summary>"Limit" attacks hit "Hits" times each. The type is the look.</summary>
+/// <summary>An ultra attack: the next "Limit" attacks fire "Hits" rockets each. Its type chooses how it looks.</summary>
 public sealed record UltraAttackDto(int Type, int Limit, int Used, int Hits);
 
 public sealed record BoosterPercent(int Percent);
@@ -51,5 +51,5 @@ public sealed class BoosterDataDto
     public List<BoosterOfferDto>? CoinCraze { get; set; }
 }
 
-/// <summary>A booster that can be won. The reward's value is this id.</summary>
+/// <summary>A booster that the player can win. A reward names the booster by this id.</summary>
 public sealed record BoosterOfferDto(long Id, long DurationMs, int Discount, int Hits, int Percent);

@@ -10,7 +10,7 @@ public sealed partial class InitPlayerV5
     public LiveEventDto? LiveEvent { get; set; }
 }
 
-/// <summary>What the first reply and the refresh both say of the live event.</summary>
+/// <summary>The description of the live event, which the first reply and later ones have in common.</summary>
 public abstract class LiveEventDescription
 {
     public bool IsAvailable { get; set; }
@@ -19,31 +19,31 @@ public abstract class LiveEventDescription
     public EventItem? Item { get; set; }
     public List<PlayerMission>? Missions { get; set; }
 
-    /// <summary>The points for one, two and three items on the reels.</summary>
+    /// <summary>How many points one, two and three event items on the reels bring.</summary>
     public List<int>? SpinRewards { get; set; }
 }
 
 public sealed class LiveEventConfigDto : LiveEventDescription
 {
-    /// <summary>Picks the look.</summary>
+    /// <summary>The number of the event's look.</summary>
     public int? Type { get; set; }
     public int? FloatingIconOrder { get; set; }
 }
 
-/// <summary>How far the player is. The points are those of the current mission, the milestone is the next one in it.</summary>
+/// <summary>The player's progress in the live event. CurrentPoint counts within the mission, the milestone is the next one.</summary>
 public sealed record LiveEventDto(int CurrentMissionIndex, int CurrentMilestoneIndex, int CurrentPoint, bool IsCompleted);
 
-/// <summary>The reply to "events".</summary>
+/// <summary>The reply to the request "events": the live event and the player's progress in it.</summary>
 public sealed class PlayerEventDto : LiveEventDescription
 {
-    /// <summary>Picks the look.</summary>
+    /// <summary>The number of the event's look.</summary>
     public int Index { get; set; }
     public int CurrentMissionIndex { get; set; }
     public int CurrentMilestoneIndex { get; set; }
     public int CurrentPoint { get; set; }
     public bool IsCompleted { get; set; }
 
-    /// <summary>Milliseconds, and only here written as a text.</summary>
+    /// <summary>The server's time in milliseconds. Only this message writes it as a text.</summary>
     public string? ServerTime { get; set; }
 }
 
@@ -51,5 +51,5 @@ public sealed record EventItem(string? Code);
 
 public sealed record PlayerMission(int Points, int PointGoal, List<PlayerMilestone>? Milestones);
 
-/// <summary>The blast reward is paid on top while the event blast runs.</summary>
+/// <summary>A milestone of the live event. BlastReward is paid in addition to Reward while the event blast runs.</summary>
 public sealed record PlayerMilestone(int PointGoal, List<RewardDataObject>? Reward, List<RewardDataObject>? BlastReward);

@@ -38,7 +38,7 @@ public sealed class Milestone : IJsonOnDeserialized
     [JsonIgnore]
     public RewardData BoostRewards { get; set; } = new();
 
-    /// <summary>What the purchase of this step gives, where a feature sells its steps.</summary>
+    /// <summary>What the player gets for buying this milestone, in a feature that sells its milestones.</summary>
     [JsonIgnore]
     public RewardData? IAPRewards { get; set; }
 

@@ -17,16 +17,16 @@ public sealed class PremiumCalendarConfigDTO
     /// <summary>The next day to claim, from 0.</summary>
     public int MissionIndex { get; set; }
 
-    /// <summary>A PremiumCalendarStatus.</summary>
+    /// <summary>A value of PremiumCalendarStatus.</summary>
     public int Status { get; set; }
 
-    /// <summary>The end of the offer.</summary>
+    /// <summary>Until when the player can buy the calendar.</summary>
     public long EndAt { get; set; }
 
-    /// <summary>The end of the calendar once it is bought.</summary>
+    /// <summary>When the calendar ends after it was bought.</summary>
     public long GameEndsAt { get; set; }
 
-    /// <summary>From when the next day can be claimed.</summary>
+    /// <summary>When the player can claim the next day.</summary>
     public long MissionEndsAt { get; set; }
     public List<PremiumCalendarMissionDTO>? Missions { get; set; }
 }

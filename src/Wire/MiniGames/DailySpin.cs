@@ -15,7 +15,7 @@ public sealed record DailySpinConfigDto(List<DailySpinItemDto>? Items, List<Dail
 
 public sealed record DailySpinPlayerDto(bool IsAvailable);
 
-/// <summary>The super items are those of the gold wheel.</summary>
+/// <summary>The prizes of the daily wheel. SuperItems are those of the gold wheel.</summary>
 public sealed record GetDailySpinResponse(
     bool IsAvailable, List<DailySpinItemDto>? Items, List<DailySpinItemDto>? SuperItems, long NextDailySpin);
 
@@ -27,7 +27,7 @@ public sealed class DailySpinResponse
     public StateDto? State { get; set; }
 }
 
-/// <summary>The slice on which the wheel stops, counted from 0.</summary>
+/// <summary>One slice of the daily wheel, with its prize. Index is its position on the wheel, from 0.</summary>
 public sealed class DailySpinItemDto
 {
     public string? Name { get; set; }

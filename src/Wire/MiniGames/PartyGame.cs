@@ -14,18 +14,18 @@ public sealed partial class InitPlayerV5
     public PartyGameDto? PartyGame { get; set; }
 }
 
-/// <summary>What the next claim costs.</summary>
+/// <summary>What the player gives to open the next cell: nothing, the time for an ad, or money.</summary>
 public static class ClaimTypes
 {
     public const int Free = 0, Video = 1, Purchase = 2;
 }
 
-/// <summary>The grid in which a cell can be opened from time to time.</summary>
+/// <summary>The player's state in a game with a grid of prizes, in which he can open a cell from time to time.</summary>
 public sealed class PartyGameDto
 {
     public const int PartyType = 1, RewardHuntType = 2;
 
-    /// <summary>The placements under which the two games sell a claim.</summary>
+    /// <summary>The shop's placements for opening a cell: one for the party game, one for the reward hunt.</summary>
     public const string PartyPlacement = "TamberlyPartyClaim", RewardHuntPlacement = "RewardHuntClaim";
 
     public bool IsAvailable { get; set; }
@@ -34,10 +34,10 @@ public sealed class PartyGameDto
     public long EventStartsAt { get; set; }
     public long EventEndsAt { get; set; }
 
-    /// <summary>The claim is due, or has been paid for.</summary>
+    /// <summary>Whether the player can open a cell now, because the time has come or because he has paid.</summary>
     public bool CanClaim { get; set; }
 
-    /// <summary>One of ClaimTypes.</summary>
+    /// <summary>What the next cell costs, as a value of ClaimTypes.</summary>
     public int Variant { get; set; }
 
     public string? ProductIdGeneric { get; set; }

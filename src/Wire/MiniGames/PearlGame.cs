@@ -13,13 +13,13 @@ public sealed partial class InitPlayerV5
     public PlayerPearlGameConfigDto? PearlGame { get; set; }
 }
 
-/// <summary>What a pick can bring. The server sends the first four; the game tells the relics apart by their names.</summary>
+/// <summary>What a pick can bring. The server sends only 0 to 3; for collectibles, the client uses the numbers 4 to 6.</summary>
 public static class ShellOutcome
 {
     public const int Empty = 0, PhaseWon = 1, Reward = 2, Token = 3, FirstCollectible = 4, LastCollectible = 6;
 }
 
-/// <summary>The event of the pearl game or of the treasure game: its game types tell which.</summary>
+/// <summary>The running event of the pearl game or the treasure game. GameTypes says which of the two it is.</summary>
 public sealed class PearlGameConfigDto
 {
     public bool IsEventActive { get; set; }
@@ -30,7 +30,7 @@ public sealed class PearlGameConfigDto
     public int FloatingIconOrder { get; set; }
 }
 
-/// <summary>How far the player's run has come.</summary>
+/// <summary>How far the player has come in his run of the pearl game or the treasure game.</summary>
 public class PlayerPearlGameConfigDto
 {
     public bool IsInGame { get; set; }
@@ -44,7 +44,7 @@ public class PlayerPearlGameConfigDto
     public List<PlayerCollectibleDto>? PlayerCollectibles { get; set; }
 }
 
-/// <summary>The run together with its event.</summary>
+/// <summary>The player's run of the pearl game or the treasure game, together with the event.</summary>
 public sealed class PlayerPearlGameConfig : PlayerPearlGameConfigDto
 {
     public bool IsEventActive { get; set; }
@@ -56,10 +56,10 @@ public sealed class PlayerPearlGameConfig : PlayerPearlGameConfigDto
 
 public sealed record PearlGameTypeDto(int GameType, List<RewardDataObject>? LastPhaseJackpot, List<CollectibleDto>? Collectibles)
 {
-    /// <summary>Every other type is a pearl game.</summary>
+    /// <summary>The number of the treasure game. Every other number is a pearl game.</summary>
     public const int Treasure = 4;
 
-    /// <summary>How many pearls there are to find, one after the other. 0 if the server doesn't say.</summary>
+    /// <summary>How many pearls the player can find in one run. 0 if the server doesn't say.</summary>
     public int PhaseCount { get; init; }
 }
 
@@ -78,12 +78,12 @@ public sealed class StepResponse
     public bool IsSuccess { get; set; }
     public bool IsInGame { get; set; }
 
-    /// <summary>See ShellOutcome.</summary>
+    /// <summary>What the pick has brought, as a value of ShellOutcome.</summary>
     public int Type { get; set; }
     public int CurrentStep { get; set; }
     public List<RewardDataObject>? Rewards { get; set; }
 
-    /// <summary>Stays at the last phase when that is won.</summary>
+    /// <summary>The phase to play next. It stays the same when the player has won the last phase.</summary>
     public int CurrentPhase { get; set; }
     public int CurrentPhaseShellCount { get; set; }
     public List<RewardDataObject>? CurrentPhaseJackpot { get; set; }
@@ -91,7 +91,7 @@ public sealed class StepResponse
     public StateDto? State { get; set; }
 }
 
-/// <summary>Without a run the server may send null for its figures.</summary>
+/// <summary>Reads null as 0, since the server may send null for the numbers of a run that hasn't begun.</summary>
 internal sealed class NullIsZero : JsonConverter<int>
 {
     public override bool HandleNull => true;

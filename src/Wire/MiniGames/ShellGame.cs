@@ -7,18 +7,18 @@ public sealed class GetShellGameResponse
     /// <summary>How many steps are finished.</summary>
     public int CurrentStep { get; set; }
 
-    /// <summary>The step was left at a bomb that isn't paid. Picking again brings it back, with its price and the winnings.</summary>
+    /// <summary>Whether the player has left the game at a bomb without paying. His next pick shows it again, with its price.</summary>
     public bool IsBomb { get; set; }
     public int LastStep { get; set; }
 
-    /// <summary>Counted from 1.</summary>
+    /// <summary>The steps without a bomb, counted from 1.</summary>
     public List<int>? BonusSteps { get; set; }
     public RewardDataObject? Jackpot { get; set; }
     public int ProgressBarSectionCount { get; set; } = 5;
     public int Status { get; set; }
     public RewardDataObject? CurrentStepMaxReward { get; set; }
 
-    /// <summary>The tier, from 1 to 4.</summary>
+    /// <summary>The tier of the game, from 1 to 4.</summary>
     public int Type { get; set; }
 }
 
@@ -34,10 +34,10 @@ public sealed class StepResponseV2Dto
     public bool IsLastStep { get; set; }
     public bool IsBomb { get; set; }
 
-    /// <summary>All that was won so far.</summary>
+    /// <summary>All that the player has won in this game so far.</summary>
     public List<RewardDataObject>? Rewards { get; set; }
 
-    /// <summary>The coins that it costs to go on after a bomb.</summary>
+    /// <summary>How many coins the player must pay to go on after a bomb.</summary>
     public long? Offer { get; set; }
     public bool AdOffer { get; set; }
     public RewardDataObject? ChosenCard { get; set; }

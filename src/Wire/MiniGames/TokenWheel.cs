@@ -25,19 +25,19 @@ public sealed class TokenWheelPlayer
 {
     public bool IsFeatureAvailable { get; set; }
 
-    /// <summary>From 1. All other places count from 0.</summary>
+    /// <summary>The level of the wheel, counted from 1. All other positions in this message count from 0.</summary>
     public int WheelLevel { get; set; }
     public int? MissionIndex { get; set; }
     public long? MissionPoints { get; set; }
 
-    /// <summary>One for each slice of the level.</summary>
+    /// <summary>For each slice of the current level, whether the player has already won it.</summary>
     public List<bool>? ClaimedRewards { get; set; }
     public int JackpotIndex { get; set; }
     public int JackpotLevelIndex { get; set; }
     public int JackpotPoints { get; set; }
 }
 
-/// <summary>An event has either jackpots or missions.</summary>
+/// <summary>The token wheel's event and its prizes. It has either jackpots or missions.</summary>
 public sealed class TokenWheelData
 {
     public bool IsEventActive { get; set; }
@@ -51,12 +51,12 @@ public sealed class TokenWheelData
 
 public sealed record TokenWheelLevel(int Level, List<TokenWheelReward>? Rewards);
 
-/// <summary>One slice. A jackpot slice has no rewards of its own.</summary>
+/// <summary>One slice of the token wheel. A jackpot slice has no rewards of its own.</summary>
 public sealed record TokenWheelReward(List<RewardDataObject>? Rewards, bool IsGrandPrize = false, bool IsJackpot = false);
 
 public sealed record TokenWheelJackpot(List<TokenWheelJackpotLevel>? Levels);
 
-/// <summary>The goal leads to the next level; the last one has 0.</summary>
+/// <summary>One level of a jackpot. With PointGoal points it rises to the next level; the last level has 0.</summary>
 public sealed record TokenWheelJackpotLevel(int PointGoal, RewardDataObject Reward);
 
 public sealed record TokenWheelMission(int PointGoal, List<RewardDataObject>? Rewards, List<RewardDataObject>? TieredRewards);
@@ -68,7 +68,7 @@ public sealed class TokenWheelSpinResponse
     public bool IsSuccess { get; set; }
     public int? RewardIndex { get; set; }
 
-    /// <summary>Empty for a jackpot.</summary>
+    /// <summary>What the player has won; empty if he has hit a jackpot.</summary>
     public List<RewardDataObject>? Rewards { get; set; }
     public TokenWheelPlayer? Player { get; set; }
     public StateDto? State { get; set; }

@@ -5,8 +5,8 @@ namespace Bistro.Wire;
 public enum TrailStepType { Empty, Milestone, Coin, Energy, DoubleMove }
 
 /// <summary>
-/// What lies on the steps between the milestones. The server pays by this rule and the board shows by it.
-/// The trail is cut into intervals of one length, which take turns among the patterns of each kind.
+/// Says what lies on the steps between the trail's milestones. The server pays by this rule, and the board shows the same. The trail is cut
+/// into sections of equal length, and each kind of prize has patterns that follow each other from section to section.
 /// </summary>
 public sealed record TrailPatterns(
     int PatternLength, IReadOnlyList<List<int>> Coins, IReadOnlyList<List<int>> Energy, IReadOnlyList<List<int>> DoubleMoves)
@@ -54,12 +54,12 @@ public sealed class TrailMissionExternal
 
 public sealed class TrailMilestoneExternal
 {
-    /// <summary>Steps from the milestone before.</summary>
+    /// <summary>The number of steps from the milestone before to this one.</summary>
     public int PointGoal { get; set; }
     public List<RewardDataObject> Rewards { get; set; } = [];
 }
 
-/// <summary>A slice of the wheel that multiplies what the next turn brings.</summary>
+/// <summary>A slice of the trail's wheel that multiplies the steps of the next turn.</summary>
 public sealed record BonusDto(int Index, long Value);
 
 public sealed record BonusHitDto(int Index, int Value);
@@ -80,13 +80,13 @@ public sealed class TrailSpinResponse
     public bool IsSuccess { get; set; }
     public int OutcomeIndex { get; set; }
 
-    /// <summary>The steps of the move, with bet and bonus. A double move makes them twice.</summary>
+    /// <summary>How many steps the player moves, with bet and bonus. If he lands on a double move, he moves as far once more.</summary>
     public int OutcomeValue { get; set; }
 
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public BonusHitDto? BonusHit { get; set; }
 
-    /// <summary>The TrailStepType of the step that the first move ends on.</summary>
+    /// <summary>What lies on the step where the first move ends, as a value of TrailStepType.</summary>
     public int StepType { get; set; }
     public List<MilestoneRewardDto> MilestoneRewards { get; set; } = [];
     public List<StepRewardDto>? StepRewards { get; set; }
@@ -96,7 +96,7 @@ public sealed class TrailSpinResponse
 
 public sealed record MilestoneRewardDto(RewardData? PendingReward);
 
-/// <summary>Only says that a reward waits among the pending ones.</summary>
+/// <summary>Says only that the player has won something on a step. The reward itself is among the pending rewards.</summary>
 public sealed class StepRewardDto;
 
 public sealed partial class InitPlayerV5

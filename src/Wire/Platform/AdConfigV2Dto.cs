@@ -22,7 +22,7 @@ public sealed class VideoPackPlacementConfigDto
     public string PlacementId { get; set; } = "";
     public int Count { get; set; }
 
-    /// <summary>How many a day allows.</summary>
+    /// <summary>How many of these ads the player may watch a day.</summary>
     public int MaxCount { get; set; } = 1;
     public List<RewardDataObject> Rewards { get; set; } = [];
     public int Order { get; set; }
@@ -100,7 +100,7 @@ public sealed class PostWatchRequestBody
     public AdInfoInternal? Analytics { get; set; }
 }
 
-/// <summary>The answer to a watched ad. A placement that has more to say derives its own.</summary>
+/// <summary>The reply to a watched ad. A placement that has more to say uses a derived class.</summary>
 public class AdWatchResponse
 {
     /// <summary>False while the ad is not confirmed: the client then asks again.</summary>
@@ -112,7 +112,7 @@ public class AdWatchResponse
     public StateDto? State { get; set; }
 }
 
-/// <summary>The impression data of the ad just watched.</summary>
+/// <summary>What the ad service says about the ad that was just watched, for analytics.</summary>
 public sealed class AdInfoInternal
 {
     public string? AdUnitIdentifier { get; set; }

@@ -17,6 +17,6 @@ public static class AdPlacements
     public const string EnergyGrind = "energy_grind";
     public const string RewardCalendarDoubleReward = "reward_calendar_double";
 
-    /// <summary>Where the client says that an ad was watched to its end.</summary>
+    /// <summary>The path to which the client reports that an ad was watched to its end.</summary>
     public static string AdWatchUrlForPlacementId(string placement) => $"ad/{placement}/watch";
 }

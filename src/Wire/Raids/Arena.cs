@@ -2,7 +2,7 @@ namespace Bistro.Wire;
 
 public sealed partial class InitConfigV5
 {
-    /// <summary>Absent while no season runs.</summary>
+    /// <summary>The arena's running season; null while there is none.</summary>
     public ArenaInitDto? Arena { get; set; }
 }
 

@@ -13,11 +13,11 @@ public sealed class GetContestResponse
 {
     public string LiveEventId { get; set; } = "";
 
-    /// <summary>1 the coin race, 2 the arena of power.</summary>
+    /// <summary>1 for the coin race, 2 for the arena of power.</summary>
     public int GameType { get; set; }
     public long? MissionStartedAt { get; set; }
 
-    /// <summary>The match has an opponent, but its time begins with the player's next spin.</summary>
+    /// <summary>Whether the match has an opponent, but its time begins only with the player's next spin.</summary>
     public bool AwaitsSpin { get; set; }
     public GamePointsDto? GamePoints { get; set; }
     public List<MissionDto>? Missions { get; set; }
@@ -30,12 +30,12 @@ public sealed class GetContestResponse
 
 public enum PlayerContestStatus { Waiting = 1, Playing = 2, FinishedWinner = 3, FinishedLoser = 4, Draw = 5 }
 
-/// <summary>The points for a coin won in a heist, in a sabotage, and anywhere.</summary>
+/// <summary>How many points the player gets for each coin: won in a heist, won in a sabotage, or won in any way.</summary>
 public sealed record GamePointsDto(int Heist, int Sabotage, long Coin);
 
 public sealed record MissionDto(int Id, int TimeLimitMinutes, long PointGoal, List<RewardDataObject>? Rewards);
 
-/// <summary>He reaches the goal so many minutes after the match's start.</summary>
+/// <summary>The opponent in a contest. He reaches the goal CompletionTimeMinutes after the match has begun.</summary>
 public sealed record OpponentDto(string Id, string Name, string Image, int Chef, int Skin, long Points, float CompletionTimeMinutes);
 
 public sealed record GetAllContestResponse([property: JsonPropertyName("pvpGames")] List<GetContestResponse>? ContestGames);

@@ -18,10 +18,9 @@ public sealed class NewsFeedDto
 {
     public List<GetNewsFeedDtoV3External> List { get; set; } = [];
 
-    /// <summary>Some of what the player has lost by it hasn't been read.</summary>
+    /// <summary>Whether the player has lost something and hasn't read about it yet.</summary>
     public bool ShouldOpen { get; set; }
 
-    /// <summary>Some of it hasn't been read.</summary>
     public bool HasUnread { get; set; }
 }
 
@@ -31,10 +30,10 @@ public sealed class GetNewsFeedDtoV3External
     public OffensivePlayerDataExternal? OffensivePlayer { get; set; }
     public NewsItemType Type { get; set; }
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>How many milliseconds ago it happened.</summary>
     public long ElapsedTime { get; set; }
 
-    /// <summary>For a heist, the first value is the coins that were taken.</summary>
+    /// <summary>The details of the news. For a heist, the first value is the number of stolen coins.</summary>
     public List<JsonElement>? Data { get; set; }
 }
 

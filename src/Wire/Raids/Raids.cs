@@ -4,17 +4,17 @@ namespace Bistro.Wire;
 
 public sealed partial class InitPlayerV5
 {
-    /// <summary>Whom the next heist will be against.</summary>
+    /// <summary>The player whom the next heist will rob.</summary>
     public HeistTargetResponseDto? HeistTarget { get; set; }
 }
 
-/// <summary>What raised a win.</summary>
+/// <summary>What has raised the coins of a win.</summary>
 public enum BoostTrigger
 {
     None, ChefBoost, CoinCrazeBoost,
 }
 
-/// <summary>One step that raised the win of a raid.</summary>
+/// <summary>One increase of a raid's win: its cause, and the coins before and after.</summary>
 public sealed class BoosterDto
 {
     public BoostTrigger Trigger { get; set; }
@@ -36,11 +36,11 @@ public sealed class TournamentDto
 
 public sealed class TeamTournamentDto
 {
-    /// <summary>By the whole raid so far.</summary>
+    /// <summary>How many points the raid has brought in the team tournament.</summary>
     public int PointsEarned { get; set; }
 }
 
-/// <summary>What the answers to a case and to a shot have in common. All their amounts are those of the whole raid so far.</summary>
+/// <summary>The common part of the replies to a heist's opened case and to an attack's shot. Amounts are for the whole raid.</summary>
 public abstract class RaidResultDto
 {
     public List<BoosterDto>? Boosters { get; set; }
@@ -51,7 +51,7 @@ public abstract class RaidResultDto
 
 public sealed class HeistRequestDto
 {
-    /// <summary>The case, 0 to 2.</summary>
+    /// <summary>The case that the player opens, 0 to 2.</summary>
     public int PiggyIndex { get; set; }
 }
 
@@ -60,20 +60,20 @@ public sealed class HeistResultV3Dto : RaidResultDto
     public bool IsSuccess { get; set; }
     public int PiggyIndex { get; set; }
 
-    /// <summary>1, then 2, which ends the heist.</summary>
+    /// <summary>How many cases the player has opened: 1 or 2. The second ends the heist.</summary>
     public int HeistAttempt { get; set; }
 
-    /// <summary>0 for an empty case.</summary>
+    /// <summary>How many coins were in this case; 0 if it was empty.</summary>
     [JsonConverter(typeof(ZeroWhenNull))]
     public long HeistOutcome { get; set; }
 
-    /// <summary>What this case held, and all cases so far.</summary>
+    /// <summary>What this case held. TotalRewards is what all opened cases held.</summary>
     public List<RewardDataObject> Rewards { get; set; } = [];
     public List<RewardDataObject> TotalRewards { get; set; } = [];
     public bool? IsPerfectHeist { get; set; }
     public long BaseHeistReward { get; set; }
 
-    /// <summary>What the monkey finds in the third case.</summary>
+    /// <summary>How many coins the monkey finds in the third case, if he is the chef.</summary>
     [JsonConverter(typeof(ZeroWhenNull))]
     public long BonusHeistReward { get; set; }
     public long MultipliedHeistReward { get; set; }
@@ -85,11 +85,11 @@ public sealed class HeistResultV3Dto : RaidResultDto
 
 public sealed class SabotageBody
 {
-    /// <summary>"building", "farm", "vehicle" or "statue".</summary>
+    /// <summary>The item to attack: "building", "farm", "vehicle" or "statue".</summary>
     public string TargetStructure { get; set; } = "";
 }
 
-/// <summary>An amount of -1 is not given.</summary>
+/// <summary>The reply to a shot of an attack. An amount of -1 means that the server doesn't say it.</summary>
 public sealed class SabotageResultDto : RaidResultDto
 {
     public const string Shield = "shield";
@@ -102,12 +102,12 @@ public sealed class SabotageResultDto : RaidResultDto
     public long FinalTotalSabotageReward { get; set; }
 
     /// <summary>
-    /// For each rocket the item that it hit, or Shield. The first is the player's own, the others are the ultra attack's.
+    /// For each rocket the item that it hit, or Shield. The player aims the first rocket; the others come from an ultra attack.
     /// </summary>
     public List<string> ResultArray { get; set; } = [];
 }
 
-/// <summary>Whom an attack can be turned against.</summary>
+/// <summary>The players against whom the attack can be turned.</summary>
 public sealed class RevengeResponseDto
 {
     public RevengeTargetDto? Random { get; set; }
@@ -123,7 +123,7 @@ public sealed class RevengeTargetDto
     public bool CanDoSabotage { get; set; }
 }
 
-/// <summary>The target of the attack from now on: the one asked for or, if he can't be had, the one before.</summary>
+/// <summary>The target of the attack from now on: the chosen player or, if he can't be attacked, the target before.</summary>
 public sealed class RevengeResponse
 {
     public SabotageTargetDto? Target { get; set; }

@@ -11,7 +11,7 @@ public class OldTeamTournamentResponse
     public required TournamentData Data { get; set; }
 }
 
-/// <summary>Where the player and his team stand in their room.</summary>
+/// <summary>The running team tournament, and where the player and his team stand in it.</summary>
 public sealed class Tournament : OldTeamTournamentResponse
 {
     public string? EventId { get; set; }

@@ -32,7 +32,7 @@ public sealed class TournamentConfigExternal
     public string? Id { get; set; }
     public int Type { get; set; }
 
-    /// <summary>One milestone each, whose goal is a running total.</summary>
+    /// <summary>The missions of the tournament. Each has one milestone, whose goal counts the points of all missions together.</summary>
     public List<PlayerMission> Missions { get; set; } = [];
     public int MinPointsToEnterLeaderboard { get; set; }
     public long EndsAt { get; set; }
@@ -43,18 +43,18 @@ public sealed class TournamentConfigExternal
     public int PointsOnHeistPerfect { get; set; }
 }
 
-/// <summary>What the ranks of a tournament or an arena win at its end.</summary>
+/// <summary>The rewards for each rank at the end of a tournament or an arena season.</summary>
 public sealed class EndRewards
 {
     public List<TopTournamentReward> Top { get; set; } = [];
 
-    /// <summary>For all ranks beyond the bands.</summary>
+    /// <summary>The rewards of all ranks that no band of Top reaches.</summary>
     public List<RewardDataObject>? Rest { get; set; }
 
     public List<RewardDataObject> Of(int rank) => Top.Find(band => rank <= (band.MaxRank ?? int.MaxValue))?.Rewards ?? Rest ?? [];
 }
 
-/// <summary>A rank belongs to the first band that reaches it. One without a limit reaches all.</summary>
+/// <summary>The rewards for ranks up to MaxRank, or for all ranks if it is null. A rank belongs to the first band that fits.</summary>
 public sealed record TopTournamentReward(int? MaxRank, List<RewardDataObject>? Rewards, List<RewardDataObject>? TieredRewards = null);
 
 public sealed class OldTournamentResultResponse

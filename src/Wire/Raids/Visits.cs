@@ -23,7 +23,7 @@ public sealed class VisitWallet
     public long Coin { get; set; }
 }
 
-/// <summary>The items as in StructuresDto.</summary>
+/// <summary>Another player's restaurant. Its items are numbers as in StructuresDto.</summary>
 public sealed class VisitRestaurant
 {
     public int Level { get; set; }

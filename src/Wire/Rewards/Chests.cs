@@ -8,11 +8,11 @@ public enum DisplayType { GiftBox, Default, Pinata, CardPack }
 /// <summary>One kind of chest and what may be inside.</summary>
 public sealed class Chest
 {
-    /// <summary>The number by which rewards and pending chests name this kind.</summary>
+    /// <summary>The number by which rewards and pending chests name this kind of chest.</summary>
     [JsonPropertyName("id")]
     public int SkinId { get; set; }
 
-    /// <summary>Also the skin of its skeleton.</summary>
+    /// <summary>The chest's name, which is also the name of its skin in the animation.</summary>
     public string Name { get; set; } = "";
 
     [JsonPropertyName("type")]
@@ -20,11 +20,11 @@ public sealed class Chest
 
     public int? AlbumId { get; set; }
 
-    /// <summary>In the order shown. The cards come first, where there are any: the shop reads that line.</summary>
+    /// <summary>What may be inside, in the order shown. Cards come first if there are any, as the shop reads the first line.</summary>
     public List<ChestContentData> Content { get; set; } = [];
 }
 
-/// <summary>A currency has a range, cards and jokers have a number.</summary>
+/// <summary>One thing that a chest may hold. A currency has a range of amounts; cards and jokers have a number.</summary>
 public sealed class ChestContentData
 {
     public string? Name { get; set; }
@@ -32,10 +32,10 @@ public sealed class ChestContentData
     public long MaxValue { get; set; }
     public long Value { get; set; }
 
-    /// <summary>The number while the cards boom runs.</summary>
+    /// <summary>How many cards the chest holds while the booster "cards boom" runs.</summary>
     public long BoostedValue { get; set; }
 
-    /// <summary>How likely a joker is. 0 if the server doesn't tell.</summary>
+    /// <summary>How likely the chest holds a joker, in percent. 0 if the server doesn't say.</summary>
     public int Percent { get; set; }
 }
 

@@ -12,7 +12,7 @@ public sealed class CollectManyPendingRewardsBody
 
 public sealed class CollectManyByIdsResponseDto
 {
-    /// <summary>One for each bundle that was paid.</summary>
+    /// <summary>What was paid, with one entry for each collected bundle of rewards.</summary>
     public List<CollectPendingRewardResultExternal> Collect { get; set; } = [];
     public StateDto? State { get; set; }
 }
@@ -21,7 +21,7 @@ public sealed class CollectPendingRewardResultExternal
 {
     public List<RewardDataObject> Rewards { get; set; } = [];
 
-    /// <summary>What the merchant sells, if the bundle brought him.</summary>
+    /// <summary>What the merchant sells, if he came with the collected bundle.</summary>
     public List<MerchantDto>? Merchants { get; set; }
 }
 

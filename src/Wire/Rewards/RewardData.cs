@@ -8,7 +8,7 @@ namespace Bistro.Wire;
 /// </summary>
 public sealed class RewardData
 {
-    /// <summary>A bundle that nobody gives a trigger reads as the tournament's end reward, number 0.</summary>
+    /// <summary>Makes an empty bundle. Its trigger is 0, which stands for the end of a tournament, until somebody sets another.</summary>
     public RewardData() => RewardTrigger = 0;
 
     [JsonConstructor]
@@ -38,7 +38,7 @@ public sealed class RewardData
 
     public List<RewardDataObject> GetAllRewardsWithType(string name) => ContainedRewards.FindAll(item => item.Name == name);
 
-    /// <summary>The first item's amount, 0 when there is none.</summary>
+    /// <summary>The amount of the first reward with this name; 0 if the bundle has none.</summary>
     public long GetRewardAmount(string name) => First(name)?.Value ?? 0;
 
     public long GetCoinReward() => GetRewardAmount("coin");
@@ -53,7 +53,7 @@ public sealed class RewardData
 
     public List<int> GetChestRewards() => GetAllRewardsWithType("chest").ConvertAll(chest => (int)chest.Value);
 
-    /// <summary>Type 1, the common chest, when the bundle holds none.</summary>
+    /// <summary>The type of the bundle's first chest. Without a chest it is 1, the common chest.</summary>
     public int GetChestType() => (int)(First("chest")?.Value ?? 1);
 
     private RewardDataObject? First(string name) => ContainedRewards.Find(item => item.Name == name);
@@ -67,7 +67,7 @@ public sealed class RewardData
     }
 }
 
-/// <summary>One reward: a lower-case type word, and an amount or the number of the one thing it names.</summary>
+/// <summary>One reward: its kind, such as "coin", and the amount or, for a single thing such as a chest, its number.</summary>
 public sealed class RewardDataObject
 {
     public RewardDataObject()

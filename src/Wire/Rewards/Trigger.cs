@@ -94,14 +94,14 @@ public enum Trigger
 
 public static class Triggers
 {
-    /// <summary>Whether the game shows such rewards whenever it finds them. The others have a place and a time of their own.</summary>
+    /// <summary>Whether the game shows rewards with this trigger as soon as it finds them. Others have their own moment.</summary>
     public static bool ComeAnyTime(int? trigger) => (Trigger?)trigger
         is not (Trigger.TournamentEndReward or Trigger.ArenaEndReward or Trigger.CoinSlotEntry or Trigger.TeamTournamentTeamRankReward
             or Trigger.TeamTournamentPlayerRankReward or Trigger.WardrobeReward or Trigger.ContestReward or Trigger.ContestReward2);
 
     /// <summary>
-    /// Whether coins among it count as won. Not those that were bought, or came with a ladder of the shop; nor a new restaurant's
-    /// first star, which alone would win a coin race, nor what a thief had taken.
+    /// Whether coins with this trigger count as won. These don't: coins that were bought, came from a ladder of the shop, or were stolen
+    /// and come back, and those for a new restaurant's first star, which alone would win a coin race.
     /// </summary>
     public static bool AreCoinsWon(int? trigger) => (Trigger?)trigger
         is not (Trigger.IAP or Trigger.CoinShopIAP or Trigger.PiggyBank or Trigger.Merchant or Trigger.LadderStep or Trigger.LadderMilestone

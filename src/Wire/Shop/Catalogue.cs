@@ -14,7 +14,7 @@ public sealed partial class InitPlayerV5
 {
     public PlayerPurchaseCountConfig? PlayerPurchaseCounts { get; set; }
 
-    /// <summary>The ids of what he can still have from the merchant. The reply that brought the merchant told the rest.</summary>
+    /// <summary>The ids of the merchant's offers that the player can still buy. An earlier reply has described them.</summary>
     public List<string>? MerchantOffers { get; set; }
 }
 
@@ -22,14 +22,14 @@ public sealed class IapConfigV7Dto
 {
     public ShopCouponDto? ShopCoupon { get; set; }
 
-    /// <summary>What is shown to a player who asks because his energy is gone. Null at other times.</summary>
+    /// <summary>The popups to show if the player asked because he had no energy left; otherwise null.</summary>
     public List<string>? QueueOutOfEnergy { get; set; }
 
     [JsonRequired]
     public List<IapProductDto> IapProducts { get; set; } = [];
 }
 
-/// <summary>One thing that money buys. The catalogue always comes whole: what it leaves out is no longer sold.</summary>
+/// <summary>A product that is sold for money. Every reply has all of them: one that is missing is no longer sold.</summary>
 public sealed class IapProductDto
 {
     /// <summary>The type of the products that pay for the steps of ladders.</summary>
@@ -37,11 +37,11 @@ public sealed class IapProductDto
 
     public string Id { get; set; } = "";
 
-    /// <summary>Where the game shows it: the name of its PlayerProduct.</summary>
+    /// <summary>Where the game shows the product: the name of its PlayerProduct.</summary>
     public string? PlacementId { get; set; }
     public string? Type { get; set; }
 
-    /// <summary>The price tier.</summary>
+    /// <summary>The id of the store's price tier that the product costs.</summary>
     public string? ProductIdGoogle { get; set; }
     public string? ProductIdApple { get; set; }
     public double Price { get; set; }
@@ -59,7 +59,8 @@ public sealed class IapProductDto
     public CustomOfferDto? CustomOffer { get; set; }
 
     /// <summary>
-    /// All that its price brings. Whoever shows, names or delivers it asks here. "Choices" are positions in the cells of a custom offer.
+    /// All that the player gets for the price, with every bonus. "Choices" are the positions that he has picked in the cells of a custom
+    /// offer.
     /// </summary>
     public List<RewardDataObject> Goods(params List<int> choices) =>
     [
@@ -70,7 +71,7 @@ public sealed class IapProductDto
     ];
 }
 
-/// <summary>The bonus with which an offer is advertised.</summary>
+/// <summary>A bonus that comes with a product, and the percentage that advertises it.</summary>
 public sealed class OfferDto
 {
     public int Type { get; set; }
@@ -78,7 +79,7 @@ public sealed class OfferDto
     public List<RewardDataObject>? Content { get; set; }
 }
 
-/// <summary>The player picks one reward in each cell.</summary>
+/// <summary>An offer in which the player picks one reward from each cell.</summary>
 public sealed record CustomOfferDto(List<CellDto>? Cells);
 
 public sealed record CellDto(List<RewardDataObject>? Choices);
@@ -110,7 +111,7 @@ public sealed class DailyFreeOffer
     public bool IsAvailable { get; set; }
     public bool? IsClaimable { get; set; }
 
-    /// <summary>When the next one comes.</summary>
+    /// <summary>When the next free offer comes.</summary>
     public long? EndOfDay { get; set; }
     public List<RewardDataObject>? Rewards { get; set; }
     public string? OfferId { get; set; }

@@ -9,7 +9,7 @@ public sealed partial class InitPlayerV5
 
 public sealed record LadderConfigDto(long ServerTime, [property: JsonRequired] List<PlayerLadderDto> Ladders);
 
-/// <summary>A row of steps that are taken strictly in order.</summary>
+/// <summary>A ladder of offers. The player takes its steps strictly in order; some are free, others cost an ad or money.</summary>
 public sealed class PlayerLadderDto
 {
     public string Id { get; set; } = "";
@@ -35,7 +35,7 @@ public enum LadderStepType { Free = 0, Video = 1, Paid = 2 }
 
 public sealed class LadderStepDto
 {
-    /// <summary>A LadderStepType.</summary>
+    /// <summary>What the step costs, as a value of LadderStepType.</summary>
     public int Variant { get; set; }
 
     public int? MissionPoints { get; set; }
@@ -47,7 +47,7 @@ public sealed record LadderMissionDto(List<MilestoneDto> Milestones);
 
 public sealed record MilestoneDto(int PointGoal, List<RewardDataObject> Rewards);
 
-/// <summary>Where the ladder stands after a request for a step.</summary>
+/// <summary>How far the player has come on a ladder, after he has asked for a step.</summary>
 public sealed class LadderStepResultDto
 {
     public bool IsSuccess { get; set; }

@@ -11,7 +11,7 @@ public sealed class PiggyBankDto
     public int PiggySize { get; set; }
     public int FillAmount { get; set; }
 
-    /// <summary>Both name the product that breaks it: some replies are read by the one, some by the other.</summary>
+    /// <summary>The id of the product that opens the piggy bank. It is sent under two names, of which the client reads one.</summary>
     public string? ProductIdGeneric { get; set; }
     public string? ProductId { get; set; }
     public long? EndTime { get; set; }

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// <summary>What the server says of a purchase. Whatever isn't Validated makes the game give the order up.</summary>
+/// <summary>The server's answers to a purchase. With any answer but Validated, the game gives up the order.</summary>
 public static class PurchaseStatus
 {
     public const int Unknown = 0, Validated = 1, Refused = 2, Cancelled = 3, FirstPending = 4, LastPending = 6;
@@ -25,13 +25,13 @@ public sealed class ShopPurchaseV7RequestBody
     public string? LadderId { get; set; }
 }
 
-/// <summary>What the player has picked: one position for each cell.</summary>
+/// <summary>What the player has picked in a custom offer: one position for each cell.</summary>
 public sealed record CustomOfferForm([property: JsonPropertyName("choices")] List<int> Choices);
 
 /// <summary>What the replies of all purchase routes have in common.</summary>
 public abstract class PurchaseResponse
 {
-    /// <summary>One of PurchaseStatus.</summary>
+    /// <summary>A value of PurchaseStatus.</summary>
     [JsonRequired]
     public int Status { get; set; }
     public ProductDto? Product { get; set; }
@@ -63,7 +63,7 @@ public sealed class PurchaseLadderV7ResponseDto : PurchaseResponse
     public int LadderType { get; set; }
 }
 
-/// <summary>What was bought.</summary>
+/// <summary>The product that was bought.</summary>
 public sealed class ProductDto
 {
     public string? Id { get; set; }
@@ -73,7 +73,7 @@ public sealed class ProductDto
     public SuperSpinProductMetadataDto? Metadata { get; set; }
 }
 
-/// <summary>Where the gold wheel stops.</summary>
+/// <summary>The spin of the gold wheel that the player has bought, and the slice where it stops.</summary>
 public sealed class SuperSpinProductMetadataDto
 {
     public DailySpinItemDto? Item { get; set; }
@@ -83,7 +83,7 @@ public sealed class SuperSpinProductMetadataDto
 
 public sealed record LuckySpinResult(int RewardIndex, int Multiplier);
 
-/// <summary>Here the product's id is its placement.</summary>
+/// <summary>The lucky spin that is for sale. Its ProductId is the placement of the product.</summary>
 public sealed record LuckySpinDto(string ProductId, List<int> WheelValues);
 
 public sealed record PlayerPurchaseCountsDto(int TotalPurchases, int DailyPurchases);

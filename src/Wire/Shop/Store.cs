@@ -3,13 +3,13 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// <summary>The store sells prices, not goods: every offer of the game is paid through one of these tiers.</summary>
+/// <summary>The prices that the store can charge. Each offer of the game is paid as one of these price tiers.</summary>
 public static class StoreTiers
 {
-    /// <summary>What the local server's ids begin with.</summary>
+    /// <summary>The beginning of the ids that the local server gives to the price tiers.</summary>
     public const string LocalPrefix = "com.example.bistro";
 
-    /// <summary>In US dollars.</summary>
+    /// <summary>The price of each tier in US dollars.</summary>
     public static readonly double[] Prices =
     [
         0.99, 1.99, 2.49, 2.99, 3.49, 3.99, 4.99, 5.99, 6.99, 7.99, 8.99, 9.99, 10.99, 11.99, 12.99, 13.99, 14.99, 15.99, 16.99, 17.99,
@@ -29,19 +29,19 @@ public static class StoreTiers
 
 public enum StoreOrderState
 {
-    /// <summary>The payer has put it off. There is no receipt yet.</summary>
+    /// <summary>The player pays later. There is no receipt yet.</summary>
     Waiting,
 
-    /// <summary>It keeps its receipt until the game confirms it.</summary>
+    /// <summary>The order is paid. It keeps its receipt until the game confirms it.</summary>
     Paid,
     Finished,
     Refunded,
 }
 
-/// <summary>Asks for the prices of these tiers.</summary>
+/// <summary>Asks the store what these price tiers cost.</summary>
 public sealed record StoreProductsRequest(List<string> Ids);
 
-/// <summary>The note comes back with the order: it tells the game what was bought, whatever has become of its own files.</summary>
+/// <summary>Opens an order. The store returns the note with it, so that the game knows what was bought even without its files.</summary>
 public sealed record StoreOrderRequest(string Tier, bool PaysLater = false, string? Note = null);
 
 public sealed record StoreConfirmRequest(string OrderId);
@@ -53,20 +53,20 @@ public sealed record StoreOrderDto(string OrderId, string Tier, StoreOrderState 
 /// <summary>The store's answer to every request.</summary>
 public sealed class StoreReply
 {
-    /// <summary>Those asked for that it knows.</summary>
+    /// <summary>The requested price tiers, without those that the store doesn't know.</summary>
     public List<StoreProductDto> Products { get; set; } = [];
 
-    /// <summary>All of the account that wait or are paid.</summary>
+    /// <summary>All orders of the account that wait for payment, or are paid and not yet confirmed.</summary>
     public List<StoreOrderDto> OpenOrders { get; set; } = [];
 
-    /// <summary>The order that this request has opened; null when the tier has an open one already, or the account lacks the money.</summary>
+    /// <summary>The order that this request has opened. Null if the tier has an open order already, or money is missing.</summary>
     public string? NewOrderId { get; set; }
 
-    /// <summary>In dollars. Null where the account can pay for everything.</summary>
+    /// <summary>How many dollars the account can still spend. Null if it can pay for everything.</summary>
     public decimal? MoneyLeft { get; set; }
 }
 
-/// <summary>A receipt is three objects, each written as a text into the one around it.</summary>
+/// <summary>A receipt of the store. It is three objects, each written as a text into the one around it.</summary>
 public sealed record AndroidReceipt([property: JsonPropertyName("Payload")] string Payload)
 {
     public static string Write(AndroidReceiptItems items) =>

@@ -13,13 +13,13 @@ public static class CoinSlotRules
     /// <summary>The codes of a spin's result.</summary>
     public const int Coin = 0, BonusWheel = 1, NoReward = 2;
 
-    /// <summary>A row's weight says how often it comes in this many spins. The rest lose.</summary>
+    /// <summary>Of this many spins, each row of the pay table wins as many as its weight says. The rest lose.</summary>
     public const int TotalWeight = 1000;
 
-    /// <summary>Exactly "Count" reels show the symbol. "Pays" is in bets; the wheel's row has none of its own.</summary>
+    /// <summary>A row of the pay table: exactly Count reels must show the symbol. Pays is in bets; 0 for the bonus wheel.</summary>
     public sealed record Row(int Symbol, int Count, int Pays, int Weight);
 
-    /// <summary>With the wheel, nine tenths of the bets come back.</summary>
+    /// <summary>The pay table. Together with the bonus wheel, it pays back nine tenths of all bets.</summary>
     public static readonly Row[] Rows =
     [
         new(BonusSymbol, 3, Pays: 0, Weight: 40),
@@ -33,19 +33,19 @@ public static class CoinSlotRules
         new(0, 2, Pays: 1, Weight: 115),
     ];
 
-    /// <summary>In bets. Every slice is as likely as the next. None holds a 6 or a 9, which read as each other upside down.</summary>
+    /// <summary>The slices of the bonus wheel, in bets, all equally likely. None has a 6 or a 9, which look alike upside down.</summary>
     public static readonly int[] WheelValues = [25, 2, 5, 3, 10, 2, 4, 15, 3, 5, 2, 5];
 
-    /// <summary>Null for reels that lose.</summary>
+    /// <summary>The row of the pay table that these reels win; null if they lose.</summary>
     public static Row? RowOf(int[] reels) => Array.Find(Rows, row => reels.Count(symbol => symbol == row.Symbol) == row.Count);
 }
 
 public sealed record RequestCoinSlotSpin(long Bet);
 
-/// <summary>The type counts spins (0), coins won (1) or coins won on the wheel (2).</summary>
+/// <summary>A mission of the coin slot. Its type says what counts: 0 for spins, 1 for coins won, 2 for coins won on the wheel.</summary>
 public sealed record CoinSlotMissionDto(int Type, long PointGoal, List<RewardDataObject>? Rewards);
 
-/// <summary>Where the player stands, as both replies tell it.</summary>
+/// <summary>The player's progress at the coin slot, as the replies to "get" and "spin" tell it.</summary>
 public abstract class CoinSlotProgress
 {
     public List<long>? Bets { get; set; }
@@ -61,7 +61,7 @@ public sealed class CoinSlotConfigResponse : CoinSlotProgress
 {
     public bool IsActive { get; set; }
 
-    /// <summary>Picks the theme, from 1.</summary>
+    /// <summary>The number of the coin slot's theme, from 1.</summary>
     public int? GameType { get; set; }
 
     public long? EventEndsAt { get; set; }

@@ -2,20 +2,20 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// <summary>One pull of the slot machine.</summary>
+/// <summary>Asks the server for one spin of the slot machine.</summary>
 public sealed class RequestSpinData
 {
     public int Bet { get; set; }
     public bool AutoSpin { get; set; }
 }
 
-/// <summary>What the reels can show, by the numbers that client and server know it by.</summary>
+/// <summary>The symbols on the reels, by the numbers that client and server use.</summary>
 public static class Symbol
 {
     public const int Coin = 0, Sack = 1, Shield = 2, Energy = 3, Heist = 4, Sabotage = 5, MegaSabotage = 6, Food = 7, SpecialItem = 8;
 }
 
-/// <summary>What a spin can end in, by the number that client and server know it by.</summary>
+/// <summary>The possible outcomes of a spin, by the numbers that client and server use.</summary>
 public enum SpinOutcome
 {
     None = 0,
@@ -34,7 +34,7 @@ public enum SpinOutcome
     WildAndEvent = 13,
 }
 
-/// <summary>Where the reels stop and what that brings. The state is the one after the spin.</summary>
+/// <summary>The reply to a spin: where the reels stop, and what the player wins. State is his state after the spin.</summary>
 public sealed class SpinPlayResponseV6
 {
     public bool IsSuccess { get; set; }
@@ -56,7 +56,7 @@ public sealed class SpinPlayResponseV6
     public PlayerLiveEventProgressDto? Event { get; set; }
     public Boosts? Boosts { get; set; }
 
-    /// <summary>Of the match that runs: its first spin has set it.</summary>
+    /// <summary>The goal of the contest that the player takes part in. It is only known after the first spin of the match.</summary>
     public long? ContestGoal { get; set; }
     public StateDto? State { get; set; }
 }
@@ -81,14 +81,14 @@ public sealed class HeistTargetResponseDto
     public string? Name { get; set; }
     public string? Image { get; set; }
 
-    /// <summary>What lies in the cases together.</summary>
+    /// <summary>How many coins lie in all cases together.</summary>
     public long HeistAmount { get; set; }
 
-    /// <summary>All that he owns.</summary>
+    /// <summary>All coins that this player owns.</summary>
     public long Coins { get; set; }
     public Kitchen? Kitchen { get; set; }
 
-    /// <summary>Three; true for one that is open already.</summary>
+    /// <summary>For each of the three safes, whether it is already open.</summary>
     public bool[] Safes { get; set; } = [];
 }
 
@@ -100,11 +100,11 @@ public sealed class SabotageTargetDto
     public string? Image { get; set; }
     public Kitchen? Kitchen { get; set; }
 
-    /// <summary>More than 1 while the ultra attack is in play.</summary>
+    /// <summary>How many rockets each shot fires. It is more than 1 while an ultra attack runs.</summary>
     public int Hits { get; set; }
 }
 
-/// <summary>Somebody else's restaurant.</summary>
+/// <summary>Another player's restaurant.</summary>
 public sealed class Kitchen
 {
     [JsonConverter(typeof(MinusOneWhenNull))]
@@ -114,7 +114,7 @@ public sealed class Kitchen
     public StructuresStringDto? Structures { get; set; }
 }
 
-/// <summary>The four items as codes: "0" when not built, else stars, a 2, and the condition ("322").</summary>
+/// <summary>The restaurant's items as codes: "0" if an item isn't built, else its stars, a 2 and its condition, as in "322".</summary>
 public sealed class StructuresStringDto
 {
     public string? Building { get; set; }
@@ -123,10 +123,10 @@ public sealed class StructuresStringDto
     public string? Vehicle { get; set; }
 }
 
-/// <summary>The five spins of the wild game.</summary>
+/// <summary>The result of the wild game, which consists of five spins.</summary>
 public sealed class WildResultDto
 {
-    /// <summary>Five times three symbols.</summary>
+    /// <summary>The symbols of the five spins, three for each.</summary>
     public int[][] Reels { get; set; } = [];
     public long[] ReelCoins { get; set; } = [];
     public int TotalFood { get; set; }
@@ -162,7 +162,7 @@ public sealed class Boosts
     public List<CoinBoost> Coin { get; set; } = [];
 }
 
-/// <summary>One step that raised the coins of a spin.</summary>
+/// <summary>One increase of the coins that a spin has won: its cause, and the coins before and after.</summary>
 public sealed class CoinBoost
 {
     public BoostTrigger Trigger { get; set; }

@@ -8,7 +8,7 @@ public sealed partial class InitPlayerV5
 
 public static class FriendLimits
 {
-    /// <summary>Requests don't count.</summary>
+    /// <summary>How many friends a player can have. Open requests don't count.</summary>
     public const int MostFriends = 100;
 }
 
@@ -17,7 +17,7 @@ public enum FriendshipStatus
     /// <summary>The player has asked, and waits for the answer.</summary>
     Requested,
 
-    /// <summary>The other one has asked.</summary>
+    /// <summary>The other player has asked, and waits for the answer.</summary>
     Pending,
     Friends,
     DeletedByPlayer,
@@ -60,7 +60,7 @@ public sealed class AcceptFriendResponseDto
 
 public sealed class AddFriendResponseDto
 {
-    /// <summary>Whether the server has taken the request.</summary>
+    /// <summary>Whether the server has taken the friend request.</summary>
     public bool Status { get; set; }
     public List<GetFriendsDto>? Friends { get; set; }
 }

@@ -11,21 +11,21 @@ public sealed class MessageDto
 {
     public string? MessageId { get; set; }
 
-    /// <summary>The sender, or the one who applies, joins or leaves.</summary>
+    /// <summary>The sender of the message, or the player who applies, joins or leaves.</summary>
     public string? PlayerId { get; set; }
     public TeamChatMessageType MessageType { get; set; }
     public PlayerInternal? Player { get; set; }
 
-    /// <summary>Takes the place of the player's image.</summary>
+    /// <summary>A picture that is shown instead of the player's own.</summary>
     public string? Image { get; set; }
     public long CreatedAt { get; set; }
     public int CurrentFillAmount { get; set; }
 
-    /// <summary>The latest last.</summary>
+    /// <summary>The ids of the team mates who have helped, the latest last.</summary>
     public List<string>? CurrentHelpers { get; set; }
     public string? MessageText { get; set; }
 
-    /// <summary>Of a line of the game's own, which reads in each player's language.</summary>
+    /// <summary>The key of a text that the game has written itself, so that everybody reads it in his own language.</summary>
     public string? TextKey { get; set; }
     public int EmoteId { get; set; }
     public string? CardName { get; set; }
@@ -47,7 +47,7 @@ public sealed class TeamOfferPurchaseMessageData
 {
     public string PtoId { get; set => field = value ?? ""; } = "";
 
-    /// <summary>From the message's creation.</summary>
+    /// <summary>How long the gift can be taken, in seconds from the message's creation.</summary>
     public int GiftDurationSeconds { get; set; }
     public int GiftQuota { get; set; }
     public List<RewardDataObject> GiftRewards { get; set => field = value ?? []; } = [];
@@ -62,7 +62,7 @@ public sealed record RequestChatMessage(string? Message);
 
 public sealed record RequestEmote(int Emote);
 
-/// <summary>The reply to a post or a help. What it has changed comes over the socket.</summary>
+/// <summary>The reply to a message or a help for a team mate. What has changed in the chat comes over the socket.</summary>
 public sealed record TeamActionResponse(bool IsSuccess);
 
 public sealed record TeamRequestEnergyResponse(bool IsSuccess, TeamRequestConfig? EnergyRequest = null);
@@ -75,13 +75,13 @@ public sealed record TeamOfferClaimResponse(bool IsSuccess, int Reason = 0, Stat
 
 public sealed record ClaimPromotionResponse(bool IsSuccess, StateDto? State = null);
 
-/// <summary>What the chat's socket pushes. All but the member's update carry a message.</summary>
+/// <summary>The names of the events that the chat's socket sends. Each carries a message, except updateMember.</summary>
 public static class TeamChatEvents
 {
     public const string NewMessage = "newMessage", UpdateMessage = "updateMessage", DeleteMessage = "deleteMessage";
     public const string UpdateMember = "updateMember";
 
-    /// <summary>Carries the player's token when the socket connects.</summary>
+    /// <summary>The header that carries the player's token when the socket connects.</summary>
     public const string TokenHeader = "x-jwt-token";
 }
 

@@ -11,7 +11,7 @@ public static class TeamLimits
     public const int MostMembers = 50, BadgeCount = 93;
     public const int ShortestName = 3, LongestName = 15, LongestDescription = 80, LongestMessage = 400;
 
-    /// <summary>What one help gives, and what one request can collect.</summary>
+    /// <summary>How much energy one help gives, and how much one request can collect.</summary>
     public const int EnergyPerHelp = 6, EnergyPerRequest = 30;
 }
 
@@ -27,7 +27,7 @@ public sealed class TeamDto
     public int Badge { get; set; }
     public string? Description { get; set; }
 
-    /// <summary>Of a description of the game's own, which reads in each player's language.</summary>
+    /// <summary>The key of a description that the game has written itself, so that everybody reads it in his own language.</summary>
     public string? DescriptionKey { get; set; }
     public int Population { get; set; }
     public List<TeamMemberDto>? Members { get; set; }
@@ -49,7 +49,7 @@ public sealed record EmotesConfig(List<EmoteDto>? Emotes, List<EmoteDto>? Player
 
 public sealed record EmoteDto(int Id, string? Name);
 
-/// <summary>Help that the player has received. The id is the helper's.</summary>
+/// <summary>Help that the player has received from the team mate PlayerId.</summary>
 public sealed record TeamNewsDto(NewsItemType NewsType, string? PlayerId, int EnergyAmount, string? CardName, long CreatedAt,
     PlayerInternal? Player);
 
@@ -57,7 +57,7 @@ public sealed record TeamOfferDto(int Type, TeamOfferEvent? Event, TeamOfferData
 
 public sealed record TeamOfferEvent(string? LiveEventId, long LastChange, long NextChange, int Id, bool IsActive);
 
-/// <summary>What the buyer's team mates get, and how many of them.</summary>
+/// <summary>The gift of a team offer: what the buyer's team mates get, and how many of them.</summary>
 public sealed record TeamOfferData(int GiftQuota, List<RewardDataObject>? GiftRewards);
 
 /// <summary>The player's membership, as the first reply tells it.</summary>
@@ -66,14 +66,14 @@ public class TeamInitDto
     public bool IsAvailable { get; set; }
     public bool IsInTeam { get; set; }
 
-    /// <summary>His team has removed him, which he is told once.</summary>
+    /// <summary>Whether his team has removed the player. The server says so only once.</summary>
     public bool WasRemoved { get; set; }
     public long JoinedAt { get; set; }
 
-    /// <summary>Without one the icon stays where it is.</summary>
+    /// <summary>The position of the team icon among the other icons. With null, it doesn't change.</summary>
     public int? FloatingIconOrder { get; set; }
 
-    /// <summary>0 leaves the price as it was.</summary>
+    /// <summary>The price for founding a team. With 0, the client keeps the former price.</summary>
     public long? TeamCreationPrice { get; set; }
     public TeamDto? Team { get; set; }
     public TeamRequestConfig? EnergyRequest { get; set; }
@@ -82,10 +82,10 @@ public class TeamInitDto
     public List<TeamOfferDto>? TeamOffers { get; set; }
 }
 
-/// <summary>All that the team screen shows. It is taken as a whole wherever it comes, so it is always sent complete.</summary>
+/// <summary>All that the team screen shows. The client replaces everything with it, so the server must always send it complete.</summary>
 public sealed class GetPlayerTeamConfigResponse : TeamInitDto
 {
-    /// <summary>The oldest first.</summary>
+    /// <summary>The messages of the team's chat, the oldest first.</summary>
     public List<MessageDto?>? Messages { get; set; }
     public List<ClaimedChatPromotion>? ClaimedChatPromotions { get; set; }
     public EmotesConfig? EmotesConfig { get; set; }
@@ -113,6 +113,6 @@ public sealed record PromoteDemoteKickResponse(bool IsSuccess, MemberRole? Playe
 
 public sealed record MemberRole(string Id, int Role);
 
-/// <summary>The best first.</summary>
+/// <summary>The best teams of the player's country and of the world, the best one first.</summary>
 public sealed record FullTeamsLeaderboardResponse(List<TeamLeaderboardEntry>? CountryLeaderboard,
     List<TeamLeaderboardEntry>? GlobalLeaderboard);

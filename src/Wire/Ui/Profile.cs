@@ -1,6 +1,6 @@
 namespace Bistro.Wire;
 
-/// <summary>What a player may choose. Client and server hold to the same limits.</summary>
+/// <summary>The limits for a player's avatar and name. Client and server both check them.</summary>
 public static class ProfileLimits
 {
     public const int AvatarCount = 18, LongestName = 20;

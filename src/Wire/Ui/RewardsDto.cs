@@ -5,9 +5,9 @@ public sealed partial class InitConfigV5
     public RewardsDto? Rewards { get; set; }
 }
 
-/// <summary>What the game promises before it is earned.</summary>
+/// <summary>Rewards that the game shows before the player has earned them.</summary>
 public sealed class RewardsDto
 {
-    /// <summary>For the first sign-in with the social network.</summary>
+    /// <summary>The rewards for the first sign-in with the social network.</summary>
     public List<RewardDataObject>? FacebookLoginRewards { get; set; }
 }

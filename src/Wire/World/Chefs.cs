@@ -20,7 +20,7 @@ public sealed class PlayerChefConfig
     public int CurrentChefId { get; set; }
     public bool FreeFoodAvailable { get; set; }
 
-    /// <summary>0: not given.</summary>
+    /// <summary>When the next free food is available; 0 if the server doesn't say.</summary>
     public long FreeFoodAvailableAt { get; set; }
     public List<PlayerChefDto>? Chefs { get; set; }
 }
@@ -71,7 +71,7 @@ public sealed class SkinDto
     public int Type { get; set; }
 }
 
-/// <summary>What a chef's wardrobe pays at a number of outfits.</summary>
+/// <summary>What the player gets when he owns this number of a chef's outfits.</summary>
 public sealed class ChefWardrobeModel
 {
     [JsonPropertyName("chef_id")]

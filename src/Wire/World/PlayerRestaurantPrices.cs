@@ -8,7 +8,7 @@ public sealed class PlayerRestaurantPrices
     [JsonRequired]
     public StructurePrices Prices { get; set; } = new();
 
-    /// <summary>Given while the build-discount booster runs.</summary>
+    /// <summary>The lower prices while the build-discount booster runs; otherwise null.</summary>
     public StructurePrices? BoostedPrices { get; set; }
     public int? Discount { get; set; }
     public bool IsLevelCompleted { get; set; }
@@ -33,5 +33,5 @@ public sealed class StructurePrices
     public StructureCost Statue { get; set; } = [];
 }
 
-/// <summary>Coins by the item's present code: "0" builds it, "122" to "422" add a star, "120" and "121" to "521" repair it.</summary>
+/// <summary>Prices in coins by the item's present code: "0" to build, "122" to "422" for a star, any other to repair it.</summary>
 public sealed class StructureCost : Dictionary<string, long>;

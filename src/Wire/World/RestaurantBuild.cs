@@ -2,7 +2,7 @@ namespace Bistro.Wire;
 
 public sealed class RestaurantBuildV2Request
 {
-    /// <summary>"building", "farm", "vehicle" or "statue".</summary>
+    /// <summary>The item to build: "building", "farm", "vehicle" or "statue".</summary>
     public string? Structure { get; set; }
 }
 
@@ -17,7 +17,7 @@ public sealed class RestaurantLevelUpV2Response
 {
     public bool IsSuccess { get; set; }
 
-    /// <summary>The limits of the new level.</summary>
+    /// <summary>The energy limit on the new level.</summary>
     public EnergyConfig? Energy { get; set; }
     public ShieldConfig? Shield { get; set; }
 

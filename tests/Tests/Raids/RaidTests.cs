@@ -59,6 +59,41 @@ public sealed class RaidTests
         Assert.Contains($"opponent_coin={owned} ", report);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoActsWhileTheWinIsReckonedUpSeesTheSumAtOnce_AndLeavesWithTheNextTapOrKey(bool byKey)
+    {
+        using var game = new RaidGame(turn => RaidGame.Feed(turn, Chefs.Eagle));
+        game.Asset<IntVariable>("BetMultiplier").Value = 3;
+        long before = game.Coins;
+        var completed = game.Hear("SabotageCompleted");
+        game.Land(SpinOutcome.Sabotage);
+        game.Tap(game.Crosshairs[1]);
+        game.Until(() => game.Shows("RaidAmount"));
+        var place = game.Host.Input.Viewport.ToWindow(game.Find("RaidTap").CanvasPosition);
+        Act(clicks: 1);
+        Assert.EndsWith(") × 3", game.TextOf("RaidSum"));
+        string sum = game.AmountShown;
+        Assert.Empty(completed);
+        Act(clicks: 2);
+        Act(clicks: 3);
+        game.AwaitCurtain();
+        game.Advance(1);
+        Assert.Equal((1, sum), (completed.Count, (game.Coins - before).ToPrice()));
+
+        void Act(int clicks)
+        {
+            if (byKey) game.PressKey(Key.Back);
+            else
+            {
+                game.Host.Input.PointerDown(place, clicks);
+                game.Host.Input.PointerUp(place);
+                game.Advance(0.1);
+            }
+        }
+    }
+
     [Fact]
     public void TheCounterShowsTheLootWhenItLandsAndNothingOfTheNextSpin()
     {

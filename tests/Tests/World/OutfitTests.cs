@@ -129,7 +129,7 @@ public sealed class OutfitTests
     {
         using var game = ChefGame.Start(level: 25);
         Win(game, 2001, "ContinueChef");
-        Assert.Equal(("Wingo", false), (game.TextOf("WonName"), game.Shows("WearOutfit")));
+        Assert.Equal(("Clawdius", false), (game.TextOf("WonName"), game.Shows("WearOutfit")));
         game.PressKey(Key.Back);
         game.Advance(0.6);
         Assert.Equal((true, 1, false), (game.Chefs().GetChefWithId(2).IsChefAvailable, game.Chefs().CurrentChefId, game.IsLocked));

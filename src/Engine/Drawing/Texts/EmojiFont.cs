@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>The font that draws emoji in all texts. Until the game has one, the system's fonts are asked for them.</summary>
+/// <summary>The font that draws emoji in all texts. Until one is registered, the system's fonts draw them.</summary>
 public static class EmojiFont
 {
     private static Lazy<FontFace?>? face;
@@ -11,8 +11,8 @@ public static class EmojiFont
     internal static FontFace? Face => face?.Value;
 
     /// <summary>
-    /// Takes a TrueType file packed with gzip, once for the program. It is unpacked, and the system's fonts are opened, beside the game:
-    /// friends' texts may need them at any moment.
+    /// Sets the font, a TrueType file packed with gzip. Only the first call counts. The font is unpacked on another thread, where the
+    /// system's fonts are opened as well: friends' texts may need them at any moment.
     /// </summary>
     public static void Register(string path)
     {

@@ -4,16 +4,16 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>A font with what shapes its letters and what draws them.</summary>
+/// <summary>A font, with what places its letters (the shaper) and what draws them.</summary>
 internal sealed class FontFace
 {
     public static readonly FontFace Plain = Load("OpenSans-SemiBold.ttf");
     public static readonly FontFace Bold = Load("OpenSans-ExtraBold.ttf");
 
-    /// <summary>Stands before French exclamation marks. The shaper makes it from the usual space where a font has none.</summary>
+    /// <summary>The space before French exclamation marks. If a font has none, the shaper makes it from the usual space.</summary>
     private const int NarrowSpace = 0x202f;
 
-    /// <summary>Join or part letters, or tell which way they run. The shaper hides them.</summary>
+    /// <summary>The range of invisible characters that join or part letters, or tell in which direction they run.</summary>
     private const int FirstInvisible = 0x200b, LastInvisible = 0x200f;
 
     private static readonly ConcurrentDictionary<int, FontFace?> Fallbacks = new();
@@ -34,11 +34,11 @@ internal sealed class FontFace
 
     public SKTypeface Typeface { get; }
 
-    /// <summary>Emoji bring their own colours, so they get no outline.</summary>
+    /// <summary>Whether the font brings its own colours, as emoji do. Such letters get no outline.</summary>
     public bool HasColors { get; }
 
     /// <summary>
-    /// This font, or the emoji font, or one of the system's that has the character. Without any, the character leaves a gap.
+    /// The font that draws this character: this font, the emoji font or one of the system's. This font if none has the character.
     /// </summary>
     public FontFace For(int codePoint)
     {
@@ -47,12 +47,12 @@ internal sealed class FontFace
         return Fallbacks.GetOrAdd(codePoint, FindFallback) ?? this;
     }
 
-    /// <summary>By asking all of them for what is no character. A frame would wait for that.</summary>
+    /// <summary>Opens all fonts of the system, by looking for a character that none has. This is too slow to be done in a frame.</summary>
     public static void OpenAll() => Plain.For(0x10ffff);
 
     public bool Has(int codePoint) => shaper.TryGetNominalGlyph((uint)codePoint, out _);
 
-    // Not every system can say which font has a character, so we look for ourselves, first where the coloured ones are.
+    // Not every system can say which font has a character, so we look for it ourselves, first in the coloured fonts.
     private static FontFace? FindFallback(int codePoint) =>
         SystemFonts.Value.Select(font => font.With(codePoint)).FirstOrDefault(static face => face != null);
 
@@ -64,7 +64,7 @@ internal sealed class FontFace
             .Select(family => new SystemFont(manager.MatchFamily(family)))];
     }
 
-    /// <summary>Null for one without letters, as a system without fonts names, or of a kind that the shaper doesn't know.</summary>
+    /// <summary>Null if the font has no letters, like the empty one of a system without fonts, or if the shaper can't read it.</summary>
     public static FontFace? Open(SKTypeface? typeface)
     {
         if (typeface?.OpenStream(out int index) is not { } file) return null;
@@ -73,7 +73,7 @@ internal sealed class FontFace
         return face.GlyphCount > 0 ? new FontFace(typeface, face) : null;
     }
 
-    /// <summary>Adds the glyphs of a piece of text, in ems: ligatures, kerning and joined emoji included.</summary>
+    /// <summary>Calls add for each glyph of a piece of text, with sizes in ems. Ligatures, kerning and joined emoji are applied.</summary>
     public void Shape(string text, int start, int length, Action<ushort, int, float, SKPoint> add, Direction? direction = null)
     {
         using var buffer = new HarfBuzzSharp.Buffer();
@@ -96,7 +96,7 @@ internal sealed class FontFace
         return Open(SKTypeface.FromFile(path)) ?? throw new FileNotFoundException($"There is no font {path}");
     }
 
-    /// <summary>Where a file is mapped, only what the shaper reads of it takes room. A font can have 25 MB.</summary>
+    /// <summary>Gives the shaper a font's file without copying it, if the file is mapped into memory. A font can have 25 MB.</summary>
     private static Blob ShareMemory(SKStreamAsset file)
     {
         if (file.GetMemoryBase() is not 0 and var start) return new(start, file.Length, MemoryMode.ReadOnly, file.Dispose);
@@ -118,7 +118,7 @@ internal sealed class FontFace
         private readonly Lazy<SKFont?> letters = new(() => typeface == null ? null : new(typeface));
         private readonly Lazy<FontFace?> face = new(() => Open(typeface));
 
-        /// <summary>Linux maps a font's file at once. Elsewhere all of it may be copied, so only one that has the character is opened.</summary>
+        /// <summary>The font, if it has this character. Outside Linux, opening a font may copy its whole file, so we ask first.</summary>
         public FontFace? With(int codePoint) =>
             (OperatingSystem.IsLinux() || letters.Value?.ContainsGlyph(codePoint) == true) && face.Value?.Has(codePoint) == true
                 ? face.Value : null;

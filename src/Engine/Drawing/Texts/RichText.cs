@@ -8,7 +8,7 @@ namespace Bistro.Engine;
 internal readonly record struct TextPiece(
     string Text, SKColor? Color, bool IsBold, float Scale, string? Sprite = null, string? Link = null);
 
-/// <summary>What a style tag does to the words in it.</summary>
+/// <summary>The look that a style tag gives to the words inside it.</summary>
 public sealed record NamedStyle(SKColor? Color = null, float Scale = 1, bool IsBold = false);
 
 /// <summary>
@@ -47,7 +47,7 @@ internal readonly struct RichText(float fontSize, IReadOnlyDictionary<string, Na
         }
     }
 
-    /// <summary>The look after the tag, or null when it is no tag of ours.</summary>
+    /// <summary>The look after this tag. Null if the tag is unknown, so that it is shown as text.</summary>
     private TextPiece? Apply(string tag, TextPiece look, Stack<(string Tag, TextPiece Look)> outer)
     {
         if (tag.StartsWith('/'))

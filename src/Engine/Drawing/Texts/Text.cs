@@ -5,21 +5,21 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// Shows words and numbers. They are wrapped at the width of the box and made smaller until they fit; without a size they
-/// stand around the object's place. Laid out and drawn once, until something changes.
+/// Shows words and numbers. They are wrapped at the width of the box and made smaller until they fit. A text without a size stands around
+/// its position. It is laid out and drawn once, until something changes.
 /// </summary>
 public class Text : SceneObject
 {
     private const float SmallestShare = 0.35f;
 
-    /// <summary>In ems. A box that was made for a text holds it, however the figures were rounded.</summary>
+    /// <summary>How much wider than its box a text may be, in ems. So rounding never breaks a text whose box was made for it.</summary>
     private const float Slack = 0.01f;
     private const int CountingFrames = 10;
 
     private readonly List<Picture> sprites = [];
     private TextInk? ink;
 
-    /// <summary>The image for the pixels that the text takes now, and one for others that is shown until it is there.</summary>
+    /// <summary>The image for the text's present size on the screen, and an older one that is shown until the other is ready.</summary>
     private Raster? wanted, older;
     private Sharpness sharpness;
     private int lastChange = int.MinValue / 2;
@@ -30,54 +30,54 @@ public class Text : SceneObject
     public float FontSize { get; set => Set(ref field, value); } = 32;
     public TextStyle Style { get; set => Set(ref field, value); } = TextStyle.Plain(SKColors.White);
 
-    /// <summary>Where the text stands in its box. See Place.</summary>
+    /// <summary>Where the text stands in its box. Place has the usual values.</summary>
     public Vector2 Align { get; set => Set(ref field, value); } = Place.Center;
 
-    /// <summary>Longer texts end in three dots. 0 is no limit.</summary>
+    /// <summary>How many lines the text may take. A longer text ends in three dots. 0 means no limit.</summary>
     public int MaxLines { get; set => Set(ref field, value); }
 
-    /// <summary>Letters get smaller until the text fits its box.</summary>
+    /// <summary>Whether the letters get smaller until the text fits its box.</summary>
     public bool Shrinks { get; set => Set(ref field, value); } = true;
 
-    /// <summary>The box takes the size of the text. With MaxWidth the text is wrapped there.</summary>
+    /// <summary>Whether the box takes the size of the text. If MaxWidth is set, the text is wrapped there.</summary>
     public bool FitsText { get; set => Set(ref field, value); }
     public float MaxWidth { get; set => Set(ref field, value); }
 
-    /// <summary>Reads tags: color, b, size, style, link and sprite. Switch it off for what players write.</summary>
+    /// <summary>Whether the text may contain tags: color, b, size, style, link and sprite. Must be off for what players write.</summary>
     public bool IsRich { get; set => Set(ref field, value); } = true;
 
-    /// <summary>What the names in style tags stand for.</summary>
+    /// <summary>The looks that style tags can name.</summary>
     public IReadOnlyDictionary<string, NamedStyle>? NamedStyles { get; set => Set(ref field, value); }
 
-    /// <summary>How much of the text is written so far, from 0 to 1. The letters stand where they will in the end.</summary>
+    /// <summary>How much of the text is written so far, from 0 to 1. The letters already stand where they will in the end.</summary>
     public float Typed { get; set => Set(ref field, value); } = 1;
 
-    /// <summary>Space between letters, as a share of the font size.</summary>
+    /// <summary>The additional space between letters, as a share of the font size.</summary>
     public float LetterSpacing { get; set => Set(ref field, value); }
 
-    /// <summary>How far the middle of the line rises above its ends.</summary>
+    /// <summary>How far the middle of a line rises above its ends, in units. 0 is a straight line.</summary>
     public float Arch { get; set => Set(ref field, value); }
 
-    /// <summary>What players write fills its lines, even with "sooooo" or a long address, unless they are centred.</summary>
+    /// <summary>Whether the lines are made about equally long. Text by players fills its lines instead, unless it is centred.</summary>
     private bool IsEven => IsRich || Align.X == Place.Center.X;
 
-    /// <summary>The size the text takes when it is wrapped at that width.</summary>
+    /// <summary>The size that the text takes when it is wrapped at this width.</summary>
     public Vector2 Measure(float maxWidth = float.PositiveInfinity) => BrokenAt(maxWidth).Extent * FontSize;
 
-    /// <summary>The lines that the text takes when it is wrapped at that width.</summary>
+    /// <summary>How many lines the text takes when it is wrapped at this width.</summary>
     public int CountLines(float maxWidth) => BrokenAt(maxWidth).Lines.Count;
 
-    /// <summary>How large the letters are, once they have been made to fit the box.</summary>
+    /// <summary>The size of the letters after they were made small enough for the box.</summary>
     public float MeasureLetters() => FitTo(NewLayout(), Size);
 
-    /// <summary>Writes the text letter by letter.</summary>
+    /// <summary>Writes the text letter by letter, in this time.</summary>
     public Tween TypeOut(float seconds)
     {
         Typed = 0;
         return this.Animate(seconds, share => Typed = share);
     }
 
-    /// <summary>Where the link at that point of the canvas leads, if there is one.</summary>
+    /// <summary>The address of the link at this point of the canvas. Null if there is none.</summary>
     public string? LinkAt(Vector2 canvasPoint)
     {
         if (ink == null) LayOut();
@@ -100,10 +100,10 @@ public class Text : SceneObject
         return layout;
     }
 
-    /// <summary>Reads the fonts now, or tells why not. Later, each text would only log that and leave a gap.</summary>
+    /// <summary>Reads the game's fonts now, and throws if that fails. Later, each text would only log the error and leave a gap.</summary>
     public static void LoadFonts() => RuntimeHelpers.RunClassConstructor(typeof(FontFace).TypeHandle);
 
-    /// <summary>What is left when the tags have done their work: the letters, and the sources of the pictures between them.</summary>
+    /// <summary>What the text shows once its tags are read: the words, and the sources of the pictures between them.</summary>
     public (string Words, string[] Pictures) ReadMarkup()
     {
         if (!IsRich) return (Value, []);
@@ -174,7 +174,7 @@ public class Text : SceneObject
         PlaceSprites();
     }
 
-    /// <summary>Breaks the lines, with the largest font size up to the wanted one that the box can take.</summary>
+    /// <summary>Breaks the text into lines and returns the font size: the largest one that fits the box, up to FontSize.</summary>
     private float FitTo(TextLayout layout, Vector2 box)
     {
         var room = new Vector2(box.X > 0 ? box.X : float.PositiveInfinity, box.Y > 0 ? box.Y : float.PositiveInfinity);
@@ -189,7 +189,7 @@ public class Text : SceneObject
                 if (IsEven) layout.EvenOut(room.X / size);
                 return size;
             }
-            // A line break, which no size of letters takes out of a single line.
+            // The text has a line break. Smaller letters wouldn't bring it into a single line.
             if (MaxLines == 1 && hasTooManyLines) break;
             size = MaxLines == 1 ? Math.Min(room.X / layout.Extent.X, room.Y / layout.Extent.Y) : size * 0.95f;
         }
@@ -198,7 +198,7 @@ public class Text : SceneObject
         return size;
     }
 
-    /// <summary>Letters keep their size here: what is too long loses its end, and words that are too long are broken.</summary>
+    /// <summary>Breaks the text into lines of this width, without smaller letters. Too long words are broken, too long texts cut.</summary>
     private void BreakAt(float width, TextLayout layout)
     {
         layout.Break(width, maxLines: 0, breaksWords: false);
@@ -220,7 +220,7 @@ public class Text : SceneObject
         }
     }
 
-    /// <summary>A number that counts changes in every frame: its letters go straight to the screen.</summary>
+    /// <summary>Draws the letters straight to the screen, without an image. This is for a number that changes in every frame.</summary>
     private void DrawDirectly(Painter painter)
     {
         painter.Tell(ink!.Bounds, Game.Time.FrameCount);

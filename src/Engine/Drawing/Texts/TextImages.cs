@@ -1,8 +1,8 @@
 namespace Bistro.Engine;
 
 /// <summary>
-/// The texts that hold an image of themselves. Those of closed popups would keep theirs for ever, so when there are
-/// too many, the ones that aren't shown let go.
+/// Limits the memory of the images that texts keep of themselves. When they take too much, all texts that aren't shown, such as those of
+/// closed popups, drop their images.
 /// </summary>
 internal sealed class TextImages
 {
@@ -17,7 +17,7 @@ internal sealed class TextImages
         bytes += imageBytes;
         if (bytes <= limit) return;
         foreach (var other in bytesByText.Keys.ToArray()) other.DropImageIfUnseen();
-        // In a very large window, what is shown may be more than that by itself.
+        // In a very large window, the texts on the screen alone may take more than that.
         limit = Math.Max(MaxBytes, 2 * bytes);
     }
 

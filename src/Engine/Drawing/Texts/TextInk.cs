@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>A laid out text, ready to be drawn in the layers of its style.</summary>
+/// <summary>A text whose letters have their places, ready to be drawn in the layers of its style.</summary>
 internal sealed class TextInk : IDisposable
 {
     private readonly List<Run> runs = [];
@@ -12,7 +12,7 @@ internal sealed class TextInk : IDisposable
     private readonly TextStyle style;
     private readonly float fontSize;
 
-    /// <summary>The text may change while another thread still draws it.</summary>
+    /// <summary>Held while the text is drawn or disposed, as it may change while another thread still draws it.</summary>
     private readonly Lock drawing = new();
     private bool isDisposed;
 
@@ -52,13 +52,13 @@ internal sealed class TextInk : IDisposable
             corner.X + extent.X + margin, corner.Y + extent.Y + margin + Math.Max(0, -arch));
     }
 
-    /// <summary>All that may get colour.</summary>
+    /// <summary>The area in which the text may draw, with its outline and depth.</summary>
     public SKRect Bounds { get; }
 
-    /// <summary>Small pictures between the letters: their names, middles and heights.</summary>
+    /// <summary>The small pictures between the letters: their names, middles and heights.</summary>
     public List<(string Source, Vector2 Middle, float Size)> Sprites { get; } = [];
 
-    /// <summary>The words that lead somewhere.</summary>
+    /// <summary>The links in the text: where they lead, and the areas of their words.</summary>
     public List<(string Address, SKRect Area)> Links { get; } = [];
 
     public void Draw(SKCanvas canvas)
@@ -107,7 +107,7 @@ internal sealed class TextInk : IDisposable
         fill.Color = run.HasColors ? SKColors.White : run.Color ?? style.Fill[0];
     }
 
-    /// <summary>The letters of a line from left to right, with gaps for those that aren't written yet.</summary>
+    /// <summary>The glyphs of a line in their order on the screen, from left to right. Letters not written yet leave gaps.</summary>
     private static List<TextLayout.Glyph> Arrange(TextLayout layout, TextLayout.Line line, int shownGlyphs) =>
         [.. layout.InSight(line).Select(i => i < shownGlyphs ? layout.Glyphs[i] : layout.Glyphs[i] with { Face = null, Sprite = null })];
 
@@ -138,7 +138,8 @@ internal sealed class TextInk : IDisposable
     }
 
     /// <summary>
-    /// Where a piece of a line begins when the line's middle rises above its ends: on a circle, so that the letters keep their distance.
+    /// Where a piece of a line begins, and how far it is turned, when the line's middle rises above its ends. The line follows a circle, so
+    /// that the letters keep their distance.
     /// </summary>
     private static (Vector2 Place, float Degrees) Bend(Vector2 start, float lineWidth, float x, float width, float arch)
     {

@@ -4,24 +4,25 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>A text cut into glyphs, lines and places. Everything here is in ems; the font size comes last.</summary>
+/// <summary>Divides a text into glyphs and lines, and places them. All sizes are in ems, so the font size can be chosen later.</summary>
 internal sealed class TextLayout
 {
-    /// <summary>Open Sans: height of a capital letter.</summary>
+    /// <summary>The height of a capital letter in the font Open Sans, in ems.</summary>
     public const float CapHeight = 0.714f;
     public const float LineHeight = 1.2f;
 
     private const int EveningSteps = 7;
     private const float Tolerance = 0.001f;
 
-    /// <summary>As a share of the longest line. A shorter one, such as a number or an initial, shares its line with what follows.</summary>
+    /// <summary>How long a sentence must be to get its own line, as a share of the longest line. A number or initial is shorter.</summary>
     private const float ShortestSentence = 0.45f;
 
     private readonly List<Glyph> glyphs = [];
     private readonly List<Line> lines = [];
 
     /// <summary>
-    /// What players write begins where their language does. The game's own sentences run right, whatever name stands in them.
+    /// Lays out the pieces of a text. What a player writes begins at the right if its language does. The game's own sentences always begin
+    /// at the left, whatever name stands in them.
     /// </summary>
     public TextLayout(List<TextPiece> pieces, float letterSpacing, bool isWrittenByPlayer)
     {
@@ -40,19 +41,19 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Some of its letters run left, as in Hebrew.</summary>
+    /// <summary>Whether some of the letters run to the left, as in Hebrew.</summary>
     public bool IsMixed { get; }
 
-    /// <summary>Its lines begin at the right.</summary>
+    /// <summary>Whether the lines begin at the right.</summary>
     public bool IsLeftward { get; }
 
     public IReadOnlyList<Glyph> Glyphs => glyphs;
     public IReadOnlyList<Line> Lines => lines;
 
-    /// <summary>Size of the lines as they were broken last.</summary>
+    /// <summary>The size of all lines together, as they were last broken.</summary>
     public Vector2 Extent { get; private set; }
 
-    /// <summary>Breaks the text into lines no wider than that. A word that is longer is broken only when asked to.</summary>
+    /// <summary>Breaks the text into lines of this width at most. A longer word is broken only if breaksWords is true.</summary>
     public void Break(float width, int maxLines, bool breaksWords)
     {
         lines.Clear();
@@ -62,8 +63,8 @@ internal sealed class TextLayout
     }
 
     /// <summary>
-    /// Moves words down until the lines are about equally long, so that none is left alone on the last one.
-    /// Where that takes no further line, each sentence begins on a line of its own. For lines that end between words.
+    /// Moves words to the next line until all lines are about equally long, so that no word is left alone on the last one. Each sentence
+    /// begins on a line of its own if that takes no further line. Must not be called when words were broken.
     /// </summary>
     public void EvenOut(float width)
     {
@@ -73,14 +74,14 @@ internal sealed class TextLayout
         if (lines.Count > count || lines.Min(line => line.Width) < ShortestSentence * Extent.X) BreakEvenly(width, bySentence: false);
     }
 
-    /// <summary>The glyphs of a line from left to right, as numbers in the list of all.</summary>
+    /// <summary>The indexes of a line's glyphs in their order on the screen, from left to right.</summary>
     public IEnumerable<int> InSight(Line line)
     {
         var order = Enumerable.Range(line.Start, line.End - line.Start);
         return IsMixed ? WritingDirection.Arrange([.. order], i => glyphs[i].Level) : order;
     }
 
-    /// <summary>The upper end of the caret before a character in a text of one piece, or at the end of the text.</summary>
+    /// <summary>The upper end of the caret before this character, or at the end of the text. The text must be a single piece.</summary>
     public Vector2 PlaceOf(int index)
     {
         int glyph = glyphs.FindIndex(other => other.Index >= index);
@@ -90,8 +91,8 @@ internal sealed class TextLayout
     }
 
     /// <summary>
-    /// The character before which the caret is nearest to that point, or null for the end of the text. The right line counts first.
-    /// It begins infinitely far before the point and ends infinitely far behind it, whichever way it runs.
+    /// The index of the character before which the caret is nearest to this point. Null means the end of the text. First the point's line
+    /// is chosen. An infinite X means the beginning (negative) or the end (positive) of that line.
     /// </summary>
     public int? IndexAt(Vector2 point)
     {
@@ -105,7 +106,7 @@ internal sealed class TextLayout
         return glyph < glyphs.Count ? glyphs[glyph].Index : null;
     }
 
-    /// <summary>What the characters between two places take of each line. A selected line break shows as a narrow space.</summary>
+    /// <summary>The areas that the characters from start to end take in each line. A selected line break shows as a narrow space.</summary>
     public IEnumerable<SKRect> LinesBetween(int start, int end, float fontSize)
     {
         for (int row = 0; row < lines.Count; row++)
@@ -127,7 +128,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Where the caret stands before each glyph of a line, and behind the last one: left of it, if that runs left.</summary>
+    /// <summary>Where the caret stands before each glyph of a line, and behind the last. If a glyph runs left, before is right.</summary>
     private float[] CaretsIn(int row)
     {
         int start = lines[row].Start;
@@ -143,7 +144,7 @@ internal sealed class TextLayout
         return carets;
     }
 
-    /// <summary>The left edges of a line's glyphs, from left to right. Spaces at its end stand beside it.</summary>
+    /// <summary>The left edges of a line's glyphs, from left to right. Spaces at the end of the line are placed outside it.</summary>
     private IEnumerable<(int Glyph, float Left)> PlacesIn(int row)
     {
         var line = lines[row];
@@ -183,21 +184,21 @@ internal sealed class TextLayout
                 Index = cluster, Link = piece.Link,
                 Advance = advance * piece.Scale + letterSpacing, Offset = new Vector2(offset.X, offset.Y) * piece.Scale, Level = level,
             }), IsMixed ? level % 2 == 1 ? Direction.RightToLeft : Direction.LeftToRight : null);
-            // The shaper gives them as they stand on the screen, and lines are broken as they are read.
+            // The shaper gives the glyphs in their order on the screen. Lines are broken in the order of reading.
             if (level % 2 == 1) glyphs.Reverse(first, glyphs.Count - first);
             start = end;
         }
     }
 
-    /// <summary>A digit on a key is an emoji, and its font is the one that has the key.</summary>
+    /// <summary>The character whose font draws the text at this index. For a digit on a key, an emoji, that is the key.</summary>
     private static int CodePointAt(string text, int index) =>
         char.IsSurrogatePair(text, index) ? char.ConvertToUtf32(text, index)
         : text.AsSpan(index + 1).StartsWith("\ufe0f\u20e3") ? '\u20e3' : text[index];
 
-    /// <summary>Characters that belong to the one before: they join emoji or choose their form.</summary>
+    /// <summary>Whether the character belongs to the one before it: it joins emoji or chooses their form.</summary>
     private static bool IsJoiner(char character) => character is '\u200d' or '\ufe0f' or '\u20e3';
 
-    /// <summary>What begins on a line of its own.</summary>
+    /// <summary>The parts of the text that begin on lines of their own: paragraphs, or also sentences.</summary>
     private IEnumerable<(int Start, int End)> Parts(bool bySentence)
     {
         int start = 0;
@@ -240,7 +241,7 @@ internal sealed class TextLayout
         MeasureExtent();
     }
 
-    /// <summary>Looks for the narrowest column in which the last part still takes as many lines.</summary>
+    /// <summary>Breaks the last part of the text anew, in the narrowest column in which it takes no more lines.</summary>
     private void Narrow(int first, int start, int end)
     {
         int count = lines.Count;
@@ -278,14 +279,14 @@ internal sealed class TextLayout
         lines.Add(new Line(start, end, width, scale));
     }
 
-    /// <summary>Ends the last visible line with three dots, after as many letters as there is room for.</summary>
+    /// <summary>Shortens the text to this many lines. The last one ends in three dots, after as many letters as have room.</summary>
     private void Cut(int maxLines, float width)
     {
         int start = lines[maxLines - 1].Start, end = start;
         lines.RemoveRange(maxLines - 1, lines.Count - maxLines + 1);
         var dots = glyphs.Find(glyph => glyph.Face != null) with { Scale = 1, Offset = default, IsSpace = false };
         dots.Level = (byte)(IsLeftward ? 1 : 0);
-        // Nothing but line breaks has no look, and a font of emoji or of Chinese may have no dots.
+        // A text of nothing but line breaks has no font, and a font of emoji or of Chinese may have no dots.
         if (dots.Face?.Has('…') != true) dots.Face = FontFace.Plain;
         dots.Face.Shape("…", 0, 1, (id, _, advance, _) => (dots.Id, dots.Advance) = (id, advance));
 
@@ -306,14 +307,14 @@ internal sealed class TextLayout
         public SKColor? Color;
         public string? Sprite, Link;
 
-        /// <summary>Where its character stands in its piece of the text.</summary>
+        /// <summary>The index of the glyph's character within its piece of the text.</summary>
         public int Index;
         public bool IsSpace, IsNewLine, EndsSentence;
 
-        /// <summary>Which way it runs: see WritingDirection.</summary>
+        /// <summary>In which direction the glyph runs: even to the right, odd to the left. WritingDirection explains the levels.</summary>
         public byte Level;
     }
 
-    /// <summary>A line is as high as its largest letter.</summary>
+    /// <summary>A line of text. Start and End are glyph indexes. Scale is that of the largest letter, which makes the height.</summary>
     public readonly record struct Line(int Start, int End, float Width, float Scale = 1);
 }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Bistro.Engine;
 
 /// <summary>
-/// Puts letters that run to the left, as in Hebrew and Arabic, into their order on the screen, by the rules of Unicode. Each has a level:
-/// an even one runs to the right, an odd one to the left, and what has a higher one stands within the rest, as a number in a Hebrew line.
+/// Finds the order on the screen of letters that run to the left, as in Hebrew and Arabic, by the rules of Unicode. Each letter has a
+/// level: even ones run to the right, odd ones to the left. A higher level stands inside the rest, like a number in a Hebrew line.
 /// </summary>
 internal static class WritingDirection
 {
@@ -13,7 +13,7 @@ internal static class WritingDirection
         Right, Left, Arabic, Number, ArabicNumber, Sign, Separator, Unit, Mark, Open,
     }
 
-    /// <summary>Most texts have no such letter, and need nothing of all this.</summary>
+    /// <summary>Whether the text has any letter that runs to the left. Most texts have none and need nothing else of this class.</summary>
     public static bool HasLeftward(string text)
     {
         foreach (char letter in text)
@@ -21,7 +21,7 @@ internal static class WritingDirection
         return false;
     }
 
-    /// <summary>As its first letter does, whatever stands before it.</summary>
+    /// <summary>Whether the first letter of the text runs to the left. Signs and digits before it don't count.</summary>
     public static bool BeginsLeftward(string text)
     {
         for (int i = 0; i < text.Length; i++)
@@ -29,7 +29,7 @@ internal static class WritingDirection
         return false;
     }
 
-    /// <summary>The level of each character, in a text that runs to the left or to the right as a whole.</summary>
+    /// <summary>The level of each character. The text as a whole runs to the left or to the right.</summary>
     public static byte[] LevelsOf(string text, bool isLeftward)
     {
         byte[] levels = new byte[text.Length];
@@ -49,7 +49,7 @@ internal static class WritingDirection
         return levels;
     }
 
-    /// <summary>From the order of reading to that on the screen.</summary>
+    /// <summary>Brings the characters of a line from the order of reading into the order on the screen.</summary>
     public static List<int> Arrange(List<int> line, Func<int, byte> levelOf)
     {
         for (int level = line.Count == 0 ? 0 : line.Max(levelOf); level > 0; level--)
@@ -61,7 +61,7 @@ internal static class WritingDirection
         return line;
     }
 
-    /// <summary>A number stands by itself among letters that run left, with all that belongs to it: 1,250 and 12:30, 25% and $5.</summary>
+    /// <summary>Decides the direction of numbers among letters that run left, with all that belongs to them: 1,250, 12:30, $5.</summary>
     private static void SettleNumbers(Kind[] kinds, Kind ground)
     {
         var letter = ground;
@@ -87,7 +87,7 @@ internal static class WritingDirection
         }
     }
 
-    /// <summary>Both brackets of a pair stand on the side of what is between them.</summary>
+    /// <summary>Gives both brackets of a pair the same direction, that of the text between them.</summary>
     private static void SettleBrackets(ReadOnlySpan<char> text, Kind[] kinds, Kind ground)
     {
         for (int open = 0; open < text.Length; open++)
@@ -111,7 +111,7 @@ internal static class WritingDirection
 
     private static char? ClosingOf(char bracket) => bracket switch { '(' => ')', '[' => ']', '{' => '}', _ => null };
 
-    /// <summary>Gives each stretch of one kind what its neighbours say.</summary>
+    /// <summary>Replaces the kind "settled" wherever it stands. The new kind is what settle makes of the kinds before and after.</summary>
     private static void Settle(Kind[] kinds, Kind ground, Kind settled, Func<Kind, Kind, Kind> settle)
     {
         for (int start = 0, end; start < kinds.Length; start = end + 1)
@@ -144,13 +144,13 @@ internal static class WritingDirection
             _ when category == UnicodeCategory.CurrencySymbol => Kind.Unit,
             (>= '\u0600' and <= '\u07bf') or (>= '\u0860' and <= '\u08ff') or (>= '\ufb50' and <= '\ufefc') => Kind.Arabic,
             _ when RunsLeft(text[index]) => Kind.Left,
-            // Letters, and the numbers of other scripts.
+            // These are letters, and the numbers of other scripts.
             _ when category <= UnicodeCategory.LetterNumber => Kind.Right,
             _ => Kind.Open,
         };
     }
 
-    /// <summary>Of a character beyond the first 65536, its first half tells that, too.</summary>
+    /// <summary>Whether the letter runs to the left. For characters of two halves, the first half is enough to know.</summary>
     private static bool RunsLeft(char letter) =>
         letter is (>= '\u0590' and <= '\u08ff') or '\u200f' or (>= '\ufb1d' and <= '\ufdff') or (>= '\ufe70' and <= '\ufefc')
             or '\ud802' or '\ud803' or '\ud83a' or '\ud83b';

@@ -14,7 +14,7 @@ public sealed record CurtainLook(string Label, SKColor Cloth, string Sound)
     public static readonly CurtainLook Arena = new("Transition_CurtainPurple", new(0xFFA44BE8), "CloudSound");
     public static readonly CurtainLook Treasure = new("Transition_EgyptianTreasure", new(0xFFFF9A2E), "CurtainSound");
     public static readonly CurtainLook Pearl = new("Transition_PearlGame", new(0xFF2FD0DC), "CurtainSound");
-    public static readonly CurtainLook Wheel = new("Transition_CocosWheel", new(0xFFFF5FA8), "CloudSound");
+    public static readonly CurtainLook Wheel = new("Transition_TokenWheel", new(0xFFFF5FA8), "CloudSound");
 
     /// <summary>The address of the picture in the middle.</summary>
     public string Emblem { get; init; } = $"bundles/{Label}/Emblem.svg";

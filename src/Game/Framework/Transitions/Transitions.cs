@@ -81,7 +81,7 @@ public sealed class Transitions : Asset
             GoingFromAnyPlaceToCoinSlotGame, ReturningFromCoinSlotGameToCore);
         AddMiniGame("PearlGame", "PearlGame", PearlGame, CurtainPearlGame, confirmations: 3,
             GoingFromAnyPlaceToPearlGame, ReturningFromPearlGameToCore);
-        AddMiniGame("TokenWheelGame", "CocosWheel", TokenWheelGame, CurtainTokenWheel, confirmations: 3,
+        AddMiniGame("TokenWheelGame", "TokenWheel", TokenWheelGame, CurtainTokenWheel, confirmations: 3,
             GoingFromAnyPlaceTokenWheelGame, ReturningFromTokenWheelGameToCore);
         AddMiniGame("TreasureTomb", "EgyptianTreasure", TreasureTomb, CurtainTreasureTomb, confirmations: 2,
             GoingFromCoreToTreasureTombScreen, ReturningFromTreasureTombToPreviousScreen);

@@ -4,7 +4,7 @@ using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>How missions open, advance and get claimed.</summary>
+/// <summary>The part of a mission game's config that opens, advances and claims the missions.</summary>
 public sealed partial class AchievementConfig
 {
     public void SetAchievementAmount(ActionType type, long amountX, long amountY, IEnumerable<int>? amounts = null)
@@ -26,7 +26,7 @@ public sealed partial class AchievementConfig
         if (Find(id) is { } one) one.IsCompleted = one.VarY != 0 ? one.CurrentY >= one.VarY : one.CurrentX >= one.VarX;
     }
 
-    /// <summary>Works out every mission anew from the totals. The locks stay as they are.</summary>
+    /// <summary>Computes the progress of every mission from the player's totals. Locked missions stay locked.</summary>
     public void SetAchievementValues()
     {
         foreach (long id in Achievements.Keys)
@@ -39,7 +39,7 @@ public sealed partial class AchievementConfig
 
     public void SetCollectibleAmount() => CollectibleAmount.Value = GetCollectibleAmount();
 
-    /// <summary>In the daily game a mission opens when the one before it is completed.</summary>
+    /// <summary>In the daily game, opens each mission whose predecessor is completed, and locks the others.</summary>
     public void SetDailyLockedAchievements()
     {
         if (GameType != AchievementGameTypes.Daily) return;
@@ -50,7 +50,7 @@ public sealed partial class AchievementConfig
         }
     }
 
-    /// <summary>What the popup does when it opens.</summary>
+    /// <summary>Updates the progress of all missions, the locks of the daily ones, and the number of missions to claim.</summary>
     public void OpenCompletedMissions()
     {
         SetAchievementValues();
@@ -58,7 +58,7 @@ public sealed partial class AchievementConfig
         SetCollectibleAmount();
     }
 
-    /// <summary>In the pass one mission of each column is open; the others lose their progress.</summary>
+    /// <summary>In the golden pass, opens one mission of each column. The others are locked and lose their progress.</summary>
     public void SetLockedAchievements()
     {
         if (GameType != AchievementGameTypes.GoldenPass) return;
@@ -73,7 +73,7 @@ public sealed partial class AchievementConfig
         }
     }
 
-    /// <summary>The pass counts the action of a claimed mission from zero again.</summary>
+    /// <summary>After a claim in the golden pass, counts the actions of the claimed mission from 0 again.</summary>
     public void ResetAchievementAmountsOnColumn(long achievementId)
     {
         if (Find(achievementId) is not { } claimed) return;
@@ -103,7 +103,7 @@ public sealed partial class AchievementConfig
         SetCollectibleAmount();
     }
 
-    /// <summary>Records one run, which ended with that value.</summary>
+    /// <summary>Records a run, such as a tournament, that has ended with the value amountX.</summary>
     public void IncrementAchievementAmountY(ActionType type, long amountX)
     {
         if (!AchievementAmounts.TryGetValue(type, out var amount)) return;
@@ -117,7 +117,7 @@ public sealed partial class AchievementConfig
         SetCollectibleAmount();
     }
 
-    /// <summary>The server has granted the claim.</summary>
+    /// <summary>Marks the mission as claimed, after the server has granted it.</summary>
     public void MarkClaimed(long id)
     {
         if (Find(id) is not { IsClaimed: false } achievement) return;
@@ -144,7 +144,7 @@ public sealed partial class AchievementConfig
         ResetAchievementAmountsOnColumn(claimed.Id);
         SetLockedAchievements();
 
-        // The next mission's bar shows the whole total of its action, so that is where the mission stands.
+        // The next mission starts from the total of its action, which its bar also shows.
         if (GetOpenPassAchievement(claimed.Column) is not { } next) return;
         SetAchievementCurrentValue(next.Id);
         SetAchievementIsCompleted(next.Id);
@@ -156,14 +156,14 @@ public sealed partial class AchievementConfig
     private int CountQualifyingRuns(Achievement achievement) => AchievementAmounts.GetValueOrDefault((ActionType)achievement.Type)
         ?.Amounts.Count(run => EnumVariablesAchievements.IsQualifyingRun(achievement.Type, run, achievement.VarX)) ?? 0;
 
-    /// <summary>True if that is news to the player.</summary>
+    /// <summary>Marks the mission as completed. Returns whether this is news to the player.</summary>
     private bool Complete(Achievement achievement)
     {
         achievement.IsCompleted = true;
         if (!HasInGameNotification || achievement.IsCompleteNotificationShown) return false;
         if (InGameNotification.CheckHasAchievementNotification(achievement.Id)) return false;
         achievement.IsCompleteNotificationShown = true;
-        // A banner tells of prizes, and not of what he would have to buy first.
+        // Banners only announce prizes that the player doesn't have to buy first.
         if (!IsOwned(achievement)) return true;
         HasPendingNotification = true;
         if (GameType == AchievementGameTypes.Multipack && IsSameMissionQueued(achievement)) return true;
@@ -178,7 +178,7 @@ public sealed partial class AchievementConfig
         return true;
     }
 
-    /// <summary>The columns of the multipack finish together, and share one banner.</summary>
+    /// <summary>Whether a banner already waits for the same mission of another column. The multipack's columns share one banner.</summary>
     private bool IsSameMissionQueued(Achievement achievement) => InGameNotification.NotificationQueue.Exists(queued =>
         queued.Type == NotificationEnums.Achievement && Find(queued.AchievementId) is { } other && other.Type == achievement.Type
         && (achievement.VarY != 0 ? other.VarY == achievement.VarY : other.VarX == achievement.VarX));

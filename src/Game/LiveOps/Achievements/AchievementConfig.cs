@@ -8,51 +8,51 @@ using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
 namespace Bistro.Game.LiveOps;
 
 /// <summary>
-/// One of the games of missions and milestones, such as the golden pass. The server fills it, and between its replies
-/// the GameActionsTracker counts along.
+/// A game of missions and milestones, such as the golden pass. The server's replies fill this config. Between them, the GameActionsTracker
+/// counts what the player does.
 /// </summary>
 public sealed partial class AchievementConfig : ConfigWithMissions
 {
     public InGameNotification InGameNotification = null!;
     public IntVariable PlayerMerchantToken = null!;
 
-    /// <summary>How many missions and gifts of the pass wait to be claimed, for the badges.</summary>
+    /// <summary>How many missions, and gifts of the golden pass, the player can claim. The badges show this number.</summary>
     [Own]
     public IntVariable CollectibleAmount = null!;
 
     [Own]
     public CountdownData CountdownDataEndOfTheDay = null!;
 
-    /// <summary>One of AchievementGameTypes.</summary>
+    /// <summary>The kind of mission game, a value of AchievementGameTypes.</summary>
     public int GameType;
     public int GameDataId, CompletedDay;
     public long StartedAt, CurrentPassRotation, NextPassRotationAt;
 
-    /// <summary>The first milestone of the pass that isn't reached, and the points towards it.</summary>
+    /// <summary>The next milestone of the golden pass, counted from 0, and the player's points towards it.</summary>
     public int PassMilestoneIndex, PassMilestonePoints;
 
-    /// <summary>How many of the pass the player has reached, or can until its end.</summary>
+    /// <summary>How many milestones of the golden pass the player has reached, or can still reach before it ends.</summary>
     public int PassMilestonesInReach = int.MaxValue;
 
-    /// <summary>The player has bought its better rewards.</summary>
+    /// <summary>Whether the player has bought the better rewards of this game.</summary>
     public bool IsPaid;
 
-    // What is being claimed, and how that went.
+    // The last claim that was sent, and whether the server has granted it.
     public long ClaimedAchievementId, PurchasedMerchantOfferId;
     public int ClaimedColumn;
     public bool IsAchievementClaimSuccess, IsOfferClaimSuccess;
 
-    /// <summary>A mission was completed, and the tracker has yet to say so.</summary>
+    /// <summary>Whether a mission was completed that the GameActionsTracker hasn't announced yet.</summary>
     public bool HasPendingNotification;
 
     public bool IsPurchasable { get; set; }
 
-    /// <summary>Ends for the player once he has claimed everything.</summary>
+    /// <summary>Whether the game ends for the player as soon as he has claimed all missions.</summary>
     public bool IsCloseable { get; set; }
     public bool HasInGameNotification { get; set; }
     public PlayerProduct? AchievementProduct { get; set; }
 
-    /// <summary>The products of the columns, by their ids.</summary>
+    /// <summary>The products that open the columns of the multipack, by their ids.</summary>
     public Dictionary<string, PlayerProduct> MultiProducts { get; } = [];
 
     public OrderedDictionary<long, Achievement> Achievements { get; set; } = [];
@@ -65,13 +65,13 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     public int CurrentDay => CompletedDay + 1;
     public List<Milestone> Milestones => Missions.Count > 0 ? Missions[0].Milestones : [];
 
-    /// <summary>Is sold, and the player hasn't bought it.</summary>
+    /// <summary>Whether the game is for sale and the player hasn't bought it.</summary>
     public bool IsBuyable => IsPurchasable && !IsPaid;
 
-    /// <summary>Nothing of it is paid out before. The free track of the pass is open to all.</summary>
+    /// <summary>Whether the player must buy the game before it pays anything. This is never so in the golden pass.</summary>
     public bool NeedsPurchase => IsBuyable && GameType != AchievementGameTypes.GoldenPass;
 
-    /// <summary>Its prize is the player's as soon as he has earned it.</summary>
+    /// <summary>Whether the player gets this mission's prize without buying anything first.</summary>
     public bool IsOwned(Achievement mission) =>
         GameType == AchievementGameTypes.Multipack ? PurchasedMultiOffers.Contains(mission.Column) : !NeedsPurchase;
 
@@ -79,7 +79,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
 
     public bool IsClaimedAllAchievements() => Achievements.Values.All(static achievement => achievement.IsClaimed);
 
-    /// <summary>In the daily game only today counts, in the others also the days before.</summary>
+    /// <summary>Whether missions of this day count now. In the daily game only today's do, in others also those of earlier days.</summary>
     public bool CheckDayCondition(int day) => GameType == AchievementGameTypes.Daily ? day == CurrentDay : day <= CurrentDay;
 
     public Achievement? Find(long id) => Achievements.GetValueOrDefault(id);
@@ -91,7 +91,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     public int GetAchievementColumn(long id) => Find(id)?.Column ?? 0;
     public bool GetAchievementIsCompleted(long id) => Find(id) is { IsCompleted: true };
 
-    /// <summary>The place among the missions of its day, from 0.</summary>
+    /// <summary>The mission's position among the missions of its day, from 0; -1 for an unknown mission.</summary>
     public int GetAchievementOrder(long id) => Find(id) is { } achievement ? OfDay(achievement.Day).IndexOf(achievement) : -1;
 
     public List<Achievement> OfDay(int day) => [.. Achievements.Values.Where(achievement => achievement.Day == day)];
@@ -106,7 +106,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     public (float Current, float Goal) GetAchievementProgressY(long id) =>
         Find(id) is { } achievement ? (Math.Clamp(achievement.CurrentY, 0, achievement.VarY), achievement.VarY) : (0, 0);
 
-    /// <summary>What the mission's bar shows.</summary>
+    /// <summary>The progress that the mission's bar shows.</summary>
     public (float Current, float Goal) GetAchievementProgress(long id) =>
         HasAchievementYValue(id) ? GetAchievementProgressY(id) : GetAchievementProgressX(id);
 
@@ -119,8 +119,8 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     }
 
     /// <summary>
-    /// For the icon, which doesn't call the player for what he would have to buy first. Below 0, and without a dot, while all that is
-    /// left are missions of later days.
+    /// The number on the game's icon: how many prizes the player can claim without buying anything. It is -1, which shows no dot, when only
+    /// missions of later days are left.
     /// </summary>
     public int GetClaimableAmount()
     {
@@ -144,7 +144,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
         return true;
     }
 
-    /// <summary>Those of the reached milestones of the pass, and the better ones if they are paid for.</summary>
+    /// <summary>How many prizes of reached milestones wait in the golden pass. Paid prizes count only if he has bought them.</summary>
     private int GetCollectibleGiftAmount()
     {
         int count = 0;
@@ -161,12 +161,12 @@ public sealed partial class AchievementConfig : ConfigWithMissions
 
     public MerchantOffer? GetClaimedMerchantOffer() => MerchantOffers.GetValueOrDefault(PurchasedMerchantOfferId);
 
-    /// <summary>The mission of that column of the pass whose turn it is; null when all are claimed.</summary>
+    /// <summary>The open mission in this column of the golden pass; null when all are claimed.</summary>
     public Achievement? GetOpenPassAchievement(int column) => OfColumn(column).FindAll(static one => !one.IsClaimed) is [_, ..] left
         ? left[(int)(Math.Abs(CurrentPassRotation) % left.Count)]
         : null;
 
-    /// <summary>"Do that X times", or, with a Y goal, "reach X in Y runs".</summary>
+    /// <summary>A mission: "do something X times" or, if VarY isn't 0, "reach X in Y runs".</summary>
     public sealed class Achievement
     {
         public long Id, VarX, VarY, CurrentX, CurrentY;

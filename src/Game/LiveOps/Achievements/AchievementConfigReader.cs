@@ -4,9 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>
-/// Writes what the server says of the games of missions into their configs. A game that the client doesn't know is passed over.
-/// </summary>
+/// <summary>Copies what the server says of the mission games into their configs. Unknown games are left out.</summary>
 public sealed class AchievementConfigReader : Asset
 {
     private const int BundleIdLength = 32;
@@ -20,7 +18,7 @@ public sealed class AchievementConfigReader : Asset
         foreach (var game in Games.Values) game.IsAvailable = false;
         if (player == null || config == null) return;
 
-        // The totals first: the missions start from them.
+        // The player's totals come first, because the missions start from them.
         ParsePlayerAchievements(player);
         ParseConfigAchievements(config);
         ParseClaims(player);
@@ -65,7 +63,7 @@ public sealed class AchievementConfigReader : Asset
         }
     }
 
-    /// <summary>A list that the reply leaves out says nothing: what was known of those claims stays.</summary>
+    /// <summary>Reads what the player has claimed and bought. A list that is missing in the reply changes nothing.</summary>
     public void ParseClaims(PlayerAchievementGame? player)
     {
         if (player?.PlayerClaimedAchievements is { } claims) ParsePlayerClaimedAchievements(claims);

@@ -31,7 +31,7 @@ public sealed class AchievementsFeature : Feature
     [Hears("PlayerAchievementCompleted")]
     public void ShowBanner() => InGameNotification.InGameNotificationQueued.Raise();
 
-    /// <summary>The one that it opens may be completed already, since the day's totals count for it too.</summary>
+    /// <summary>Opens the next daily mission. It may already be completed, as all actions of the day count for it.</summary>
     [Hears("PlayerAchievementCompleted")]
     public void OpenNextDailyMissions() => AchievementConfigs.Elements[Daily].OpenCompletedMissions();
 
@@ -77,7 +77,7 @@ public sealed class AchievementsFeature : Feature
     private static void Sell(AchievementConfig game, PlayerProduct product) =>
         (game.IsPurchasable, game.AchievementProduct) = (true, product);
 
-    /// <summary>The name is that of the game's config, popup and pictures.</summary>
+    /// <summary>Declares a mission game. The names of its config, popup and pictures contain "name".</summary>
     private AchievementConfig Add<T>(
         int gameType, string name, string identifier, SurfaceColor color, DesignConfigAchievements? design = null)
         where T : PanelHandler, new()
@@ -97,14 +97,14 @@ public sealed class AchievementsFeature : Feature
     }
 }
 
-/// <summary>The look of one game of missions.</summary>
+/// <summary>The look of the popup of one mission game.</summary>
 public class DesignConfigAchievements : DesignConfig
 {
     public string Header { get; set; } = "";
     public string Icon { get; set; } = "";
     public SurfaceColor Color { get; set; } = ButtonColor.Blue;
 
-    /// <summary>Without one the title looks like those of most popups, and the bow is theirs too.</summary>
+    /// <summary>The look of the title's letters. Null for a title like in most popups.</summary>
     public FontConfig.FontType? TitleFontType { get; init; }
     public bool IsTitleHasWarp { get; init; }
     public float TitleWarpAmount { get; init; }

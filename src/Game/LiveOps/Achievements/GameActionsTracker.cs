@@ -13,8 +13,8 @@ using static Bistro.Wire.EnumVariablesAchievements.Enums;
 namespace Bistro.Game.LiveOps;
 
 /// <summary>
-/// Turns what the player does into progress of missions and contests at once. The server counts the same, and its totals replace these.
-/// An event whose name ends in "AchievementTrack" is raised only for an action that the server has granted.
+/// Counts at once what the player does for missions and contests. The server counts the same, and its totals replace these. An event whose
+/// name ends in "AchievementTrack" is raised only for an action that the server has granted.
 /// </summary>
 public sealed class GameActionsTracker : Component
 {
@@ -30,7 +30,7 @@ public sealed class GameActionsTracker : Component
     public PlayerWallet PlayerWallet = null!;
     public GameEvent UpdateFloatingIconNotifications = null!, PlayerAchievementCompleted = null!;
 
-    /// <summary>The step, from 1, on which the shell or eagle game ended whose event is raised.</summary>
+    /// <summary>The step, from 1, on which the last run of the shell game or the eagle game has ended.</summary>
     public IntVariable TrackedRunResult = null!;
 
     private int CardCount => PendingCardRewardsToBeCollected.CardRewardsList.Count;
@@ -38,7 +38,7 @@ public sealed class GameActionsTracker : Component
     [Hears("ResponseOpenPendingChest")]
     public void ReceivedCollectCardAction() => Count(Collect_X_Cards, CardCount - (PendingCardRewardsHasJoker.Value ? 1 : 0));
 
-    /// <summary>One that comes without a chest: as a prize, from a friend or from the team.</summary>
+    /// <summary>Counts a card that comes without a chest: as a prize, from a friend or from the team.</summary>
     [Hears("CardAchievementTrack")]
     public void ReceivedCollectSingleCardAction() => Count(Collect_X_Cards);
 
@@ -54,7 +54,7 @@ public sealed class GameActionsTracker : Component
     [Hears("ResponseSpin")]
     public void ReceivedSpendEnergyAction() => Count(Spend_X_Energy, BetMultiplier.Value, when: IsPlayerSpinSuccess.Value);
 
-    /// <summary>The server has played a spin whose reels had stopped waiting for it.</summary>
+    /// <summary>Counts a spin whose reply came so late that the reels had already stopped.</summary>
     [Hears("LateSpinAchievementTrack")]
     public void ReceivedLateSpinAction() => Count(Spend_X_Energy, LateSpinBet.Value);
 

@@ -6,7 +6,7 @@ using Bistro.Wire;
 namespace Bistro.Game.LiveOps;
 
 /// <summary>
-/// Fetches the games of missions and sends their claims. Every response is raised also after a reply that makes no sense.
+/// Fetches the mission games and sends the player's claims. The events for a response are raised even if the reply can't be read.
 /// </summary>
 public sealed class WebAchievementManager : HttpClientBase
 {
@@ -28,8 +28,8 @@ public sealed class WebAchievementManager : HttpClientBase
     private AchievementConfig? ClaimedGame => AchievementConfigs.Elements.GetValueOrDefault(ClaimedAchievementGameType.Value);
 
     /// <summary>
-    /// At midnight the countdowns of all games ask at once; one reply serves them all. Who leaves a mini-game that he has finished gets
-    /// other missions for those that ask for it.
+    /// Fetches all mission games: when one of them ends, and when the player has finished a mini-game, as missions that ask for it then
+    /// change. One request is enough when several games end together.
     /// </summary>
     [Hears("RequestAchievementConfigs"), Hears("OnArcadeCompleted"), Hears("RequestConfigTrail")]
     public void RequestAchievementConfigs()
@@ -43,7 +43,7 @@ public sealed class WebAchievementManager : HttpClientBase
         }, ResponseConfigAchievements, showsCircle: true));
     }
 
-    /// <summary>The reply to a purchase doesn't say which column it has opened.</summary>
+    /// <summary>Fetches the multipack, also after a purchase, because the reply to that doesn't say which column is open now.</summary>
     [Hears("RequestConfigProgressMultipack"), Hears("ResponseIAPPurchaseProgressMultipack")]
     public void RequestPlayerProgressMultipack()
     {
@@ -131,8 +131,8 @@ public sealed class WebAchievementManager : HttpClientBase
     }
 
     /// <summary>
-    /// One at a time: a second tap must not be answered in place of the first. After a claim that wasn't granted, or whose reply
-    /// can't be read, the game may offer what the server has given long ago.
+    /// Sends a claim, unless another one still waits for its reply. If the server doesn't grant it, or the reply can't be read, all games
+    /// are fetched again: they may be outdated.
     /// </summary>
     private void Claim<T>(string path, T body, GameEvent response, Action granted, bool showsCircle = false)
     {

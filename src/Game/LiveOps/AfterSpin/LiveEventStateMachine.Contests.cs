@@ -6,12 +6,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>Contests: their results are shown when nothing else is, and the next match is started a few seconds after the last.</summary>
+/// <summary>Shows the result of a contest when nothing else is shown, and starts its next match some seconds later.</summary>
 public sealed partial class LiveEventStateMachine
 {
     private const float ShortestSearch = 3, LongestSearch = 10;
 
-    /// <summary>By the identifier of the contest's popup.</summary>
+    /// <summary>All contests, by the identifier of their popup.</summary>
     public Table<StringVariable, ContestConfig> ContestConfigs = null!;
     public IntVariable ContestGameType = null!;
     public GameEvent RequestContestStart = null!, RequestContestConfigAll = null!, ResumeAutoSpin = null!;
@@ -54,7 +54,7 @@ public sealed partial class LiveEventStateMachine
             if (contest.IsAvailable) CheckForContestConfigToStart(contest);
     }
 
-    /// <summary>Only the first run of the popup queue counts: the one after the login.</summary>
+    /// <summary>Starts contests and shows results when the popups after the login are over. Later queues change nothing.</summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ObservePopupPriorityManagerQueueCompleted()
     {
@@ -94,7 +94,7 @@ public sealed partial class LiveEventStateMachine
         return false;
     }
 
-    /// <summary>Returns the identifier of the last popup that it opened.</summary>
+    /// <summary>Opens the popups of contests whose match has ended. Returns the identifier of the last one.</summary>
     private StringVariable? OpenEndedContestEventPanel()
     {
         StringVariable? opened = null;
@@ -111,14 +111,14 @@ public sealed partial class LiveEventStateMachine
         if (interruptsSpins) StartRoutine(ResumeAutoSpinAfter(popup));
     }
 
-    /// <summary>Not when the popup has led elsewhere.</summary>
+    /// <summary>Continues the automatic spins after the popup, unless it has led the player elsewhere.</summary>
     private IEnumerator<Wait> ResumeAutoSpinAfter(StringVariable popup)
     {
         yield return WaitUntilClosed(popup);
         if (VisiblePanels.Top == null && CurrentGameState.Value == GameStateCore) ResumeAutoSpin.Raise();
     }
 
-    /// <summary>The popup itself is watched, so one that declines or gives up counts as closed too.</summary>
+    /// <summary>Waits until the popup is closed. A popup that doesn't open counts as closed, too.</summary>
     private Wait WaitUntilClosed(StringVariable popup)
     {
         var panel = IDToInstantiatorDictionary.Elements.GetValueOrDefault(popup)?.GetPanelHandler();

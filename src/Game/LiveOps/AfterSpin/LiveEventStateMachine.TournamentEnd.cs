@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>The end of a tournament: its prize is asked for, its last ranking shown, and then the prize collected.</summary>
+/// <summary>Shows the end of a tournament: asks for the prize, shows the last ranking, and then lets the player collect it.</summary>
 public sealed partial class LiveEventStateMachine
 {
     private const int MostPolls = 5;
@@ -14,10 +14,10 @@ public sealed partial class LiveEventStateMachine
     public PendingRewards PlayerPendingRewards = null!;
     public GameEvent RequestPlayerState = null!, OpenOldTournamentLeaderboard = null!, CheckTournamentEndPendingRewards = null!;
 
-    /// <summary>A state has brought the prize, and its popups are on their way.</summary>
+    /// <summary>Whether a reply has brought the tournament's prize during play, and the popups for it are about to open.</summary>
     public BoolVariable IsTournamentEventCheckingTournamentEndPendingRewardsFromState = null!;
 
-    /// <summary>The prize was there at the start of the game, and is being dealt with.</summary>
+    /// <summary>Whether the tournament's prize was there when the game started, and is being shown.</summary>
     private bool isTournamentEventCheckingPendingRewards;
     private bool waitingTournamentPanelToClose;
     private Routine? tournamentEndPendingRewardWaitingRoutine;
@@ -59,7 +59,7 @@ public sealed partial class LiveEventStateMachine
             tournamentEndPendingRewardWaitingRoutine = StartRoutine(TournamentEventEndPendingRewardChecker());
     }
 
-    /// <summary>The server may need a moment to rank the room.</summary>
+    /// <summary>Asks for the player's state until it has the tournament's prize, as the server may need a moment for the ranking.</summary>
     private IEnumerator<Wait> TournamentEventEndPendingRewardChecker()
     {
         for (int poll = 0; poll < MostPolls; poll++)
@@ -70,7 +70,7 @@ public sealed partial class LiveEventStateMachine
         }
     }
 
-    /// <summary>Automatic spins pause at midnight until the new day is read. They would go on behind the popup.</summary>
+    /// <summary>Shows the ended tournament as soon as popups may open and no automatic spins run, which would go on behind it.</summary>
     private IEnumerator<Wait> TournamentEventEndChecker()
     {
         do yield return Wait.Seconds(0.1f);

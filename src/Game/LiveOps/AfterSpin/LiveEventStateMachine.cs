@@ -5,8 +5,8 @@ using Bistro.Game.Raids;
 namespace Bistro.Game.LiveOps;
 
 /// <summary>
-/// After every spin, and the raid it may start, shows what it brought the live event, the tournaments and the contests, one after
-/// the other. It always reports its end: automatic spins wait for that. An event that ends meanwhile is asked for afterwards.
+/// After every spin and its raid, shows what they have brought: in the live event, in the tournaments, then in the contests. The end is
+/// always reported, because automatic spins wait for it. If an event ends meanwhile, the client asks for the next one afterwards.
 /// </summary>
 public sealed partial class LiveEventStateMachine : Component
 {
@@ -41,14 +41,14 @@ public sealed partial class LiveEventStateMachine : Component
 
     private bool IsAnimating => isWaitingForLiveOpsParticleAnimation || isWaitingForLiveOpsProgressBarAnimation;
 
-    /// <summary>Whatever raid there was is over when the reels turn again.</summary>
+    /// <summary>Notes that a spin has started. A raid from before is over by then.</summary>
     [Hears("SpinStartEvent")]
     public void ObserveSpinPhaseStart() => (isWaitingForSpinToEnd, isWaitingToReceiveReturnFromSabotageHeist) = (true, false);
 
     [Hears("SpinPhaseEnd")]
     public void ObserveSpinPhaseEnd() => isWaitingForSpinToEnd = false;
 
-    /// <summary>Items of an event that the game doesn't know yet can't be shown.</summary>
+    /// <summary>Shows the event items of a spin. If the client doesn't know the event yet, it first asks for it.</summary>
     [Hears("SpinResultEvent.ResultEvent"), Hears("SpinResultCoinEvent.ResultEvent")]
     public void ObserveSpinResultEventActual()
     {
@@ -65,7 +65,7 @@ public sealed partial class LiveEventStateMachine : Component
     [Hears("SpinResultWild.ResultEvent")]
     public void ReceivedSabotageHeistOutcome() => isWaitingToReceiveReturnFromSabotageHeist = true;
 
-    /// <summary>The wild game announces its end twice; the one behind the closed curtain is too early.</summary>
+    /// <summary>Goes on when the player is back on the slot screen after a raid or the wild game.</summary>
     [Hears("CurtainExitTransitionAnimationEnd"), Hears("ProgressionEndWildOutcome")]
     public void ReceivedReturnFromEnemyScene()
     {
@@ -162,13 +162,13 @@ public sealed partial class LiveEventStateMachine : Component
 
     private void Complete()
     {
-        // What ended after its step had passed.
+        // Ask for what follows events that ended after their step had passed.
         for (var step = EventType.LiveEvent; step <= EventType.TeamTournamentEvent; step++) SendDeferredRequest(step);
         LockStateController.Unlock(this);
         LiveEventStateMachineLiveOpsProgressionCompleted.Raise();
     }
 
-    /// <summary>An event that is over has no bar to fill, but its rewards are due all the same.</summary>
+    /// <summary>Shows progress in the live event, or only the rewards if it is over. Returns false if there is no progress.</summary>
     private bool ShowLiveEventProgress()
     {
         if (!LiveEventConfig.HasProgression) return false;
@@ -218,7 +218,7 @@ public sealed partial class LiveEventStateMachine : Component
         Evaluate();
     }
 
-    /// <summary>A step with progress: its animations end, then its rewards are collected, then the next step has its turn.</summary>
+    /// <summary>Continues the present step: its animations end, then its rewards are collected, then the next step begins.</summary>
     private void Evaluate()
     {
         if (IsAnimating || CurrentEventType is < EventType.LiveEvent or > EventType.TeamTournamentEvent) return;
@@ -232,7 +232,7 @@ public sealed partial class LiveEventStateMachine : Component
         GoOnWith(CurrentEventType + 1);
     }
 
-    /// <summary>Also after a step without progress: the next event must not wait for a lucky spin.</summary>
+    /// <summary>Asks for the next event if the event of this step has ended in the meantime.</summary>
     private void SendDeferredRequest(EventType step)
     {
         if (step == EventType.LiveEvent && Take(ref configRequestWaitingLiveEventEnd))

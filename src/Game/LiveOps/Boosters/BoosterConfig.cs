@@ -6,7 +6,7 @@ namespace Bistro.Game.LiveOps;
 /// <summary>One booster: for a while it makes coins, attacks or cards worth more.</summary>
 public sealed class BoosterConfig : Config
 {
-    /// <summary>The booster had its part in the last outcome.</summary>
+    /// <summary>Whether the booster has raised the last outcome.</summary>
     public bool CurrentStatus;
 
     /// <summary>CurrentStatus as it was when the last attack ended.</summary>
@@ -15,22 +15,22 @@ public sealed class BoosterConfig : Config
     /// <summary>The ultra attack's variant, 1 to 3.</summary>
     public int Type;
 
-    /// <summary>The ultra attack's variant and limit, written one after the other.</summary>
+    /// <summary>The number of the ultra attack's variant, followed by that of its limit, such as 13.</summary>
     public int BoosterId;
 
-    /// <summary>In percent, or the hits of one ultra attack.</summary>
+    /// <summary>The booster's effect in percent; for the ultra attack, how many items one attack hits.</summary>
     public float BoostAmount;
 
-    /// <summary>How many ultra attacks were granted, and how many of them are made.</summary>
+    /// <summary>How many ultra attacks the player has got, and how many of them he has used.</summary>
     public int TotalEffectAmount, UsedEffectAmount;
 
     /// <summary>What the last attack hit; "shield" for a hit that was blocked.</summary>
     public List<string> UltraAttackTargets { get; set; } = [];
 
-    /// <summary>The bundle of the village master, or of the piggy bank's booster.</summary>
+    /// <summary>The rewards that the village master or the booster of the piggy bank brings.</summary>
     public RewardData RewardData { get; set; } = new();
 
-    /// <summary>The last of this kind in the table of boosters that can be won.</summary>
+    /// <summary>The last booster of this kind in the list of those that can be won.</summary>
     public BoosterData? BoosterDataObject { get; set; }
 
     public int RemainingEffectAmount => TotalEffectAmount - UsedEffectAmount;
@@ -39,6 +39,6 @@ public sealed class BoosterConfig : Config
 
     public int GetUltraAttackTargetItemCount() => UltraAttackTargets.Count(static target => target != "shield");
 
-    /// <summary>A booster lasts minutes: it runs to its very end.</summary>
+    /// <summary>How many milliseconds the booster ends before the time that the server gives. It is less than for most events.</summary>
     public override long GetCountdownBuffer() => 1000;
 }

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>The eight boosters, and how the server's word on them is read.</summary>
+/// <summary>The configs of the eight boosters. Reads from the server's replies which of them run.</summary>
 public sealed class BoosterConfigs : Asset
 {
     public BoosterDataDictionary BoosterDataDictionary = null!;
@@ -13,10 +13,10 @@ public sealed class BoosterConfigs : Asset
 
     public IEnumerable<BoosterConfig> All => configs.Values;
 
-    /// <summary>Each is the asset "BoosterConfig" plus its kind.</summary>
+    /// <summary>The booster's config, which is the asset "BoosterConfig" with the kind behind it.</summary>
     public BoosterConfig this[BoosterKind kind] => configs[kind];
 
-    /// <summary>The first reply says all: which boosters run, and which can be won.</summary>
+    /// <summary>Reads the first reply: which boosters run, and which can be won.</summary>
     public void CheckAndParseBoosterConfig(BoosterEvents? boosters)
     {
         SwitchOff();

@@ -11,14 +11,14 @@ public enum BoosterType { CoinCraze = 1, BetBlast = 2, CardsBoom = 3, VillageMan
 /// </summary>
 public sealed record BoosterData(long Id, BoosterType Type, int SubType, long Value, long Duration, int Repeat);
 
-/// <summary>What the boosters that travel as rewards do. Such a reward's value is the id of its entry here.</summary>
+/// <summary>The boosters that can be won, with their effects. A reward names its booster by the id.</summary>
 public sealed class BoosterDataDictionary : Asset
 {
     public LocalizationManager LocalizationManager = null!;
 
     private readonly Dictionary<(string RewardName, long Id), BoosterData> entries = [];
 
-    /// <summary>The first entry for a name and id stays.</summary>
+    /// <summary>Adds a booster that can be won. If there is one with this name and id, that one stays.</summary>
     public void AddBoosterDataToStaticMap(string rewardName, BoosterData data) => entries.TryAdd((rewardName, data.Id), data);
 
     public BoosterData? GetBoosterData(string rewardName, long value) => entries.GetValueOrDefault((rewardName, value));

@@ -5,12 +5,14 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>The cards boom wears its percentage. The ultra attack wears its variant, and says once how many attacks are left.</summary>
+/// <summary>
+/// Adds a percentage to the icon of the cards boom, and the variant and the remaining attacks to the ultra attack's icon.
+/// </summary>
 public sealed class BoosterIconsUpdateHandler : FloatingIconsUpdateHandler
 {
     private const float BarShift = -62;
 
-    /// <summary>On the cards. Any higher, and it would touch the timer of the icon above.</summary>
+    /// <summary>The height of the percentage on the icon. Any higher, and it would touch the timer of the icon above.</summary>
     private const float PercentageHeight = 12;
 
     public StringVariable ID_Booster_CardsBoom = null!, ID_Booster_UltraAttack = null!;
@@ -37,7 +39,7 @@ public sealed class BoosterIconsUpdateHandler : FloatingIconsUpdateHandler
         Invoke(ShowUltraAttackBar, 0.5f);
     }
 
-    /// <summary>It slides out from behind the icon, and back.</summary>
+    /// <summary>Shows how many ultra attacks are left, on a bar that comes out from behind the icon for three seconds.</summary>
     private void ShowUltraAttackBar()
     {
         if (!BoosterConfigUltraAttack.IsAvailable || IconOf(ID_Booster_UltraAttack) is not { } icon) return;

@@ -46,7 +46,7 @@ public sealed class BoostersFeature : Feature
         var icon = new DesignConfigFloatingIcon
         {
             SpriteBackground = popup.Emblem, HasFrame = false, HasTimer = true, HasNotification = false,
-            // The left column is the fuller one, and the next victim stands on the right.
+            // There are more icons on the left, and the next victim stands on the right.
             AlignmentType = kind == BoosterKind.UltraAttack ? Alignment.TopRight : Alignment.TopLeft,
         };
         Popup<PanelHandlerBoosters>($"ID_Booster_{kind}", name).With(BoosterConfigs[kind], popup);

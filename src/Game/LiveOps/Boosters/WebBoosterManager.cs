@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>Asks which boosters run: when one was won, is used up or has run out.</summary>
+/// <summary>Asks the server which boosters run, after one was won, was used up or has ended.</summary>
 public sealed class WebBoosterManager : HttpClientBase
 {
     private const string ApiPath = "boosters";
@@ -22,8 +22,8 @@ public sealed class WebBoosterManager : HttpClientBase
     public void RequestEventBlastConfig() => AskLocked(ResponseConfigEventBlast);
 
     /// <summary>
-    /// A booster is over when its time is, whatever the server will say: a refresh never ends the village master.
-    /// That happens at any moment, also when somebody taps a button, so this question locks nothing.
+    /// Ends the boosters whose time is over, and asks the server which ones still run. That happens at any moment, so the player isn't made
+    /// to wait for the reply.
     /// </summary>
     [Hears("BoosterCountdownEnded")]
     public void ObserveBoosterCountdownEnded()
@@ -32,7 +32,7 @@ public sealed class WebBoosterManager : HttpClientBase
         Ask(ThenRaise(BoosterConfigResponseHandler, ResponseConfigBoosters));
     }
 
-    /// <summary>Rewards wait for the response, so it comes even after a reply that lists nothing.</summary>
+    /// <summary>Asks which boosters run, while the player waits. The response is raised after any reply, as rewards wait for it.</summary>
     private void AskLocked(GameEvent response) =>
         Ask(LockUntilTaken(LockTypes.WebRequest, BoosterConfigResponseHandler, response));
 

@@ -39,7 +39,7 @@ public sealed partial class LiveEventBarController
         SizeOverLife = static life => 1 - life, PlaysWhenShown = false,
     };
 
-    /// <summary>Below the number of items that have just come.</summary>
+    /// <summary>Holds the prizes of the milestones, below the number of new items.</summary>
     private readonly SceneObject milestoneHolder = new();
     private readonly List<MilestonePrize> milestonePool = [];
 
@@ -82,7 +82,7 @@ public sealed partial class LiveEventBarController
         resizing = bar.ScaleTo(0, seconds).Ease(easing).OnComplete(() => bar.IsActive = false);
     }
 
-    /// <summary>Each prize that is still to be won lies where the bar reaches it.</summary>
+    /// <summary>Places each prize that can still be won at the point where the bar will reach it.</summary>
     private void SetMilestones()
     {
         var milestones = mission!.Milestones;
@@ -97,7 +97,7 @@ public sealed partial class LiveEventBarController
             prize.IsActive = i >= lastMilestoneIndex && i < milestones.Count;
             if (!prize.IsActive) continue;
             bool isLast = i == milestones.Count - 1;
-            // One on the way stands above the numbers.
+            // All prizes but the last stand above the bar's numbers.
             prize.Position = new((FillShaping.Ratio(milestones[i].PointGoal, mission.PointGoal) - 0.5f) * Width, isLast ? -4 : -56);
             prize.Show(milestones[i], BoosterConfigEventBlast.IsAvailable, isLast);
         }
@@ -118,7 +118,7 @@ public sealed partial class LiveEventBarController
         shineAnimation.Emit(10);
     }
 
-    /// <summary>A milestone's prize, and during the blast its second one.</summary>
+    /// <summary>The prize of a milestone, with a second one while the event blast runs.</summary>
     private sealed class MilestonePrize : SceneObject
     {
         private const float PopScale = 1.28f, BlastShift = 66, ScaleOnTheWay = 0.75f;
@@ -126,7 +126,7 @@ public sealed partial class LiveEventBarController
         private readonly WorldRewardHolder reward = new() { Size = new(66) }, worldRewardHolderEventBlast = new() { Size = new(66) };
         private readonly Picture plusIconEventBlast = new() { Source = "Plus", Size = new(26) };
 
-        /// <summary>A stud on the bar's lower edge, where it has to come for the prize above it.</summary>
+        /// <summary>A mark on the bar's lower edge. When the bar reaches it, the player wins the prize above.</summary>
         private readonly Panel stud = new()
         {
             Color = ButtonColor.Gold, Size = new(18, 24), Radius = 7, EdgeDepth = 3, HasShadow = false, Position = new(0, 102),
@@ -143,7 +143,7 @@ public sealed partial class LiveEventBarController
             reward.SmallestFont = worldRewardHolderEventBlast.SmallestFont = 20 / scale;
             plusIconEventBlast.IsActive = worldRewardHolderEventBlast.IsActive =
                 isBlastOn && milestone.BoostRewards.ContainedRewards.Count > 0;
-            // At the bar's end there is room only on its left, and the pairs before that one must not run into it.
+            // The last pair of prizes has room only on its left, and the pairs before must not overlap it.
             float right = plusIconEventBlast.IsActive && !isLast ? BlastShift / 4 : 0;
             worldRewardHolderEventBlast.Position = new(right, 0);
             plusIconEventBlast.Position = new(right - BlastShift / 2, 0);
@@ -155,7 +155,7 @@ public sealed partial class LiveEventBarController
         public void Pop(float seconds) =>
             this.ScaleTo(Scale * PopScale, seconds / 2).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo).OnComplete(() => IsActive = false);
 
-        /// <summary>Chests and outfits explain themselves; boosters need to be told to.</summary>
+        /// <summary>Shows a bundle's first reward, which explains itself when tapped.</summary>
         private static void Fill(WorldRewardHolder holder, RewardData bundle)
         {
             var shown = LiveEventSpriteDataHolder.FirstOf(bundle);

@@ -27,7 +27,7 @@ public sealed partial class LiveEventBarController : Component
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip ProgressBar_SFX = null!, SFXToPlayOnMissionComplete = null!;
 
-    /// <summary>What the bar shows. It lags behind the config until the items have arrived.</summary>
+    /// <summary>The mission that the bar shows. It can be an earlier one than the config's until the new items have arrived.</summary>
     private Mission? mission;
     private string? shownEventId;
     private int lastMissionIndex, lastMilestoneIndex;
@@ -35,11 +35,11 @@ public sealed partial class LiveEventBarController : Component
 
     private bool isFilling, isRefreshDue, waitingForWild;
 
-    /// <summary>The last mission's end is still shown when it comes with a raid or the wild game.</summary>
+    /// <summary>Whether the bar can be shown. After the last mission, it stays until the player has seen the last progress.</summary>
     public bool CheckBarAvailability() => LiveEventConfig.HasCurrentMission && CurrentGameState.Value != GameStateWild
         && (!LiveEventConfig.IsCompleted || LiveEventConfig.HasProgression);
 
-    /// <summary>An event that comes while the bar fills waits for that to end.</summary>
+    /// <summary>Shows or hides the bar, as the live event says. If the bar is just filling, this is done afterwards.</summary>
     [Hears("ResponseConfigLiveEvent", Always = true), Hears("ResponseInitialConfig", Always = true)]
     public void InitialProgressBarUpdate()
     {
@@ -60,7 +60,7 @@ public sealed partial class LiveEventBarController : Component
         ShowLiveEventBar();
     }
 
-    /// <summary>The bar shrinks away and comes back with other points and prizes, as when one event follows another.</summary>
+    /// <summary>Lets the bar shrink and come back with other points and prizes, as when one event follows another.</summary>
     public void SetProgressBarNoAnimation()
     {
         resizing?.Kill();
@@ -81,14 +81,14 @@ public sealed partial class LiveEventBarController : Component
         InitialProgressBarUpdate();
     }
 
-    /// <summary>The blast has begun or ended.</summary>
+    /// <summary>Updates the prizes, as the event blast may have begun or ended.</summary>
     [Hears("ResponseConfigBoosters", Always = true), Hears("ResponseConfigEventBlast", Always = true)]
     public void ObserveBoosters()
     {
         if (!isFilling && mission != null) SetMilestones();
     }
 
-    /// <summary>The items of a spin have reached the bar.</summary>
+    /// <summary>Fills the bar when the items of a spin have reached it.</summary>
     [Hears("AnimationEndLiveEventParticle")]
     public void UpdateLiveEventData()
     {
@@ -125,13 +125,13 @@ public sealed partial class LiveEventBarController : Component
     }
 
     /// <summary>
-    /// First the missions that were finished, then the milestones that were passed, then the points beyond them.
-    /// The missions are those up to the current one, as they were when the items arrived.
+    /// Fills the bar for the missions that were finished, then for the milestones that were passed, then up to the present points. The list
+    /// ends with the current mission, as it was when the items arrived.
     /// </summary>
     private IEnumerator<Wait> Fill(List<Mission> missions)
     {
         var (milestoneIndex, points) = (LiveEventConfig.CurrentMilestoneIndex, LiveEventConfig.CurrentPoint);
-        // The server has gone on to the next event.
+        // Meanwhile the server has gone on to the next event.
         if (lastMissionIndex >= missions.Count) ShowMission(missions, missions.Count - 1, 0);
         while (lastMissionIndex < missions.Count - 1)
         {
@@ -149,7 +149,7 @@ public sealed partial class LiveEventBarController : Component
         AnimationEndLiveEventProgressBar.Raise();
     }
 
-    /// <summary>One segment. The prizes that it reaches pop.</summary>
+    /// <summary>Fills the bar up to these points. The prizes that it reaches grow and vanish.</summary>
     private IEnumerator<Wait> AnimateProgressBar(long points)
     {
         long goal = mission!.PointGoal;

@@ -8,27 +8,27 @@ public sealed class LiveEventConfig : ConfigWithMissions
 {
     public FeatureUnlockController FeatureUnlockController = null!;
 
-    /// <summary>The player has finished every mission.</summary>
+    /// <summary>Whether the player has finished every mission.</summary>
     public bool IsCompleted;
 
-    /// <summary>Which of the live events this is.</summary>
+    /// <summary>The number of the live event, which decides its look and its title.</summary>
     public int EventIndex;
 
-    /// <summary>The item's name, for analytics.</summary>
+    /// <summary>The name of the event's item, for analytics.</summary>
     public string Code = "";
 
-    /// <summary>The points for one, two and three items on the reels.</summary>
+    /// <summary>How many points one, two and three event items on the reels bring.</summary>
     public List<int> SpinRewards { get; private set; } = [];
 
-    /// <summary>There is an event, and a mission to show of it.</summary>
+    /// <summary>Whether an event runs and has a mission to show.</summary>
     public bool HasCurrentMission => GetAvailability() && CurrentMissionIndex >= 0 && CurrentMissionIndex < Missions.Count;
 
     public override bool GetAvailability() => IsAvailable && FeatureUnlockController.IsLiveEventEnabled();
 
-    /// <summary>The server ends the event when the game does.</summary>
+    /// <summary>0 milliseconds: the live event ends for the player at the same moment as on the server.</summary>
     public override long GetCountdownBuffer() => 0;
 
-    /// <summary>Takes an event that runs.</summary>
+    /// <summary>Takes the running live event and the player's progress from a reply.</summary>
     public void ParseLiveEventConfig(LiveEventDescription description, int eventIndex, LiveEventDto progress)
     {
         (ConfigId, Code, EventIndex) = (description.Id ?? ConfigId, description.Item?.Code ?? Code, eventIndex);

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>The look of one live event. Its item's small, blurred and empty forms are all drawn from the one picture.</summary>
+/// <summary>The look of one live event. Its item has only one picture, from which the game makes all others.</summary>
 public sealed class DesignConfigLiveEvent : DesignConfig
 {
     public required string Item { get; init; }
@@ -18,7 +18,7 @@ public sealed class DesignConfigLiveEvent : DesignConfig
 public sealed class LiveEventSpriteDataHolder : Asset
 {
     /// <summary>
-    /// These two events collect what is on the reels anyway: rockets, while the ultra attack is on, and the restaurant's dish.
+    /// The numbers of the events that collect what is on the reels anyway: rockets during an ultra attack, and the restaurant's dish.
     /// </summary>
     public const int SabotageItemEventIndex = 5, FoodItemEventIndex = 7;
 
@@ -30,14 +30,14 @@ public sealed class LiveEventSpriteDataHolder : Asset
         DesignConfigHolderLiveEvent.Get<DesignConfigLiveEvent>($"{LiveEventConfig.EventIndex}")
         ?? DesignConfigHolderLiveEvent.Get<DesignConfigLiveEvent>("0")!;
 
-    /// <summary>The item that the player collects.</summary>
+    /// <summary>The picture of the item that the player collects.</summary>
     public string IconBig => DishOr(CurrentCoreSpriteData.WildFoodIcon);
 
     public string IconReelNormal => DishOr(CurrentCoreSpriteData.FoodIcon);
 
     public int GetIndex() => LiveEventConfig.EventIndex < DesignConfigHolderLiveEvent.DesignConfigs.Count ? LiveEventConfig.EventIndex : 0;
 
-    /// <summary>Bar and popup have room for one item of each prize.</summary>
+    /// <summary>The first reward of the bundle, because the bar and the popup have no room for more.</summary>
     public static RewardData FirstOf(RewardData? bundle) => new(null, bundle?.RewardTrigger, [.. bundle?.ContainedRewards.Take(1) ?? []]);
 
     private string DishOr(string dish) => GetIndex() == FoodItemEventIndex && dish != "" ? dish : CurrentDesignConfigLiveEvent.Item;

@@ -12,7 +12,7 @@ public sealed class LiveEventsFeature : Feature
     private static readonly SurfaceColor Pink = new(new(0xFFFF8FC4), new(0xFFDB2C80), new(0xFF7A1048));
     private static readonly SurfaceColor Teal = new(new(0xFF5BE3CF), new(0xFF12998C), new(0xFF0A4D4A));
 
-    /// <summary>In the order of the server's indexes.</summary>
+    /// <summary>The looks of the live events, in the order of the server's numbers.</summary>
     private static readonly (string Name, SurfaceColor Color)[] Looks =
     [
         ("Star", ButtonColor.Purple), ("Pizza", ButtonColor.Red), ("Burger", PanelColor.Orange), ("Sushi", ButtonColor.Blue),

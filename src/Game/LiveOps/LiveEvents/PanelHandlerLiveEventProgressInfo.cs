@@ -32,7 +32,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
 
     public void CloseInfoPanelIfVisible() => info.CloseInfoPanelIfVisible();
 
-    /// <summary>Prizes that can't be won any more aren't left standing.</summary>
+    /// <summary>Closes the popup when the prizes in it can't be won any more.</summary>
     [Hears("ResponseConfigBoosters"), Hears("ResponseConfigLiveEvent")]
     public void CloseIfOutdated()
     {
@@ -52,7 +52,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
         foreach (var (i, text) in spinRewardTexts.Index()) text.Value = $"{LiveEventConfig.SpinRewards.ElementAtOrDefault(i)}";
     }
 
-    /// <summary>From the current mission on; near the end, the last four. Those that the player has reached wear a crown.</summary>
+    /// <summary>Shows the current mission and the next ones, or the last four. Missions that the player has reached have a crown.</summary>
     private void FillRows()
     {
         var (missions, current) = (LiveEventConfig.Missions, LiveEventConfig.CurrentMissionIndex);

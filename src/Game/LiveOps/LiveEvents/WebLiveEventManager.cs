@@ -6,14 +6,14 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>Reads the live event from the first reply, and asks for it again when one ends or begins.</summary>
+/// <summary>Reads the live event from the first reply, and asks for it again when an event ends or begins.</summary>
 public sealed class WebLiveEventManager : HttpClientBase
 {
     private const string ApiPath = "events";
     private const int ApiVersion = 1;
     private const float LongestWait = 10;
 
-    /// <summary>An event whose end has passed is asked for again after so many milliseconds.</summary>
+    /// <summary>After how many milliseconds the client asks again for an event that should have ended already.</summary>
     private const long LateEnd = 5000;
 
     public LiveEventConfig LiveEventConfig = null!;
@@ -22,7 +22,7 @@ public sealed class WebLiveEventManager : HttpClientBase
 
     private Routine? timeout;
 
-    /// <summary>A lost request goes out again only after another one's success, so the player must be let spin meanwhile.</summary>
+    /// <summary>Asks for the live event. The player waits 10 seconds at most, since a lost request may be repeated much later.</summary>
     [Hears("RequestLiveEventConfig")]
     public void RequestLiveEventConfig()
     {
@@ -32,7 +32,7 @@ public sealed class WebLiveEventManager : HttpClientBase
         SendGetRequest(ApiPath, ApiVersion, isSequential: false, ResponseHandlerLiveEventConfig);
     }
 
-    /// <summary>Who leaves a mini-game that he has finished wins energy in place of its tokens from now on.</summary>
+    /// <summary>Asks for the event's new prizes after a finished mini-game: energy in place of that game's tokens.</summary>
     [Hears("OnArcadeCompleted"), Hears("RequestConfigTrail")]
     public void RequestPrizesAsOfNow()
     {
@@ -68,7 +68,7 @@ public sealed class WebLiveEventManager : HttpClientBase
         ResponseConfigLiveEvent.Raise();
     }
 
-    /// <summary>Without an event, an end that has passed starts no countdown: it would ask every few seconds for ever.</summary>
+    /// <summary>Starts the countdown to the event's end. Without an event none starts, as its end would only send new requests.</summary>
     private void SetLiveEventCountdown(PlayerEventDto running)
     {
         long end = running.EndTime ?? 0;

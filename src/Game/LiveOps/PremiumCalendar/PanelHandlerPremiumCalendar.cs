@@ -6,10 +6,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>Sells a week of gifts, and hands out one a day. What was claimed is collected when it closes.</summary>
+/// <summary>The popup that sells a week of gifts and gives out one a day. The player gets the claimed gifts when it closes.</summary>
 public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
 {
-    /// <summary>Until the claimed gifts have flown off.</summary>
+    /// <summary>How long the claimed gifts take to fly off.</summary>
     private const float ClaimSeconds = 1.6f;
 
     public LocalizationManager LocalizationManager = null!;
@@ -71,7 +71,7 @@ public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
         if (day >= 0 && config.IsClaimSuccess) AnimateClaimedRewards(day);
     }
 
-    /// <summary>It was bought, a day has come due, or the calendar is over. Gifts in flight are let arrive first.</summary>
+    /// <summary>Updates the popup after a change: the calendar was bought, has a new day to claim, or is over.</summary>
     [Hears("ResponsePremiumCalendarConfig"), Hears("ResponseAllPremiumCalendarConfigs")]
     public void CheckCurrentCalendarStatus()
     {

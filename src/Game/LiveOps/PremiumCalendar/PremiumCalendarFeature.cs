@@ -9,7 +9,7 @@ namespace Bistro.Game.LiveOps;
 
 public sealed class PremiumCalendarFeature : Feature
 {
-    /// <summary>The server sends no order for these icons: they stand between the passes and the achievements.</summary>
+    /// <summary>The position of the calendars' icons among the others. The server sends none for them.</summary>
     private const int IconOrder = 80;
 
     public Table<int, PremiumCalendarConfig> PremiumCalendarConfigs = null!;
@@ -53,7 +53,7 @@ public sealed class DesignConfigPremiumCalendar : DesignConfig
 {
     public required string Background { get; init; }
 
-    /// <summary>Of the days' tabs.</summary>
+    /// <summary>The colour of the days' tabs.</summary>
     public required SurfaceColor Color { get; init; }
     public required FontConfig.FontType TitleFontType { get; init; }
 }

@@ -14,7 +14,7 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
     public PlayerStateHandler PlayerStateHandler = null!;
     public PurchaseDetails PurchaseDetails = null!;
 
-    /// <summary>By their kind.</summary>
+    /// <summary>All premium calendars, by their GameType.</summary>
     public Table<int, PremiumCalendarConfig> PremiumCalendarConfigs = null!;
     public IntVariable ClaimedPremiumCalendarType = null!, GetPremiumCalendarType = null!;
     public GameEvent ResponseAllPremiumCalendarConfigs = null!, ResponsePremiumCalendarConfig = null!, ResponsePremiumCalendarClaim = null!;
@@ -24,7 +24,7 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
         LockUntilTaken<PremiumCalendars>(
             LockTypes.WebRequest, reply => ParsePremiumCalendarConfigs(reply.PCalendarGames ?? []), ResponseAllPremiumCalendarConfigs));
 
-    /// <summary>No popup is open to ask, and the icon must tell that the first day is due.</summary>
+    /// <summary>Asks for the calendars after a late payment for one, so that its icon tells of the first gift.</summary>
     [Hears("DeferredPurchaseValidationSucceeded")]
     public void ObserveLatePurchase()
     {
@@ -55,7 +55,7 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
     private void ParseConfig(PremiumCalendarConfigDTO calendar) =>
         PremiumCalendarConfigs.Elements.GetValueOrDefault(calendar.GameType)?.ParseConfig(calendar);
 
-    /// <summary>The next day is asked for at once, under a lock of its own.</summary>
+    /// <summary>Takes the reply to a claim. If the claim was granted, asks at once for the next day.</summary>
     private void TakeClaim(PremiumCalendarConfig config, PremiumCalendarClaimDTO claim)
     {
         config.IsClaimSuccess = claim.IsSuccess;

@@ -6,7 +6,7 @@ namespace Bistro.Game.LiveOps;
 
 public sealed partial class PanelHandlerRewardCalendar
 {
-    /// <summary>The milestone's popup takes its box from this height.</summary>
+    /// <summary>The height at which the progress bar stands, and its width. The popup of a milestone begins at the same height.</summary>
     private const float BarY = -406, BarWidth = 460;
     private const float CurvePower = 0.2f, OpeningDelay = 0.2f, OpeningStep = 0.1f;
 
@@ -23,7 +23,7 @@ public sealed partial class PanelHandlerRewardCalendar
         new() { Name = "Day7", Position = new(0, 288), Size = new(576, 214) },
     ];
 
-    /// <summary>Flies to the progress bar. Its name tells of its first colour.</summary>
+    /// <summary>The check mark that flies to the progress bar. It once was red, as its name says.</summary>
     private readonly Picture redCheckAnimation = new() { Source = "Check", Size = new(116), IsActive = false };
     private readonly Picture waveAnimation = new() { Source = "Glow", Tint = PaletteColors.Gold, Size = new(320), IsActive = false };
     private readonly Title tapToClaimText = new()
@@ -61,7 +61,7 @@ public sealed partial class PanelHandlerRewardCalendar
         return screen;
     }
 
-    /// <summary>One thing after the other pops in, the words that ask for a tap last. Only then does one count.</summary>
+    /// <summary>Lets the parts of the popup appear one after the other. The player can tap only after the last one.</summary>
     private void PlayOpeningAnimation()
     {
         SceneObject[] items = [top, .. streakDays];
@@ -81,9 +81,7 @@ public sealed partial class PanelHandlerRewardCalendar
         });
     }
 
-    /// <summary>
-    /// The day gets its check mark, which flies to the bar and pushes it on. The bar stays until the popup makes way for the rewards.
-    /// </summary>
+    /// <summary>Gives the claimed day a check mark, which flies to the progress bar and fills it further. Then the popup closes.</summary>
     private void PlayRewardCalendarClaimAnimation()
     {
         var day = Today;

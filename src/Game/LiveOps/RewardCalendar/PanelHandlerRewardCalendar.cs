@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>The gift of the day. While it waits, a tap anywhere claims it and nothing closes the popup.</summary>
+/// <summary>The popup with the gift of the day. While the gift waits, a tap anywhere claims it, and nothing closes the popup.</summary>
 public sealed partial class PanelHandlerRewardCalendar : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -16,11 +16,11 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
     public GameEvent AnimationEndRewardCalendarClaim = null!;
     public RewardCalendarAudioManager RewardCalendarAudioManager = null!;
 
-    /// <summary>Also while the popup opens.</summary>
+    /// <summary>Whether taps are ignored, because the popup still opens or a claim was sent.</summary>
     private bool isClaimClicked = true;
     private bool isWaitingForClaim, isFromQueue;
 
-    /// <summary>The end of the day that stands there.</summary>
+    /// <summary>The end of the day that the popup shows.</summary>
     private long shownExpireTime;
 
     protected internal override bool IsBackButtonFunctional => exitButton.IsActive;
@@ -29,7 +29,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
 
     public override bool CheckQueueAvailability() => FeatureUnlockController.IsRewardCalendarEnabled() && RewardCalendarConfig.CanClaim;
 
-    /// <summary>The queue comes right after the login, when the calendar is known.</summary>
+    /// <summary>Shows the popup from the queue after the login. The calendar is known then, so the server isn't asked again.</summary>
     public override void ShowPanel(float delay)
     {
         isFromQueue = true;
@@ -63,7 +63,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
         RequestRewardCalendarClaim.Raise();
     }
 
-    /// <summary>After a refusal the player may try again, or leave.</summary>
+    /// <summary>Shows what the player has won. After a refusal, he can try again or close the popup.</summary>
     [Hears("ResponseRewardCalendarClaim")]
     public void ObserveClaimResponse()
     {
@@ -79,7 +79,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
         AllowClosing(true);
     }
 
-    /// <summary>The day has turned while the player looks, or while the popup opened.</summary>
+    /// <summary>Updates the popup if a new day has begun while it was open or opening.</summary>
     [Hears("ResponseConfigRewardCalendar")]
     public void ObserveNewDay()
     {

@@ -8,20 +8,20 @@ public sealed class RewardCalendarConfig : Config
 {
     public const int StreakDays = 7;
 
-    /// <summary>The days that are claimed of this streak, and of the thirty.</summary>
+    /// <summary>How many days the player has claimed of the present streak, and of all thirty.</summary>
     public int CurrentStreak, CurrentProgress;
     public bool CanClaim;
 
-    /// <summary>What the server said to the last claim.</summary>
+    /// <summary>Whether the server has granted the last claim.</summary>
     public bool IsClaimSuccess;
 
-    /// <summary>The moment at which the next gift comes. The bundles are named after it.</summary>
+    /// <summary>When the next gift comes. The ids of the reward bundles contain this time.</summary>
     public long ExpireTime;
 
-    /// <summary>The days of the streak, then the milestones.</summary>
+    /// <summary>The gifts for the days of the streak, then those for the milestones.</summary>
     public List<(int Day, RewardData Rewards)> RewardDates { get; private set; } = [];
 
-    /// <summary>Which of the milestones falls on the day just claimed, or -1.</summary>
+    /// <summary>The index of the milestone that the last claimed day has reached, or -1.</summary>
     public int IndexOfCurrentMilestone => GetMilestoneRewardDates().FindIndex(date => date.Day == CurrentProgress);
 
     public List<(int Day, RewardData Rewards)> GetMilestoneRewardDates() => [.. RewardDates.Skip(StreakDays).Take(4)];
@@ -44,7 +44,7 @@ public sealed class RewardCalendarConfig : Config
             .Select(date => (date.Day, new RewardData($"RewardCalendar_{ExpireTime}", trigger, date.Rewards)))];
     }
 
-    /// <summary>The bar hurries around the milestones' boxes and creeps between them, so that each day shows.</summary>
+    /// <summary>How full the progress bar is, from 0 to 1. It grows faster beside the milestones' boxes, so that every day shows.</summary>
     public float GetProgressBarRatio() => CurrentProgress switch
     {
         <= 0 or > 30 => 0,

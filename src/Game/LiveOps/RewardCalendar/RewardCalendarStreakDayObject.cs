@@ -53,7 +53,7 @@ public sealed class RewardCalendarStreakDayObject : SceneObject
         rewards.SetRewards(gift);
     }
 
-    /// <summary>Today's leaf turns green and glows, and once all leaves stand it pulses.</summary>
+    /// <summary>Makes today's leaf green and lets it glow. After "pulseDelay" seconds it also begins to pulse.</summary>
     public void ShowAsClaimable(float pulseDelay)
     {
         (tab.Color, streakFrameText.Style) = (ButtonColor.Green, ButtonColor.Green.TextStyle);

@@ -12,7 +12,9 @@ public sealed class WebRewardCalendarManager : HttpClientBase
     public StringArrayVariable PendingRewardTypeListToPlayAnimation = null!;
     public GameEvent ResponseConfigRewardCalendar = null!, ResponseRewardCalendarClaim = null!;
 
-    /// <summary>The first reply, which brings the new day, doesn't come again while the calendar is open.</summary>
+    /// <summary>
+    /// Asks for the calendar when a new day begins. The first reply would also bring it, but not while the popup is open.
+    /// </summary>
     [Hears("DayEnded")]
     public void ObserveNewDay()
     {
@@ -36,7 +38,8 @@ public sealed class WebRewardCalendarManager : HttpClientBase
     {
         var config = RewardCalendarConfig;
         (config.CurrentStreak, config.CurrentProgress, config.CanClaim) = (calendar.Streak, calendar.Progress, calendar.CanClaim);
-        // The same end again, in the day's last second, would stop the countdown before it has told of the new day.
+        // In the day's last second the reply may have the same end again. Setting it would stop the countdown before the new day is
+        // announced.
         if (config.ExpireTime != calendar.EndTime) config.SetEndTime(config.ExpireTime = calendar.EndTime);
         if (calendar.Rewards != null) config.SetRewardDates(calendar.Rewards);
     }

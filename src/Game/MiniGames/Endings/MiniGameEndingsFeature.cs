@@ -8,7 +8,7 @@ public static class MiniGameIds
 {
     public const string Arcade = "ID_MiniGame_VivediDodovu", CoinSlot = "ID_MiniGame_MagicalQuest";
     public const string PartyGame = "ID_MiniGame_TamberlyParty", TreasureTomb = "ID_MiniGame_EgyptianTreasure";
-    public const string TokenWheel = "ID_MiniGame_CocosWheel", Trail = "ID_MiniGame_VizivUriz";
+    public const string TokenWheel = "ID_MiniGame_ZuvoWheel", Trail = "ID_MiniGame_VizivUriz";
     public const string RewardHunt = "ID_MiniGame_RewardHunt", PearlGame = "ID_MiniGame_PearlGame";
 
     public static readonly string[] All =

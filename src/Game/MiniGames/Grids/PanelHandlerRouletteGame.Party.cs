@@ -7,6 +7,7 @@ namespace Bistro.Game.MiniGames;
 public sealed partial class PanelHandlerRouletteGame
 {
     private const int BarbecuePartyLoopCount = 2;
+    private const float CheerSeconds = 1.5f, TossSeconds = 1.9f, LoopSeconds = 7.667f;
 
     public PartyGameConfig PartyGameConfig = null!;
     public GameEvent AnimationEndPartyGame = null!;
@@ -14,6 +15,9 @@ public sealed partial class PanelHandlerRouletteGame
 
     private bool isPendingCollectionLockActive, isWaitingPurchaseResult;
     private Routine? routine;
+    private double loopStart;
+
+    private float SecondsIntoLoop => (float)((Game.Time.Now - loopStart) % LoopSeconds);
 
     /// <summary>A claim that was bought before the game was closed is not sold a second time.</summary>
     private int ClaimType => PartyGameConfig is { ClaimType: ClaimTypes.Purchase, CanClaim: true }
@@ -28,6 +32,7 @@ public sealed partial class PanelHandlerRouletteGame
         (isRouletteGameAnimationPlaying, claimButton.IsActive, nextClaimText.IsActive) = (true, false, false);
         var animation = NewSequence();
         double stop = AddRunningLight(animation, start: 0, BarbecuePartyLoopCount, speed: 1);
+        animation.Call(stop, () => cook.Play("Cheer")).Call(stop + CheerSeconds, () => cook.Play("Loop", from: SecondsIntoLoop));
         animation.Call(stop + 1, PlaySparkle).Call(stop + 1.5, AnimationEndPartyGame.Raise);
         PartyGameAnalytics.PartyGameStep(PartyGameConfig, "barbecueParty");
     }
@@ -95,11 +100,12 @@ public sealed partial class PanelHandlerRouletteGame
     /// <summary>In step with the cook, who turns his patty once in every loop.</summary>
     private IEnumerator<Wait> PlaySpatulaSounds()
     {
+        loopStart = Game.Time.Now;
         while (true)
         {
-            yield return Wait.Seconds(1.9f);
+            yield return Wait.Seconds(TossSeconds);
             if (IsVisible) AudioSourceHolder.PlaySFX(SpatulaSFX);
-            yield return Wait.Seconds(5.767f);
+            yield return Wait.Seconds(LoopSeconds - TossSeconds);
         }
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     public DesignConfigHolderV2 DesignConfigHolderV2RouletteGame = null!;
     public ContentStore ContentStore = null!;
     public StringVariable CurrentFrontPopup = null!;
-    public AudioClip StepSFX = null!;
+    public AudioClip StepSFX = null!, PlateUnlockSFX = null!;
 
     private DesignConfigRouletteGame defaultDesignConfig = null!, currentDesignConfig = null!;
     private bool isArcade, isCompleted;
@@ -144,12 +144,18 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     {
         var picked = CellObjects[CurrentConfig.PickedItemIndex];
         var light = new RunningLight(CellCount, laps, CellObjectTime, CellObjectTimeEnd);
-        double stop = light.AddTo(sequence, start, CurrentConfig.PickedItemIndex, cell =>
+        double stop = light.AddTo(sequence, start, CurrentConfig.PickedItemIndex, (cell, slowStep) =>
         {
             CellObjects[cell].GlowUnglowCell(speed);
-            AudioSourceHolder.PlaySFX(StepSFX);
+            if (slowStep > 0) CellObjects[cell].Spotlight();
+            AudioSourceHolder.PlaySFX(StepSFX, pitch: MathF.Pow(2, slowStep / 12f));
         });
-        sequence.Call(stop, () => picked.PlaySelectedCellAnimation(speed));
+        // The lamps go down for the slow steps, and up again with the tick.
+        double slowStart = stop - CellObjectTimeEnd * CurrentConfig.PickedItemIndex;
+        sequence.Call(slowStart - RouletteGameCellObject.DimSeconds, () => CellObjects.ForEach(static cell => cell.Dim(true)))
+            .Call(stop, () => picked.PlaySelectedCellAnimation(speed))
+            .Call(stop, () => AudioSourceHolder.PlaySFX(PlateUnlockSFX))
+            .Call(stop + 1, () => CellObjects.ForEach(static cell => cell.Dim(false)));
         return stop;
     }
 

@@ -1,28 +1,35 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
 /// <summary>One prize of a grid, on a tile that lights up.</summary>
 public sealed class RouletteGameCellObject : SceneObject
 {
+    public const float DimSeconds = 0.2f;
     private const int Blinks = 5;
     private static readonly Vector2 RewardStartPosition = new(0, -8);
 
-    private readonly Picture CellImage = Tile(), GlowImage = Tile(), CellBlue = Tile(), CellGray = Tile();
+    private readonly Picture CellImage = Tile(), GlowImage = Tile(), CellBlue = Tile(), CellGray = Tile(), Shade = Tile();
     private readonly Picture TickImage = new() { Name = "Tick", Source = "Check", RelativeSize = new(0.6f), IsActive = false };
 
     public RouletteGameCellObject()
     {
-        (CellImage.RelativeSize, CellBlue.RelativeSize, GlowImage.Alpha) = (Vector2.One, Vector2.One, 0);
-        Children.Add(CellImage, CellBlue, GlowImage, UIRewardBackground, CellGray, TickImage);
+        CellImage.RelativeSize = CellBlue.RelativeSize = Shade.RelativeSize = Vector2.One;
+        GlowImage.Alpha = Shade.Alpha = 0;
+        Children.Add(CellImage, CellBlue, GlowImage, UIRewardBackground, Shade, CellGray, TickImage);
     }
 
     public UIRewardBackground UIRewardBackground { get; } = new() { Position = RewardStartPosition, ShouldEnableHalo = false };
 
-    public void SetCellDesign(string image, string blue, string glow, string gray) =>
-        (CellImage.ShownLayers, CellBlue.ShownLayers, GlowImage.ShownLayers, CellGray.ShownLayers) = (image, blue, glow, gray);
+    public void SetCellDesign(string image, string blue, string glow, string gray)
+    {
+        (CellImage.ShownLayers, CellBlue.ShownLayers, GlowImage.ShownLayers) = (image, blue, glow);
+        CellGray.ShownLayers = Shade.ShownLayers = gray;
+    }
 
     public void SetGlowSize(Vector2 size) => GlowImage.Size = size;
 
@@ -47,8 +54,25 @@ public sealed class RouletteGameCellObject : SceneObject
         GlowImage.NewSequence().Append(GlowImage.FadeTo(1, 0.2f)).Append(GlowImage.FadeTo(0, 0.4f)).TimeScale = timeScale;
     }
 
+    public void Dim(bool isDim) => Shade.FadeTo(isDim ? 1 : 0, DimSeconds);
+
+    /// <summary>Bright while the light is on it.</summary>
+    public void Spotlight()
+    {
+        Shade.KillTweens();
+        Shade.Alpha = 0;
+        Shade.FadeTo(1, DimSeconds).Delay(DimSeconds);
+        this.Bump(0.1f);
+    }
+
+    /// <summary>The prize comes forward until the tick covers it.</summary>
     public void PlaySelectedCellAnimation(float timeScale)
     {
+        Shade.KillTweens();
+        this.CompleteTweens();
+        (Layer, Shade.Alpha) = (Layers.Popups + 1, 0);
+        this.NewSequence().Append(this.ScaleTo(1.35f, 0.25f).Ease(Ease.OutBack)).Insert(0.95, this.ScaleTo(1, 0.1f).Ease(Ease.InQuad))
+            .AppendCall(() => Layer = 0).TimeScale = timeScale;
         GlowImage.KillTweens();
         var blinking = GlowImage.NewSequence();
         for (int i = 0; i < Blinks; i++) blinking.Append(GlowImage.FadeTo(1, 0.1f)).Append(GlowImage.FadeTo(0, 0.1f));

@@ -2,7 +2,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-public sealed class TokenWheelAnalytics() : MiniGameAnalytics("cocosWheel")
+public sealed class TokenWheelAnalytics() : MiniGameAnalytics("zuvoWheel")
 {
     public TokenWheelConfig TokenWheelConfig = null!;
     public IntVariable PlayerWheelToken = null!;

@@ -12,7 +12,7 @@ public sealed class DesignConfigTokenWheel : DesignConfig
     public string Halo = At("Halo"), WheelFrame = At("Frame"), WheelFrameJackpot = At("FrameJackpot");
     public string WheelFrameInsideBlur = At("Blur"), WheelFrameInsideBlurJackpot = At("BlurJackpot");
 
-    private static string At(string name) => $"bundles/CocosWheel/{name}.svg";
+    private static string At(string name) => $"bundles/TokenWheel/{name}.svg";
 }
 
 public sealed class TokenWheelFeature : Feature

@@ -57,9 +57,13 @@ public sealed partial class PanelHandlerHeistSabotageInfo
     private readonly Backdrop panelInfo = new() { Name = "RaidWin", IsInteractable = false, IsActive = false };
     private readonly SceneObject winPopupHolder = new();
     private readonly HeistSabotageRewardPopup rewardPopup = new();
-    private readonly Button tapToContinueButton = new()
+    private readonly Button winTap = new()
     {
-        Name = "RaidContinue", RelativeSize = Vector2.One, Components = { new BackTap() },
+        Name = "RaidTap", RelativeSize = Vector2.One, Components = { new BackTap(), new SpaceTap() },
+    };
+    private readonly Text tapToContinue = new()
+    {
+        Name = "RaidContinue", Position = new(0, 440), Size = new(560, 60), FontSize = 40, Style = PanelColor.Night.TextStyle,
     };
 
     protected override void Layout()
@@ -94,13 +98,10 @@ public sealed partial class PanelHandlerHeistSabotageInfo
     private void LayOutWin()
     {
         winPopupHolder.Children.Add(rewardPopup);
-        tapToContinueButton.Clicked = PanelMoveOut;
-        tapToContinueButton.Children.Add(new Text
-        {
-            Value = LocalizationManager.PopupGeneralTapToContinue(), Position = new(0, 440), Size = new(560, 60), FontSize = 40,
-            Style = PanelColor.Night.TextStyle, Components = { new SpaceTap() },
-        });
-        panelInfo.Children.Add(winPopupHolder, Confetti_Left, Confetti_Right, tapToContinueButton);
+        tapToContinue.Value = LocalizationManager.PopupGeneralTapToContinue();
+        winTap.Clicked = HurryOrLeave;
+        winTap.Children.Add(tapToContinue);
+        panelInfo.Children.Add(winPopupHolder, Confetti_Left, Confetti_Right, winTap);
     }
 
     private static Particles NewConfetti(int side)

@@ -42,6 +42,8 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     private long baseHeistTargetCoinAmount;
     private int hammersLeft, retrievedSabotageAnimationEvent;
 
+    private Sequence? reckoning;
+
     /// <summary>What leaving the win popup raises; null until the popup has opened.</summary>
     private GameEvent? currentEvent;
 
@@ -173,13 +175,13 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         else ShowWin(PanelType.Sabotage, SabotageCompleted, LocalizationManager.RaidBlocked(), "Reel_Shield", isFeast: false);
     }
 
-    public void EnableTapToContinue(bool isShown) => tapToContinueButton.IsActive = isShown;
+    public void EnableTapToContinue(bool isShown) => tapToContinue.IsActive = isShown;
 
     public void PanelMoveOut()
     {
         winPopupHolder.ScaleTo(0, 0.75f).Ease(Ease.InBack).OnComplete(CloseHeistSabotageContents);
         panelInfo.DimTo(0, 0.75f);
-        EnableTapToContinue(false);
+        winTap.IsActive = false;
         currentEvent?.Raise();
     }
 
@@ -238,12 +240,21 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         // It takes over from the darkness around the cases, without a flash between them.
         panelInfo.Dimming = raid == PanelType.Heist ? HeistController.Dimming : 0;
         panelInfo.DimTo(170, 0.25f);
+        winTap.IsActive = true;
         EnableTapToContinue(false);
         AudioSourceHolder.PlaySFX(WinPopupSFX);
         AudioSourceHolder.PlaySFX(ConfettiSFX);
         if (raid == PanelType.Heist && IsPerfectHeist.Value) AudioSourceHolder.PlaySFX(DrumRollSFX);
         rewardPopup.Show(raid, currentPlayer.Name, title, picture, isFeast);
-        rewardPopup.DoRewardAnimation().OnComplete(() => EnableTapToContinue(true));
+        reckoning = rewardPopup.DoRewardAnimation();
+        reckoning.OnComplete(() => EnableTapToContinue(true));
+    }
+
+    /// <summary>A tap shows the whole sum at once while the win is still reckoned up, and leads home after that.</summary>
+    private void HurryOrLeave()
+    {
+        if (reckoning is { IsEnded: false }) reckoning.Complete(withCalls: true);
+        else PanelMoveOut();
     }
 
     private Action UnlessCovered(Action action) => () =>

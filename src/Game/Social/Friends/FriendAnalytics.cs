@@ -2,7 +2,7 @@ using Bistro.Game.Analytics;
 
 namespace Bistro.Game.Social;
 
-/// <summary>How many friends the player has, and each one he accepts.</summary>
+/// <summary>Reports to analytics how many friends the player has, and each friend that he accepts.</summary>
 public sealed class FriendAnalytics : AnalyticsEvents
 {
     public FriendshipDatabase FriendshipDatabase = null!;

@@ -1,12 +1,12 @@
 namespace Bistro.Game.Social;
 
-/// <summary>The first three are the server's numbers.</summary>
+/// <summary>How a person in a list of friends relates to the player. The first three values are the server's numbers.</summary>
 public enum EnumVariablesFriendshipStatus
 {
     /// <summary>The player has asked, and waits for the answer.</summary>
     Requested,
 
-    /// <summary>The other one has asked.</summary>
+    /// <summary>The other player has asked, and waits for the answer.</summary>
     Pending,
     Friends,
     Suggested,
@@ -16,7 +16,7 @@ public enum FriendPanelType
 {
     Normal,
 
-    /// <summary>Only the friends on one level of the map.</summary>
+    /// <summary>The list has only the friends on one level of the map.</summary>
     Map,
 }
 
@@ -33,7 +33,7 @@ public sealed class FriendshipDataObject
     public EnumVariablesFriendshipStatus Status;
     public FriendshipRowState RowState;
 
-    /// <summary>Set by the list that the row was last put into.</summary>
+    /// <summary>The kind of list that the row was last put into.</summary>
     public FriendPanelType PanelType;
     public bool IsGiftTarget;
 

@@ -11,14 +11,14 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
 {
     private const int SuggestionsShown = 3;
 
-    /// <summary>Their restaurants stay in the content cache, for visits.</summary>
+    /// <summary>The restaurant levels of all friends. Their pictures stay in the content cache, for visits.</summary>
     public IntListVariable FriendLevels = null!;
     public ListVariable<MapFriend> FriendsOnMap = null!;
 
-    /// <summary>Each state from the server sets it, too, and may know of more than the list.</summary>
+    /// <summary>How many friend requests wait for the player's answer. The server sends this number more often than the list.</summary>
     public IntVariable FriendRequestCount = null!;
 
-    /// <summary>What the friends popup shows.</summary>
+    /// <summary>The rows that the friends popup shows.</summary>
     public List<FriendshipDataObject> FriendsList { get; set; } = [];
 
     /// <summary>Friends and requests, as the server sent them.</summary>
@@ -33,7 +33,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
 
     public int GetFriendCount() => With(Status.Friends).Count();
 
-    /// <summary>The requests that wait for the player's answer.</summary>
+    /// <summary>How many requests wait for the player's answer.</summary>
     public int GetPendingCount() => With(Status.Pending).Count();
 
     public bool IsFull() => GetFriendCount() >= FriendLimits.MostFriends;
@@ -65,7 +65,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
 
     public List<FriendshipDataObject> GetListForGiftSelection() => Marked(FriendPanelType.Normal, isGiftTarget: true, [.. FriendsByStars]);
 
-    /// <summary>A reply without the list leaves what is known.</summary>
+    /// <summary>Replaces the friends and requests by those of a reply. Null changes nothing.</summary>
     public void ReplaceFriends(List<GetFriendsDto>? friends)
     {
         if (friends == null) return;
@@ -78,7 +78,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
         Publish();
     }
 
-    /// <summary>Call it after ReplaceFriends: who is among those isn't suggested.</summary>
+    /// <summary>Replaces the suggested friends. Call it after ReplaceFriends, since it leaves out who is already there.</summary>
     public void ReplaceSuggestions(List<FriendSuggestionDtoExternal>? suggestions)
     {
         if (suggestions == null) return;

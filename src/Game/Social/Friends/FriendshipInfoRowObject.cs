@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// <summary>The band above a list of friends: what it lists, and how many.</summary>
+/// <summary>The heading of a list of friends: what the list contains, and how many.</summary>
 public sealed class FriendshipInfoRowObject : Panel
 {
     private readonly Text TextRowTitle = new()

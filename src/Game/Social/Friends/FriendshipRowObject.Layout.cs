@@ -21,7 +21,7 @@ public sealed partial class FriendshipRowObject
     private readonly Text TextCommonFriend = RowLook.NewName(new Vector2(108, 16), width: 256);
     private readonly Picture ToggleGiftSelectionCircle = new() { Name = "Chosen", Source = "Check", Position = new(4, -8), Size = new(72) };
 
-    /// <summary>The six forms, of which one is shown.</summary>
+    /// <summary>The six variants of the row's right end, of which one is shown.</summary>
     private readonly SceneObject forms = new() { RelativeSize = Vector2.One };
     private SceneObject PanelNormal = null!, PanelRemove = null!, PanelReceivedPending = null!, PanelRequestedPending = null!;
     private SceneObject PanelSuggested = null!, PanelGiftSelection = null!;
@@ -61,7 +61,7 @@ public sealed partial class FriendshipRowObject
     private static Row Pair(PushButton no, PushButton yes) =>
         new() { Anchor = Place.Right, Position = new(-100, -3), Size = new(172, 76), Spacing = 12, Children = { no, yes } };
 
-    /// <summary>The whole row beside the face chooses.</summary>
+    /// <summary>Makes the button that chooses this friend for a gift. It covers the whole row except for the face.</summary>
     private FlatButton GiftChoice() => new()
     {
         Name = "ChooseFriend", Anchor = Place.Right, Pivot = Place.Right, Size = new(456, 104),

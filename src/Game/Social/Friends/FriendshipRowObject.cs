@@ -49,7 +49,7 @@ public sealed partial class FriendshipRowObject : PlayerRow
         CheckFriendRemovePanelCondition.Raise();
     }
 
-    /// <summary>One row at a time offers the removal, and a second tap on its name takes the offer back.</summary>
+    /// <summary>Shows the button "Remove" in the row whose name was tapped, and hides all others. A second tap hides it, too.</summary>
     [Hears("CheckFriendRemovePanelCondition")]
     public void CheckFriendRemovePanel()
     {

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// <summary>Suggestions, requests and friends in one list; from the map, only the friends on one level.</summary>
+/// <summary>The popup with suggestions, requests and friends in one list. On the map, it shows only the friends on one level.</summary>
 public sealed partial class PanelHandlerFriends : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerFriends : PanelHandler
     public IntVariable ClickedFriendLevelOnMap = null!;
     public GameEvent RequestFriendshipList = null!, ResponseFriendshipList = null!;
 
-    /// <summary>From a button the list is fetched first.</summary>
+    /// <summary>Opens the popup from a button, after fetching the list.</summary>
     public void OnButtonClickReceivedFriends()
     {
         if (LockStateController.IsShowRunning() || LockStateController.IsScreenChangeLocked.Value) return;
@@ -43,12 +43,12 @@ public sealed partial class PanelHandlerFriends : PanelHandler
         UpdatePanel(FriendPanelType.Normal);
         ((UnevenVerticalRecyclingSystem)RecyclableScrollRect.RecyclingSystem!).Rearrange(static row => ((FriendshipRowObject)row).Subject);
 
-        // Else a second tap on the tick would visit whoever slides under it.
+        // Without this, a second tap on the tick would hit the button of a row that moves up.
         ContentBlocker.IsActive = true;
         Invoke(() => ContentBlocker.IsActive = false, UnevenVerticalRecyclingSystem.SlideSeconds);
     }
 
-    /// <summary>For good, also while the list has only made way for a visit.</summary>
+    /// <summary>Closes the list, even while it is put aside for a visit.</summary>
     public void HidePanelAndDestroyRows() => HidePanel();
 
     private void PrepareAndShow(FriendPanelType type)

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// <summary>Fetches the list of friends, and tells the server what the player does about the one whom FriendshipId names.</summary>
+/// <summary>Fetches the list of friends, and tells the server what the player has decided about the person in FriendshipId.</summary>
 public sealed class WebFriendshipManager : HttpClientBase
 {
     private const int ApiVersion = 1;
@@ -52,7 +52,7 @@ public sealed class WebFriendshipManager : HttpClientBase
         if (reply.Read<AddFriendResponseDto>() is not { Status: true } added) return;
         FriendshipDatabase.RemoveSuggestedFriend(id);
         FriendshipDatabase.ReplaceFriends(added.Friends);
-        // His row has gone to the end of the list, out of sight.
+        // This person's row has moved to the end of the list, out of sight.
         NotificationControllerLocator.ObjectHeld?.DisplayNotificationFriendRequestSent();
     });
 
@@ -62,7 +62,7 @@ public sealed class WebFriendshipManager : HttpClientBase
         if (reply.Read<HideFriendSuggestionResponse>().IsSuccess) FriendshipDatabase.RemoveSuggestedFriend(id);
     }, postBody: "\"\"");
 
-    /// <summary>The player has opened a friend's link.</summary>
+    /// <summary>Tells the server that the player has opened a friend's link, and fetches the new list of friends.</summary>
     [Hears("RequestFriendInvite")]
     public void SendFriendshipReferralRequest()
     {
@@ -86,10 +86,10 @@ public sealed class WebFriendshipManager : HttpClientBase
         then();
     });
 
-    /// <summary>Always ends with the response event, since lists are blocked until then.</summary>
+    /// <summary>Sends what the player has decided about a person. The response is always raised, as the lists wait for it.</summary>
     private void Act(Func<string, string> pathOf, GameEvent response, Action<string, ServerReply> take, string? postBody = null)
     {
-        // By the time of the reply the variable may name somebody else.
+        // When the reply comes, the variable may name somebody else.
         string id = FriendshipId.Value;
         if (PathSegment(id) is not { } segment)
         {

@@ -8,11 +8,11 @@ public sealed class FriendsManiaConfig : ConfigWithMissions
 {
     public bool CanProgress, CanClaimReward;
 
-    /// <summary>The server has granted what was ready: it waits to be collected.</summary>
+    /// <summary>Whether the server has granted the rewards of completed missions, which now wait to be collected.</summary>
     public bool IsRewardClaimed;
     public string PlacementName = "";
 
-    /// <summary>Missions that friends can still complete, with no points waiting for them.</summary>
+    /// <summary>Whether missions are left for which not enough friends have come.</summary>
     public bool NeedsMoreFriends => CurrentMissionIndex < Missions.Count && CurrentPoint < Missions[^1].PointGoal;
 
     public void Take(FriendsManiaDto player, List<FriendManiaMission> missions)

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// <summary>How invitations work, in three lines. It lies over the popup until it is tapped, or for ten seconds.</summary>
+/// <summary>Explains invitations in three lines, on top of the popup. It closes when tapped, or after ten seconds.</summary>
 public sealed class InviteInfoPanel : FlatButton
 {
     private const float MoveSeconds = 0.3f, ShownSeconds = 10;

@@ -8,7 +8,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Social;
 
 /// <summary>
-/// The prizes for bringing friends into the game. Its main button shares an invitation, or claims what newcomers have earned.
+/// The popup with the prizes for bringing friends into the game. Its main button shares an invitation, or claims the prizes.
 /// </summary>
 public sealed partial class PanelHandlerInviteFriends : PanelHandler
 {
@@ -23,7 +23,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
     public GameEvent RequestFriendsManiaConfig = null!, ResponseConfigFriendsMania = null!;
     public GameEvent RequestFriendsManiaProgress = null!, ResponseFriendsManiaProgress = null!;
 
-    /// <summary>As they were before the claim.</summary>
+    /// <summary>The index of the current mission, as it was before the claim.</summary>
     private int currentMissionIndex;
     private long totalPoint;
 
@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
     public override bool CheckQueueAvailability() =>
         isCurrentQueueOutOfEnergy ? FriendsManiaConfig.NeedsMoreFriends : FriendsManiaConfig.CanClaimReward;
 
-    /// <summary>Somebody may have come since the login, so the missions are fetched anew.</summary>
+    /// <summary>Shows the popup after fetching the missions, because a friend may have come since the login.</summary>
     public override void ShowPanel() => ShowWhenReady(wait =>
     {
         wait.For(ResponseConfigFriendsMania, () =>
@@ -75,7 +75,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         if (!InfoPanel.IsActive) SocialNetworkService.AppRequest(LocalizationManager.PopupInviteComePlayWithMe());
     }
 
-    /// <summary>No button offers it while its words are placeholders.</summary>
+    /// <summary>Shares a picture of the screen. No button calls this, because its texts are only placeholders.</summary>
     public void ScreenshotShare() => StartRoutine(ShareScreen());
 
     public void InfoButtonClicked()
@@ -107,7 +107,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
             if (slots[i].IsActive) slots[i].Show(SlotRewards(i), isCompleted: i < currentMissionIndex);
         }
 
-        // The last mission's second prize stands at the end of the bar.
+        // The last mission has two prizes. The second one stands at the end of the bar.
         ProgressBarController.ToggleProgressBarRewardsInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
         ProgressBarController.SetRewards(missions.Count == 0 ? new() : OneOfLastRewards(1));
         ProgressBarController.SetSliderValue(ShareOf(currentMissionIndex));
@@ -121,7 +121,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         SetButtons(FriendsManiaConfig.IsRewardClaimed);
     }
 
-    /// <summary>While a claim waits, it is the only way out.</summary>
+    /// <summary>Shows the buttons that are needed. While a claim waits, claiming it is the only way to close the popup.</summary>
     private void SetButtons(bool isClaimWaiting)
     {
         bool canClaim = FriendsManiaConfig.CanClaimReward;

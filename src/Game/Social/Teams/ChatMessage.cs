@@ -7,15 +7,15 @@ public sealed class ChatMessage
 {
     public string MessageId = "";
 
-    /// <summary>The sender, or the one who applies, joins or leaves.</summary>
+    /// <summary>The sender of the message, or the player who applies, joins or leaves.</summary>
     public string PlayerId = "";
     public TeamChatMessageType MessageType;
 
-    /// <summary>The sender as he is shown. Player is what the message itself says of him.</summary>
+    /// <summary>The sender's name and picture, as the chat shows them.</summary>
     public string PlayerName = "", PlayerImage = "";
     public PlayerInternal Player = new();
 
-    /// <summary>Server milliseconds.</summary>
+    /// <summary>When the message was sent, in milliseconds of the server's clock.</summary>
     public long CreatedAt;
 
     public string MessageText = "", CardName = "";
@@ -24,15 +24,15 @@ public sealed class ChatMessage
     /// <summary>The energy that a request has collected.</summary>
     public int CurrentFillAmount;
 
-    /// <summary>The latest last.</summary>
+    /// <summary>The ids of the team mates who have helped, the latest last.</summary>
     public List<string> CurrentHelpers = [];
 
     public PromotionInternal Promotion = new();
 
-    /// <summary>Null when the message came without a gift.</summary>
+    /// <summary>The gift that the message brings, or null.</summary>
     public TeamOfferPurchaseMessageData? Data = new();
 
-    /// <summary>It came over the socket, and no reply has listed it yet.</summary>
+    /// <summary>Whether the message came over the socket, and no reply has listed it yet.</summary>
     public bool IsPushed;
 
     public bool IsEnergyRequest => IsTypeOfRequest(TeamChatMessageType.EnergyRequest);

@@ -5,26 +5,26 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// <summary>Hears one connection to the team chat, on any thread.</summary>
+/// <summary>Hears what happens on a connection to the team chat. The calls can come from any thread.</summary>
 public interface IChatListener
 {
     void Connected(string socketId);
 
     void Disconnected();
 
-    /// <summary>Refused: the server is there, and doesn't take the player for a member.</summary>
+    /// <summary>The connection has failed. With isRefused, the server has answered, but doesn't take the player for a member.</summary>
     void Failed(string error, bool isRefused);
 
     void Received(string eventName, string json);
 }
 
-/// <summary>Starts to connect. Disposing of the result closes the connection, without waiting.</summary>
+/// <summary>Starts to connect to the team chat. Disposing of the result closes the connection without waiting.</summary>
 public delegate IDisposable OpenChatSocket(Uri address, string token, IChatListener listener);
 
 /// <summary>
-/// One Socket.IO connection over a WebSocket. It only listens, and never connects again by itself.
-/// A packet's first digit is the transport's: 0 open, 1 close, 2 ping, 3 pong, 4 message. A message's next digit is Socket.IO's own:
-/// 0 connect, 1 disconnect, 2 event, 4 connection refused. No other is for who only listens.
+/// One Socket.IO connection over a WebSocket. It only listens, and never connects again by itself. The first digit of a packet is for the
+/// transport: 0 open, 1 close, 2 ping, 3 pong, 4 message. The next digit of a message is for Socket.IO: 0 connect, 1 disconnect, 2 event, 4
+/// connection refused. Other digits don't matter to a client that only listens.
 /// </summary>
 public sealed class ChatSocket : IDisposable
 {
@@ -41,7 +41,7 @@ public sealed class ChatSocket : IDisposable
 
     public void Dispose() => end.Cancel();
 
-    /// <summary>Behind the server's own path, if it has one.</summary>
+    /// <summary>The address of the server's socket. It keeps the path that the server's own address may have.</summary>
     private static Uri DoorOf(Uri server) => new UriBuilder(server)
     {
         Scheme = server.Scheme == Uri.UriSchemeHttps ? Uri.UriSchemeWss : Uri.UriSchemeWs,
@@ -73,7 +73,7 @@ public sealed class ChatSocket : IDisposable
         }
         catch (Exception) when (isOpen)
         {
-            // A line that breaks is the usual end.
+            // Most connections end like this, by breaking.
             listener.Disconnected();
         }
         catch (Exception failure)
@@ -99,7 +99,7 @@ public sealed class ChatSocket : IDisposable
                     listener.Connected(JsonElement.Parse(answer).GetProperty("sid").GetString()!);
                     break;
                 case ['4', '2', .. var push]:
-                    // Before its parts stands a number, if the server would like an answer.
+                    // If the server wants an answer, a number stands before the parts.
                     var parts = JsonElement.Parse(push[push.IndexOf('[')..]);
                     listener.Received(parts[0].GetString()!, parts.GetArrayLength() > 1 ? parts[1].GetRawText() : "");
                     break;
@@ -113,7 +113,7 @@ public sealed class ChatSocket : IDisposable
         }
     }
 
-    /// <summary>The server says how often it sends a ping. A line that brings none is dead, which nothing else may tell for minutes.</summary>
+    /// <summary>The longest time between two pings, as the server has announced it. After that, the connection counts as dead.</summary>
     private static TimeSpan LongestSilence(JsonElement terms) =>
         TimeSpan.FromMilliseconds(terms.GetProperty("pingInterval").GetInt32() + terms.GetProperty("pingTimeout").GetInt32());
 }

@@ -3,24 +3,24 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// <summary>The cell of a team's list of members.</summary>
+/// <summary>A row that shows a member of a team.</summary>
 public interface ITeamMemberRow : ICell
 {
     void UpdateContent(TeamPlayer member);
 }
 
-/// <summary>One team with its members. A new one is the empty team of a player who is in none.</summary>
+/// <summary>A team with its members. A player who is in no team has an empty one.</summary>
 public sealed class Team : IRecyclableScrollRectDataSource
 {
     public string Id = "", Name = "", Description = "";
     public int Badge, Population, MaxPopulation, TotalStars, RequiredStars;
 
-    /// <summary>Anybody may join at once. A closed team takes applications.</summary>
+    /// <summary>Whether anybody can join at once. To a closed team, players must apply.</summary>
     public bool IsOpen = true;
 
     public TeamPlayer Owner = new();
 
-    /// <summary>As the server listed them, later joins appended. Their Rank tells the order by stars.</summary>
+    /// <summary>The members in the server's order, with new ones at the end. Their Rank gives the order by stars.</summary>
     public List<TeamPlayer> Members { get; } = [];
     public Dictionary<string, TeamPlayer> DictionaryMembers { get; } = [];
 
@@ -44,7 +44,7 @@ public sealed class Team : IRecyclableScrollRectDataSource
         foreach (var member in Members.OrderByDescending(member => member.Star)) member.Rank = ++rank;
     }
 
-    /// <summary>Nothing happens for a stranger.</summary>
+    /// <summary>Changes the role of a member. Does nothing if the player isn't in the team.</summary>
     public void SetRole(string playerId, int role)
     {
         if (!DictionaryMembers.TryGetValue(playerId, out var member)) return;

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// <summary>All that the player does in a team, and what the team does for him.</summary>
+/// <summary>Reports to analytics what the player does in a team, and what the team does for him.</summary>
 public sealed class TeamAnalytics : AnalyticsEvents
 {
     public TeamConfig TeamConfig = null!;
@@ -35,7 +35,7 @@ public sealed class TeamAnalytics : AnalyticsEvents
         ReportApplication();
     }
 
-    /// <summary>Who applies from a list knows no more of the team than its row. The rest comes with the reply about it.</summary>
+    /// <summary>Reports the team to which the player has applied, as soon as a reply has brought all about it.</summary>
     [Hears("ResponseTeamGetById")]
     public void ReportApplication()
     {
@@ -46,7 +46,7 @@ public sealed class TeamAnalytics : AnalyticsEvents
 
     public void JoinTeam() => Send("join_team", () => [.. Naming(Team), Members, Level, Score, ("required_score", Team.RequiredStars)]);
 
-    /// <summary>The stars of an applicant who was turned away aren't known.</summary>
+    /// <summary>Reports the answer to an applicant. If he was rejected, his stars aren't known and count as 0.</summary>
     public void EvaluateMember(string applicantId, bool isAccepted) => Send("evaluate_member", () =>
     [
         .. Naming(Team), ("isAccepted", $"{isAccepted}"), ("applied_member", applicantId),

@@ -3,14 +3,14 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Social;
 
-/// <summary>A team's coat of arms: an emblem on a coloured shield. No two numbers look alike.</summary>
+/// <summary>The badge of a team: an emblem on a coloured shield. Every number gives another pair.</summary>
 public sealed class TeamBadge : Picture
 {
     public const int Count = Wire.TeamLimits.BadgeCount;
 
     private static readonly string[] Shields = ["red", "blue", "green", "plum", "orange", "teal", "pink", "night"];
 
-    // The two counts have no common divisor, so every pair comes before one repeats.
+    // The numbers of shields and emblems have no common divisor, so every pair comes before one repeats.
     private static readonly string[] Emblems =
     [
         "Pizza", "Star", "Energy", "Diamond", "Rewards_crown", "Coin", "MenuChefs", "GiftBox", "Trophy", "Chest", "MenuRestaurant",

@@ -8,7 +8,7 @@ namespace Bistro.Game.Social;
 /// <summary>A picture that can be sent in the team's chat.</summary>
 public sealed record Emote(int Id, string Name = "");
 
-/// <summary>The player's life in a team. Replies and the chat's socket write it, the team screens read it.</summary>
+/// <summary>All that the game knows of the player's team. Replies and the chat's socket write it, the team screens read it.</summary>
 public sealed class TeamConfig : Config
 {
     /// <summary>The preference that holds the creation time of the last message that the player has seen.</summary>
@@ -18,27 +18,25 @@ public sealed class TeamConfig : Config
     public NewsFeedDatabase NewsFeedDatabaseTeam = null!;
     public IntVariable UnseenNotificationCount = null!;
 
-    /// <summary>They run to the moment from which the player may ask again.</summary>
+    /// <summary>The time until the player may ask his team again for energy, or for a card.</summary>
     public CountdownData CountdownDataEnergyRequest = null!, CountdownDataCardRequest = null!;
 
     public bool IsInTeam, IsAvailableEnergyRequest, IsAvailableCardRequest;
     public long JoinedAt, TeamCreationPrice;
     public int TeamEnergyDonationAmount = TeamLimits.EnergyPerHelp, TeamEnergyDonationMaxAmount = TeamLimits.EnergyPerRequest;
 
-    /// <summary>While the player is in no team, the record in which he composes a new one.</summary>
+    /// <summary>The player's team. While he is in none, it holds what he enters for a new one.</summary>
     public Team Team = new();
 
-    /// <summary>The message that the socket has last added, replaced or deleted.</summary>
+    /// <summary>The id of the message that the socket has last added, replaced or deleted.</summary>
     public string LastReceivedTeamMessageId = "";
 
     public NewsFeedDatabase TeamNews => NewsFeedDatabaseTeam;
 
-    /// <summary>
-    /// The server tells news once, also in a reply that no screen has asked for. They are kept until the team screen has shown them.
-    /// </summary>
+    /// <summary>Whether there is news that the team screen hasn't shown yet. The server sends each news only once.</summary>
     public bool HasUnseenNews;
 
-    /// <summary>Every team that was read in this run.</summary>
+    /// <summary>All teams that were read since the start of the game, by their ids.</summary>
     public Dictionary<string, Team> AllTeams { get; } = [];
     public List<string> TeamIdsWithPendingApplication { get; } = [];
     public List<string> ClaimedChatPromotions { get; } = [];
@@ -46,10 +44,10 @@ public sealed class TeamConfig : Config
     public List<Emote> PlayerEmotesList { get; } = [];
     public List<TeamOfferDto> TeamOffers { get; set; } = [];
 
-    /// <summary>By id, the oldest first. One that is replaced keeps its place.</summary>
+    /// <summary>The messages of the chat by their ids, the oldest first. A message that is replaced keeps its place.</summary>
     public OrderedDictionary<string, ChatMessage> TeamChatMessages { get; } = [];
 
-    /// <summary>Null after a deletion.</summary>
+    /// <summary>The message that the socket has last added or replaced. Null if it has last deleted one.</summary>
     public ChatMessage? LastReceivedMessage => TeamChatMessages.GetValueOrDefault(LastReceivedTeamMessageId);
 
     public Team? GetTeamWithId(string teamId) => Team.Id == teamId ? Team : AllTeams.GetValueOrDefault(teamId);

@@ -23,7 +23,7 @@ public sealed class TeamConfigReader : Asset
 
     private bool hasCountedUnseenMessages;
 
-    /// <summary>The section of the first reply.</summary>
+    /// <summary>Reads the first reply's section about teams.</summary>
     public void ParseTeamConfig(TeamInitDto section)
     {
         ParseMembership(section);
@@ -70,7 +70,7 @@ public sealed class TeamConfigReader : Asset
         return TeamConfig.AllTeams[team.Id] = team;
     }
 
-    /// <summary>The map keeps the teams of earlier lists.</summary>
+    /// <summary>Fills a list of teams. Its LeaderboardTeamMap also keeps the teams of earlier lists.</summary>
     public static void ParseTeamRows(List<TeamLeaderboardEntry>? entries, LeaderboardTeamDatabase target, bool hasInfoButtons)
     {
         var rows = target.LeaderboardTeamList;
@@ -97,10 +97,10 @@ public sealed class TeamConfigReader : Asset
         TeamConfig.CountdownDataCardRequest.SetEndTime(request.AvailableAt);
     }
 
-    /// <summary>A team's first chat of a run says how many messages the player has missed. From then on the team screen counts.</summary>
+    /// <summary>Reads the chat's messages. At the first chat of a team, also counts those that the player has missed.</summary>
     public void ParseTeamChatMessages(List<MessageDto?> messages)
     {
-        // A push can overtake a reply that was written before it.
+        // A message from the socket can arrive before a reply that was written earlier.
         long newest = messages.Max(dto => dto?.CreatedAt) ?? 0;
         var overtakers = TeamConfig.TeamChatMessages.Values.Where(message => message.IsPushed && message.CreatedAt > newest).ToList();
         TeamConfig.TeamChatMessages.Clear();
@@ -199,7 +199,7 @@ public sealed class TeamConfigReader : Asset
         };
     }
 
-    /// <summary>What the server has said of a player holds over what the list of members knows.</summary>
+    /// <summary>A player's name and picture, as the server has just sent them or, if it hasn't, as the list of members has them.</summary>
     private (string Name, string Image) Identify(string? playerId, PlayerInternal? player)
     {
         if (player != null) return (player.Name ?? "", player.Image ?? "");

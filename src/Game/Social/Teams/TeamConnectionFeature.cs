@@ -2,7 +2,7 @@ using Bistro.Game.Connection;
 
 namespace Bistro.Game.Social;
 
-/// <summary>What keeps the TeamConfig true: the first reply, the server manager and the chat's socket.</summary>
+/// <summary>Keeps the TeamConfig up to date, by the first reply, by requests and by the chat's socket.</summary>
 public sealed class TeamConnectionFeature : Feature
 {
     public TeamConfigReader TeamConfigReader = null!;

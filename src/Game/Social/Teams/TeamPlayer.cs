@@ -6,7 +6,7 @@ public sealed class TeamPlayer
     public string Id = "", Name = "", Image = "";
     public int Role, Rank;
 
-    /// <summary>In the list of a team tournament, his points.</summary>
+    /// <summary>The member's stars. In the list of a team tournament, these are his points.</summary>
     public int Star;
     public bool IsTeamTournamentElement;
 

@@ -6,7 +6,7 @@ namespace Bistro.Game.Social;
 /// <summary>The team screen and the team's offer, each with its icon beside the slot machine.</summary>
 public sealed class TeamScreensFeature : Feature
 {
-    /// <summary>Below the other icons, unless the server orders them otherwise.</summary>
+    /// <summary>The position of the team's icon, below the others. The server can send another one.</summary>
     private const int IconOrder = 160;
 
     public TeamConfig TeamConfig = null!;
@@ -14,7 +14,7 @@ public sealed class TeamScreensFeature : Feature
     protected override void Declare()
     {
         InMainScene<TeamChatWatcher>();
-        // An icon's count needs a name to go by.
+        // Without a ConfigId, the icon shows no count.
         (TeamConfig.ConfigId, TeamConfig.FloatingIconOrder) = ("team", IconOrder);
         Popup<PanelHandlerTeam>("ID_Popup_Team", "ID_Popup_Team").Config = TeamConfig;
         Icon("ID_Popup_Team", TeamConfig, new()

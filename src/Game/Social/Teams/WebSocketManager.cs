@@ -11,7 +11,7 @@ public sealed class WebSocketManager : Component
 {
     private const float CheckEvery = 3;
 
-    /// <summary>An attempt that has neither succeeded nor failed by then is given up.</summary>
+    /// <summary>After how many seconds an attempt to connect is given up, if it has neither succeeded nor failed.</summary>
     private const float LongestAttempt = 8;
 
     private static readonly JsonSerializerOptions AnyCase = new(WireJson.Options) { PropertyNameCaseInsensitive = true };
@@ -39,14 +39,14 @@ public sealed class WebSocketManager : Component
     [Hears("ResponseTeamJoinRequest"), Hears("ResponseTeamCreate"), Hears("ResponseTeamConfig")]
     public void ObserveJoinTeamResponse() => OpenSocketConnectionAndSubscribeEvents();
 
-    /// <summary>After a refusal the player is still in his team.</summary>
+    /// <summary>Closes the connection when the player has left his team. If the server has refused, he is still in it.</summary>
     [Hears("ResponseTeamLeaveRequest")]
     public void ObserveLeaveTeamResponse()
     {
         if (!TeamConfig.IsInTeam) CloseSocketConnection();
     }
 
-    /// <summary>Between the two connections a push may get lost: who hands the team over hears of his own new role first.</summary>
+    /// <summary>Connects again. The team is then fetched, too, because a message may get lost between the two connections.</summary>
     [Hears("ReconnectSocket")]
     public void ObserveReconnectSocket()
     {
@@ -63,7 +63,7 @@ public sealed class WebSocketManager : Component
         connection.Socket = (settings.ChatSocket ?? ChatSocket.Open)(new Uri(settings.TeamChatUrl), Jwt.Value, connection);
     }
 
-    /// <summary>Nothing more is heard of the connection, not even its end.</summary>
+    /// <summary>Closes the connection. Nothing more is heard of it, not even its end.</summary>
     public void CloseSocketConnection()
     {
         connection?.Socket?.Dispose();
@@ -80,7 +80,7 @@ public sealed class WebSocketManager : Component
         Announce(message, SocketMessageReceivedNew);
     }
 
-    /// <summary>The message doesn't say how many stars he has, but the team does.</summary>
+    /// <summary>Adds a new member. The message doesn't say how many stars he has, so the team is fetched, too.</summary>
     private void AddMember(ChatMessage joined)
     {
         if (TeamConfig.Team.DictionaryMembers.ContainsKey(joined.PlayerId)) return;
@@ -146,8 +146,8 @@ public sealed class WebSocketManager : Component
     }
 
     /// <summary>
-    /// A state may have held a help that the socket added once more, or the socket may have missed one: the server has the last word.
-    /// Not in the middle of a spin or a raid, whose coins it would give away.
+    /// Asks for the player's state when his energy may be wrong, because help from the team was counted twice or was missed. Waits for the
+    /// end of a spin or raid, because the reply would show its coins too early.
     /// </summary>
     private void SettleEnergy()
     {
@@ -163,7 +163,7 @@ public sealed class WebSocketManager : Component
         SocketConnected.Raise();
         Log.Write($"SocketConnected - SId: {socketId}", "Socket");
         if (!wasCutOff) return;
-        // Members may have come and gone meanwhile.
+        // Members may have joined or left while there was no connection.
         (wasCutOff, isEnergyInDoubt) = (false, true);
         RequestTeamConfig.Raise();
     }
@@ -181,7 +181,7 @@ public sealed class WebSocketManager : Component
         SocketError.Raise();
         Log.Write($"OnError: {error}", "Socket");
         if (!isRefused) return;
-        // He may have been removed from the team while he wasn't listening. The next attempt waits for the check.
+        // The player may have been removed from the team while he wasn't connected. The next attempt waits for Check.
         wasRefused = true;
         RequestTeamConfig.Raise();
     }
@@ -206,7 +206,7 @@ public sealed class WebSocketManager : Component
         if (playerId != PlayerId.Value)
         {
             TeamConfig.Team.RemoveAndSortTeamMembers(playerId);
-            // The team has lost his stars, and only the server knows how many.
+            // The team has lost this member's stars, and only the server knows how many.
             RequestTeamConfig.Raise();
             return;
         }
@@ -222,7 +222,7 @@ public sealed class WebSocketManager : Component
         SocketMessageReceived.Raise();
     }
 
-    /// <summary>Brings what one socket says to the game's thread, for as long as it is the manager's present one.</summary>
+    /// <summary>Brings the events of one socket to the game's thread, as long as the manager still uses this socket.</summary>
     private sealed class Connection(WebSocketManager manager) : IChatListener
     {
         private readonly GameHost game = manager.Game;

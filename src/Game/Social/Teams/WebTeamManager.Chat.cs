@@ -29,11 +29,11 @@ public sealed partial class WebTeamManager
         int known = EnergyFromMates;
         TeamConfigReader.ParseTeamChatMessages(messages);
 
-        // Help that came while the socket was down is in the server's wallet, and perhaps not in ours.
+        // Energy that came while there was no connection is on the server, but perhaps not in the game.
         if (EnergyFromMates > known) RequestPlayerState.Raise();
     });
 
-    /// <summary>The socket brings only what happens from now on.</summary>
+    /// <summary>Fetches the chat after connecting, because the socket brings only later messages.</summary>
     [Hears("SocketConnected")]
     public void RequestTeamChatMessagesIfInTeam()
     {
@@ -98,7 +98,7 @@ public sealed partial class WebTeamManager
         {
             if (!reply.IsSuccess) return;
             TeamAnalytics.DonateTeamHelpCard("card", card, requesterId);
-            // The collection has one spare less.
+            // The player has one spare card less.
             RequestCardCollectionConfig.Raise();
         }, isPlayerWaiting: true);
     }
@@ -126,7 +126,7 @@ public sealed partial class WebTeamManager
         }, ResponseTeamTournamentPromotionClaim));
     }
 
-    /// <summary>The next line waits until the server has this one: where the first gets lost, it would be overtaken.</summary>
+    /// <summary>Sends a message when the server has answered the one before, so that none can overtake another.</summary>
     private void Say<T>(string path, T body, Action? refused = null)
     {
         unsaid.Enqueue(() => Post(path, body, reply =>
@@ -137,7 +137,7 @@ public sealed partial class WebTeamManager
         if (unsaid.Count == 1) unsaid.Peek()();
     }
 
-    /// <summary>An answer that makes no sense is none: the socket brings what was said.</summary>
+    /// <summary>Whether the server has refused the message. A reply that can't be read is no refusal.</summary>
     private static bool IsRefusal(ServerReply reply) =>
         new ServerCallResult(ServerCallEnd.Reply, reply).ReadOrNull<TeamActionResponse>() is { IsSuccess: false };
 

@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// <summary>Finds, founds, joins and leads teams. Who asks writes the variables first, and hears the response.</summary>
+/// <summary>Sends the requests to find, found, join and lead teams. Each takes its values from the variables of this class.</summary>
 public sealed partial class WebTeamManager : HttpClientBase
 {
     private const int ApiVersion = 1;
@@ -61,14 +61,14 @@ public sealed partial class WebTeamManager : HttpClientBase
     [Hears("RequestTeamConfig"), Hears("PlayerKickedFromTeam")]
     public void RequestTeamConfig() => RequestTeamConfig(isPlayerWaiting: false);
 
-    /// <summary>The chat tells only members. Who is taken in, or was removed while his line was dead, learns it with any state.</summary>
+    /// <summary>Fetches the team when a reply shows that the player has come into a team, or was removed from his.</summary>
     [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
     public void FollowMembership()
     {
         if (CurrentTeamId.Value == lastTeamId) return;
         lastTeamId = CurrentTeamId.Value;
         if (lastTeamId == (TeamConfig.IsInTeam ? TeamConfig.Team.Id : "")) return;
-        // A gift for joining would interrupt him elsewhere. The team screen hands it over when it opens.
+        // Elsewhere the gift for joining would interrupt the player. The team screen gives it when it opens.
         RequestTeamConfig(isPlayerWaiting: false, takesJoinGift: VisiblePanels.Contains(ID_Popup_Team));
     }
 
@@ -78,7 +78,7 @@ public sealed partial class WebTeamManager : HttpClientBase
         if (TeamConfig.IsInTeam) RequestTeamConfig();
     }
 
-    /// <summary>A refused founder or applicant asks where he stands: a team may have accepted him since.</summary>
+    /// <summary>Founds a team. After a refusal, fetches the player's team, as another one may have accepted him meanwhile.</summary>
     [Hears("RequestTeamCreate")]
     public void RequestTeamCreate()
     {
@@ -111,7 +111,7 @@ public sealed partial class WebTeamManager : HttpClientBase
     [Hears("RequestTeamJoinRequest")]
     public void RequestTeamJoin()
     {
-        // By the time of a reply the variables may name somebody else, here and below.
+        // When a reply comes, the variables may name another team or player, here and below.
         string teamId = SelectedTeamId.Value;
         Get<TeamJoinLeaveResponse>(PathTo("team/{0}/join", teamId), ResponseTeamJoinRequest, reply =>
         {
@@ -179,7 +179,7 @@ public sealed partial class WebTeamManager : HttpClientBase
     public void RequestEmotesConfig() => SendPostRequest("emotes", ApiVersion, null, isSequential: true,
         ThenRaise<EmotesConfig>(TeamConfigReader.ParseEmotesConfig, ResponseEmotesConfig));
 
-    /// <summary>What a refused founder has written stays on his form.</summary>
+    /// <summary>Fetches the player's team. "draft" is the new team that the server has refused to found: it stays in the form.</summary>
     private void RequestTeamConfig(bool isPlayerWaiting, Team? draft = null, bool takesJoinGift = true) =>
         Get<GetPlayerTeamConfigResponse>("team", ResponseTeamConfig, config =>
         {
@@ -189,10 +189,10 @@ public sealed partial class WebTeamManager : HttpClientBase
             if (!TeamConfig.IsInTeam && draft != null) TeamConfig.Team = draft;
         }, isPlayerWaiting);
 
-    /// <summary>Null for an id that can't be part of a path.</summary>
+    /// <summary>The path with the id in it. Null if the id can't be part of a path.</summary>
     private static string? PathTo(string pattern, string id) => PathSegment(id) is { } segment ? pattern.Replace("{0}", segment) : null;
 
-    /// <summary>The gift for a first join comes with the next state.</summary>
+    /// <summary>Asks for the player's state, which brings the gift for joining a team for the first time.</summary>
     private void ExpectJoinGift()
     {
         isJoinGiftAwaited = true;
@@ -223,7 +223,7 @@ public sealed partial class WebTeamManager : HttpClientBase
         if (config != null) TeamConfigReader.ParseTeamConfig(config);
     }
 
-    /// <summary>Always ends with the response, also when there is no path to ask.</summary>
+    /// <summary>Sends a request. The response is always raised, even without a path.</summary>
     private void Get<T>(string? path, GameEvent response, Action<T> take, bool isPlayerWaiting = false)
     {
         if (path == null) Game.Post(response.Raise);

@@ -7,7 +7,7 @@ namespace Bistro.Game.LiveOps;
 
 public sealed partial class AchievementRowObject
 {
-    /// <summary>How faint the prize of a later day is.</summary>
+    /// <summary>The opacity of a mission of a later day.</summary>
     private const float Pale = 0.5f;
 
     public static readonly Vector2 RowSize = new(540, 112), CardSize = new(176, 246);
@@ -35,7 +35,7 @@ public sealed partial class AchievementRowObject
         Anchor = Place.Bottom, Size = new(80, 32), FontSize = 24, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
 
-    /// <summary>Upright, as the three missions of the pass stand side by side.</summary>
+    /// <summary>Whether the mission is an upright card. The golden pass shows three of them side by side.</summary>
     public bool IsCard { get; init; }
     public UIRewardBackground UIRewardBackground { get; } = new() { Position = new(0, -12) };
     public Picture RightIcon { get; } = new() { Position = new(226, -6), Size = new(60) };
@@ -93,14 +93,14 @@ public sealed partial class AchievementRowObject
         if (!IsCard) PlaceWords(hasReward ? -45 : 2, hasReward ? 250 : 344);
     }
 
-    /// <summary>Where no prize stands between them, the words reach the icon.</summary>
+    /// <summary>Places the mission's text and bar. They are wider if no prize stands beside them.</summary>
     private void PlaceWords(float x, float width)
     {
         (textMission.Position, textMission.Size) = (textMission.Position with { X = x }, textMission.Size with { X = width + 6 });
         (progressBar.Position, progressBar.Size) = (progressBar.Position with { X = x }, progressBar.Size with { X = width });
     }
 
-    /// <summary>"Collect" takes the bar's place; "New" sits on the upper edge, small enough to leave the mission's picture free.</summary>
+    /// <summary>Shows a badge with "words" in place of the progress bar or, if the bar is shown, small on the upper edge.</summary>
     private void ShowBadge(string words, SurfaceColor color)
     {
         (notificationIcon.IsActive, notificationIcon.Color, notificationText.Value, notificationText.Style) =

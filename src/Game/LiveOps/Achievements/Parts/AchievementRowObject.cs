@@ -80,8 +80,8 @@ public sealed partial class AchievementRowObject : Component
     }
 
     /// <summary>
-    /// Answers a tap that comes too early. What it will claim is the mission that was tapped, whatever the row shows by then, and only
-    /// if that is still completed: another claim may have set it back.
+    /// Accepts a tap while another claim is still shown. Returns an action that claims the tapped mission later, if it is still completed
+    /// then. Null if the mission can't be claimed.
     /// </summary>
     public Action? ClaimLater()
     {
@@ -109,8 +109,8 @@ public sealed partial class AchievementRowObject : Component
     private void SetReward(RewardData normal, RewardData tiered) => Prize = TieredRewardConfig.GetTieredReward(tiered, normal);
 
     /// <summary>
-    /// "Collect" is no green button then. A prize of another day is pale; one that only the purchase keeps from the player is the best
-    /// reason for it, and shines.
+    /// Shows or hides a lock and a grey "Collect". The prize of a later day is pale. A prize that the player would have to buy first stays
+    /// bright, as a reason to buy.
     /// </summary>
     private void SetLockIcon(bool isEnabled, bool isPale)
     {
@@ -119,7 +119,7 @@ public sealed partial class AchievementRowObject : Component
         if (isEnabled && isPale) normalBackground.Alpha = UIRewardBackground.Alpha = notificationIcon.Alpha = Pale;
     }
 
-    /// <summary>Names the mission that must be completed first. This one may be completed already, and then has opened the next.</summary>
+    /// <summary>Names the mission that the player must complete before this one opens, or before he can collect its prize.</summary>
     private void SetLockedText(int number, bool isCompleted) => lockedText.Value = isCompleted
         ? LocalizationManager.DailyAchievementCollectAfter($"{number}")
         : LocalizationManager.DailyAchievementComplete($"{number}");

@@ -5,12 +5,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>What flies off a claimed mission. Each flier is a copy that lives on the stage until it lands.</summary>
+/// <summary>Lets copies of a claimed mission's prize and points fly to the place where they are counted.</summary>
 public static class ClaimFlights
 {
     private const int PointIcons = 5;
 
-    /// <summary>The prize grows, and leaves in a bow that is "height" world units high.</summary>
+    /// <summary>Adds the flight of a prize, which grows and then flies in an arc. "height" is in world units.</summary>
     public static Sequence FlyPrize(
         this Sequence show, UIRewardBackground from, RewardData prize, SceneObject to, float seconds,
         float growSeconds = 0.5f, float height = 5, float scale = 1)
@@ -24,7 +24,7 @@ public static class ClaimFlights
             .Call(seconds, copy.Destroy);
     }
 
-    /// <summary>A string of point icons, the first of which lands after "seconds".</summary>
+    /// <summary>Adds the flight of five point icons, one after the other. The first lands after "seconds".</summary>
     public static Sequence FlyPoints(this Sequence show, Picture from, SceneObject to, float seconds, float height)
     {
         for (int i = 0; i < PointIcons; i++)

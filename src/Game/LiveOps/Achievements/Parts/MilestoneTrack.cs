@@ -7,11 +7,11 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.LiveOps;
 
 /// <summary>
-/// The points of the daily or the weekly game: a bar with the milestones' prizes along it, and the grand prize at its end.
+/// The progress in the daily or the weekly mission game: a bar with the milestones' prizes along it, and the grand prize at its end.
 /// </summary>
 public sealed class MilestoneTrack : Component
 {
-    /// <summary>The bar is never quite empty.</summary>
+    /// <summary>How full the bar is at 0 points.</summary>
     private const float HeadStart = 0.04f;
     private const float TickSeconds = 0.5f, Dimmed = 0.5f;
 
@@ -23,10 +23,10 @@ public sealed class MilestoneTrack : Component
     private readonly Picture lastMissionTickIcon = new() { Source = "Check", Position = new(205, -14), Size = new(64) };
     private AchievementConfig game = null!;
 
-    /// <summary>Where claimed points fly.</summary>
+    /// <summary>The icon to which claimed points fly.</summary>
     public Picture ProgressBarIcon { get; } = new() { Source = "achievements/Medal", Position = new(-228, -50), Size = new(68) };
 
-    /// <summary>Lags behind the game's points while a claim plays.</summary>
+    /// <summary>The points that the track shows. They rise to the game's points while a claim is animated.</summary>
     public long CurrentPointAmount { get; private set; }
 
     private float Fill => FillShaping.Ratio(game.CurrentPoint, game.Milestones[^1].PointGoal) + HeadStart;

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>What a mission asks for. Spending energy and winning it share their picture, so the first has a caption.</summary>
+/// <summary>A picture of what a mission asks for. Spending energy has a caption, because winning energy has the same picture.</summary>
 public sealed class MissionIcon : Picture
 {
     private readonly Title caption = new() { Anchor = new(0.5f, 0.72f), RelativeSize = Vector2.UnitX, Size = new(8, 30), FontSize = 18 };

@@ -5,7 +5,7 @@ namespace Bistro.Game.LiveOps;
 /// <summary>The missions of a popup: first those to claim, then those under way, last the claimed ones.</summary>
 public sealed class MissionList() : RowList<AchievementRowObject>(rowStep: 120)
 {
-    /// <summary>When a claimed row shrinks, sets off and grows again, and when the rows below it move up.</summary>
+    /// <summary>The seconds at which a claimed row shrinks, moves and grows again, and at which the rows below move up.</summary>
     public readonly record struct Sinking(float Shrink, float Move, float Grow, float OthersRise);
 
     public void Show(AchievementConfig game, IEnumerable<AchievementConfig.Achievement> missions, bool keepsOrder = false)
@@ -19,7 +19,7 @@ public sealed class MissionList() : RowList<AchievementRowObject>(rowStep: 120)
 
     public AchievementRowObject? RowOf(long id) => Rows.Find(row => row.Id == id);
 
-    /// <summary>The claim of a mission that gives no points. "settle" puts the rows in their new order.</summary>
+    /// <summary>Animates the claim of a mission that gives no points. At the end, "settle" puts the rows in their new order.</summary>
     public void FlyPrizeAndSink(Sequence show, long id, SceneObject to, Action settle)
     {
         if (RowOf(id) is { } row)
@@ -30,7 +30,7 @@ public sealed class MissionList() : RowList<AchievementRowObject>(rowStep: 120)
         show.Call(1.6, settle);
     }
 
-    /// <summary>The claimed row goes to the bottom.</summary>
+    /// <summary>Moves the row of a claimed mission to the bottom of the list.</summary>
     public void Sink(Sequence show, AchievementRowObject row, Sinking at)
     {
         show.Call(at.Shrink, () => row.SetState(AchievementRowState.Collected));

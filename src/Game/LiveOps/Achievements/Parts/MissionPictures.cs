@@ -4,7 +4,7 @@ namespace Bistro.Game.LiveOps;
 
 public static class MissionPictures
 {
-    /// <summary>In the order of the action types, from 1.</summary>
+    /// <summary>The pictures of the action types, in their order from 1.</summary>
     private static readonly string[] Actions =
     [
         "MenuCalendar", "MenuCards", "Rewards_chest", "restaurant/Hammer", "Rewards_energy", "Rewards_arcade_token", "Rewards_wheel_token",
@@ -15,7 +15,7 @@ public static class MissionPictures
 
     public static string OfAction(int type) => Actions.ElementAtOrDefault(type - 1) ?? "Star";
 
-    /// <summary>What the missions of that game give beside their rewards.</summary>
+    /// <summary>The picture of the points or tokens that missions of this game give besides their rewards.</summary>
     public static string OfPoints(int gameType) => gameType switch
     {
         AchievementGameTypes.Merchant => "Rewards_merchant_token",

@@ -30,7 +30,7 @@ public sealed class ProgressMultipackRow : Component
 
     public static float PlaceOf(int column) => -145 + column * 118;
 
-    /// <summary>Shows the missions at that place in their columns.</summary>
+    /// <summary>Shows the mission that has this index in each column.</summary>
     public void SetData(int index)
     {
         var mission = Config.OfColumn(1)[index];
@@ -47,14 +47,14 @@ public sealed class ProgressMultipackRow : Component
         }
     }
 
-    /// <summary>For a tap that comes too early. Null where nothing can be claimed.</summary>
+    /// <summary>Accepts a tap while another claim is still shown. Returns an action that claims the mission later, or null.</summary>
     public Action? ClaimLater(SceneObject tapped)
     {
         if (tapped is not Cell { Id: var id } cell || !IsBought(cell) || Config.Find(id) is not { IsCollectible: true }) return null;
         return () => Claim(id);
     }
 
-    /// <summary>Does nothing if the mission isn't in this row.</summary>
+    /// <summary>Lets the prize of the claimed mission fly off. Does nothing if the mission isn't in this row.</summary>
     public void FlyPrize(Sequence show, long id, SceneObject to)
     {
         if (Array.Find(cells, cell => cell.IsActive && cell.Id == id) is { } claimed)

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>A scrolling list of equally high rows that come in one by one. Its pool of rows only grows.</summary>
+/// <summary>A scrolling list of rows with the same height, which appear one after the other.</summary>
 public class RowList<TRow> : Scroll where TRow : Component, new()
 {
     private const float RowsApart = 0.1f, PopSeconds = 0.3f;
@@ -17,7 +17,7 @@ public class RowList<TRow> : Scroll where TRow : Component, new()
         Content = new SceneObject { RelativeSize = Vector2.UnitX };
     }
 
-    /// <summary>Those in use, from the top.</summary>
+    /// <summary>The rows that are in use, from the top.</summary>
     public List<TRow> Rows { get; } = [];
 
     public void SetCount(int count)
@@ -34,7 +34,7 @@ public class RowList<TRow> : Scroll where TRow : Component, new()
         Content.Size = new Vector2(0, count * rowStep);
     }
 
-    /// <summary>The first rows pop in one after the other; those below are simply there at the end.</summary>
+    /// <summary>Lets the first rows appear one after the other. Those below the first animatedRows appear together at the end.</summary>
     public Sequence Enter(Sequence show, float delay, int animatedRows)
     {
         Stop();

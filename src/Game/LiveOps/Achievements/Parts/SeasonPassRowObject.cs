@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>One milestone of the pass: its number between the free prize and the paid one.</summary>
+/// <summary>One milestone of the golden pass: its number, with the free prize on the left and the paid one on the right.</summary>
 public sealed class SeasonPassRowObject : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -38,7 +38,7 @@ public sealed class SeasonPassRowObject : Component
         (textMilestoneNumber.Value, textMilestoneNumber.Style) = ($"{index + 1}", medal.Color.TextStyle);
     }
 
-    /// <summary>This milestone has just become the next to reach.</summary>
+    /// <summary>Highlights this milestone as the next one to reach.</summary>
     public void UnlockRow()
     {
         (backgroundImageFront.IsActive, backgroundImageFront.Alpha) = (true, 0);
@@ -63,7 +63,7 @@ public sealed class SeasonPassRowObject : Component
         track.Claim.IsActive = false;
         track.PlaySound("AchievementClaim");
 
-        // Outside the list, which would cut the copy off at its edge.
+        // The copies fly outside the list, which would cut them off at its edge.
         foreach (var item in track.Prize.Items) item.CloneRewardAndAnimate(Object.Parent!.Parent!.Parent!);
         (ClaimedMilestoneId.Value, ClaimedMilestoneType.Value, ClaimedAchievementGameType.Value) =
             (milestoneId, rewardType, GoldenPassConfig.GameType);

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>A sheet over a popup, which it all but hides: one title and one cross are enough.</summary>
+/// <summary>A small popup that opens over another one and hides it almost completely.</summary>
 public sealed class SubPopup : SceneObject
 {
     private const float Seconds = 0.2f;
@@ -21,7 +21,7 @@ public sealed class SubPopup : SceneObject
         Children.Add(backdrop, frame);
     }
 
-    /// <summary>Lines with a picture each.</summary>
+    /// <summary>Makes a popup with lines of text, each beside its picture.</summary>
     public SubPopup(string title, (string Picture, string Words)[] lines) : this(title, 90 + lines.Length * 130)
     {
         foreach (var (i, (picture, words)) in lines.Index())

@@ -8,8 +8,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.LiveOps;
 
 /// <summary>
-/// What the popups of all games of missions share: they fetch the player's progress before they open, block taps while a claim
-/// plays, and close when their day or their game is over. All hear the same claims, and only the open one answers.
+/// The base of all popups with missions. They fetch the player's progress before they open, take no taps while a claim is shown, and close
+/// when their day or their game is over. All of them hear of each claim, but only the open one shows it.
 /// </summary>
 public abstract class PanelHandlerAchievements : PanelHandler
 {
@@ -28,11 +28,11 @@ public abstract class PanelHandlerAchievements : PanelHandler
     private readonly TimeLeft timer = new(type: TimerType.EndsIn) { Size = new(230, 52) };
     private readonly Button contentBlocker = new() { Name = "ContentBlocker", RelativeSize = Vector2.One, IsMerePlay = true };
 
-    /// <summary>What the player has tapped while a claim was shown: other missions, each claimed in its turn, and after them a button.</summary>
+    /// <summary>The claims that the player has tapped while another one was shown. Each is sent in its turn.</summary>
     private readonly Queue<Action> keptClaims = new();
     private PushButton? keptButton;
 
-    /// <summary>Holds what flies, and runs the timelines.</summary>
+    /// <summary>Holds everything that flies after a claim, and plays the animations.</summary>
     private readonly SceneObject stage = new() { RelativeSize = Vector2.One };
     private (string? Id, int Day) shown;
 
@@ -46,13 +46,13 @@ public abstract class PanelHandlerAchievements : PanelHandler
     protected virtual IEnumerable<PlayerProduct> UnboughtProducts =>
         Config is { IsBuyable: true, AchievementProduct: { } one } ? [one] : [];
 
-    /// <summary>Whether the player sees that he waits for the server.</summary>
+    /// <summary>Whether the player sees a waiting circle until the server has replied.</summary>
     protected virtual bool ShowsCircle => false;
 
-    /// <summary>False keeps the dot on the icon.</summary>
+    /// <summary>Whether the game counts as seen once its popup has opened. If not, its icon keeps the dot.</summary>
     protected virtual bool CountsAsSeen => Config.IsClaimedAllAchievements();
 
-    /// <summary>Claimed prizes leave towards the top bar.</summary>
+    /// <summary>Where claimed prizes fly to: the top bar's menu button or, without one, the popup's own picture.</summary>
     protected SceneObject PrizeTarget => MenuTarget.ObjectHeld ?? Hero;
 
     private bool IsOwnClaim => Config != null && ClaimedAchievementGameType.Value == Config.GameType;
@@ -111,7 +111,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         if (isGranted) ReportClaim();
         else ForgetTaps();
 
-        // Closed before the reply came: its prize mustn't wait for the next login.
+        // The popup was closed before the reply came. Without this event, the prize would wait for the next login.
         if (!IsPanelActive) OnClosedAchievementsPanel.Raise();
         else if (!isGranted) SetContentBlocker(false);
         else if (CurrentPanelStatus == PanelStatus.Visible) PlayBlocking(OnAchievementClaim, "AchievementClaim");
@@ -133,18 +133,18 @@ public abstract class PanelHandlerAchievements : PanelHandler
 
     protected abstract void CreateRowAnimation(Sequence show);
 
-    /// <summary>The server has granted the claim of Config.ClaimedAchievementId. The player may have closed the popup meanwhile.</summary>
+    /// <summary>Called when the server has granted the claim of Config.ClaimedAchievementId, even if the popup is closed.</summary>
     protected virtual void ReportClaim()
     {
     }
 
-    /// <summary>What a tap there claims that comes while another claim is shown.</summary>
+    /// <summary>Returns an action that claims the tapped mission after the claim that is still shown; null if there is none.</summary>
     protected virtual Action? ClaimLater(SceneObject tapped) => tapped.Parent?.Get<AchievementRowObject>()?.ClaimLater();
 
-    /// <summary>Shows that claim.</summary>
+    /// <summary>Adds the animation that shows the granted claim.</summary>
     protected abstract void OnAchievementClaim(Sequence show);
 
-    /// <summary>No tap gets through until the timeline has ended.</summary>
+    /// <summary>Plays an animation. The popup takes no taps until it has ended.</summary>
     protected void PlayBlocking(Action<Sequence> compose, string sound = "")
     {
         SetContentBlocker(true);
@@ -154,7 +154,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         show.AppendCall(() => SetContentBlocker(false)).AppendCall(ActOnKeptTaps);
     }
 
-    /// <summary>Stands the part on the paper, with its middle that far below the upper edge.</summary>
+    /// <summary>Adds a part to the popup, with its middle "y" below the upper edge.</summary>
     protected void Put(SceneObject part, float y, float x = 0)
     {
         (part.Anchor, part.Position) = (Place.Top, new(x, y));
@@ -210,7 +210,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         Frame.FontWrapper.SetWarp(Design.IsTitleHasWarp ? Design.TitleWarpAmount : 0);
     }
 
-    /// <summary>A finger that tries to scroll meanwhile taps nothing.</summary>
+    /// <summary>Remembers the mission or button that the player taps while a claim is shown. Scrolling is no tap.</summary>
     private void KeepTap()
     {
         var pointer = Game.Input.Pointer;
@@ -222,7 +222,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         else if (met != null && ClaimLater(met) is { } claim) keptClaims.Enqueue(claim);
     }
 
-    /// <summary>A claim blocks again, and what is behind it waits for its end.</summary>
+    /// <summary>Claims the next remembered mission. When none is left, presses the remembered button.</summary>
     private void ActOnKeptTaps()
     {
         while (!contentBlocker.IsActive && keptClaims.TryDequeue(out var claim)) claim();

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>Today's three missions, each opened by the one before it, and the week's milestones.</summary>
+/// <summary>The popup with today's three missions, each opened by the one before it, and the week's milestones.</summary>
 public sealed class PanelHandlerDailyAchievement : PanelHandlerAchievements
 {
     private const int Days = 7, MissionsADay = 3;

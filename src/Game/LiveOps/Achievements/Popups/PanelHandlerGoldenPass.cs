@@ -18,7 +18,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     private readonly AchievementRowObject[] achievementMissions =
         [new() { IsCard = true }, new() { IsCard = true }, new() { IsCard = true }];
 
-    /// <summary>What is left in the column of a finished mission.</summary>
+    /// <summary>The signs that stand in the columns whose missions are all finished.</summary>
     private readonly Panel[] finishedMissions = [FinishedMission(), FinishedMission(), FinishedMission()];
     private readonly RowList<SeasonPassRowObject> achievementMilestones = new(RowStep) { Size = new(552, 460) };
     private readonly TimeLeft panelHandlerTimerMissions = new(type: TimerType.NewMissions) { Size = new(400, 44) };
@@ -31,11 +31,11 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
 
     private readonly TimeLeft offerTimer = new(type: TimerType.EndsIn) { Anchor = Place.Top, Position = new(0, 206) };
 
-    /// <summary>What the pass brings together, if it is bought: at once, and until its end.</summary>
+    /// <summary>The prizes of the pass for a buyer: those that he gets at once, and those that he can still earn.</summary>
     private readonly UIRewardBackground paidPrizes = NewPrizes(), prizesInReach = NewPrizes();
     private SubPopup panelBaseInfoPopup = null!, panelBasePurchasePopup = null!;
 
-    /// <summary>What the bar shows, which lags behind the config while a claim plays.</summary>
+    /// <summary>The progress that the bar shows. While a claim is animated, it is still the progress from before.</summary>
     private int previousPoints, previousMilestoneIndex;
 
     protected override float Height => 1170;
@@ -103,7 +103,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         (panelBaseInfoPopup.IsActive, panelBasePurchasePopup.IsActive) = (false, false);
         offerTimer.Countdown = Config.CountdownData;
         panelHandlerTimerMissions.Countdown = Config.CountdownDataEndOfTheDay;
-        // The last day is followed by none.
+        // After the last day no new missions come.
         panelHandlerTimerMissions.IsActive = Config.CountdownData.EndTime > Config.CountdownDataEndOfTheDay.EndTime;
         SetPanelContent();
         achievementMilestones.Offset = OffsetOf(Math.Min(FirstWithPrize(), Config.PassMilestoneIndex - 1));
@@ -162,7 +162,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
 
     private void ScrollToMilestone(int index, float duration) => achievementMilestones.ScrollTo(OffsetOf(index), duration);
 
-    /// <summary>After the last milestone there is none.</summary>
+    /// <summary>Highlights the next milestone, if there is one.</summary>
     private void FadeInMilestone(int index) => achievementMilestones.Rows.ElementAtOrDefault(index)?.UnlockRow();
 
     private int FirstWithPrize() => achievementMilestones.Rows.TakeWhile(row => !row.HasPrizeToClaim).Count();
@@ -212,7 +212,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         foreach (var (i, row) in achievementMilestones.Rows.Index()) row.SetData(i);
     }
 
-    /// <summary>Runs full once for every milestone that was passed, then to where the points stand.</summary>
+    /// <summary>Fills the bar once for every milestone that was reached, and then up to the present points.</summary>
     private void SetProgressBarValueAfterClaim(Sequence show)
     {
         for (int step = 0; previousMilestoneIndex + step <= Config.PassMilestoneIndex; step++)

@@ -24,7 +24,7 @@ public sealed class PanelHandlerProgressMultipack : PanelHandlerAchievements
     protected override IEnumerable<PlayerProduct> UnboughtProducts =>
         Config.MultiOffers.Where(offer => !offer.IsPurchased).Select(offer => offer.PlayerProduct).OfType<PlayerProduct>();
 
-    /// <summary>The same reply opens the popup. It is filled then, and its rows are to come in one by one.</summary>
+    /// <summary>Updates the popup after a column was bought. Does nothing while the popup still opens.</summary>
     [Hears("ResponsePlayerProgressMultipack")]
     public void SetPanelAfterPurchase()
     {

@@ -75,7 +75,7 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
         SetGrandPrize();
     }
 
-    /// <summary>How much more the pack brings depends on the time that is left.</summary>
+    /// <summary>Also fetches the products, because the bonus that the pack advertises changes with the time that is left.</summary>
     protected override void RequestProgress(PopupWait wait, Action then) => base.RequestProgress(wait, () =>
     {
         if (!Config.IsBuyable)
@@ -127,14 +127,14 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
     }
 }
 
-/// <summary>What sets the two games of that popup apart. The name is the one with which their texts begin.</summary>
+/// <summary>The look of the progress pack or of invite madness, which share a popup. The keys of their texts begin with "name".</summary>
 public sealed class DesignConfigProgressPack(string name) : DesignConfigAchievements
 {
     public bool HasDiscountIcon { get; init; }
     public bool HasRewardInfoText { get; init; }
     public bool HasInfo { get; init; }
 
-    /// <summary>In the place of the price stands a button that leads to the invitations.</summary>
+    /// <summary>Whether a button that leads to the invitations stands in place of the price.</summary>
     public bool IsForInviting { get; init; }
     public string PaidDescriptionKey => $"{name}_Paid";
     public string UnpaidDescriptionKey => $"{name}_Unpaid";

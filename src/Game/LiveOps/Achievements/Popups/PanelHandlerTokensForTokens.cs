@@ -5,13 +5,13 @@ using Bistro.Game.Rewards;
 namespace Bistro.Game.LiveOps;
 
 /// <summary>
-/// Missions that pay the tokens of a mini-game. It has two looks that take turns, and closes itself after the last claim.
+/// The popup with missions that pay the tokens of a mini-game. It has two looks that take turns, and closes after the last claim.
 /// </summary>
 public sealed class PanelHandlerTokensForTokens : PanelHandlerAchievements
 {
     private const int AnimatedRows = 5;
 
-    /// <summary>From both sides they point at the token in the header.</summary>
+    /// <summary>The places of the two arrows that point at the token in the header.</summary>
     private static readonly Vector2[] ArrowPositions = [new(-128, 100), new(128, 100)];
 
     private readonly MissionList missions = new() { Size = new(552, 722) };

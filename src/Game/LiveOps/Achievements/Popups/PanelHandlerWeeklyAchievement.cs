@@ -86,7 +86,7 @@ public sealed class PanelHandlerWeeklyAchievement : PanelHandlerAchievements
     }
 }
 
-/// <summary>The tab of one day.</summary>
+/// <summary>The tab of one day in the popup of the weekly missions.</summary>
 public sealed class WeeklyAchievementDayObject : FlatButton
 {
     private static readonly Vector2 EnabledSize = new(76, 90), DisabledSize = new(72, 76);
@@ -111,7 +111,7 @@ public sealed class WeeklyAchievementDayObject : FlatButton
 
     public void SetNotification(int amount) => notification.Count = amount;
 
-    /// <summary>The enabled one is the day whose missions are shown.</summary>
+    /// <summary>Shows whether this is the day whose missions are listed.</summary>
     public void SetState(bool isEnabled)
     {
         Size = isEnabled ? EnabledSize : DisabledSize;

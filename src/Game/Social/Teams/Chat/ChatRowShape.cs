@@ -4,9 +4,7 @@ using static Bistro.Wire.TeamChatMessageType;
 
 namespace Bistro.Game.Social;
 
-/// <summary>
-/// Where things stand in one kind of chat row. Text and bar count from the bubble's top left corner, the button from its top right.
-/// </summary>
+/// <summary>The layout of one kind of chat row. Text and Bar count from the bubble's top left corner, Button from its top right.</summary>
 internal sealed record ChatRowShape(Vector2 Size, float X = 0)
 {
     private static readonly ChatRowShape Empty = new(new Vector2(10, 10));
@@ -38,14 +36,14 @@ internal sealed record ChatRowShape(Vector2 Size, float X = 0)
 
     public float NameWidth { get; private init; } = 225;
 
-    /// <summary>Null where there is room for it beside the name, in the right corner.</summary>
+    /// <summary>The place of the message's date. Null for the top right corner, beside the name.</summary>
     public Vector2? Date { get; private init; }
     public Vector2 TextSize { get; private init; }
     public Vector2 Text { get; private init; }
     public Vector2 Button { get; private init; }
     public Vector2 Bar { get; private init; }
 
-    /// <summary>A bubble stands beside its sender's face; the other rows are as wide as the chat.</summary>
+    /// <summary>Whether the row is a bubble beside the sender's face. All other rows are as wide as the chat.</summary>
     public bool IsBubble => X != 0;
 
     public static ChatRowShape Of(Wire.TeamChatMessageType type) => type switch

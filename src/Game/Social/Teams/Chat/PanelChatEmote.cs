@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Social;
 
-/// <summary>The dumpling, showing one of its feelings. It fills its object.</summary>
+/// <summary>An emote of the chat: a dumpling that shows a feeling. It is as large as its object.</summary>
 public sealed class PanelChatEmote : Component
 {
     private static readonly Dictionary<string, string> EmoteMap = new()
@@ -32,7 +32,7 @@ public sealed class PanelChatEmote : Component
         TriggerAnimator();
     }
 
-    /// <summary>An emote that this version doesn't know only looks at the reader.</summary>
+    /// <summary>Plays the emote. If this version doesn't know it, the dumpling only looks at the player.</summary>
     public void TriggerAnimator()
     {
         animator.SetBool("IsChat", true);

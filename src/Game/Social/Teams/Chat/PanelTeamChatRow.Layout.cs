@@ -95,7 +95,7 @@ public sealed partial class PanelTeamChatRow
             : (Place.TopRight, Place.TopRight, Place.Right, new(-16, 11));
     }
 
-    /// <summary>The player's own bubbles stand on the left of his face, all others on the right of theirs.</summary>
+    /// <summary>Shows a message as a bubble. The player's own bubbles are on the left of his face, all others on the right.</summary>
     private void ShowBubble(bool isGift = false)
     {
         ShowPlate(isGift ? BackgroundTeamOffer : IsOwn ? BackgroundOwn : BackgroundBase, isDark: isGift);
@@ -114,7 +114,7 @@ public sealed partial class PanelTeamChatRow
         avatar.Show(message.PlayerImage);
     }
 
-    /// <summary>What a player typed is shown as it is, without markup.</summary>
+    /// <summary>Shows the text of the message. What a player has typed is shown without markup.</summary>
     private void ShowWords(string text, TextStyle style, int maxLines, float fontSize = 21)
     {
         bool isTyped = type == Wire.TeamChatMessageType.Chat;

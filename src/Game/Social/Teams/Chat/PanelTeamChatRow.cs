@@ -10,7 +10,7 @@ using Kind = Bistro.Wire.TeamChatMessageType;
 
 namespace Bistro.Game.Social;
 
-/// <summary>One message of the team's chat, of whatever kind. Its buttons only ask: the socket brings the message's new state.</summary>
+/// <summary>One message of the team's chat, of any kind. Its buttons only send requests: the new state comes over the socket.</summary>
 public sealed partial class PanelTeamChatRow : Component, ICell
 {
     private const int MostLines = 8;

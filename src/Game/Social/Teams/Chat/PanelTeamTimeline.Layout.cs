@@ -9,7 +9,7 @@ public sealed partial class PanelTeamTimeline
 {
     private const float ListTop = 362, CurtainHeight = 96, FooterHeight = 230;
 
-    /// <summary>Further from the chat's end than this, the player is reading older messages.</summary>
+    /// <summary>A player who is further than this from the end of the chat is reading older messages.</summary>
     private const float ReadingDistance = 200;
 
     private readonly LeaderboardTeamRowObject LeaderboardTeamRowObject = new()
@@ -54,14 +54,14 @@ public sealed partial class PanelTeamTimeline
     private static PushButton RequestButton(string name, string icon, float x) =>
         new() { Name = name, Icon = icon, Position = new(x, -48), Size = new(284, 88), FontSize = 28 };
 
-    /// <summary>Both lie on the same place beside the input.</summary>
+    /// <summary>Makes the button for emotes, or the one for sending. Both stand at the same place beside the input.</summary>
     private static PushButton InputButton(string name, SurfaceColor color) =>
         new() { Name = name, Color = color, Position = new(250, 54), Size = new(88, 84) };
 
-    /// <summary>What is typed can be sent by hand, too. Emotes are there while nothing is.</summary>
+    /// <summary>Shows the button for sending if there is text in the input, and the button for emotes if not.</summary>
     private void OfferToSend() => (emoteButton.IsActive, sendButton.IsActive) = (input.Value == "", input.Value != "");
 
-    /// <summary>The second click of a double click was meant for the button that has just sent.</summary>
+    /// <summary>Opens the emotes, except on the second click of a double click, which was meant for the button for sending.</summary>
     private void OpenEmotes()
     {
         if (Game.Input.Pointer.Clicks == 1) screen.ShowEmotePopup();

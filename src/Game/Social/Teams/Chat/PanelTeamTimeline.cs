@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// <summary>The page of the player's own team: its chat, which follows the socket row by row, and the buttons that ask for help.</summary>
+/// <summary>The page of the player's own team, with its chat and the buttons that ask for help.</summary>
 public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Component
 {
     public const int ChatCharacterLimit = TeamLimits.LongestMessage;
@@ -54,7 +54,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
         });
     }
 
-    /// <summary>The server has told of the team anew. Who reads older messages goes on reading them.</summary>
+    /// <summary>Shows the chat again after a reply about the team. A player who reads older messages stays where he is.</summary>
     public void ObserveResponseTeamChat()
     {
         bool isReadingOlder = currentTeamId == TeamConfig.Team.Id && list.RecyclingSystem != null && !IsAtEnd;
@@ -62,7 +62,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
         Fill(isReadingOlder ? Messages[Rows.GetLatestCellIndex()].MessageId : null);
     }
 
-    /// <summary>A message is there already when a reading of the chat has overtaken the socket.</summary>
+    /// <summary>Adds a new message from the socket. If a reply has brought it already, only updates its row.</summary>
     [Hears("SocketMessageReceivedNew")]
     public void ObserveSocketMessageNew()
     {
@@ -93,7 +93,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
         else if (index < Rows.GetEarliestCellIndex()) Rows.ShiftItems(-1);
     }
 
-    /// <summary>Who may answer an applicant has changed, or which cards the player can spare.</summary>
+    /// <summary>Updates the rows, because their buttons depend on the player's role and on the cards that he can spare.</summary>
     [Hears("SocketMessageReceivedUpdateMember"), Hears("ResponseCardCollectionConfig")]
     public void ObserveSocketMessageReceivedUpdateMember() => list.RefreshCells();
 
@@ -144,7 +144,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
 
     public void OnButtonClickedChat() => input.Focus();
 
-    /// <summary>The player can type on at once.</summary>
+    /// <summary>Sends the text of the input, unless it is blank. The player can go on typing at once.</summary>
     public void CheckShouldSendChatMessage()
     {
         string text = input.Value;
@@ -169,7 +169,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
 
     private bool HasRow(int index) => index >= Rows.GetEarliestCellIndex() && index <= Rows.GetLatestCellIndex();
 
-    /// <summary>The list stays where it is if that message is still there, and goes to its end otherwise.</summary>
+    /// <summary>Shows all messages. If the message "lastRow" is still there, the list stays there; otherwise it goes to its end.</summary>
     private void Fill(string? lastRow)
     {
         FillTeamLeaderboardPanel();
@@ -185,7 +185,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
         DetermineButtonStatus();
     }
 
-    /// <summary>Who reads older messages isn't disturbed, unless he has written the new one himself.</summary>
+    /// <summary>Adds a new message. The list moves to it if the player has written it himself, or reads the newest messages.</summary>
     private void Append(ChatMessage message)
     {
         bool isOwn = message.PlayerId == PlayerId.Value, isAtEnd = IsAtEnd;

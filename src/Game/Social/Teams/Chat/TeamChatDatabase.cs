@@ -15,6 +15,6 @@ public sealed class TeamChatDatabase : Asset, IRecyclableScrollRectDataSource
         else Log.Write("Row's somehow null", "Team");
     }
 
-    /// <summary>-1 if it isn't there. What changes is mostly among the newest.</summary>
+    /// <summary>The index of the message, or -1. The search begins with the newest message.</summary>
     public int IndexOf(string messageId) => TeamChatMessages.FindLastIndex(message => message.MessageId == messageId);
 }

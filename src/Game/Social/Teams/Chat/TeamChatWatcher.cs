@@ -26,7 +26,7 @@ public sealed class TeamChatWatcher : Component
     public EnumVariable GameStateCore = null!;
     public BoolVariable IsAutoSpinEnabled = null!, IsPriorityQueueActive = null!;
 
-    /// <summary>A mate has given a card, and no state has been announced since. On a slow line its banner is faster.</summary>
+    /// <summary>Whether a team mate has given a card that no reply has brought yet. The banner about it can come first.</summary>
     private bool isCardOnItsWay;
 
     private bool IsCardHere => PlayerPendingRewards.Has(Trigger.TeamCardHelp);
@@ -54,7 +54,7 @@ public sealed class TeamChatWatcher : Component
         }
     }
 
-    /// <summary>The banner about a mate's help waits until the team's screen is closed.</summary>
+    /// <summary>Announces the help of a team mate. The banner waits until the team screen is closed.</summary>
     [Hears("SocketMessageReceivedUpdate")]
     public void ObserveSocketMessageUpdate()
     {
@@ -83,10 +83,7 @@ public sealed class TeamChatWatcher : Component
     [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
     public void ObservePlayerState() => isCardOnItsWay = false;
 
-    /// <summary>
-    /// The card waits as a reward. Now that he has read of it, he gets it as soon as he does nothing else.
-    /// During an attack the state that holds it comes unannounced.
-    /// </summary>
+    /// <summary>Lets the player collect a team mate's card, after the banner and as soon as he does nothing else.</summary>
     private IEnumerator<Wait> HandOverCard()
     {
         while (IsBusy || (isCardOnItsWay && !IsCardHere)) yield return Wait.Frame;

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// <summary>The cloth that hangs over the chat while the team's tournament runs, or its prizes wait.</summary>
+/// <summary>A curtain above the chat. It shows that a team tournament runs, or that prizes wait.</summary>
 public sealed class TeamTournamentCurtain : Component
 {
     public LocalizationManager LocalizationManager = null!;

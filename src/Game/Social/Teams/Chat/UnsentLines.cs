@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// <summary>What the player has said and the chat hasn't brought back yet. On a good line nobody gets to see it.</summary>
+/// <summary>The messages that the player has sent and the chat hasn't brought back yet. They only show on a slow connection.</summary>
 public sealed class UnsentLines : Panel
 {
     private const float Margin = 18, ShownAfter = 0.4f;
@@ -29,7 +29,7 @@ public sealed class UnsentLines : Panel
         Show();
     }
 
-    /// <summary>One that the server has refused doesn't come back.</summary>
+    /// <summary>Removes a message that the server has refused.</summary>
     public void Remove(string line)
     {
         lines.Remove(line);
@@ -42,7 +42,7 @@ public sealed class UnsentLines : Panel
         Show();
     }
 
-    /// <summary>The player's own lines in the chat. After a dead line they may come in another order than he has sent them.</summary>
+    /// <summary>Removes the messages that the chat has brought back. After a broken connection, their order may have changed.</summary>
     public void Return(IEnumerable<ChatMessage> own)
     {
         foreach (var message in own)

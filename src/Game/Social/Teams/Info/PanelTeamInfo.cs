@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// <summary>One team, the player's own or another, with its members and the way in or out.</summary>
+/// <summary>The popup of one team, with its members and the buttons to join or leave it.</summary>
 public sealed partial class PanelTeamInfo(PanelHandlerTeam screen) : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -52,9 +52,7 @@ public sealed partial class PanelTeamInfo(PanelHandlerTeam screen) : Component
         if (Team is { } team) RecyclableScrollRectTeamMembers.Initialize(team);
     }
 
-    /// <summary>
-    /// The team has changed while it is shown. The list keeps its place, and what was offered for a member may hold no longer.
-    /// </summary>
+    /// <summary>Updates the popup after the team has changed. The list keeps its place; the actions for a member are closed.</summary>
     public void Refill()
     {
         if (!IsLive || Team is not { } team) return;

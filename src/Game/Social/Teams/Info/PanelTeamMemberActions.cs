@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// <summary>What the player can do about one member, in a small panel beside his finger.</summary>
+/// <summary>A small panel beside the player's finger, with all that he can do about one team member.</summary>
 public sealed class PanelTeamMemberActions : Component
 {
     private const float Width = 236, BaseHeight = 80, BaseButtonsHeight = 70, FurthestRight = 400, PopSeconds = 0.2f;
@@ -37,7 +37,7 @@ public sealed class PanelTeamMemberActions : Component
     private readonly PushButton ButtonKickMember = Key("Kick", ButtonColor.Red), ButtonVisit = Key("Visit", ButtonColor.Blue);
     private readonly PushButton ButtonAddFriend = Key("AddFriend", ButtonColor.Green);
 
-    /// <summary>The socket writes OtherTeamMemberId too, so the member is kept here.</summary>
+    /// <summary>The member for whom the panel is open. OtherTeamMemberId can change meanwhile, because the socket writes it, too.</summary>
     private string memberId = "";
     private bool isClosing;
 
@@ -52,7 +52,7 @@ public sealed class PanelTeamMemberActions : Component
         BaseContentPanel.ScaleTo(1, PopSeconds).Ease(Ease.OutBack);
     }
 
-    /// <summary>False when the member has left meanwhile.</summary>
+    /// <summary>Fills the panel for the member in OtherTeamMemberId. Returns false if he has left the team.</summary>
     public bool SetPanelInfo(string teamId)
     {
         var team = TeamConfig.GetTeamWithId(teamId);

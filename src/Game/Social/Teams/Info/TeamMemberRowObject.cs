@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// <summary>A member in his team's list, or with his prize in its tournament.</summary>
+/// <summary>The row of a team member: in his team's list, or with his prize in the team tournament.</summary>
 public sealed class TeamMemberRowObject : Component, ITeamMemberRow
 {
     public LocalizationManager LocalizationManager = null!;

@@ -21,7 +21,7 @@ public sealed partial class PanelHandlerTeam
     private readonly PanelTeamEmoteSelection PanelTeamEmoteSelection;
     private readonly PanelTeamBadgeSelection PanelTeamBadgeSelection;
 
-    // The inner popups: each dims the page, and its only child slides.
+    // The popups inside this screen. Each dims the page, and its first child slides in and out.
     private readonly Backdrop PopupBaseTeamInfo = new(), editPopup = new(), badgePopup = new(), emotePopup = new();
     private readonly Backdrop PanelBaseTeamLeave = new();
     private Vector2 moveOutEndPositionParam;
@@ -35,7 +35,7 @@ public sealed partial class PanelHandlerTeam
     protected override Vector2? MoveInStartPosition => Below;
     protected override float MoveInAnimationDuration => 0.3f;
 
-    /// <summary>A screen that overshot would bare what lies behind it.</summary>
+    /// <summary>0, so that the screen doesn't move too far and back, which would show what lies behind it.</summary>
     protected override float MoveEaseAmplitude => 0;
 
     public void ShowBadgePopup() => OpenInnerPopup(badgePopup, Dimmed, PanelTeamBadgeSelection.PopulateBadges);
@@ -166,7 +166,7 @@ public sealed partial class PanelHandlerTeam
         content.MoveTo(moveInEndPositionParam, MoveInAnimationDuration).Ease(Ease.OutBack);
     }
 
-    /// <summary>A button that is pressed again while its popup leaves must not act twice.</summary>
+    /// <summary>Closes a popup of this screen. Its buttons take no taps while it slides out, so that nothing is done twice.</summary>
     private void HidePopup(Backdrop panel, Action? onComplete = null)
     {
         var content = panel.Children[0];

@@ -9,7 +9,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Social;
 
 /// <summary>
-/// Everything about teams, under two tabs: for a member the chat and the other teams, for anybody else the teams and the founding of one.
+/// The team screen, with two tabs: for a member the chat and the other teams, for anybody else the teams and a form to found one.
 /// </summary>
 public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
 {
@@ -30,14 +30,14 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     public GameEvent OnButtonClickedNewsfeedTeam = null!, OnButtonClickedTeamTournament = null!;
     public GameEvent RequestCollectPendingRewardsTeamJoin = null!, RequestCollectPendingRewardsTeamCardHelp = null!;
 
-    /// <summary>The team for which the tabs were built; null for none.</summary>
+    /// <summary>The id of the team for which the tabs were built; null for none.</summary>
     private string? shownTeamId;
     private bool isOpenTeamInfoPopupReceived, hasJustJoined, isMakingWay;
 
     private bool IsShown => CurrentPanelStatus == PanelStatus.Visible;
     private string? OwnTeamId => TeamConfig.IsInTeam ? TeamConfig.Team.Id : null;
 
-    /// <summary>Request rows need to know which cards the player can spare.</summary>
+    /// <summary>Shows the screen after fetching the team and the player's cards: the chat shows which ones he can give.</summary>
     public override void ShowPanel() => ShowWhenReady(
         wait =>
         {
@@ -89,7 +89,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         HideBadgePopup();
     }
 
-    /// <summary>The rows of popups that lie on top raise the same event.</summary>
+    /// <summary>Asks for the team whose row was tapped. Rows in popups above this screen raise the same event, which is ignored.</summary>
     [Hears("OpenTeamInfoPopup")]
     public void ObserveOpenTeamInfoPopup()
     {
@@ -121,7 +121,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     }
 
     /// <summary>
-    /// The player has applied, or was refused: the team may have filled up meanwhile. Its popup tells which, also after a tap in the list.
+    /// Updates the screen after the player has asked to join a team. If he isn't a member now, the team's popup shows why.
     /// </summary>
     [Hears("ResponseTeamJoinRequest")]
     public void ObserveResponseTeamJoinRequest()
@@ -163,7 +163,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         else if (type is TeamChatMessageType.TeamMissionEnd) PanelTeamTimeline.ObserveSocketMessageTeamMissionEnd();
     }
 
-    /// <summary>With another role the player connects anew, for his new rights.</summary>
+    /// <summary>Shows the new role of a member. If it is the player's own, he connects to the chat again to get his new rights.</summary>
     [Hears("SocketMessageReceivedUpdateMember")]
     public void ObserveSocketMessageReceivedUpdateMember()
     {
@@ -172,7 +172,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         if (OtherTeamMemberId.Value == PlayerId.Value) ReconnectSocket.Raise();
     }
 
-    /// <summary>What the mates have sent is taken first: the offer would cover it.</summary>
+    /// <summary>Offers a new member to connect with the social network, when the screen is closed and his rewards are shown.</summary>
     [Hears("RewardBatchEnded", Always = true)]
     public void OfferConnectionToNewMember()
     {
@@ -181,7 +181,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         IDToInstantiatorDictionary.Get<PanelHandlerConnectWithFacebook>().SetPanelForTeam();
     }
 
-    /// <summary>The tournament's prizes need the screen for themselves.</summary>
+    /// <summary>Closes the screen while the prizes of the team tournament are shown.</summary>
     [Hears("CheckTeamTournamentEndPendingRewardsQueue")]
     public void ObserveCheckTeamTournamentEndPendingRewardsQueue()
     {
@@ -209,7 +209,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         if (!isMakingWay) RequestCollectPendingRewardsTeamCardHelp.Raise();
     }
 
-    /// <summary>A chest among them may have completed a deck or an album, whose prizes follow.</summary>
+    /// <summary>Opens the screen again after the tournament's prizes, and after the rewards that follow from them.</summary>
     private IEnumerator<Wait> ComeBackAfterPrizes()
     {
         while (!IdleScreen.IsFree || PendingRewardsStateMachine.PendingRewardsHasTeamTournamentEndRewards()) yield return Wait.Frame;
@@ -242,7 +242,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         StartRoutine(OpenTournamentAfterPrize());
     }
 
-    /// <summary>Once for each tournament.</summary>
+    /// <summary>Opens the team tournament's popup after the last reward, but only once for each tournament.</summary>
     private IEnumerator<Wait> OpenTournamentAfterPrize()
     {
         while (!PendingRewardsStateMachine.IsIdle) yield return Wait.Frame;

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// <summary>All badges, to choose the team's from.</summary>
+/// <summary>The popup in which a leader chooses his team's badge.</summary>
 public sealed class PanelTeamBadgeSelection(PanelHandlerTeam PanelHandlerTeam) : Component
 {
     public LocalizationManager LocalizationManager = null!;

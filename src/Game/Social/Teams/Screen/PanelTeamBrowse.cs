@@ -63,7 +63,7 @@ public sealed class PanelTeamBrowse : Component
         ResetList();
     }
 
-    /// <summary>A team to which the player has applied can't be joined a second time.</summary>
+    /// <summary>Updates the rows, because the player can't apply to the same team twice.</summary>
     [Hears("ResponseTeamJoinRequest")]
     public void ObserveResponseTeamJoinRequest() => RecyclableScrollRectTeams.RefreshCells();
 

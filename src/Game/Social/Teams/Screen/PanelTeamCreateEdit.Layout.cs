@@ -23,7 +23,7 @@ public sealed partial class PanelTeamCreateEdit
         ButtonCreateEdit.Costs = !isEditing;
         Object.Children.Add(new PopupFrame
         {
-            // While it is edited it covers the team's own sheet, cross and all.
+            // The form for editing covers the whole popup of the team, with its cross.
             Size = isEditing ? new(600, 1070) : new(590, 1010), Position = new(0, isEditing ? 30 : 110), IsTouchable = true,
             Title = isEditing ? LocalizationManager.TeamEdit() : "",
             Closed = isEditing ? screen.OnButtonClickedHideTeamInfoEditPopup : null,

@@ -7,8 +7,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Social;
 
 /// <summary>
-/// The form for a team: a page on which one is founded, or a popup in which its leader changes it.
-/// What is chosen goes into the team's record, from which the request is made.
+/// The form for a team: a page to found one, or a popup in which its leader changes it. The player's choices are written into
+/// TeamConfig.Team, from which the request is made.
 /// </summary>
 public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool isEditing) : Component
 {
@@ -30,7 +30,7 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
     private string currentTeamId = "";
 
     /// <summary>
-    /// What a record held before the editing wrote into it. Every reply, also that to an edit, brings a new record, which needs no undoing.
+    /// The values of the team before the player has changed them. They return if he leaves the form or the server refuses.
     /// </summary>
     private (Team Team, string Description, int Badge, bool IsOpen, int RequiredStars)? beforeEdit;
 
@@ -126,7 +126,7 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
         if (!isEditSent) UndoEdit();
     }
 
-    /// <summary>Blanks stay for now: the next word may follow. The fields keep their lengths by themselves.</summary>
+    /// <summary>Removes emojis and invisible letters, and updates the button. Blanks stay, as another word may follow.</summary>
     private void CheckWhileTyping()
     {
         TextTeamName.Value = PlayerNames.Visible(TextTeamName.Value.ReplaceEmojis(""));

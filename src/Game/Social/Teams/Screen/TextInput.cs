@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// <summary>A white plate to type on.</summary>
+/// <summary>A white box in which the player can type.</summary>
 internal sealed class TextInput : Button
 {
     public TextInput(string name)
