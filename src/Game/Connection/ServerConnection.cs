@@ -217,5 +217,5 @@ public sealed class ServerConnection : Asset
 }
 
 /// <summary>Says what is wrong with a server's certificate.</summary>
-internal sealed class UntrustedCertificateException(SslPolicyErrors errors, X509Chain? chain)
+public sealed class UntrustedCertificateException(SslPolicyErrors errors, X509Chain? chain)
     : AuthenticationException($"{errors}: {string.Join(", ", (chain?.ChainStatus ?? []).Select(static status => status.Status))}");
