@@ -9,7 +9,6 @@ public sealed partial class WebSpinManager
 {
     private const int WildSpinCount = 5;
 
-    /// <summary>"Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
     public StringVariable HeistPlayerId = null!, HeistVictimName = null!, NextVictimName = null!, HeistPlayerImage = null!;
     public LongVariable HeistCoinAmount = null!, HeistPlayerCoin = null!;
     public MetaData HeistPlayerMeta = null!;

@@ -339,16 +339,9 @@ internal sealed partial class SaveFolder : IDisposable
     /// Whether the save is the copy's, as it was then or after more play. Else another one has come into its place. Numbers begin anew with
     /// each run, so the save itself knows the copies that it has met.
     /// </summary>
-    private static bool GoesOnFrom(SqliteConnection database, string copy, int copied)
-    {
-        int number = SaveTables.NumberOf(database);
-        if ((uint)(number - copied) <= MostChangesSinceCopy || SaveTables.HasMet(database, copied)) return true;
-        if (SaveTables.HasMetCopies(database, copy)) return false;
-        // From an earlier version, which noted beside some copies where the run after it has begun.
-        string note = Path.Combine(Path.GetDirectoryName(copy)!, "next-run");
-        return !File.Exists(note) || !int.TryParse(File.ReadAllText(note), CultureInfo.InvariantCulture, out int begun)
-            || (uint)(number - begun) <= MostChangesSinceCopy;
-    }
+    private static bool GoesOnFrom(SqliteConnection database, string copy, int copied) =>
+        (uint)(SaveTables.NumberOf(database) - copied) <= MostChangesSinceCopy || SaveTables.HasMet(database, copied)
+        || !SaveTables.HasMetCopies(database, copy);
 
     /// <summary>Without it, a copy is only taken for worth more or less than it is.</summary>
     private static void Try(Action noting)

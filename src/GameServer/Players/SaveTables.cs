@@ -130,7 +130,8 @@ internal static class SaveTables
     }
 
     /// <summary>
-    /// What the file itself tells, without its log. SQLite's own handle reads it: any other would end the lock when it is closed.
+    /// What the save's first page tells, without the log. SQLite's own handle reads the page: closing any other handle of this process would
+    /// end SQLite's lock. A second handle that stays open is no way out: on a Mac, the lock that .NET asks for and SQLite's refuse each other.
     /// </summary>
     public static FirstPage? LookInto(SqliteConnection database)
     {

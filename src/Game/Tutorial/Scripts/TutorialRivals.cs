@@ -19,7 +19,6 @@ public sealed class TutorialRivals : Asset
     public RaidLocator RaidLocator = null!;
     public StringVariable SabotagePlayerId = null!, SabotagePlayerFullname = null!, SabotagePlayerImage = null!;
 
-    /// <summary>"Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
     public StringVariable HeistPlayerId = null!, HeistVictimName = null!, NextVictimName = null!, HeistPlayerImage = null!;
     public LongVariable SabotageCoinAmount = null!, HeistCoinAmount = null!, HeistPlayerCoin = null!;
     public MetaData SabotagePlayerMeta = null!, HeistPlayerMeta = null!;
