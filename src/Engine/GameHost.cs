@@ -11,7 +11,7 @@ namespace Bistro.Engine;
 /// </summary>
 public sealed class GameHost : IDisposable
 {
-    /// <summary>The size of the canvas that every screen is laid out on. The window shows it letterboxed.</summary>
+    /// <summary>The size of the canvas on which every screen is laid out. The window shows it as large as fits.</summary>
     public static readonly Vector2 CanvasSize = new(640, 1380);
 
     private readonly ConcurrentQueue<Action> posted = new();
@@ -45,10 +45,10 @@ public sealed class GameHost : IDisposable
     public Random Random => Options.Random;
     public bool IsInBackground { get; private set; }
 
-    /// <summary>How far the whole picture is pushed from its place just now. Touches don't notice.</summary>
+    /// <summary>How far the whole picture is moved from its place at this moment, for example when it shakes. Taps ignore this.</summary>
     public Vector2 Jolt { get; set; }
 
-    /// <summary>While it is pushed the picture is just so much larger that none of its edges comes into sight.</summary>
+    /// <summary>The viewport for drawing. While the picture is moved from its place, it is larger, so that no edge can be seen.</summary>
     private Viewport JoltedViewport
     {
         get
@@ -61,10 +61,10 @@ public sealed class GameHost : IDisposable
     internal Lifecycle Lifecycle { get; } = new();
     internal Routines Routines { get; } = new();
 
-    /// <summary>Told of every exception that a callback let through. The callback ends, the game goes on.</summary>
+    /// <summary>Called with every exception that a callback didn't catch. The callback ends, and the game goes on.</summary>
     public event Action<Exception>? Failed;
 
-    /// <summary>Runs one frame that took the given real time.</summary>
+    /// <summary>Runs one frame. The parameter is the real time that has passed since the last frame, in seconds.</summary>
     public void Frame(double realSeconds)
     {
         Time.Advance(realSeconds);
@@ -80,13 +80,13 @@ public sealed class GameHost : IDisposable
     }
 
     /// <summary>
-    /// Learns beside the game what a large scene needs: what the components and assets of that code say of themselves, and which files
-    /// the content has. Learnt while the scene is built, all that would hold up a frame for a second on a slow machine.
+    /// Prepares on another thread what a large scene needs to know: the fields and methods of all components and assets in this code, and
+    /// the files of the content. Otherwise all this would stop the game for a second on a slow machine.
     /// </summary>
     public void ReadAhead(Assembly code) => Pictures.Loader.Ahead(() =>
     {
         ContentFolder.Of(this, "");
-        // One job a class, so that pictures that are waited for come in between.
+        // Each class is a job of its own, so that pictures that are waited for come in between.
         foreach (var type in code.GetTypes())
             if (!type.IsAbstract && (type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(Asset))))
                 Pictures.Loader.Ahead(() => ReadClass(type));
@@ -100,7 +100,7 @@ public sealed class GameHost : IDisposable
         HeardEvents.ReadClass(type);
     }
 
-    /// <summary>Draws the game into a surface of the given size in pixels.</summary>
+    /// <summary>Draws the game onto a surface of this size in pixels.</summary>
     public void Draw(SKCanvas canvas, int width, int height)
     {
         Input.Viewport = Viewport.Fit(CanvasSize, width, height);
@@ -109,8 +109,8 @@ public sealed class GameHost : IDisposable
     }
 
     /// <summary>
-    /// Does the same for a surface that still shows the last frame, and draws only what has changed: for machines on which
-    /// each pixel costs time. False when nothing has.
+    /// Draws only what has changed since the last frame, onto a surface that still shows it. This is for machines without a graphics card.
+    /// Returns false if nothing has changed.
     /// </summary>
     public bool Refresh(SKSurface surface, int width, int height, bool isLastFrameLost)
     {
@@ -118,7 +118,7 @@ public sealed class GameHost : IDisposable
         return Scenes.Refresh(surface, JoltedViewport, isLastFrameLost);
     }
 
-    /// <summary>What is on the screen, as a PNG of the canvas's size.</summary>
+    /// <summary>A picture of what is on the screen, as a PNG of the canvas's size.</summary>
     public byte[] CaptureScreen()
     {
         var (width, height) = ((int)CanvasSize.X, (int)CanvasSize.Y);
@@ -133,7 +133,7 @@ public sealed class GameHost : IDisposable
     /// <summary>Runs the action on the game's thread, at the start of the next frame.</summary>
     public void Post(Action action) => posted.Enqueue(action);
 
-    /// <summary>The window was minimised or came back. Game time stands still in between.</summary>
+    /// <summary>Must be called when the window is minimised or comes back. Game time stands still in between.</summary>
     public void SetInBackground(bool inBackground, double secondsAway = 0)
     {
         if (IsInBackground == inBackground) return;
@@ -145,7 +145,7 @@ public sealed class GameHost : IDisposable
         Preferences.Save();
     }
 
-    /// <summary>The machine runs out of memory: gives back what can be made anew.</summary>
+    /// <summary>Frees the memory of whatever can be made again. Must be called when the machine runs out of memory.</summary>
     public void SaveMemory()
     {
         MemoryRanLow();
@@ -153,8 +153,8 @@ public sealed class GameHost : IDisposable
     }
 
     /// <summary>
-    /// Empties the game: no scene, no object that survives scenes, no shared asset is left but the lasting ones, and
-    /// nothing that was yet to come.
+    /// Empties the game. No scene, no waiting action and no object that survives scenes is left, and of the shared assets only the lasting
+    /// ones.
     /// </summary>
     public void Clear()
     {
@@ -164,7 +164,7 @@ public sealed class GameHost : IDisposable
         Time.Scale = 1;
     }
 
-    /// <summary>For a game that has just been emptied: what it keeps lies in another folder from now on.</summary>
+    /// <summary>Makes the game keep its files in another folder from now on. The game must just have been emptied.</summary>
     public void MoveTo(string dataFolder)
     {
         Preferences.Dispose();
@@ -173,19 +173,19 @@ public sealed class GameHost : IDisposable
         Preferences = new Preferences(dataFolder, Secrets);
     }
 
-    /// <summary>Ends the program. The window says how; without one nothing happens.</summary>
+    /// <summary>Ends the program. The window sets this; without a window nothing happens.</summary>
     public Action Leave { get; set; } = static () => { };
 
-    /// <summary>Told when the machine runs out of memory.</summary>
+    /// <summary>Called when the machine runs out of memory.</summary>
     public Action MemoryRanLow { get; set; } = static () => { };
 
     public Clipboard Clipboard { get; set; } = new();
 
-    /// <summary>Shows a page outside of the game. The window says how; without one nothing happens.</summary>
+    /// <summary>Shows a web page outside the game. The window sets this; without a window nothing happens.</summary>
     public Action<Uri> Browser { get; set; } = static _ => { };
 
     /// <summary>
-    /// Opens a web page. Addresses can come from other players, so whatever could start a program or open a file is refused.
+    /// Opens a web page. Any other address is refused with false: it can come from other players, and could start a program or open a file.
     /// </summary>
     public bool OpenAddress(string address)
     {
@@ -194,10 +194,10 @@ public sealed class GameHost : IDisposable
         return true;
     }
 
-    /// <summary>With this, work that takes long is done on other threads. Without it (in tests) it is done by the next frame.</summary>
+    /// <summary>Whether work that takes long is done on other threads. Otherwise, as in tests, it is done by the next frame.</summary>
     public bool WorksInBackground { get; set; }
 
-    /// <summary>The path of the downloaded file with that address, or "". Set by whoever downloads.</summary>
+    /// <summary>Finds the path of a downloaded file by its address. The result is empty if there is none.</summary>
     public Func<string, string> FindDownload { get; set; } = static _ => "";
 
     public void Report(Exception exception)
@@ -218,7 +218,7 @@ public sealed class GameHost : IDisposable
 
     private void RunPosted()
     {
-        // Only what was there when the frame began: an action that posts itself again waits for the next one.
+        // Only actions that were there when the frame began: one that posts itself again waits for the next frame.
         for (int count = posted.Count; count > 0 && posted.TryDequeue(out var action); count--)
         {
             try { action(); }
@@ -227,19 +227,19 @@ public sealed class GameHost : IDisposable
     }
 }
 
-/// <summary>What a game is started with.</summary>
+/// <summary>The options with which a game is started.</summary>
 public sealed record HostOptions
 {
-    /// <summary>Folder for everything the game keeps: preferences, caches, logs.</summary>
+    /// <summary>The folder for everything that the game keeps: preferences, caches, logs.</summary>
     public required string DataFolder { get; init; }
 
-    /// <summary>What the player copies to take everything along, and deletes to be rid of it. The data folder may lie in there.</summary>
+    /// <summary>The folder with all that belongs to the player. He can copy or delete it as a whole. It may contain DataFolder.</summary>
     public string WholeFolder { get => field ?? DataFolder; init; }
 
-    /// <summary>Folder with the program's own pictures, sounds and texts.</summary>
+    /// <summary>The folder with the program's own pictures, sounds and texts.</summary>
     public required string ContentFolder { get; init; }
 
-    /// <summary>Older copies of secrets.json, the newest first. They are looked at only when the file itself can't be read.</summary>
+    /// <summary>Older copies of secrets.json, the newest first. They are read only if the file itself can't be read.</summary>
     public IEnumerable<string> SecretsCopies { get; init; } = [];
 
     public TimeProvider Calendar { get; init; } = TimeProvider.System;

@@ -1,12 +1,12 @@
 namespace Bistro.Engine;
 
-/// <summary>Where every line goes that the program says about itself. Each line carries the tag of the area it belongs to.</summary>
+/// <summary>The lines that the program writes about what it does. Each line carries the tag of the area that it belongs to.</summary>
 public static class Log
 {
-    /// <summary>Receives the finished lines. Without a sink nothing is written but errors.</summary>
+    /// <summary>Receives the finished lines of the log. If this is null, only errors are written.</summary>
     public static Action<string>? Sink { get; set; }
 
-    /// <summary>Receives the errors. Without it they go to the other sink.</summary>
+    /// <summary>Receives the errors. If this is null, they go to Sink.</summary>
     public static Action<string>? ErrorSink { get; set; }
 
     public static void Write(string text, string filter = "Game") => Sink?.Invoke($"[{filter}] {text}");

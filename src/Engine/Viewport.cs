@@ -5,7 +5,7 @@ namespace Bistro.Engine;
 /// <summary>Where the canvas lies in the window: centred, as large as fits, with bars beside it.</summary>
 public readonly record struct Viewport(Vector2 Offset, float Scale)
 {
-    /// <summary>How much larger all is drawn for a moment. Images aren't made anew for that.</summary>
+    /// <summary>How much larger everything is drawn for a moment. No image is drawn anew for this.</summary>
     public float Zoom { get; init; } = 1;
 
     public static Viewport Fit(Vector2 canvas, int width, int height)

@@ -1,7 +1,7 @@
 namespace Bistro.Engine;
 
 /// <summary>
-/// A copy of a list, to walk it while callbacks change the list itself. Its memory serves the next walk, so that none is lost.
+/// A copy of a list, to go through while callbacks change the list itself. The memory of the copy is used again for the next one.
 /// </summary>
 internal readonly ref struct Walk<T> : IDisposable
 {

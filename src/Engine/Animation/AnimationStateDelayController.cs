@@ -1,14 +1,14 @@
 namespace Bistro.Engine;
 
-/// <summary>Sets one of some triggers now and then while its state lasts, so that a figure that waits doesn't look frozen.</summary>
+/// <summary>Sets a random trigger now and then while its state lasts, so that a waiting figure doesn't look frozen.</summary>
 public sealed class AnimationStateDelayController(params string[] triggers) : AnimatorBehaviour
 {
-    /// <summary>Sets the trigger whenever the state begins, and at no other time.</summary>
+    /// <summary>Whether a trigger is set each time the state begins, and at no other time.</summary>
     public bool IsLooping { get; init; }
 
     public Between Pause { get; init; } = new(5, 15);
 
-    /// <summary>Seconds to the next trigger. They go on where they stood when the state comes again.</summary>
+    /// <summary>Seconds until the next trigger. They pass only while the state lasts.</summary>
     public float Timer { get; set; }
 
     public void PlayAnimation(Animator animator) => animator.SetTrigger(triggers[animator.Game.Random.Next(triggers.Length)]);

@@ -24,7 +24,7 @@ public sealed class Animator : Component
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>A trigger waits until a state reacts to it, also while the object is switched off.</summary>
+    /// <summary>Sets a trigger, which waits until a state reacts to it. That is also possible while the object is switched off.</summary>
     public void SetTrigger(string name) => triggers.Add(name);
 
     /// <summary>Takes back a trigger that no state has reacted to yet.</summary>
@@ -39,7 +39,7 @@ public sealed class Animator : Component
 
     public bool IsInState(string name) => state?.Name == name;
 
-    /// <summary>Starts from the beginning, at once and without triggers from before.</summary>
+    /// <summary>Starts again from the first state, at once, and forgets all triggers.</summary>
     public void Rebind()
     {
         triggers.Clear();

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Bistro.Engine;
 
 /// <summary>
-/// What an object can do, and what leads from one thing to the next. It starts with the first state:
+/// The states of an object, and what leads from one to the next. The object starts with the first state:
 ///
 /// <code>
 ///     public static AnimatorController Chest => new()
@@ -37,39 +37,39 @@ public sealed class AnimatorController : IEnumerable<AnimatorState>
     IEnumerator IEnumerable.GetEnumerator() => states.GetEnumerator();
 }
 
-/// <summary>One thing that an object does: an animation of its skeleton, or a motion of the object itself.</summary>
+/// <summary>One state of an animated object: an animation of its skeleton, or a motion of the object itself.</summary>
 public sealed class AnimatorState(string name)
 {
     public string Name { get; } = name;
 
-    /// <summary>The trigger that leads here from any state.</summary>
+    /// <summary>The trigger that leads to this state, whichever state comes before.</summary>
     public string? On { get; init; }
 
-    /// <summary>Leads here from any other state while it holds: When = animator => animator.GetBool("IsJumping").</summary>
+    /// <summary>The condition that leads to this state from any other, such as animator => animator.GetBool("IsJumping").</summary>
     public Func<Animator, bool>? When { get; init; }
 
-    /// <summary>Triggers that lead from here to other states.</summary>
+    /// <summary>The triggers that lead from this state to others. The value is the name of the next state.</summary>
     public Dictionary<string, string> Exits { get; } = [];
 
-    /// <summary>The state that follows when this one has played to its end.</summary>
+    /// <summary>The name of the state that follows when this one has played to its end.</summary>
     public string? Next { get; init; }
 
-    /// <summary>The skeleton's animation; unless set, the one with the state's name.</summary>
+    /// <summary>The skeleton's animation in this state. If it is null, the animation has the state's name.</summary>
     public string? Animation { get; init; }
 
-    /// <summary>What an object without a skeleton does: Motion = target => target.PunchScale(0.2f, 0.4f).</summary>
+    /// <summary>The motion of an object without a skeleton, such as target => target.PunchScale(0.2f, 0.4f).</summary>
     public Func<SceneObject, Tween>? Motion { get; init; }
 
-    /// <summary>Seconds in which the skeleton changes over from what it did before.</summary>
+    /// <summary>How many seconds the skeleton takes to change smoothly from its former animation to this one.</summary>
     public float Mix { get; init; } = 0.15f;
 
-    /// <summary>The float parameter that this state's speed is multiplied by.</summary>
+    /// <summary>The name of the float parameter by which the speed of this state is multiplied.</summary>
     public string? SpeedParameter { get; init; }
 
     public AnimatorBehaviour? Behaviour { get; init; }
 }
 
-/// <summary>Code that goes along with a state of one animator.</summary>
+/// <summary>Code that runs while an animator is in one of its states.</summary>
 public abstract class AnimatorBehaviour
 {
     protected internal virtual void OnStateEnter(Animator animator)

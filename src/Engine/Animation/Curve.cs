@@ -1,15 +1,15 @@
 namespace Bistro.Engine;
 
 /// <summary>
-/// One number over the time of an animation. Between keys it flows smoothly, without running past them;
-/// a key can ask for another easing on the way to it.
+/// A number that changes over the time of an animation. Between the keys it changes smoothly, without going beyond them. A key can name
+/// another easing for the way to it.
 /// </summary>
 public sealed class Curve
 {
     private readonly Key[] keys;
     private readonly float[] slopes;
 
-    /// <summary>With isLoop the curve goes on smoothly from its end to its start, if both have the same value.</summary>
+    /// <summary>Creates a curve. With isLoop it goes on smoothly from its end to its start, if both have the same value.</summary>
     public Curve(Key[] keys, bool isLoop = false)
     {
         this.keys = keys;
@@ -40,7 +40,7 @@ public sealed class Curve
     }
 
     /// <summary>
-    /// Turning points are flat; on the way through, the curve keeps its speed, but never so much that it would overshoot.
+    /// How steep the curve is at a key. It is flat at turning points. Elsewhere it keeps its speed, but never goes beyond the next key.
     /// </summary>
     private static float Slope(Key before, Key key, Key after, float loopLength)
     {

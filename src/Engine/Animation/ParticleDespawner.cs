@@ -1,6 +1,6 @@
 namespace Bistro.Engine;
 
-/// <summary>Takes its object away after a time: for effects that are made where they are needed and then forgotten.</summary>
+/// <summary>Destroys its object after Lifetime seconds. This is for effects that nobody keeps track of.</summary>
 public sealed class ParticleDespawner : Component
 {
     public float Lifetime { get; init; } = 1;

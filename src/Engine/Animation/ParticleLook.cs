@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>Draws a swarm of particles in one go, from one image that holds all their pictures.</summary>
+/// <summary>Draws all particles of one object in a single call, from one image that holds all their pictures.</summary>
 internal sealed class ParticleLook
 {
     private readonly SKPaint paint = new();
@@ -15,7 +15,7 @@ internal sealed class ParticleLook
     private PictureRow? drawing;
     private Raster? raster;
 
-    /// <summary>The image is still being drawn.</summary>
+    /// <summary>Whether the image is still being drawn.</summary>
     public bool IsAwaited => raster is { IsAwaited: true };
 
     public void Draw(Particles owner, ReadOnlySpan<Particle> particles, Painter painter, SKCanvas canvas)
@@ -58,7 +58,7 @@ internal sealed class ParticleLook
         return raster.Image;
     }
 
-    /// <summary>A tumbling particle goes from the front to the edge and back, twice a turn.</summary>
+    /// <summary>Which picture the particle shows. If it tumbles, it goes from the front to the edge and back, twice a turn.</summary>
     private static int ViewOf(in Particle particle, int count)
     {
         if (particle.Tumble == 0) return particle.Picture;
@@ -66,7 +66,7 @@ internal sealed class ParticleLook
         return (int)((1 - facing) * (count - 0.01f));
     }
 
-    /// <summary>The arrays are always drawn whole; places beyond the last particle have no size.</summary>
+    /// <summary>Makes the arrays large enough. They are always drawn whole, so places beyond the last particle are cleared.</summary>
     private void MakeRoom(int count)
     {
         if (count > places.Length)
@@ -86,7 +86,7 @@ internal sealed class ParticleLook
     }
 }
 
-/// <summary>The pictures of a swarm side by side, so that one call can draw them all.</summary>
+/// <summary>The pictures of all particles side by side in one image, so that one call can draw them.</summary>
 internal sealed record PictureRow(Pictures Pictures, string Sources) : Drawing
 {
     public override bool IsSlow => true;

@@ -4,12 +4,12 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// Many small pictures that fly off and vanish: coin bursts, sparkle, confetti, the trail of something that flies.
-/// They are born anywhere in this object's box. All settings can change at any time and hold for what is born from then on.
+/// Many small pictures that fly off and vanish: coin bursts, sparkles, confetti, the trail of something that flies. They appear anywhere in
+/// this object's box. A changed setting counts for the particles that appear from then on.
 /// </summary>
 public class Particles : SceneObject
 {
-    /// <summary>So many say where they are, so that only their places are drawn anew. More fill the screen anyway.</summary>
+    /// <summary>The most particles for which only their places on the screen are drawn anew. More fill the screen anyway.</summary>
     internal const int FewParticles = 40;
 
     private readonly ParticleLook look = new();
@@ -21,66 +21,66 @@ public class Particles : SceneObject
     public Particles() => Components.Add(new Player(this));
 
     /// <summary>
-    /// Names of the pictures, and how large they are shown. Every particle takes one of them;
-    /// with Tumble they are the views of one thing that turns, from the front to the edge.
+    /// The names of the pictures. Every particle takes one of them. With Tumble, they are views of one thing that turns, from the front to
+    /// the edge.
     /// </summary>
     public string[] Sources { get; set; } = [];
     public Between PictureSize { get; set; } = 32;
 
     public Between Lifetime { get; set; } = 1;
 
-    /// <summary>Units a second at birth, and where to: degrees clockwise from the right, and how wide the fan is around that.</summary>
+    /// <summary>The speed of new particles, in units a second. Direction and Spread say where they fly, in degrees.</summary>
     public Between Speed { get; set; }
     public float Direction { get; set; } = -90;
     public float Spread { get; set; } = 360;
 
     public Vector2 Gravity { get; set; }
 
-    /// <summary>Share of the speed that is lost in a second, roughly.</summary>
+    /// <summary>The share of a particle's speed that is lost in a second, roughly.</summary>
     public float Drag { get; set; }
 
-    /// <summary>Degrees at birth and degrees a second.</summary>
+    /// <summary>The angle of a new particle, in degrees. Spin turns it further.</summary>
     public Between Angle { get; set; }
     public Between Spin { get; set; }
 
-    /// <summary>Turns a second around the upright axis, as a tossed coin does.</summary>
+    /// <summary>How many turns a second a particle makes around its upright axis, like a tossed coin.</summary>
     public Between Tumble { get; set; }
 
     /// <summary>
-    /// Particles a second while playing, and one for every so many units of a trail. While playing, the object's own way is one.
+    /// How many particles appear in a second while the object plays. If it moves meanwhile, it also leaves one every TrailStep units.
     /// </summary>
     public float Rate { get; set; }
     public float TrailStep { get; set; }
 
-    /// <summary>Particles that come at once when it starts to play.</summary>
+    /// <summary>How many particles appear at once when the object starts to play.</summary>
     public int Burst { get; set; }
 
-    /// <summary>How often the burst comes, and the seconds between.</summary>
+    /// <summary>How many times the burst comes, with BurstInterval seconds between.</summary>
     public int BurstCycles { get; set; } = 1;
     public float BurstInterval { get; set; } = 0.1f;
 
-    /// <summary>Seconds in which new particles come.</summary>
+    /// <summary>For how many seconds new particles appear.</summary>
     public float Duration { get; set; } = float.PositiveInfinity;
 
-    /// <summary>Share of the size over the life, such as static life => 1 - life.</summary>
+    /// <summary>How large a particle is during its life, as a share of its size. With "life => 1 - life" it shrinks to nothing.</summary>
     public Easing? SizeOverLife { get; set; }
 
     /// <summary>The colours that each particle goes through in its life, evenly spread.</summary>
     public SKColor[] ColorsOverLife { get; set; } = [SKColors.White];
 
-    /// <summary>Every particle takes one of these for its life.</summary>
+    /// <summary>The colours of which every particle takes one for its whole life.</summary>
     public SKColor[] Palette { get; set; } = [SKColors.White];
 
-    /// <summary>Particles stay where they are on the screen when this object moves.</summary>
+    /// <summary>Whether particles stay where they are on the screen when this object moves.</summary>
     public bool StaysBehind { get; set; }
 
-    /// <summary>Plays whenever the object is switched on. Otherwise it waits for Play or Emit.</summary>
+    /// <summary>Whether particles come as soon as the object is switched on. Otherwise it waits for Play or Emit.</summary>
     public bool PlaysWhenShown { get; set; } = true;
 
     public bool IsPlaying { get; private set; }
     public int Count { get; private set; }
 
-    /// <summary>Starts anew: particles that are still there vanish.</summary>
+    /// <summary>Plays from the beginning. Particles that are still there vanish.</summary>
     public void Restart()
     {
         Count = 0;
@@ -94,14 +94,14 @@ public class Particles : SceneObject
         Emit(Burst);
     }
 
-    /// <summary>No new particles; those that fly go on.</summary>
+    /// <summary>Ends the stream of new particles. Those that fly already go on.</summary>
     public void Stop() => IsPlaying = false;
 
     public void Emit(int count) => EmitAt(count, Vector2.Zero);
 
     /// <summary>
-    /// Particles along a way on the canvas, evenly spaced however long it is.
-    /// Returns the place of the last one: from there the trail goes on.
+    /// Leaves particles along a line on the canvas, TrailStep units apart. Returns the place of the last one, from which the trail can go
+    /// on.
     /// </summary>
     public Vector2 LeaveTrail(Vector2 from, Vector2 to)
     {
@@ -124,7 +124,7 @@ public class Particles : SceneObject
 
     private void Advance(float seconds)
     {
-        // Nobody should miss how they are born.
+        // Until their image is ready, nobody would see the first particles.
         if (look.IsAwaited) return;
         Fly(seconds);
         if (!IsPlaying) return;
@@ -202,7 +202,7 @@ internal struct Particle
     public int Picture;
 }
 
-/// <summary>A number that is chosen anew each time, evenly between two.</summary>
+/// <summary>A range of numbers, from which one is chosen at random each time.</summary>
 public readonly record struct Between(float From, float To)
 {
     public static implicit operator Between(float value) => new(value, value);

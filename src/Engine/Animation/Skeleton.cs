@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// A drawing that moves: a character, a chest that opens, a card that turns.
-/// The drawing is fitted into Size; without one it has its own. Animations and skins have the names of the skeleton file.
+/// A drawing that moves: a character, a chest that opens, a card that turns. The drawing is fitted into Size; if that isn't set, it keeps
+/// its own size. The skeleton file names the animations and skins.
 /// </summary>
 public class Skeleton : SceneObject
 {
@@ -29,7 +29,7 @@ public class Skeleton : SceneObject
         Components.Add(new Player(this));
     }
 
-    /// <summary>What the skeleton is made of. Another one can take its place at any time; the animation then starts anew.</summary>
+    /// <summary>The bones, drawing and animations of the skeleton. When they are replaced, the animation starts anew.</summary>
     public SkeletonData Data
     {
         get => data ?? throw new InvalidOperationException($"{this} has no data yet");
@@ -44,14 +44,14 @@ public class Skeleton : SceneObject
         }
     }
 
-    /// <summary>The animation that plays. Setting it starts it at once, without mixing; "" is the setup pose.</summary>
+    /// <summary>The name of the animation that plays; empty for none. A new animation starts at once, from its first pose.</summary>
     public string Animation
     {
         get => animationName;
         set => Play(value, mix: 0);
     }
 
-    /// <summary>The outfit. One that the data doesn't have leaves the drawing as it is.</summary>
+    /// <summary>The name of the outfit. If the data has no such skin, the drawing stays as it is.</summary>
     public string Skin
     {
         get => skin;
@@ -63,20 +63,20 @@ public class Skeleton : SceneObject
         }
     }
 
-    /// <summary>Hangs objects on bones, in a layout: OnBones = { ["forText"] = amountText }.</summary>
+    /// <summary>Attaches objects to bones, which they then follow: OnBones = { ["forText"] = amountText }.</summary>
     public BoneObjects OnBones { get; }
 
     public bool IsGray { get; set => paint.ColorFilter = (field = value) ? PictureFile.Gray : null; }
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>True once an animation that doesn't loop has reached its end.</summary>
+    /// <summary>Whether the animation has reached its end. Always false for one that loops.</summary>
     public bool IsAtEnd => animation is { IsLoop: false } && time >= animation.Duration;
 
-    /// <summary>Told of the events that the animations name.</summary>
+    /// <summary>Called with the name of each event that the animation reaches.</summary>
     public event Action<string>? Happened;
 
-    /// <summary>Starts an animation, over mix seconds out of the pose that the skeleton has now. One that loops may go on from anywhere.</summary>
+    /// <summary>Starts an animation at the time "from". The present pose changes smoothly into it within "mix" seconds.</summary>
     public void Play(string name, float mix = DefaultMix, float from = 0)
     {
         animationName = name;
@@ -121,7 +121,7 @@ public class Skeleton : SceneObject
     }
 
     /// <summary>
-    /// The first images are drawn beside the game, and the skeleton appears whole. Later ones can't wait: it would flicker.
+    /// Whether the first images are ready, which another thread draws. Until then the skeleton is hidden. Later images can't wait.
     /// </summary>
     private bool AreImagesReady(float pixels)
     {
@@ -130,7 +130,7 @@ public class Skeleton : SceneObject
         for (int i = 0; i < data!.Slots.Count; i++)
         {
             if (PartOf(i, out _) is not { Length: > 0 } name) continue;
-            // One that can't be drawn mustn't keep the others, nor the popup that they stand in, from appearing.
+            // A part that can't be drawn mustn't keep the others, nor the popup that they stand in, from appearing.
             areReady &= !RasterOf(data.Art[name], pixels, canWait: true).IsAwaited;
         }
         return areReady;
@@ -162,7 +162,7 @@ public class Skeleton : SceneObject
         canvas.Restore();
     }
 
-    /// <summary>Around all parts, wherever the pose takes them.</summary>
+    /// <summary>The area that the visible parts take in the present pose.</summary>
     private SKRect InkArea(float fit, Vector2 offset)
     {
         var area = SKRect.Empty;
@@ -235,7 +235,7 @@ public class Skeleton : SceneObject
         return fit;
     }
 
-    /// <summary>Loads the skeleton with its scene and moves it every frame, after the components have had their say.</summary>
+    /// <summary>Loads the skeleton's data with its scene, and moves the skeleton in every frame, after all other updates.</summary>
     private sealed class Player(Skeleton skeleton) : Component
     {
         protected override void Layout()
@@ -246,7 +246,7 @@ public class Skeleton : SceneObject
         protected override void LateUpdate() => skeleton.Advance(Game.Time.Delta * skeleton.Speed);
     }
 
-    /// <summary>Objects that go with a bone.</summary>
+    /// <summary>The objects that follow a bone, by the bone's name.</summary>
     public sealed class BoneObjects(Skeleton skeleton)
     {
         public SceneObject this[string bone]

@@ -10,7 +10,7 @@ namespace Bistro.Engine;
 /// <summary>The drawing that a skeleton moves. Each group with an id is a part.</summary>
 internal sealed class SkeletonArt
 {
-    /// <summary>By their text, so that each is read once, whichever game asks and wherever it was downloaded to.</summary>
+    /// <summary>All drawings that were read, by their text. So each is read only once, wherever it was downloaded to.</summary>
     private static readonly ConcurrentDictionary<string, SkeletonArt> Known = new();
 
     private readonly string text, path;
@@ -18,7 +18,7 @@ internal sealed class SkeletonArt
     private QuickSvg? drawing;
     private SKSvg? svg;
 
-    /// <summary>Reads no more than the size: the rest takes a while, and waits for the first part that is asked for.</summary>
+    /// <summary>Reads only the drawing's size. The rest takes longer, and is read when the first part is needed.</summary>
     private SkeletonArt(string text, string path)
     {
         (this.text, this.path) = (text, path);
@@ -35,7 +35,7 @@ internal sealed class SkeletonArt
 
     public static SkeletonArt Open(string path) => Known.GetOrAdd(File.ReadAllText(path), static (text, path) => new SkeletonArt(text, path), path);
 
-    /// <summary>Reads these parts, and lets go of the document, which is many times their size.</summary>
+    /// <summary>Reads these parts, and then frees the whole document, which takes many times their memory.</summary>
     public void Read(IEnumerable<string> ids)
     {
         foreach (string id in ids) _ = this[id];
@@ -72,7 +72,7 @@ internal sealed class SkeletonArt
     private static float WidestStroke(SvgSceneNode node) => node.Children.Select(WidestStroke).Append(node.StrokeWidth).Max();
 }
 
-/// <summary>One part, and the area of the whole drawing that it takes.</summary>
+/// <summary>One part of a skeleton's drawing, and the area that it takes in the whole drawing.</summary>
 internal sealed record SkeletonPart(SKPicture Picture, SKRect Area) : Drawing
 {
     public override void Draw(SKCanvas canvas, SKSize size) => canvas.DrawPicture(Picture, -Area.Left, -Area.Top);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Bistro.Engine;
 
 /// <summary>
-/// What a skeleton is made of, read from Name.skeleton beside its drawing; SkeletonReader explains the file.
-/// All places are those of the drawing, so the drawing is the setup pose.
+/// The bones, parts, skins and animations of a skeleton, read from Name.skeleton beside its drawing. SkeletonReader explains this file. All
+/// positions are those in the drawing.
 /// </summary>
 public sealed class SkeletonData : Asset
 {
@@ -14,7 +14,7 @@ public sealed class SkeletonData : Asset
     internal List<Bone> Bones { get; } = [];
     internal List<Slot> Slots { get; } = [];
 
-    /// <summary>For each skin the parts that it puts in the place of others.</summary>
+    /// <summary>For each skin, the parts that it replaces, and the parts that take their places.</summary>
     public Dictionary<string, Dictionary<string, string>> Skins { get; } = [];
 
     public Dictionary<string, SkeletonAnimation> Animations { get; } = [];
@@ -32,7 +32,7 @@ public sealed class SkeletonData : Asset
         if (Game.Pictures.LoadsInBackground) Game.Pictures.Loader.Ahead(ReadParts);
     }
 
-    /// <summary>False while the drawing is being read beside the game. Asking makes that urgent.</summary>
+    /// <summary>Whether the drawing has been read. If not, the call makes the reading urgent.</summary>
     internal bool CanBeDrawn()
     {
         if (arePartsRead || !Game.Pictures.LoadsInBackground) return true;
@@ -83,7 +83,7 @@ internal sealed record Bone(string Name, int Parent, Vector2 Joint, Vector2? Tip
 /// <summary>A place in the drawing order that shows one part of the drawing, or none.</summary>
 internal sealed record Slot(string Name, int Bone, string Part);
 
-/// <summary>One movement of a skeleton. Values are changes to the setup pose, so a bone without curves stays where it is drawn.</summary>
+/// <summary>One movement of a skeleton. Its values are changes to the drawing's pose, so a bone without curves stays still.</summary>
 public sealed class SkeletonAnimation
 {
     public required string Name { get; init; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// <summary>Where the bones of one skeleton are. An animation starts from the pose that it finds, and grows out of it.</summary>
+/// <summary>The present position of each bone of a skeleton. An animation starts from the pose that it finds.</summary>
 internal sealed class SkeletonPose(SkeletonData data)
 {
     private const float Stiffness = 230, Damping = 9, LongestStep = 1 / 60f, WidestSwing = 0.7f;
@@ -12,20 +12,20 @@ internal sealed class SkeletonPose(SkeletonData data)
     private readonly (Vector2 Place, Vector2 Speed)[] tips = new (Vector2, Vector2)[data.Bones.Count];
     private bool isStill = true;
 
-    /// <summary>From the drawing's setup pose to where the bone takes it.</summary>
+    /// <summary>The matrix that moves the parts on a bone from where they are drawn to where they are now.</summary>
     public ref readonly Matrix3x2 this[int bone] => ref matrices[bone];
 
-    /// <summary>Remembers the pose, for the next animation to start from.</summary>
+    /// <summary>Remembers the present pose, so that the next animation can start from it.</summary>
     public void Keep() => now.CopyTo(before, 0);
 
-    /// <summary>Forgets the past: soft parts hang still and nothing is left of earlier animations.</summary>
+    /// <summary>Forgets the former pose: soft parts hang still, and nothing is left of earlier animations.</summary>
     public void Reset()
     {
         setup.CopyTo(before, 0);
         isStill = true;
     }
 
-    /// <summary>Share says how far the animation has taken over from the kept pose.</summary>
+    /// <summary>Sets the pose for a time of the animation. Share says how far it has replaced the kept pose, from 0 to 1.</summary>
     public void Set(SkeletonAnimation? animation, float time, float share, float seconds)
     {
         setup.CopyTo(now, 0);
@@ -50,7 +50,7 @@ internal sealed class SkeletonPose(SkeletonData data)
         isStill = false;
     }
 
-    /// <summary>The tip is pulled to its place by a spring; the bone turns after it.</summary>
+    /// <summary>How far a soft bone is turned. A spring pulls its tip to its place, and the bone turns after the tip.</summary>
     private Matrix3x2 Swing(ref (Vector2 Place, Vector2 Speed) tip, Vector2 joint, Vector2 target, float seconds)
     {
         if (isStill) tip = (target, Vector2.Zero);

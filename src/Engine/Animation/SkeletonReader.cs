@@ -37,7 +37,7 @@ internal sealed class SkeletonReader(SkeletonData data)
     private string drawing = "";
     private Action<int, string[]>? readLine;
 
-    /// <summary>Fills the data and returns the name of the drawing.</summary>
+    /// <summary>Reads the lines of a skeleton file into the data, and returns the name of the drawing's file.</summary>
     public string Read(string[] lines)
     {
         for (int i = 0; i < lines.Length; i++)
@@ -143,7 +143,7 @@ internal sealed class SkeletonReader(SkeletonData data)
         return keys;
     }
 
-    /// <summary>A single number stands for both columns.</summary>
+    /// <summary>Makes a curve from one column of the keys' numbers. A key with a single number has it in both columns.</summary>
     private static Curve MakeCurve(List<(float Time, List<string> Words)> keys, int column, bool isLoop) => new(keys.Select(key =>
     {
         var easing = Easings.GetValueOrDefault(key.Words[^1]);

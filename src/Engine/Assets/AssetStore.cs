@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Bistro.Engine;
 
 /// <summary>
-/// All shared assets of one game, found by type and name and made on first use.
-/// Fills the public, non-nullable asset fields of components and assets: the field's name is the asset's name.
+/// All shared assets of one game, found by type and name, and created on first use. The store also fills the public, non-nullable asset
+/// fields of components and assets: a field gets the asset with the field's name.
 /// </summary>
 public sealed class AssetStore(GameHost game)
 {
@@ -15,7 +15,7 @@ public sealed class AssetStore(GameHost game)
     public GameHost Game { get; } = game;
     public IEnumerable<Asset> All => assets.Values;
 
-    /// <summary>The one that is named after its class.</summary>
+    /// <summary>The asset that has the name of its class.</summary>
     public T Get<T>() where T : Asset => Get<T>(typeof(T).Name);
 
     public T Get<T>(string name) where T : Asset => (T)Get(typeof(T), name);
@@ -34,14 +34,14 @@ public sealed class AssetStore(GameHost game)
         }
         catch
         {
-            // The next who asks must not get half an asset.
+            // Whoever asks next must not get half an asset.
             assets.Remove((type, name));
             throw;
         }
         return asset;
     }
 
-    /// <summary>Forgets all assets but the lasting ones, which find the new ones in place of those they knew.</summary>
+    /// <summary>Forgets all assets except the lasting ones, whose fields then get the new assets.</summary>
     internal void Clear()
     {
         var lasting = assets.Where(entry => IsLasting(entry.Value)).ToArray();
@@ -54,7 +54,7 @@ public sealed class AssetStore(GameHost game)
         }
     }
 
-    /// <summary>Gives every asset field that is still empty its shared asset.</summary>
+    /// <summary>Gives each empty asset field of this object its shared asset.</summary>
     public void Fill(object target)
     {
         foreach (var field in FieldsOf(target.GetType()))
@@ -65,7 +65,7 @@ public sealed class AssetStore(GameHost game)
         }
     }
 
-    /// <summary>Learns which assets that class names, which else happens when its first object is filled.</summary>
+    /// <summary>Finds out which asset fields a class has. Otherwise this takes time when its first object is filled.</summary>
     internal static void ReadClass(Type type) => FieldsOf(type);
 
     private static bool IsLasting(Asset asset) => asset.GetType().IsDefined(typeof(LastingAttribute));

@@ -1,24 +1,24 @@
 namespace Bistro.Engine;
 
 /// <summary>
-/// A named event that parts of the game raise and hear without knowing each other.
-/// It carries no data: the sender writes the shared variables first, then raises.
+/// A named event, by which parts of the game reach each other without knowing each other. It carries no data: the sender first writes the
+/// shared variables, then raises the event.
 /// </summary>
 public sealed class GameEvent : Asset
 {
     private readonly List<GameEventListener> listeners = [];
 
-    /// <summary>Switched off for what happens too often to be worth a line.</summary>
+    /// <summary>Whether the log has a line each time the event is raised. This is off for events that come too often.</summary>
     public bool IsLogged { get; set; } = true;
 
     public IReadOnlyList<GameEventListener> EventListeners => listeners;
 
     /// <summary>
-    /// Calls the listeners, the most recently registered first. Listeners that come during the call wait for the next one.
+    /// Calls the listeners, the most recently registered first. A listener that is added during the call hears only the next one.
     /// </summary>
     public void Raise()
     {
-        // Without a name it is its owner's private event, which belongs to no game.
+        // An event without a name is its owner's private event, and belongs to no game.
         if (IsLogged && Name != "" && Log.Sink != null) Log.Write($"GameEvent {Name} Raised {Game.Scenes.Active?.Name}", "GameEvent");
         using var walk = new Walk<GameEventListener>(listeners);
         for (int i = walk.Count - 1; i >= 0; i--)
@@ -40,14 +40,14 @@ public sealed class GameEvent : Asset
     }
 }
 
-/// <summary>One response to one event. Components declare theirs with [Hears].</summary>
+/// <summary>The response to an event. Components declare their responses with [Hears].</summary>
 public sealed class GameEventListener(GameEvent gameEvent, Action response)
 {
     public GameEvent Event { get; } = gameEvent;
     public Action Response { get; } = response;
     public bool IsRegistered { get; internal set; }
 
-    /// <summary>Stays registered while its component is switched off.</summary>
+    /// <summary>Whether the listener also hears the event while its component is switched off.</summary>
     internal bool HearsAlways { get; init; }
 
     public void Enable() => Event.RegisterListener(this);
@@ -55,14 +55,14 @@ public sealed class GameEventListener(GameEvent gameEvent, Action response)
 }
 
 /// <summary>
-/// Runs the method whenever the named event is raised, as long as its component is enabled.
-/// An asset hears from the moment somebody first names it, which a field of its feature does at the start.
+/// Marks a method that runs whenever the named event is raised, as long as its component is enabled. An asset hears events as soon as it
+/// exists; a field of its feature creates it at the start.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class HearsAttribute(string eventName) : Attribute
 {
     public string EventName { get; } = eventName;
 
-    /// <summary>Hear the event also while the component or its object is switched off (a closed popup that an event opens).</summary>
+    /// <summary>Whether the method also runs while its component is switched off, as for a closed popup that an event opens.</summary>
     public bool Always { get; init; }
 }

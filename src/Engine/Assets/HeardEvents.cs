@@ -3,14 +3,14 @@ using System.Reflection;
 
 namespace Bistro.Engine;
 
-/// <summary>The methods of a class that are marked with [Hears], read once.</summary>
+/// <summary>Finds the methods of a class that are marked with [Hears]. Each class is searched only once.</summary>
 internal static class HeardEvents
 {
     private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     private static readonly ConcurrentDictionary<Type, (MethodInfo Method, HearsAttribute Hears)[]> ByType = new();
 
-    /// <summary>The listeners of that component or asset, not yet enabled.</summary>
+    /// <summary>Creates the listeners of a component or asset. They must still be enabled.</summary>
     public static GameEventListener[] Of(object target, AssetStore assets)
     {
         var heard = ByType.GetOrAdd(target.GetType(), Read);
@@ -24,7 +24,7 @@ internal static class HeardEvents
         return listeners;
     }
 
-    /// <summary>Learns which events that class hears, which else happens with its first object.</summary>
+    /// <summary>Finds out ahead which events a class hears. Otherwise this takes time when its first object is created.</summary>
     public static void ReadClass(Type type) => ByType.GetOrAdd(type, Read);
 
     private static (MethodInfo, HearsAttribute)[] Read(Type type) =>

@@ -4,14 +4,14 @@ using NVorbis;
 namespace Bistro.Engine;
 
 /// <summary>
-/// A sound of the game: content/sounds/Name.ogg, which is decoded beside the game and then stays in memory.
-/// Other files are music, and decoded while they play.
+/// A sound of the game. An effect is the file content/sounds/Name.ogg, which is decoded on another thread and stays in memory. Music comes
+/// from other files, and is decoded while it plays.
 /// </summary>
 public sealed class AudioClip : Asset
 {
     private static readonly Format Nothing = new(1, Mixer.SampleRate, 0);
 
-    /// <summary>Of the program's own sounds, which never change: opening a file takes a millisecond or two.</summary>
+    /// <summary>The formats of the program's own sounds, by path. They are kept, as opening a file takes a millisecond or two.</summary>
     private static readonly ConcurrentDictionary<string, Format?> OwnFormats = new();
 
     private string? path;
@@ -19,15 +19,15 @@ public sealed class AudioClip : Asset
     private Task? decoding;
     private volatile short[]? samples;
 
-    /// <summary>Music, from any Ogg Vorbis file with the mixer's sample rate.</summary>
+    /// <summary>Creates a clip of music from any Ogg Vorbis file that has the mixer's sample rate.</summary>
     public static AudioClip FromFile(string path) => new() { path = path, Name = Path.GetFileNameWithoutExtension(path) };
 
-    /// <summary>How long the sound takes. A missing or damaged one takes no time.</summary>
+    /// <summary>How long the sound takes. 0 if its file is missing or damaged.</summary>
     public float Seconds => (float)Sound.Frames / Sound.Rate;
 
     internal Format Sound => format ??= ReadFormat() ?? Nothing;
 
-    /// <summary>Interleaved, or null while the clip is being decoded.</summary>
+    /// <summary>The decoded sound, with the samples of the channels in turn. Null while it is being decoded.</summary>
     internal short[]? Samples
     {
         get
@@ -37,13 +37,13 @@ public sealed class AudioClip : Asset
         }
     }
 
-    /// <summary>Ready before it is first heard: an effect that comes late is worse than none.</summary>
+    /// <summary>Lets the sound be decoded before it is first heard, as an effect that comes late is worse than none.</summary>
     protected internal override void OnLoaded() => Game.Mixer.DecodeAhead(this);
 
-    /// <summary>Null for an effect, which has its Samples.</summary>
+    /// <summary>Opens music for playing. Null for an effect, which has its Samples.</summary>
     internal SoundStream? OpenStream() => path == null ? null : new SoundStream(path);
 
-    /// <summary>Waits until nobody wants a picture, unless the clip is to be heard before.</summary>
+    /// <summary>Decodes the sound as soon as no picture is waited for. The task ends when the sound is decoded.</summary>
     internal Task DecodeAhead()
     {
         var ending = new TaskCompletionSource();

@@ -10,16 +10,16 @@ public sealed class AudioSource : Component
     public bool Mute { get; set; }
     public float Volume { get; set; } = 1;
 
-    /// <summary>Speed and height of the sound: 2 is an octave up.</summary>
+    /// <summary>The speed of the sound, which also changes its pitch: 2 is twice as fast and an octave higher.</summary>
     public float Pitch { get; set; } = 1;
 
-    /// <summary>How long the sound takes to come and go where it doesn't begin or end by itself. Long enough that nothing clicks.</summary>
+    /// <summary>How many seconds the sound fades when it is stopped, paused or resumed. Without this it would click.</summary>
     public float FadeSeconds { get; set; } = 0.008f;
 
-    /// <summary>To the end of the clip, for a loop to the end of this round.</summary>
+    /// <summary>How long the clip still plays. For a loop, this is the time to the end of the present round.</summary>
     public double SecondsLeft => voice is { } current && current.Source == this ? current.SecondsLeft : 0;
 
-    /// <summary>Also true while the source waits for its delay, so that nobody else takes it. A paused source isn't playing.</summary>
+    /// <summary>Whether the source plays, or waits for its delay. A paused source isn't playing.</summary>
     public bool IsPlaying => voice is { } current && current.Source == this && !IsPaused;
 
     public bool IsPaused { get; private set; }

@@ -1,14 +1,14 @@
 namespace Bistro.Engine;
 
 /// <summary>
-/// Mixes all sounds of a game. The window's sound device asks for the mix on its own thread;
-/// without a device the sounds pass in silence, each in its time.
+/// Mixes all sounds of a game. The window's sound device asks for the mix on its own thread. Without a device nothing is heard, but each
+/// sound still takes its time.
 /// </summary>
 public sealed class Mixer
 {
     public const int SampleRate = 44100;
 
-    /// <summary>Up to this level the mix stays as it is; what is louder is bent below 1.</summary>
+    /// <summary>The loudest level that the mix leaves unchanged. Louder samples are pressed together below 1.</summary>
     private const float LimiterStart = 0.8f;
 
     private readonly Lock voicesLock = new();
@@ -18,12 +18,12 @@ public sealed class Mixer
     private Task decoding = Task.CompletedTask;
     private double skipped;
 
-    /// <summary>Set by the window when its sound device runs.</summary>
+    /// <summary>Whether there is a sound device. Set by the window.</summary>
     public bool HasDevice { get; set; }
 
     /// <summary>
-    /// Told when the game goes into the background, where nobody wants the mix, and when it comes back. And at once how it is now: the
-    /// player may have minimised the window before there was a sound device.
+    /// Called with true when the game goes into the background, where it is silent, and with false when it comes back. A new handler is
+    /// called at once with the present state, as the window may be minimised already.
     /// </summary>
     public Action<bool>? HeldChanged
     {
@@ -68,7 +68,7 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>One clip after the other, and pictures first: all at once would keep the cores from starting the game.</summary>
+    /// <summary>Puts a sound on the list of those to decode. Only one is decoded at a time, as the game starts meanwhile.</summary>
     internal void DecodeAhead(AudioClip clip) => undecoded.Enqueue(clip);
 
     internal void Update(float seconds)

@@ -3,8 +3,8 @@ using NVorbis;
 namespace Bistro.Engine;
 
 /// <summary>
-/// A long sound that is decoded while it plays, round after round. It takes little memory, however long it is: a minute of music
-/// would be ten megabytes.
+/// A long sound, such as music, that is decoded while it plays again and again. So it takes little memory: a minute of decoded music would
+/// take ten megabytes.
 /// </summary>
 internal sealed class SoundStream : IDisposable
 {
@@ -12,7 +12,7 @@ internal sealed class SoundStream : IDisposable
     private readonly float[] block = new float[4096];
 
     /// <summary>
-    /// Each round has a reader of its own: one that is led back to the start leaves the first beat out. The next is opened in good time.
+    /// The readers for this round of the sound and the next. Each round has its own, as a reader that restarts leaves a beat out.
     /// </summary>
     private Task<VorbisReader?> round, nextRound;
     private int next, end;
@@ -24,13 +24,13 @@ internal sealed class SoundStream : IDisposable
         round = nextRound = Open();
     }
 
-    /// <summary>The length of a round. 0 while the file is being opened, and for one that can't be read.</summary>
+    /// <summary>The length of a round, in samples for each ear. 0 while the file is being opened, or if it can't be read.</summary>
     public long Frames { get; private set; }
 
-    /// <summary>The file is damaged, and no more will come of it.</summary>
+    /// <summary>Whether the file is damaged, so that nothing more can be played.</summary>
     public bool IsBroken { get; private set; }
 
-    /// <summary>The next sample for each ear. False while there is none.</summary>
+    /// <summary>Reads the next sample for each ear. False while there is none.</summary>
     public bool TryNext(out float left, out float right)
     {
         (left, right) = (0, 0);
@@ -55,7 +55,7 @@ internal sealed class SoundStream : IDisposable
         if (IsBroken || (framesLeft == 0 && !BeginRound())) return false;
         try
         {
-            // Its last block goes on behind the end.
+            // The last block of a file goes on behind its end.
             var reader = round.Result!;
             end = (int)Math.Min(reader.ReadSamples(block), framesLeft * reader.Channels);
             framesLeft -= end / reader.Channels;
@@ -69,7 +69,7 @@ internal sealed class SoundStream : IDisposable
         return !IsBroken;
     }
 
-    /// <summary>The first may be late, the others had a whole round to get ready.</summary>
+    /// <summary>Begins the next round of the sound. False while the file is still being opened, or if it can't be read.</summary>
     private bool BeginRound()
     {
         if ((Frames == 0 && !nextRound.IsCompleted) || nextRound.Result is not { TotalSamples: > 0 } reader) return false;

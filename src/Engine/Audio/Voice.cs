@@ -1,6 +1,6 @@
 namespace Bistro.Engine;
 
-/// <summary>One sound that is being played. It outlasts its source while it fades.</summary>
+/// <summary>One sound that is being played. While it fades out, it may outlive its source.</summary>
 internal sealed class Voice
 {
     private AudioClip clip = null!;
@@ -11,28 +11,28 @@ internal sealed class Voice
     private int delay;
     private float gain;
 
-    /// <summary>Null when the sound has ended or was stopped.</summary>
+    /// <summary>The source that plays the sound. Null when the sound has ended or was stopped.</summary>
     public AudioSource? Source => isReleased ? null : source;
 
-    /// <summary>To the end of this round. Unknown, and so without end, while music is being opened.</summary>
+    /// <summary>How long the present round of the sound still takes. Infinite while music is being opened.</summary>
     public double SecondsLeft => stream == null ? (clip.Sound.Frames - position) / clip.Sound.Rate
         : stream.Frames == 0 ? double.PositiveInfinity : (stream.Frames - position) / Mixer.SampleRate;
 
     private float FadePerFrame => 1 / (source.FadeSeconds * Mixer.SampleRate);
 
-    /// <summary>Music that is to be heard comes with its stream.</summary>
+    /// <summary>Starts a sound. The stream is for music that can be heard; null for an effect, or without a sound device.</summary>
     public void Begin(AudioSource newSource, AudioClip newClip, float delaySeconds, SoundStream? newStream)
     {
         (source, clip, position, stream) = (newSource, newClip, 0, newStream);
         delay = (int)(delaySeconds * Mixer.SampleRate);
-        // A loop begins in full swing, so it fades in; an effect keeps its attack.
+        // A loop may begin with a loud note, so it fades in. An effect keeps its sharp beginning.
         gain = newSource.Mute || newSource.Loop ? 0 : newSource.Volume;
         isReleased = false;
     }
 
     public void Release() => isReleased = true;
 
-    /// <summary>The sound is over, and nobody will ask for more of it.</summary>
+    /// <summary>Ends the sound for good, and closes its stream.</summary>
     public void End()
     {
         Release();
@@ -40,7 +40,7 @@ internal sealed class Voice
         stream = null;
     }
 
-    /// <summary>Adds the sound to the output. False when it is over.</summary>
+    /// <summary>Adds the next part of the sound to the output. False when the sound is over.</summary>
     public bool Mix(Span<float> output, bool isHeld)
     {
         bool isFading = isReleased || isHeld || source.IsPaused;
@@ -48,7 +48,7 @@ internal sealed class Voice
         if (isFading && (gain == 0 || delay > 0)) return !isReleased;
         int start = Wait(output.Length / 2);
         if (start == output.Length / 2) return !isReleased;
-        // There was no sound device when it began.
+        // There was no sound device when the music began.
         if (stream == null && clip.OpenStream() is { } late) (stream, position) = (late, 0);
         if (stream != null) return MixStream(output[(start * 2)..], target);
         short[]? samples = clip.Samples;
@@ -74,7 +74,7 @@ internal sealed class Voice
         return !isReleased || gain > 0;
     }
 
-    /// <summary>Lets the time pass without a sound. False when it is over.</summary>
+    /// <summary>Lets the sound go on for some samples without being heard. False when the sound is over.</summary>
     public bool Skip(int frames)
     {
         if (isReleased) return false;
@@ -84,7 +84,7 @@ internal sealed class Voice
         return Wrap(clip.Sound);
     }
 
-    /// <summary>Music that nobody hears stands still. It fades in where it goes on, but begins with its whole first note.</summary>
+    /// <summary>Adds the next part of the music to the output. Music that can't be heard stands still, and fades in later.</summary>
     private bool MixStream(Span<float> output, float target)
     {
         if (position == 0 && gain == 0) gain = target;
@@ -108,7 +108,7 @@ internal sealed class Voice
 
     private double StepOf(AudioClip.Format sound) => Math.Max(0.01, source.Pitch) * sound.Rate / Mixer.SampleRate;
 
-    /// <summary>Begins a loop anew. False at the end of any other sound.</summary>
+    /// <summary>Goes back to the start of a loop that has reached its end. False at the end of any other sound.</summary>
     private bool Wrap(AudioClip.Format sound)
     {
         if (position < sound.Frames) return true;

@@ -10,17 +10,17 @@ public sealed class CustomHoldingInteraction : Component
 
     public required Func<bool> IsHeld { get; init; }
 
-    /// <summary>Seconds to the first time, and from each time to the next.</summary>
+    /// <summary>How many seconds the button must be held until Performed is called for the first time.</summary>
     public float Duration { get; init; } = 0.4f;
     public float DelayBetweenPerformed { get; init; }
 
-    /// <summary>The hold starts with the press already, not only when it has lasted.</summary>
+    /// <summary>Whether Started is called as soon as the button goes down, and not only after Duration.</summary>
     public bool TriggerStartedOnPressPoint { get; init; }
 
     public Action? Started { get; init; }
     public Action? Performed { get; init; }
 
-    /// <summary>A hold that had started was let go.</summary>
+    /// <summary>Called when the button is let go after Started.</summary>
     public Action? Canceled { get; init; }
 
     protected override void Update()

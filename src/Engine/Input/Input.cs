@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// <summary>Keys that the game reacts to. The window translates its own.</summary>
+/// <summary>The keys that the game reacts to. The window translates its own keys into these.</summary>
 public enum Key
 {
     Back, Enter, Tab, Space, Left, Right, Up, Down, Backspace, Delete, Home, End, NewLine, SelectAll, Copy, Cut, Paste, Undo, Redo,
 }
 
-/// <summary>The one pointer of the game: mouse or finger. Places are on the canvas.</summary>
+/// <summary>The pointer of the game, which mouse and finger move. All positions are on the canvas.</summary>
 public sealed class Pointer
 {
     public Vector2 Position { get; internal set; }
@@ -16,23 +16,23 @@ public sealed class Pointer
     public Vector2 Start { get; internal set; }
     public bool IsDown { get; internal set; }
 
-    /// <summary>Of the last press: the second of a double click counts as 2.</summary>
+    /// <summary>How many quick clicks the last press continues: 2 for the second press of a double click.</summary>
     public int Clicks { get; internal set; } = 1;
 
-    /// <summary>What the last press has met, or of a double click the first: that may have brought up something else for the second.</summary>
+    /// <summary>The object that the last press has hit. For a double click, the one that its first press has hit.</summary>
     public SceneObject? FirstMet { get; internal set; }
 
-    /// <summary>The last press was to select all up to there.</summary>
+    /// <summary>Whether the last press should select the text up to its place, as with the Shift key.</summary>
     public bool Selects { get; internal set; }
 
-    /// <summary>True in the frame in which the pointer went down or up, wherever on the screen and whoever took it.</summary>
+    /// <summary>Whether the pointer went down in this frame, wherever on the screen.</summary>
     public bool WentDown { get; internal set; }
     public bool WentUp { get; internal set; }
 
-    /// <summary>The object that gets the moves and the release.</summary>
+    /// <summary>The object that gets the pointer's moves and its release. Null if there is none.</summary>
     public SceneObject? Owner { get; internal set; }
 
-    /// <summary>Hands the pointer to another object. The owner so far is told that it lost it.</summary>
+    /// <summary>Gives the pointer to another object. The former owner is told that it has lost the pointer.</summary>
     public void Capture(SceneObject owner)
     {
         if (Owner == owner) return;
@@ -42,12 +42,12 @@ public sealed class Pointer
     }
 }
 
-/// <summary>What the player does with pointer, wheel and keys. The window (or a test) reports it, the next frame hands it out.</summary>
+/// <summary>What the player does with pointer, wheel and keys. The window or a test reports it, and the next frame handles it.</summary>
 public sealed class Input(GameHost game)
 {
     private const double StrokePause = 0.2;
 
-    /// <summary>A nudge of the desk moves the mouse less far.</summary>
+    /// <summary>How far the mouse must move, in units, to end the choice made with Tab. A knock on the desk moves it less.</summary>
     private const float ShortestMove = 12;
 
     private readonly Queue<Action> waiting = new();
@@ -55,22 +55,22 @@ public sealed class Input(GameHost game)
     private readonly HashSet<Key> pressed = [];
     private double lastTurnTime = double.NegativeInfinity;
 
-    /// <summary>Where the mouse is, whatever a key has pressed elsewhere, and where it was when Tab was pressed.</summary>
+    /// <summary>Where the mouse is, and where it was when Tab was pressed. A press by a key doesn't change this.</summary>
     private Vector2 mouse, mouseAtTab;
 
-    /// <summary>The key that presses what Tab has led to, and where that was.</summary>
+    /// <summary>The key that holds down the object chosen with Tab, and the place of that press. Null if there is none.</summary>
     private (Key Key, Vector2 Place)? keyPress;
 
-    /// <summary>The last thing that the player did was to write a letter, into a field or on into one that has closed under his hands.</summary>
+    /// <summary>Whether the player's last action was to type a letter, into a field or after his field has closed.</summary>
     private bool isWriting;
 
-    /// <summary>The field that he wrote in has gone, and he has done nothing since but write.</summary>
+    /// <summary>Whether the field in which the player typed has vanished, and he has only typed since.</summary>
     private bool isFieldLost;
 
     public Pointer Pointer { get; } = new();
     public Viewport Viewport { get; internal set; } = new(Vector2.Zero, 1);
 
-    /// <summary>The field that gets all keys and typed text, until the player taps elsewhere.</summary>
+    /// <summary>The field that gets all keys and typed text, until the player taps elsewhere. Null if there is none.</summary>
     public TextField? Focus
     {
         get;
@@ -85,8 +85,8 @@ public sealed class Input(GameHost game)
     }
 
     /// <summary>
-    /// Where Tab has led who plays by keyboard. Space bar and enter key press there, for as long as a finger could and the mouse rests;
-    /// null leaves them to the game.
+    /// The object that the player has chosen with the Tab key. Space bar and Enter press it. Null if there is none, the mouse has moved
+    /// since, or a finger couldn't press it now. These keys then belong to the game.
     /// </summary>
     public SceneObject? Chosen
     {
@@ -95,22 +95,22 @@ public sealed class Input(GameHost game)
     }
 
     /// <summary>
-    /// A touchpad reports one stroke as many turns of the wheel, which ebb away. Only the first turns a page.
+    /// Whether the wheel's last turn began a new stroke. A touchpad reports one stroke as many turns, and only the first may turn a page.
     /// </summary>
     public bool BeginsStroke { get; private set; }
 
-    /// <summary>-1 or 1 in the frame in which a stroke began that went sideways, over nothing that scrolls that way.</summary>
+    /// <summary>-1 or 1 in the frame in which the player turns the wheel sideways where nothing scrolls; otherwise 0.</summary>
     public int PageTurn { get; private set; }
 
-    /// <summary>-1 or 1 in the frame in which the arrow to the left or to the right went down.</summary>
+    /// <summary>-1 or 1 in the frame in which the left or the right arrow key goes down; otherwise 0.</summary>
     public int Arrow => IsPressed(Key.Left) ? -1 : IsPressed(Key.Right) ? 1 : 0;
 
-    /// <summary>True in the frame in which the key went down.</summary>
+    /// <summary>Whether the key went down in this frame.</summary>
     public bool IsPressed(Key key) => pressed.Contains(key);
 
     public bool IsHeld(Key key) => held.Contains(key);
 
-    /// <summary>True in the frame in which the player pressed anything, with pointer or keys, or turned the page.</summary>
+    /// <summary>Whether the player pressed anything in this frame, with pointer or keys, or turned the page.</summary>
     public bool HasActed => Pointer.WentDown || pressed.Count > 0 || PageTurn != 0;
 
     public void PointerDown(Vector2 windowPoint, int clicks = 1, bool selects = false) => waiting.Enqueue(() =>
@@ -135,7 +135,7 @@ public sealed class Input(GameHost game)
         Focus?.OnText(text);
     });
 
-    /// <summary>What an input method makes of the keys so far, as for Japanese. It comes again with each change, and empty at the end.</summary>
+    /// <summary>Reports the unfinished letters of an input method, as for Japanese, at each change. At the end they are empty.</summary>
     public void Compose(string letters) => waiting.Enqueue(() => Focus?.OnComposing(letters));
 
     public void KeyUp(Key key) => waiting.Enqueue(() =>
@@ -147,26 +147,26 @@ public sealed class Input(GameHost game)
     });
 
     /// <summary>
-    /// A key that is held down may be reported again and again: that moves the caret, but presses and sends nothing anew.
-    /// In a text, the caret can select what it passes, and go far: by words, or to the text's end in place of the line's.
+    /// Reports that a key went down. A key that is held may be reported again and again: it moves the caret, but presses nothing anew.
+    /// "Selects" selects what the caret passes. "GoesFar" moves it by words, or to the end of the text instead of the line.
     /// </summary>
     public void KeyDown(Key key, bool selects = false, bool goesFar = false) => waiting.Enqueue(() =>
     {
-        // Who writes on though his field has closed, as while the window was away, means nothing else by the space between two words.
+        // A player may type on though his field has closed, as while the window was away. His space bar then still means a space.
         bool isBetweenWords = isWriting && key == Key.Space;
         isWriting = false;
         isFieldLost &= isBetweenWords;
         bool isNew = held.Add(key);
-        // Enter and Escape mean the popup that has come up over the field.
+        // Enter and Escape are meant for the popup that has come up over the field.
         if (Focus == null || (key is Key.Enter or Key.Back && !game.Scenes.IsWithinReach(Focus)))
         {
             if (isNew && !isBetweenWords) Press(key, isBackwards: selects);
         }
-        // A field may keep the caret when it has sent its words, which are to be sent once.
+        // A field may keep the caret after it has sent its words. Holding Enter mustn't send them again.
         else if (isNew || key != Key.Enter) Focus.OnKey(key, selects, goesFar);
     });
 
-    /// <summary>The player has turned to another window: what he releases there is reported to nobody.</summary>
+    /// <summary>Releases all keys and the pointer, as the player turns to another window. What he releases there isn't reported.</summary>
     public void LetGo() => waiting.Enqueue(() =>
     {
         held.Clear();
@@ -193,12 +193,12 @@ public sealed class Input(GameHost game)
 
     private void Press(Key key, bool isBackwards)
     {
-        // What it has opened or left behind means the keys to be the game's again.
+        // If the chosen object can't be pressed any more, the keys belong to the game again.
         var chosen = Chosen = Chosen;
         if (key == Key.Tab) (Chosen, mouseAtTab) = (game.Scenes.TabStopBeside(chosen, isBackwards), mouse);
         else if (chosen == null || key is not (Key.Space or Key.Enter))
         {
-            // Who turns the page or goes back has done with it: the space bar spins again.
+            // Who turns the page or goes back has finished with the chosen object: the space bar spins again.
             Chosen = null;
             pressed.Add(key);
         }
@@ -223,9 +223,9 @@ public sealed class Input(GameHost game)
     private void Move(Vector2 point)
     {
         (Pointer.Previous, Pointer.Position, mouse) = (Pointer.Position, point, point);
-        // Who comes back by Alt and Tab, and holds Tab for longer, has chosen nothing.
+        // A player who comes back by Alt+Tab may have chosen something without wanting it. Moving the mouse ends that.
         if (Vector2.Distance(point, mouseAtTab) > ShortestMove) Chosen = null;
-        // Who drags over a text selects it.
+        // A drag over a text field selects its text, so nothing else may take it.
         for (var above = Pointer.Owner is TextField ? null : Pointer.Owner?.Parent; above != null; above = above.Parent)
         {
             if (!above.WantsDrag(Pointer)) continue;
@@ -244,7 +244,7 @@ public sealed class Input(GameHost game)
         owner?.OnPointerUp(Pointer);
     }
 
-    /// <summary>A wheel that only knows up and down also moves what can only go sideways.</summary>
+    /// <summary>Passes on a turn of the wheel. One that only knows up and down also moves content that can only go sideways.</summary>
     private void Turn(Vector2 amount)
     {
         BeginsStroke = game.Time.RealNow - lastTurnTime > StrokePause;

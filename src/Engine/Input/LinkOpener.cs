@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// <summary>Lies over a text, as its child, and opens the link that the player taps in it.</summary>
+/// <summary>Opens the link that the player taps in a text. This object is a child of the text and covers it.</summary>
 public sealed class LinkOpener : Button
 {
     public LinkOpener() => RelativeSize = Vector2.One;

@@ -1,7 +1,7 @@
 namespace Bistro.Engine;
 
 /// <summary>
-/// Tells of quick strokes anywhere on the screen, also over things that take the pointer. A slanted one counts for both of its ways.
+/// Reports quick strokes anywhere on the screen, also over objects that take the pointer. A slanted stroke counts for both directions.
 /// </summary>
 public sealed class SwipeDetector : Component
 {
@@ -9,7 +9,7 @@ public sealed class SwipeDetector : Component
 
     private double fingerDownTime = double.NegativeInfinity;
 
-    /// <summary>The seconds that a stroke may take.</summary>
+    /// <summary>How many seconds a stroke may take.</summary>
     public float TimeThreshold { get; init; } = 0.3f;
 
     public Action? OnSwipeLeft { get; set; }
@@ -17,7 +17,7 @@ public sealed class SwipeDetector : Component
     public Action? OnSwipeUp { get; set; }
     public Action? OnSwipeDown { get; set; }
 
-    /// <summary>Asked at the end of each stroke: a tutorial wants none before its step has begun.</summary>
+    /// <summary>Whether strokes count now. Asked at the end of each stroke: a tutorial wants none before its step has begun.</summary>
     public Func<bool> IsWanted { get; set; } = static () => true;
 
     protected override void Update()

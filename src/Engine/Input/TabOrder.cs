@@ -1,12 +1,12 @@
 namespace Bistro.Engine;
 
-/// <summary>The way of the Tab key through all that a finger could press now, in the order in which one reads.</summary>
+/// <summary>Finds where the Tab key leads, among all objects that a finger could press now, in the order of reading.</summary>
 internal static class TabOrder
 {
-    /// <summary>What stands side by side seldom stands at quite the same height.</summary>
+    /// <summary>The height of one line of objects, in units. Objects side by side seldom stand at exactly the same height.</summary>
     private const float LineHeight = 60;
 
-    /// <summary>The first one is the nearest to the middle of the screen, where the game is played.</summary>
+    /// <summary>The object to which Tab leads from this stop. Without a stop, it is the one nearest to the middle of the screen.</summary>
     public static SceneObject? TabStopBeside(this Scenes scenes, SceneObject? stop, bool isBackwards)
     {
         List<SceneObject> stops =
@@ -19,7 +19,7 @@ internal static class TabOrder
         return stops.Count == 0 ? null : stops[(next + stops.Count) % stops.Count];
     }
 
-    /// <summary>A press on its middle meets nothing else that lies there, and costs nothing yet: prices come and go.</summary>
+    /// <summary>Whether the Tab key may lead to this object: a press on its middle hits it, and spends nothing.</summary>
     public static bool IsTabStop(this Scenes scenes, SceneObject stop) =>
         stop is Button { Costs: false, IsMerePlay: false } or TextField && scenes.Pick(MiddleOf(stop)) == stop;
 

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Bistro.Engine;
 
 /// <summary>
-/// For cells of one size, in a line or a grid, downwards or to the right.
-/// Every item has its fixed place in a content of full length, and item n always gets cell n modulo the number of cells.
+/// Manages the cells of a list in which all have the same size, in a line or a grid. Every item has its fixed place in the content, and
+/// item n is always shown by cell n modulo the number of cells.
 /// </summary>
 public sealed class EvenRecyclingSystem(RecyclableScrollRect list) : RecyclingSystem(list)
 {
-    /// <summary>Share of the window by which the cells reach back beyond it.</summary>
+    /// <summary>How far the cells reach back beyond the window, as a share of the window's length.</summary>
     private const float RecyclingThreshold = 0.2f;
 
-    /// <summary>Length along the list for each unit across it.</summary>
+    /// <summary>The length of a cell along the list, divided by its width across the list.</summary>
     private float proportion;
     private Vector2 cellSize;
     private int itemCount, firstItem;
@@ -44,7 +44,7 @@ public sealed class EvenRecyclingSystem(RecyclableScrollRect list) : RecyclingSy
 
     internal override void Recycle()
     {
-        // The owner may have taken items away without saying so yet.
+        // The list's owner may have removed items without saying so yet.
         if (ItemCount < itemCount) Refresh();
         int before = firstItem;
         firstItem = FirstItemInReach();
@@ -53,7 +53,7 @@ public sealed class EvenRecyclingSystem(RecyclableScrollRect list) : RecyclingSy
             if (item < before || item >= before + CellPool.Count) Fill(item);
     }
 
-    /// <summary>Makes as many cells as are needed, and the content as long as all items.</summary>
+    /// <summary>Creates as many cells as are needed, and makes the content as long as all items together.</summary>
     private void Measure()
     {
         itemCount = ItemCount;

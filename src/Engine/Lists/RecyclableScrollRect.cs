@@ -5,12 +5,12 @@ public enum DirectionType
     Vertical,
     Horizontal,
 
-    /// <summary>Every cell is as high as its item needs.</summary>
+    /// <summary>The list runs downwards, and every cell is as high as its item needs.</summary>
     UnevenVertical,
 }
 
 /// <summary>
-/// A list of any length that keeps only a few cells: those that leave the window come in again at the other end, with the next items.
+/// A list of any length that has only a few cells. Those that leave the window come back at its other end, with the next items.
 /// </summary>
 public class RecyclableScrollRect : Scroll
 {
@@ -23,8 +23,8 @@ public class RecyclableScrollRect : Scroll
     }
 
     /// <summary>
-    /// Makes one cell. Cells are stretched to the width of their column (or the height of their row) and keep their proportions;
-    /// the gap between two of them is part of the cell.
+    /// Creates one cell. Cells are stretched to the width of their column (or the height of their row) and keep their proportions. The gap
+    /// between two cells is part of the cell.
     /// </summary>
     public required Func<SceneObject> PrototypeCell { get; init; }
 
@@ -32,20 +32,20 @@ public class RecyclableScrollRect : Scroll
     public DirectionType Direction { get; init; }
     public bool IsGrid { get; init; }
 
-    /// <summary>Columns of a vertical grid, rows of a horizontal one.</summary>
+    /// <summary>How many columns a vertical grid has, or how many rows a horizontal one.</summary>
     public int Segments { get; set => field = Math.Max(value, 2); } = 2;
 
-    /// <summary>A list that has its data source when it is first shown fills itself.</summary>
+    /// <summary>Whether the list fills itself when it is first shown, if it has its data source by then.</summary>
     public bool SelfInitialize { get; init; } = true;
 
     public int MinUnevenPoolSize { get; init; } = 15;
 
-    /// <summary>An uneven list starts with its last item, at the bottom.</summary>
+    /// <summary>Whether an uneven list starts with its last item, at the bottom.</summary>
     public bool BottomUp { get; init; } = true;
 
     public RecyclingSystem? RecyclingSystem { get; private set; }
 
-    /// <summary>Shows the items from the start. It may be called again, for other items.</summary>
+    /// <summary>Fills the list from this data source. Can be called again, for other items.</summary>
     public void Initialize(IRecyclableScrollRectDataSource dataSource)
     {
         DataSource = dataSource;
@@ -63,24 +63,24 @@ public class RecyclableScrollRect : Scroll
         ReloadData();
     }
 
-    /// <summary>The items have changed: shows them from the start. Does nothing before Initialize.</summary>
+    /// <summary>Must be called when the items have changed. Shows them from the start. Does nothing before Initialize.</summary>
     public void ReloadData()
     {
         Stop();
         RecyclingSystem?.Build();
     }
 
-    /// <summary>The items have changed: shows them without moving the list.</summary>
+    /// <summary>Shows the changed items without moving the list.</summary>
     public void RefreshCells() => RecyclingSystem?.Refresh();
 
-    /// <summary>Brings the item to the middle of the window, at once.</summary>
+    /// <summary>Brings this item to the middle of the window, at once.</summary>
     public void ShowItem(int index)
     {
         Stop();
         RecyclingSystem?.ShowItem(index);
     }
 
-    /// <summary>The least number of cells from the next reload on.</summary>
+    /// <summary>Sets how many cells the list has at least, from the next reload on.</summary>
     public void ChangePoolSize(int size) => RecyclingSystem!.RealPoolSize = size;
 
     public IReadOnlyList<ICell> GetCells() => RecyclingSystem?.GetCells() ?? [];

@@ -5,12 +5,12 @@ public abstract class RecyclingSystem(RecyclableScrollRect list)
 {
     protected const int MinPoolSize = 10;
 
-    /// <summary>The cells together are at least that many windows long.</summary>
+    /// <summary>The least length of all cells together, as a multiple of the window's length.</summary>
     protected const float MinPoolCoverage = 1.5f;
 
     private readonly List<ICell> cachedCells = [];
 
-    /// <summary>The least number of cells, if there are as many items.</summary>
+    /// <summary>How many cells the list has at least, if there are as many items.</summary>
     public int RealPoolSize { get; set; } = MinPoolSize;
 
     protected RecyclableScrollRect List { get; } = list;
@@ -22,17 +22,17 @@ public abstract class RecyclingSystem(RecyclableScrollRect list)
     /// <summary>Destroys every cell.</summary>
     public void ClearCache() => KeepCells(0);
 
-    /// <summary>Shows the first items; in a list that is anchored at its end, the last.</summary>
+    /// <summary>Shows the first items. In a list that is anchored at its end, shows the last ones.</summary>
     internal abstract void Build();
 
-    /// <summary>The content has moved.</summary>
+    /// <summary>Gives new items to cells that have left the window. Called when the content has moved.</summary>
     internal abstract void Recycle();
 
     internal abstract void Refresh();
 
     internal abstract void ShowItem(int index);
 
-    /// <summary>A new cell, which the caller puts into the pool.</summary>
+    /// <summary>Creates a cell. The caller must put it into CellPool.</summary>
     protected SceneObject CreateCell()
     {
         var cell = List.PrototypeCell();

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Bistro.Engine;
 
 /// <summary>
-/// For cells whose height is known only once they are filled, as those of a chat.
-/// The pool stands in the order of its items, and the content is only as high as the pool.
+/// Manages the cells of a list in which a cell gets its height only when it is filled, as in a chat. The cells stand in the order of their
+/// items, and the content is only as high as the cells together.
 /// </summary>
 public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : RecyclingSystem(list)
 {
-    /// <summary>Share of the window by which the cells reach beyond it at both ends.</summary>
+    /// <summary>How far the cells reach beyond the window at both ends, as a share of the window's height.</summary>
     private const float RecyclingThreshold = 0.4f;
 
-    /// <summary>How long a row takes to its new place.</summary>
+    /// <summary>How many seconds a row takes to slide to its new place.</summary>
     public const float SlideSeconds = 0.25f;
 
     private readonly List<Tween> slides = [];
@@ -24,7 +24,7 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
 
     public int GetLatestCellIndex() => firstItem + CellPool.Count - 1;
 
-    /// <summary>Shows the item that was just appended behind the latest one. In a chat the others slide up for it.</summary>
+    /// <summary>Shows the item that was just added behind the latest one. In a chat, the other rows slide up for it.</summary>
     public void RecycleNewestCell()
     {
         if (GetLatestCellIndex() + 1 >= ItemCount)
@@ -39,7 +39,7 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
         foreach (var cell in CellPool) Slide(cell, way);
     }
 
-    /// <summary>The items have changed their order: what was there before slides to its new place. The key tells the cells apart.</summary>
+    /// <summary>Shows the items in their new order. Visible rows slide to their new places; keyOf gives what identifies a row.</summary>
     public void Rearrange(Func<ICell, object> keyOf)
     {
         var before = new Dictionary<object, float>();
@@ -49,7 +49,7 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
             if (before.TryGetValue(keyOf(AsCell(cell)), out float place)) Slide(cell, place - (cell.Position.Y - List.Offset));
     }
 
-    /// <summary>Fills the cell of that item again. Its height may change.</summary>
+    /// <summary>Fills the cell of this item again. The cell's height may change.</summary>
     public void UpdateSingleCell(int changedDataIndex)
     {
         if (changedDataIndex < firstItem || changedDataIndex > GetLatestCellIndex())
@@ -63,7 +63,7 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
         if (List.BottomUp) List.Compensate(ContentHeight - heightBefore);
     }
 
-    /// <summary>Takes out the cell of an item that was just removed. What stands in the window doesn't move for one above it.</summary>
+    /// <summary>Removes the cell of an item that was just removed. If it was above the window, the visible rows don't move.</summary>
     public void RemoveCell(int removedDataIndex)
     {
         var cell = Take(removedDataIndex - firstItem);
@@ -75,7 +75,7 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
         Recycle();
     }
 
-    /// <summary>That many items were put in before the earliest one shown, or taken out there when negative.</summary>
+    /// <summary>Must be called when items were added before the earliest one shown, or removed there (then count is negative).</summary>
     public void ShiftItems(int count) => firstItem = Math.Max(0, firstItem + count);
 
     internal override void Build()
@@ -119,7 +119,7 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
         while (firstItem > 0 && List.Offset < Reach) AddAbove(IsBottomOutOfReach());
     }
 
-    /// <summary>Fills cells with that item and its neighbours in one direction, until they are enough.</summary>
+    /// <summary>Fills cells with this item and the next ones in one direction, until there are enough.</summary>
     private void BuildFrom(int item, bool isUpwards)
     {
         int used = 0, step = isUpwards ? -1 : 1;
@@ -177,7 +177,7 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
         return cell;
     }
 
-    /// <summary>From that far below its place.</summary>
+    /// <summary>Lets a cell slide to its place, from this far below.</summary>
     private void Slide(SceneObject cell, float way)
     {
         if (way == 0) return;

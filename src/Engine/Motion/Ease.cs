@@ -1,9 +1,9 @@
 namespace Bistro.Engine;
 
-/// <summary>How a motion spreads over its time: from 0..1 of the time to 0..1 of the way.</summary>
+/// <summary>How a motion spreads over its time: turns the share of time that has passed into the share of the way, from 0 to 1.</summary>
 public delegate float Easing(float time);
 
-/// <summary>The usual easings. In starts slowly, Out ends slowly.</summary>
+/// <summary>The usual easings. In means that the motion starts slowly, Out that it ends slowly.</summary>
 public static class Ease
 {
     private const float Overshoot = 1.70158f;

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>The motions that scene objects know. Each starts from where the object stands when the motion begins.</summary>
+/// <summary>The motions of scene objects. Each motion starts from the state that the object has when the motion begins.</summary>
 public static class Motions
 {
     public static Tween MoveTo(this SceneObject target, Vector2 position, float seconds) =>
         target.Change(seconds, () => target.Position, (from, t) => target.Position = Vector2.Lerp(from, position, t));
 
-    /// <summary>Moves to a point of the canvas, wherever the object hangs.</summary>
+    /// <summary>Moves the object to a point of the canvas, whatever its parent is.</summary>
     public static Tween MoveToCanvas(this SceneObject target, Vector2 point, float seconds) =>
         target.Change(seconds, () => target.CanvasPosition, (from, t) => target.CanvasPosition = Vector2.Lerp(from, point, t));
 
@@ -21,11 +21,11 @@ public static class Motions
     public static Tween ResizeTo(this SceneObject target, Vector2 size, float seconds) =>
         target.Change(seconds, () => target.Size, (from, t) => target.Size = Vector2.Lerp(from, size, t));
 
-    /// <summary>Turns to the given angle, through full turns if it is beyond 360 degrees.</summary>
+    /// <summary>Turns the object to this angle. With more than 360 degrees, it makes full turns.</summary>
     public static Tween RotateTo(this SceneObject target, float degrees, float seconds) =>
         target.Change(seconds, () => target.Rotation, (from, t) => target.Rotation = float.Lerp(from, degrees, t));
 
-    /// <summary>Turns to the given angle the shortest way.</summary>
+    /// <summary>Turns the object to this angle the shortest way.</summary>
     public static Tween TurnTo(this SceneObject target, float degrees, float seconds) =>
         target.Change(seconds, () => target.Rotation, (from, t) => target.Rotation = from + MathF.IEEERemainder(degrees - from, 360) * t);
 
@@ -35,7 +35,7 @@ public static class Motions
     public static Tween TintTo(this SceneObject target, SKColor tint, float seconds) =>
         target.Change(seconds, () => target.Tint, (from, t) => target.Tint = Colors.Mix(from, tint, t));
 
-    /// <summary>Grows by that much and swings back, smaller every time.</summary>
+    /// <summary>Lets the object grow by this share of its size and swing back, less every time.</summary>
     public static Tween PunchScale(this SceneObject target, float amount, float seconds, int swings = 3) =>
         target.Change(seconds, () => target.Scale, (from, t) => target.Scale = from * (1 + amount * Swing(t, swings)));
 
@@ -45,49 +45,49 @@ public static class Motions
     public static Tween PunchPosition(this SceneObject target, Vector2 amount, float seconds, int swings = 3) =>
         target.Change(seconds, () => target.Position, (from, t) => target.Position = from + amount * Swing(t, swings));
 
-    /// <summary>Trembles by up to that much, so many times a second, less and less.</summary>
+    /// <summary>Lets the object tremble by up to this distance, less and less. Vibrato is the number of jumps a second.</summary>
     public static Tween ShakePosition(this SceneObject target, Vector2 strength, float seconds, int vibrato = 10) =>
         target.Shake(seconds, vibrato, () => target.Position, (from, way) => target.Position = from + strength * way);
 
     public static Tween ShakeScale(this SceneObject target, float strength, float seconds, int vibrato = 10) =>
         target.Shake(seconds, vibrato, () => target.Scale, (from, way) => target.Scale = from + strength * way);
 
-    /// <summary>Follows a way whose points are positions in the object's parent.</summary>
+    /// <summary>Moves the object along a path. The path's points are positions within the object's parent.</summary>
     public static Tween MoveAlong(this SceneObject target, PointPath path, float seconds) =>
         target.Animate(seconds, t => target.Position = path.PointAt(t));
 
     public static Tween MoveAlongCanvas(this SceneObject target, PointPath path, float seconds) =>
         target.Animate(seconds, t => target.CanvasPosition = path.PointAt(t));
 
-    /// <summary>Flies over the canvas along a cubic curve with the two control points, at even speed.</summary>
+    /// <summary>Moves the object over the canvas along a curve with two control points, at even speed.</summary>
     public static Tween CurveTo(this SceneObject target, Vector2 control1, Vector2 control2, Vector2 point, float seconds) =>
         target.Change(seconds,
             () => new BezierPath(target.CanvasPosition, control1, control2, point),
             (path, t) => target.CanvasPosition = path.PointAt(t));
 
-    /// <summary>Counts from one number to another; changed gets every value on the way.</summary>
+    /// <summary>Counts from one number to another, and calls "changed" with every value on the way.</summary>
     public static Tween Count(this SceneObject target, long from, long to, float seconds, Action<long> changed) =>
         target.Animate(seconds, t => changed(t >= 1 ? to : from + (long)Math.Round((to - from) * (double)t)));
 
-    /// <summary>Any change over time that ends with the object.</summary>
+    /// <summary>Starts any change over time. Apply gets the share of the way, from 0 to 1. The change ends when its object does.</summary>
     public static Tween Animate(this SceneObject target, float seconds, Action<float> apply, Action? begin = null) =>
         target.Game.Tweens.Add(new Tween(target, seconds, apply, begin));
 
-    /// <summary>An empty time line for motions and calls.</summary>
+    /// <summary>Creates an empty time line, to which motions and calls can be added.</summary>
     public static Sequence NewSequence(this SceneObject target) => target.Game.Tweens.Add(new Sequence(target));
 
     public static void KillTweens(this SceneObject target) => target.Game.Tweens.Kill(target);
 
     public static void CompleteTweens(this SceneObject target) => target.Game.Tweens.Complete(target);
 
-    /// <summary>A change that starts from what it finds when it begins.</summary>
+    /// <summary>Starts a change over time. Where it starts from is read by "find" at the moment when it begins.</summary>
     private static Tween Change<T>(this SceneObject target, float seconds, Func<T> find, Action<T, float> apply)
     {
         T start = default!;
         return target.Animate(seconds, t => apply(start, t), () => start = find());
     }
 
-    /// <summary>Jumps between points around the start, each roughly opposite to the one before, and ends there.</summary>
+    /// <summary>Jumps between random points around the start, each roughly opposite to the one before, and ends at the start.</summary>
     private static Tween Shake<T>(this SceneObject target, float seconds, int vibrato, Func<T> find, Action<T, Vector2> apply)
     {
         int jumps = Math.Max(2, (int)(vibrato * seconds));

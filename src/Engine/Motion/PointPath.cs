@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// <summary>A way from point to point that can be travelled at even speed. Curves are many points.</summary>
+/// <summary>A path from point to point that can be travelled at even speed. A curve consists of many points.</summary>
 public class PointPath
 {
     private readonly Vector2[] points;
@@ -15,7 +15,7 @@ public class PointPath
         for (int i = 1; i < points.Length; i++) lengths[i] = lengths[i - 1] + Vector2.Distance(points[i - 1], points[i]);
     }
 
-    /// <summary>A curve without corners through all the points.</summary>
+    /// <summary>Creates a curve without corners that leads through all these points.</summary>
     public static PointPath Smooth(params Vector2[] through)
     {
         const int piecesBetween = 10;
@@ -30,8 +30,8 @@ public class PointPath
     }
 
     /// <summary>
-    /// A throw over the canvas from one object to another. It is drawn towards a point that many world units above their middle;
-    /// with a facing of -1 that point is mirrored at the middle of the screen.
+    /// The path of something that is thrown from one object to another. The curve is drawn towards a point that lies "height" world units
+    /// above their middle. With a facing of -1, this point is mirrored at the middle of the screen.
     /// </summary>
     public static PointPath GenerateParabolicPath(SceneObject start, SceneObject end, float height, int resolution = 50, float facing = 1)
     {
@@ -40,7 +40,7 @@ public class PointPath
         return new PointPath(Sample(resolution, t => (1 - t) * (1 - t) * from + 2 * t * (1 - t) * control + t * t * to));
     }
 
-    /// <summary>The point at that share of the way's length.</summary>
+    /// <summary>The point at this share of the path's length, from 0 to 1.</summary>
     public Vector2 PointAt(float share)
     {
         float wanted = share * lengths[^1];
@@ -54,7 +54,7 @@ public class PointPath
         [.. Enumerable.Range(0, pieces + 1).Select(i => curve((float)i / pieces))];
 }
 
-/// <summary>A cubic curve.</summary>
+/// <summary>A curve that is shaped by two control points.</summary>
 public sealed class BezierPath(Vector2 start, Vector2 control1, Vector2 control2, Vector2 end) : PointPath(Sample(pieces: 24, t =>
 {
     float u = 1 - t;

@@ -13,14 +13,14 @@ public readonly struct Wait
     public static Wait FrameEnd => new() { Kind = Kinds.FrameEnd };
     public static Wait Seconds(float seconds) => new() { Kind = Kinds.Seconds, Duration = seconds };
 
-    /// <summary>Unaffected by the game's time scale.</summary>
+    /// <summary>Waits for seconds of real time, which the game's time scale doesn't change.</summary>
     public static Wait RealSeconds(float seconds) => new() { Kind = Kinds.RealSeconds, Duration = seconds };
 
     public static Wait For(Routine routine) => new() { Kind = Kinds.Routine, Target = routine };
     public static Wait Until(Func<bool> condition) => new() { Kind = Kinds.Condition, Target = condition };
 }
 
-/// <summary>Work that goes on over several frames, or one call that comes later.</summary>
+/// <summary>Work that goes on over several frames, or a single call that comes later.</summary>
 public sealed class Routine
 {
     private readonly IEnumerator<Wait>? steps;
@@ -40,7 +40,7 @@ public sealed class Routine
     public bool IsRunning { get; private set; } = true;
     internal Component Owner { get; }
 
-    /// <summary>Delayed calls outlast their object being switched off, routines don't.</summary>
+    /// <summary>Whether the routine stops when its object is switched off. Delayed calls don't.</summary>
     internal bool StopsWhenInactive => steps != null;
 
     private Time Time => Owner.Game.Time;
@@ -58,7 +58,7 @@ public sealed class Routine
         _ => Time.FrameCount > startFrame,
     };
 
-    /// <summary>Runs up to the next wait. A routine without further steps has ended.</summary>
+    /// <summary>Runs the routine up to its next wait. If it has no further steps, it ends.</summary>
     internal void Step()
     {
         if (steps != null && steps.MoveNext())
@@ -83,10 +83,10 @@ internal sealed class Routines
 {
     private readonly List<Routine> routines = [];
 
-    /// <summary>Starts the steps at once: the first part runs before this returns.</summary>
+    /// <summary>Starts a routine. Its first part runs before this method returns.</summary>
     public Routine Start(Component owner, IEnumerator<Wait> steps)
     {
-        // On the list first, so that its first part can stop it by switching the object off.
+        // The routine is listed first, so that its first part can stop it by switching the object off.
         var routine = Add(new Routine(owner, steps));
         StepWhenDue(routine, isFrameEnd: false);
         return routine;

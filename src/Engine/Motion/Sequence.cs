@@ -1,8 +1,8 @@
 namespace Bistro.Engine;
 
 /// <summary>
-/// Motions and calls at fixed times on one time line, which runs, pauses, loops and restarts as a whole.
-/// On the way back of a yoyo the motions run backwards, and the calls are left out.
+/// Motions and calls at fixed times on one time line, which runs, pauses, loops and restarts as a whole. When a Yoyo loop runs backwards,
+/// the motions do, too, and the calls are left out.
 /// </summary>
 public sealed class Sequence : Tween
 {
@@ -14,22 +14,22 @@ public sealed class Sequence : Tween
     {
     }
 
-    /// <summary>Runs the motion from that second on.</summary>
+    /// <summary>Adds a motion that starts at this second of the time line.</summary>
     public Sequence Insert(double at, Tween tween)
     {
         tween.IsInserted = true;
         return Add(new Entry(at, at + tween.FullDuration, tween, null));
     }
 
-    /// <summary>Runs the motion after everything added so far.</summary>
+    /// <summary>Adds a motion that starts after everything added so far.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);
 
     public Sequence Call(double at, Action action) => Add(new Entry(at, at, null, action));
 
-    /// <summary>Calls the action after everything added so far.</summary>
+    /// <summary>Adds a call after everything added so far.</summary>
     public Sequence AppendCall(Action action) => Call(Duration, action);
 
-    /// <summary>Rests after the last motion, so that the whole takes at least that many seconds.</summary>
+    /// <summary>Makes the sequence last at least this many seconds. It rests after its last motion.</summary>
     public Sequence LastAtLeast(double seconds) => Call(seconds, static () => { });
 
     protected override void Render(int loop, double share, bool skipCalls)
@@ -75,7 +75,7 @@ public sealed class Sequence : Tween
         }
     }
 
-    /// <summary>A step that fails ends alone: the others may be what lets the game go on.</summary>
+    /// <summary>Plays one entry of the time line. If it fails, the others go on: they may be what lets the game continue.</summary>
     private void Play(Entry entry, double from, double time, bool skipCalls)
     {
         try

@@ -2,14 +2,14 @@ namespace Bistro.Engine;
 
 public enum LoopKind
 {
-    /// <summary>From the start again.</summary>
+    /// <summary>Each loop starts from the beginning again.</summary>
     Restart,
 
-    /// <summary>Back and forth.</summary>
+    /// <summary>Every second loop runs backwards.</summary>
     Yoyo,
 }
 
-/// <summary>A change over time that ends with its target. Runs by itself, unless it is inserted into a Sequence.</summary>
+/// <summary>A change over time, which ends when its target is destroyed. It runs by itself, unless it is part of a Sequence.</summary>
 public class Tween
 {
     private readonly Action? begin;
@@ -18,14 +18,14 @@ public class Tween
     private Action? completed, updated;
     private double elapsed;
 
-    /// <summary>Calls apply with 0..1 of the way; begin first, once, to remember where the way starts.</summary>
+    /// <summary>Creates a motion. Begin is called once, at its start; then apply gets the share of the way, from 0 to 1.</summary>
     internal Tween(SceneObject target, float duration, Action<float>? apply, Action? begin = null) =>
         (Target, Duration, this.apply, this.begin) = (target, duration, apply, begin);
 
-    /// <summary>The object whose end is also this motion's end.</summary>
+    /// <summary>The object that moves. When it is destroyed, the motion ends.</summary>
     public SceneObject Target { get; }
 
-    /// <summary>Seconds one loop takes, without delay.</summary>
+    /// <summary>How many seconds one loop takes, without the delay.</summary>
     public double Duration { get; protected set; }
 
     public float DelaySeconds { get; private set; }
@@ -35,20 +35,20 @@ public class Tween
     public bool IsPaused { get; private set; }
     public bool IsEnded { get; private set; }
 
-    /// <summary>Kept motions can be restarted after their end.</summary>
+    /// <summary>Whether the motion can be restarted after its end.</summary>
     public bool IsKept { get; private set; }
 
     internal bool IsInserted { get; set; }
     protected Easing Easing { get; private set; } = Engine.Ease.Linear;
 
-    /// <summary>Seconds to the end of the last loop, delay included. Endless motions never end.</summary>
+    /// <summary>How many seconds the whole motion takes, with its delay and all loops. Infinite for an endless motion.</summary>
     internal double FullDuration => Loops < 0 ? double.PositiveInfinity : DelaySeconds + Duration * Loops;
 
     public Tween Ease(Easing easing) => With(Easing = easing);
     public Tween Delay(float seconds) => With(DelaySeconds = seconds);
     public Tween Loop(int count = -1, LoopKind kind = LoopKind.Restart) => With((Loops, LoopKind) = (count, kind));
 
-    /// <summary>Begins only when all is there that its object shows. Not for a motion inside a sequence.</summary>
+    /// <summary>Lets the motion begin only when all pictures of its object are ready. Has no effect inside a sequence.</summary>
     public Tween OnceDrawn() => With(awaitsPictures = true);
 
     public Tween OnComplete(Action action) => With(completed += action);
@@ -69,7 +69,7 @@ public class Tween
     public void Kill() => (IsEnded, IsKept) = (true, false);
 
     /// <summary>
-    /// Jumps to the end. Endless motions stop where they stand. The calls of a sequence that were yet to come run only when asked for.
+    /// Jumps to the end of the motion. An endless motion stops where it stands. A sequence's remaining calls run only with withCalls.
     /// </summary>
     public void Complete(bool withCalls = false)
     {
@@ -87,7 +87,7 @@ public class Tween
         if (!IsEnded && elapsed >= FullDuration) End();
     }
 
-    /// <summary>Brings the motion to a time counted from its start, delay included.</summary>
+    /// <summary>Brings the motion to this time, which is counted from its start, with the delay.</summary>
     internal void MoveTo(double time, bool skipCalls)
     {
         double active = time - DelaySeconds;
@@ -109,7 +109,7 @@ public class Tween
         apply?.Invoke(share is <= 0 or >= 1 ? (float)share : Easing((float)share));
     }
 
-    /// <summary>Back to where the motion started from, which it remembers.</summary>
+    /// <summary>Brings the object back to where the motion started.</summary>
     protected virtual void Rewind()
     {
         if (hasBegun) apply?.Invoke(0);
@@ -121,6 +121,6 @@ public class Tween
         completed?.Invoke();
     }
 
-    /// <summary>Lets a change of a property stand in a chain.</summary>
+    /// <summary>Returns this motion after a property was changed, so that calls can stand in a chain.</summary>
     private Tween With<T>(T _) => this;
 }

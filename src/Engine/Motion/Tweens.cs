@@ -13,14 +13,14 @@ public sealed class Tweens
         return tween;
     }
 
-    /// <summary>Ends all motions of that object where they stand.</summary>
+    /// <summary>Ends all motions of this object where they stand.</summary>
     internal void Kill(SceneObject target)
     {
         foreach (var tween in running)
             if (tween.Target == target) tween.Kill();
     }
 
-    /// <summary>Brings all motions of that object to their end.</summary>
+    /// <summary>Brings all motions of this object to their end.</summary>
     internal void Complete(SceneObject target)
     {
         for (int i = 0, count = running.Count; i < count; i++)

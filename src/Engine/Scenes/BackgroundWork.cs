@@ -5,16 +5,16 @@ namespace Bistro.Engine;
 
 public static partial class BackgroundWork
 {
-    /// <summary>On Linux: such a thread gets a third of what the game's own gets, where both want the same processor.</summary>
+    /// <summary>The priority of background threads on Linux. They get a third of the processor if the game wants it, too.</summary>
     private const int Niceness = 5;
 
-    /// <summary>Then the next frame is due, even on a slow machine.</summary>
+    /// <summary>How long steps may run within one frame. After this time the next frame is due, even on a slow machine.</summary>
     public static readonly TimeSpan LongestSteps = TimeSpan.FromMilliseconds(30);
 
     [ThreadStatic]
     private static bool givesWay;
 
-    /// <summary>From now on the calling thread leaves the processor to the game's own thread wherever both want it.</summary>
+    /// <summary>Lowers the priority of the calling thread, so that the game's own thread gets the processor first.</summary>
     public static void GiveWay()
     {
         if (givesWay || !OperatingSystem.IsLinux()) return;
@@ -23,8 +23,8 @@ public static partial class BackgroundWork
     }
 
     /// <summary>
-    /// Works something out beside the game, so the work must touch nothing of it.
-    /// The result, or the word that there is none, comes at the start of a later frame, unless the owner is gone by then.
+    /// Runs work on another thread, so it must not touch the game. At the start of a later frame, "done" gets the result, or "failed" is
+    /// called. If the owner is destroyed by then, neither is called.
     /// </summary>
     public static void RunBeside<T>(this Component owner, Func<T> work, Action<T> done, Action? failed = null)
     {
@@ -62,8 +62,8 @@ public static partial class BackgroundWork
     }
 
     /// <summary>
-    /// Does on the game's own thread what takes longer than a frame, some steps in each, so that the picture goes on moving. Where nothing works
-    /// beside the game, all of it is done at once. After a step that fails there are no more.
+    /// Runs steps on the game's own thread that take longer than a frame. Each frame runs some of them, so that the picture goes on moving.
+    /// After a step that fails, no more are run. If the game doesn't work in the background, as in tests, all run at once.
     /// </summary>
     public static void RunInSteps(this GameHost game, IEnumerable<Action> steps, Action failed)
     {
@@ -92,7 +92,7 @@ public static partial class BackgroundWork
         }
     }
 
-    /// <summary>With two zeros, that of the calling thread. It can always be lowered.</summary>
+    /// <summary>Sets the priority of a thread. Two zeros stand for the calling thread, which may always lower its own.</summary>
     [LibraryImport("libc", EntryPoint = "setpriority")]
     private static partial int SetPriority(int which, uint who, int niceness);
 }

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Bistro.Engine;
 
 /// <summary>
-/// What behaves: attached to a scene object, with the lifecycle of that object.
-/// Order: asset fields are filled, Layout builds the picture, then Awake, OnEnable, Start, Update every frame, OnDisable, OnDestroy.
+/// A behaviour that is attached to a scene object and lives with it. The order of calls: asset fields are filled, Layout builds the
+/// picture, then Awake, OnEnable, Start, Update in every frame, OnDisable, OnDestroy.
 /// </summary>
 public abstract class Component
 {
@@ -13,8 +13,8 @@ public abstract class Component
     private bool isEnabled = true;
 
     /// <summary>
-    /// The object this component lives on. One that is added to no other object gets an object of its own,
-    /// so that a layout can say: new SpinButton { Object = { Position = new(0, 400) } }.
+    /// The object that this component is attached to. A component that was added to no object gets one of its own, so that a layout can
+    /// say: new SpinButton { Object = { Position = new(0, 400) } }.
     /// </summary>
     public SceneObject Object
     {
@@ -29,7 +29,7 @@ public abstract class Component
     public GameHost Game => Object.Game;
     public bool IsDestroyed => Object.IsDestroyed;
 
-    /// <summary>True while the component takes part in the game: enabled itself, on an active object in a loaded scene.</summary>
+    /// <summary>Whether the component takes part in the game: it is enabled, on an active object in a loaded scene.</summary>
     public bool IsLive { get; private set; }
 
     public bool Enabled
@@ -48,7 +48,7 @@ public abstract class Component
 
     public static implicit operator SceneObject(Component component) => component.Object;
 
-    /// <summary>Builds the component's picture below Object. A large class has a Layout.cs file of its own for it.</summary>
+    /// <summary>Builds what the component shows, below Object. A large class does this in a file of its own, named .Layout.cs.</summary>
     protected virtual void Layout()
     {
     }
@@ -81,7 +81,7 @@ public abstract class Component
     {
     }
 
-    /// <summary>The game goes to the background (true) or comes back (false).</summary>
+    /// <summary>Called when the game goes to the background (true) or comes back (false).</summary>
     protected virtual void OnApplicationPause(bool isPaused)
     {
     }
@@ -91,12 +91,10 @@ public abstract class Component
 
     public void StopRoutines() => Game.Routines.StopAll(this);
 
-    /// <summary>
-    /// Runs the action after the given game seconds, also on an object that is switched off by then, but not on a destroyed one.
-    /// </summary>
+    /// <summary>Runs the action after this many seconds of game time. The object may be switched off by then, but not destroyed.</summary>
     public Routine Invoke(Action action, float seconds) => Game.Routines.Delay(this, action, seconds);
 
-    /// <summary>Like [Hears], for an event that the component is handed. Call it once, in Layout or Awake.</summary>
+    /// <summary>Calls the response whenever the event is raised, as [Hears] does. Must be called once, in Layout or Awake.</summary>
     protected void Hear(GameEvent gameEvent, Action response, bool always = false)
     {
         var listener = new GameEventListener(gameEvent, response) { HearsAlways = always };
@@ -104,15 +102,15 @@ public abstract class Component
         if (always || IsLive) listener.Enable();
     }
 
-    /// <summary>A sequence of motions that lives as long as this component's object.</summary>
+    /// <summary>Creates a sequence of motions that ends with this component's object.</summary>
     public Sequence NewSequence() => Object.NewSequence();
 
-    /// <summary>Learns what that class overrides, which else happens when its first component enters a scene.</summary>
+    /// <summary>Finds out which methods a class overrides. Otherwise this takes time when its first component enters a scene.</summary>
     internal static void ReadClass(Type type) => ComponentType.Of(type);
 
     internal void Enter() => Run(Callbacks.Layout);
 
-    /// <summary>Brings IsLive up to date with the object and runs the callbacks that the change asks for.</summary>
+    /// <summary>Updates IsLive after the object has changed, and calls Awake, OnEnable or OnDisable where they are due.</summary>
     internal void Refresh()
     {
         if (sceneObject is { IsLive: true } && !IsAwake)
@@ -162,7 +160,7 @@ public abstract class Component
         }
     }
 
-    /// <summary>Finds the shared assets and events that the class names.</summary>
+    /// <summary>Fills the asset fields of the component, and connects its methods to the events that they hear.</summary>
     private void Connect()
     {
         Overrides = ComponentType.Of(GetType()).Overrides;
@@ -196,7 +194,7 @@ public abstract class Component
         OnApplicationPause = 256,
     }
 
-    /// <summary>What a component class overrides, read once.</summary>
+    /// <summary>Knows which callbacks a component class overrides. Each class is examined only once.</summary>
     private sealed class ComponentType
     {
         private static readonly Dictionary<Type, ComponentType> Types = [];

@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>An object's box by its sides.</summary>
+/// <summary>Reads and moves the edges of an object's box.</summary>
 public static class Edges
 {
-    /// <summary>The smallest upright rectangle of the canvas that holds the box.</summary>
+    /// <summary>The smallest upright rectangle of the canvas that contains the object's box.</summary>
     public static SKRect CanvasBox(this SceneObject target) => target.CanvasMatrix.MapRect(SKRect.Create(target.Size.X, target.Size.Y));
 
-    /// <summary>Moves the upper edge of a box that is as high as its parent that far below the parent's. The lower edge stays.</summary>
+    /// <summary>Moves the object's upper edge to this distance below its parent's upper edge. The lower edge stays.</summary>
     public static void SetTop(this SceneObject target, float inset) => target.Inset(inset, target.BottomInset());
 
     public static void SetBottom(this SceneObject target, float inset) => target.Inset(target.TopInset(), inset);

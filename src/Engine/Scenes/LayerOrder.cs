@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// <summary>What can be seen of the scenes, from the back to the front. Drawing goes through it forwards, the pointer backwards.</summary>
+/// <summary>The visible objects of all scenes, from back to front. They are drawn in this order, and searched for taps backwards.</summary>
 internal sealed class LayerOrder
 {
-    /// <summary>Boxes that slide to their place end a hair beside it.</summary>
+    /// <summary>How far a box may miss the screen's edges, in units. Boxes that slide to their place stop slightly beside it.</summary>
     private const float Tolerance = 0.01f;
     private static readonly SKRect Screen = SKRect.Create(GameHost.CanvasSize.X, GameHost.CanvasSize.Y);
 
@@ -14,16 +14,16 @@ internal sealed class LayerOrder
     private Tree coverTree;
     private int endLayer;
 
-    /// <summary>A scene, or an object that is lifted out of one, with the colour that it inherits there.</summary>
+    /// <summary>A scene, or an object that its layer lifts out of a scene, with the colour that it inherits there.</summary>
     internal readonly record struct Tree(SceneObject Root, int Layer, float Alpha, SKColor Tint);
 
     public int Count => trees.Count;
     public Tree this[int index] => trees[index];
 
-    /// <summary>The foremost opaque object that fills the screen. It is in the first tree; what comes before it there is hidden.</summary>
+    /// <summary>The foremost opaque object that fills the screen, or null. It is in the first tree, and hides all before it.</summary>
     public SceneObject? Cover { get; private set; }
 
-    /// <summary>Leaves out what is lifted to the end layer or above.</summary>
+    /// <summary>Finds the visible objects and their order. Objects on the layer endLayer or above are left out.</summary>
     public void Sort(List<SceneObject> scenes, SceneObject persistent, int endLayer = int.MaxValue)
     {
         this.endLayer = endLayer;
@@ -34,7 +34,7 @@ internal sealed class LayerOrder
         if (Cover != null) trees.RemoveRange(0, IndexOf(coverTree.Root));
     }
 
-    /// <summary>The foremost touchable object at that point of the canvas.</summary>
+    /// <summary>The foremost touchable object at this point of the canvas. Null if there is none.</summary>
     public SceneObject? Pick(Vector2 point)
     {
         for (int i = trees.Count - 1; i >= 0; i--)

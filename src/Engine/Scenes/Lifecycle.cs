@@ -9,13 +9,13 @@ internal sealed class Lifecycle
     private int layoutsRunning;
     private bool hasGaps, isResting;
 
-    /// <summary>Brings an object into the game: first the whole tree is filled and laid out, then it wakes.</summary>
+    /// <summary>Brings an object into the game. First everything below it is filled and laid out, then all of it wakes.</summary>
     public void Bring(SceneObject sceneObject) => Bring(sceneObject, sceneObject.Enter);
 
-    /// <summary>The same for a component that comes to an object in the game.</summary>
+    /// <summary>Brings a component into the game that was added to an object of the game.</summary>
     public void Bring(Component component) => Bring(component.Object, component.Enter);
 
-    /// <summary>The same for a large scene, which is laid out in steps and then wakes as a whole. One that is closed meanwhile doesn't.</summary>
+    /// <summary>Brings a large scene into the game. It is laid out in steps, and then wakes as a whole if it still exists.</summary>
     public IEnumerable<Action> BringInSteps(SceneObject scene, GameHost game)
     {
         List<SceneObject> asleep = [scene];
@@ -84,7 +84,7 @@ internal sealed class Lifecycle
         finally { layoutsRunning--; }
     }
 
-    /// <summary>A layout may have put objects anywhere, not only below its own.</summary>
+    /// <summary>Wakes all new objects. They can be anywhere in the game, as a layout may add objects to other places, too.</summary>
     private static void Wake(List<SceneObject> asleep)
     {
         using var waking = new Walk<SceneObject>(asleep);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// <summary>The nine usual anchors and pivots.</summary>
+/// <summary>The nine usual values for anchors, pivots and alignments.</summary>
 public static class Place
 {
     public static readonly Vector2 TopLeft = new(0, 0), Top = new(0.5f, 0), TopRight = new(1, 0);

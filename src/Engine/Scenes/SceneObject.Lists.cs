@@ -4,7 +4,7 @@ namespace Bistro.Engine;
 
 public partial class SceneObject
 {
-    /// <summary>The objects below an object, drawn in order.</summary>
+    /// <summary>The children of an object, in the order in which they are drawn.</summary>
     public sealed class ObjectList(SceneObject owner) : IEnumerable<SceneObject>
     {
         private readonly List<SceneObject> items = [];
@@ -41,8 +41,8 @@ public partial class SceneObject
         IEnumerator IEnumerable.GetEnumerator() => items.GetEnumerator();
 
         /// <summary>
-        /// Calls the action for each child, even if the action changes the list: who has gone by then is left out,
-        /// and who comes is cared for where it is added.
+        /// Calls the action for each child, even if the action changes the list. Children that are removed meanwhile are left out, and so
+        /// are new ones: Add takes care of them.
         /// </summary>
         internal void Visit(Action<SceneObject> action)
         {

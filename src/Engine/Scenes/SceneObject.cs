@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// What is on the screen: a node of the scene's tree with place, size, tint and active flag. Its kinds draw themselves.
-/// Units are those of the canvas, y grows downwards. Position leads from the anchor point in the parent to the pivot of this object.
+/// An object on the screen, with place, size, colour and children. Derived classes draw themselves. All lengths are in canvas units, and y
+/// grows downwards. Position leads from the anchor point in the parent to the pivot of this object.
 /// </summary>
 public partial class SceneObject
 {
@@ -34,16 +34,16 @@ public partial class SceneObject
     public Vector2 Position { get => position; set => Set(ref position, value); }
     public Vector2 Scale { get => scale; set => Set(ref scale, value); }
 
-    /// <summary>Degrees, clockwise.</summary>
+    /// <summary>How far the object is turned, in degrees, clockwise.</summary>
     public float Rotation { get => rotation; set { rotation = value; isMatrixValid = false; } }
 
-    /// <summary>Where in the parent this object hangs: (0, 0) top left, (1, 1) bottom right. See Place.</summary>
+    /// <summary>The point of the parent from which Position counts: (0, 0) is its top left, (1, 1) its bottom right. See Place.</summary>
     public Vector2 Anchor { get => anchor; set => Set(ref anchor, value); }
 
-    /// <summary>The point of this object that is placed, and around which it turns and grows.</summary>
+    /// <summary>The point of this object that Position places. The object turns and grows around it.</summary>
     public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
 
-    /// <summary>The size in canvas units, after the share of the parent's size that RelativeSize asks for.</summary>
+    /// <summary>The object's size in canvas units. Reading it includes the share of the parent's size that RelativeSize adds.</summary>
     public Vector2 Size
     {
         get => relativeSize == default ? size : size + relativeSize * (Parent?.Size ?? GameHost.CanvasSize);
@@ -55,7 +55,7 @@ public partial class SceneObject
         }
     }
 
-    /// <summary>Share of the parent's size that is added to Size: (1, 1) fills the parent.</summary>
+    /// <summary>The share of the parent's size that is added to Size. With (1, 1), the object fills its parent.</summary>
     public Vector2 RelativeSize
     {
         get => relativeSize;
@@ -66,26 +66,26 @@ public partial class SceneObject
         }
     }
 
-    /// <summary>Once it is, the components below it have their layout and their shared assets.</summary>
+    /// <summary>Whether the object has entered a scene. Its components then have their layout and their assets.</summary>
     public bool IsInScene => game != null;
 
-    /// <summary>Size without the share of the parent's.</summary>
+    /// <summary>The object's size without the share of its parent's size.</summary>
     internal Vector2 OwnSize => size;
 
-    /// <summary>Set by a scrolled list on rows that needn't be drawn.</summary>
+    /// <summary>Whether this row of a scrolled list needn't be drawn, because the list doesn't show it now.</summary>
     internal bool IsOutOfSight { get; set; }
 
     /// <summary>
-    /// What a Scroll moves, or what slides in as a whole: it goes by whole pixels. So nothing in it blurs or shivers, and its parts are
-    /// copied, not drawn anew.
+    /// Whether the object moves only by whole pixels, like the content of a Scroll or what slides in as a whole. So nothing in it blurs,
+    /// and its parts are copied instead of being drawn anew.
     /// </summary>
     public bool IsScrolled { get; set; }
 
-    /// <summary>The row of a scrolled list has one: it moves more often than it changes.</summary>
+    /// <summary>A kept image of this object, such as a row of a scrolled list, which moves more often than it changes. Or null.</summary>
     internal Imprint? Imprint { get; set; }
 
     /// <summary>
-    /// For what is made of many pictures and mostly stands still, while much moves behind it: it is then drawn as a single one.
+    /// Whether the object is drawn as a single image. That suits many pictures that mostly stand still while much moves behind them.
     /// </summary>
     public bool IsOnePicture
     {
@@ -97,39 +97,39 @@ public partial class SceneObject
         }
     }
 
-    /// <summary>Its drawing failed once. What lies below it is still shown.</summary>
+    /// <summary>Whether drawing this object has failed, so that it isn't tried again. The objects below it are still drawn.</summary>
     internal bool IsUndrawable { get; set; }
 
-    /// <summary>Opacity of this object and all below it.</summary>
+    /// <summary>The opacity of this object and all below it, from 0 to 1.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Multiplies the colours of this object and all below it.</summary>
+    /// <summary>The colour by which the colours of this object and all below it are multiplied.</summary>
     public SKColor Tint { get; set; } = SKColors.White;
 
     /// <summary>
-    /// Lifts this object and all below it over everything of a lower layer, in whatever scene, and out of the masks above it.
-    /// It still moves, fades and goes with its parent. Within one layer the order of scenes and children holds.
+    /// Lifts this object and all below it over everything with a lower layer, in any scene, and out of the masks above it. The object still
+    /// moves, fades and vanishes with its parent. Within one layer, the order of scenes and children counts.
     /// </summary>
     public int Layer { get; set; }
 
     /// <summary>
-    /// Says that nothing shows through this object's box: while the box covers the screen, what lies behind is neither drawn nor touched.
-    /// For pages and whole scenes. It includes StaysInBox.
+    /// Whether nothing shows through this object's box, as for pages and whole scenes. While the box covers the screen, what lies behind is
+    /// neither drawn nor touched. IsOpaque includes StaysInBox.
     /// </summary>
     public bool IsOpaque { get; set; }
 
     /// <summary>
-    /// Says that all below this object lies within its box: while the box is off the screen, none of it is drawn or touched.
+    /// Whether everything below this object lies within its box. While the box is off the screen, none of it is drawn or touched.
     /// </summary>
     public bool StaysInBox { get; set; }
 
-    /// <summary>True for masks: what lies outside isn't drawn and can't be touched.</summary>
+    /// <summary>Whether this object cuts its children off at its box, as a mask does. What lies outside can't be touched, either.</summary>
     public virtual bool ClipsChildren => false;
 
-    /// <summary>A touchable object takes the pointer and hides what lies below from it.</summary>
+    /// <summary>Whether the object takes the pointer, so that objects behind it don't get it.</summary>
     public bool IsTouchable { get; set; }
 
-    /// <summary>It then takes the pointer only where it, or something below it, is at least half opaque.</summary>
+    /// <summary>Whether the object takes the pointer only where it, or an object below it, is at least half opaque.</summary>
     public bool IsClearToTouch { get; set; }
 
     public bool IsActive
@@ -144,7 +144,7 @@ public partial class SceneObject
         }
     }
 
-    /// <summary>True while this object and all above it are active, in a loaded scene.</summary>
+    /// <summary>Whether this object and all above it are active, in a loaded scene.</summary>
     public bool IsLive { get; private set; }
 
     public T? Get<T>() where T : class
@@ -154,7 +154,7 @@ public partial class SceneObject
         return null;
     }
 
-    /// <summary>The first object with that name below this one.</summary>
+    /// <summary>The first object with this name below this one. Null if there is none.</summary>
     public SceneObject? Find(string name)
     {
         foreach (var child in Children)
@@ -165,7 +165,7 @@ public partial class SceneObject
         return null;
     }
 
-    /// <summary>All components of that type on this object and below it, inactive ones included.</summary>
+    /// <summary>All components of this type on this object and below it, also on inactive objects.</summary>
     public IEnumerable<T> GetAll<T>() where T : class
     {
         foreach (var component in Components)
@@ -181,7 +181,7 @@ public partial class SceneObject
         return false;
     }
 
-    /// <summary>Takes the object out of its scene for good. References to it stay, and IsDestroyed says so.</summary>
+    /// <summary>Removes the object from its scene for good. Who still refers to it can see that by IsDestroyed.</summary>
     public void Destroy()
     {
         if (IsDestroyed) return;
@@ -190,17 +190,17 @@ public partial class SceneObject
         Parent = null;
     }
 
-    /// <summary>Draws this object last among its siblings, on top of them.</summary>
+    /// <summary>Puts this object last among its siblings, so that it is drawn over them.</summary>
     public void BringToFront() => Parent?.Children.Move(this, Parent.Children.Count - 1);
 
-    /// <summary>Place of the pivot on the canvas.</summary>
+    /// <summary>The place of the object's pivot on the canvas.</summary>
     public Vector2 CanvasPosition
     {
         get => ToCanvas(Size * pivot);
         set => Position += Parent == null ? value - CanvasPosition : Parent.ToLocal(value) - Parent.ToLocal(CanvasPosition);
     }
 
-    /// <summary>From a point in this object (its top left corner is 0, 0) to the canvas.</summary>
+    /// <summary>Converts a point in this object, whose top left corner is (0, 0), to a point of the canvas.</summary>
     public Vector2 ToCanvas(Vector2 localPoint)
     {
         var point = CanvasMatrix.MapPoint(localPoint.X, localPoint.Y);
@@ -221,13 +221,13 @@ public partial class SceneObject
         return point.X >= 0 && point.Y >= 0 && point.X < extent.X && point.Y < extent.Y;
     }
 
-    /// <summary>Whether this object itself is at least half opaque at that point. What can't tell answers for its whole box.</summary>
+    /// <summary>Whether this object itself is at least half opaque at this point. Some kinds of objects only know their box.</summary>
     protected internal virtual bool IsPaintedAt(Vector2 canvasPoint) => false;
 
-    /// <summary>From this object's own coordinates to the canvas.</summary>
+    /// <summary>Converts this object's own coordinates to those of the canvas.</summary>
     public SKMatrix CanvasMatrix => Parent == null ? LocalMatrix : SKMatrix.Concat(Parent.CanvasMatrix, LocalMatrix);
 
-    /// <summary>From this object's own coordinates to its parent's.</summary>
+    /// <summary>Converts this object's own coordinates to those of its parent.</summary>
     internal SKMatrix LocalMatrix
     {
         get
@@ -251,37 +251,37 @@ public partial class SceneObject
     public void DrawAhead() => Game.Scenes.DrawAhead(this);
 
     /// <summary>
-    /// Whether all is there that this object and those below it show now. Asking brings what is missing on its way: who lets
-    /// something appear asks in each frame, and waits until it is complete.
+    /// Whether all pictures of this object and those below it are ready. The call also starts what is missing, so it can be repeated in
+    /// each frame until the object is complete.
     /// </summary>
     public bool IsDrawn() => !Game.Pictures.LoadsInBackground || Game.Scenes.IsDrawn(this);
 
-    /// <summary>Draws this object alone, in its own coordinates: (0, 0) to Size.</summary>
+    /// <summary>Draws this object without its children, in its own coordinates: from (0, 0) to Size.</summary>
     protected internal virtual void Draw(Painter painter)
     {
     }
 
-    /// <summary>Called after everything below this object is drawn.</summary>
+    /// <summary>Draws what lies over the children. Called after everything below this object is drawn.</summary>
     protected internal virtual void DrawOver(Painter painter)
     {
     }
 
-    /// <summary>Size changed, by itself or with the parent's.</summary>
+    /// <summary>Called when Size has changed, by itself or with the parent's size.</summary>
     protected virtual void OnResized()
     {
     }
 
-    /// <summary>The object left its scene for good: the place to free what the garbage collector can't judge, such as images.</summary>
+    /// <summary>Called when the object has left its scene for good, to free images and whatever else must be disposed.</summary>
     protected virtual void OnDestroyed()
     {
     }
 
-    /// <summary>A child came, went, was switched on or off, or changed its size.</summary>
+    /// <summary>Called when a child has come, gone, been switched on or off, or changed its size.</summary>
     protected virtual void OnChildrenChanged()
     {
     }
 
-    /// <summary>The pointer went down on this object. From here on it gets the moves and the release, wherever they happen.</summary>
+    /// <summary>Called when the pointer goes down on this object. The object then also gets all moves and the release.</summary>
     protected internal virtual void OnPointerDown(Pointer pointer)
     {
     }
@@ -294,15 +294,15 @@ public partial class SceneObject
     {
     }
 
-    /// <summary>Somebody else took the pointer (a list that starts to scroll), or this object went away under it.</summary>
+    /// <summary>Called when this object loses the pointer to another one, such as a list that scrolls, or when it vanishes.</summary>
     protected internal virtual void OnPointerCancel(Pointer pointer)
     {
     }
 
-    /// <summary>The pointer moves while an object below this one holds it. True takes it over: a list that starts to scroll.</summary>
+    /// <summary>Whether this object takes the pointer away from an object below it that is being dragged, as a list does.</summary>
     protected internal virtual bool WantsDrag(Pointer pointer) => false;
 
-    /// <summary>The wheel turned over this object, down or to the right when "steps" is above 0. True when it was used up.</summary>
+    /// <summary>Called when the wheel turns: down or to the right if "steps" is above 0. Returns whether the object has used it.</summary>
     protected internal virtual bool OnWheel(float steps, bool isSideways) => false;
 
     internal void Attach(SceneObject parent)
@@ -323,7 +323,7 @@ public partial class SceneObject
     internal void Enter()
     {
         game ??= Parent!.game;
-        // What a layout adds meanwhile has entered by itself.
+        // Components that a layout adds meanwhile have entered by themselves.
         for (int i = 0, count = Components.Count; i < count; i++) Components[i].Enter();
         Children.Visit(static child =>
         {
@@ -331,7 +331,7 @@ public partial class SceneObject
         });
     }
 
-    /// <summary>The same, a component or a child with all below it at a time.</summary>
+    /// <summary>Brings the object into the game in steps. Each step enters a component, or a child with all below it.</summary>
     internal IEnumerable<Action> EnterInSteps(GameHost host)
     {
         game = host;

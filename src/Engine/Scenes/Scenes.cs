@@ -11,11 +11,11 @@ public enum SceneMode
     /// <summary>The new scene comes on top of the others.</summary>
     Additive,
 
-    /// <summary>The new scene comes directly below the topmost one: a screen that covers its loading.</summary>
+    /// <summary>The new scene comes directly below the topmost one, which covers the screen while the new one loads.</summary>
     Below,
 }
 
-/// <summary>The scenes of a game: each is a tree of objects, known by its name. Later ones are drawn on top, within each Layer.</summary>
+/// <summary>The scenes of a game. Each is a tree of objects with a name. Later ones are drawn over earlier ones within a Layer.</summary>
 public sealed class Scenes
 {
     private const long LargeArea = 700_000;
@@ -35,15 +35,15 @@ public sealed class Scenes
         Persistent.EnterGame(game);
     }
 
-    /// <summary>What lives here survives every scene change. Drawn after all scenes.</summary>
+    /// <summary>The parent of all objects that survive a change of scenes. They are drawn after all scenes.</summary>
     public SceneObject Persistent { get; }
 
-    /// <summary>The first scene that is loaded. The next one takes its place when it is unloaded.</summary>
+    /// <summary>The scene that was loaded first. When it is unloaded, the next one takes its place. Null if there is none.</summary>
     public SceneObject? Active => loaded.Count == 0 ? null : loaded[0];
 
     public IReadOnlyList<SceneObject> Loaded => loaded;
 
-    /// <summary>All scenes that can be loaded.</summary>
+    /// <summary>The names of all scenes that can be loaded.</summary>
     public IEnumerable<string> Names => builders.Keys;
 
     public void Define(string name, Func<SceneObject> build) => builders[name] = build;
@@ -51,8 +51,8 @@ public sealed class Scenes
     public SceneObject? Find(string name) => loaded.Find(scene => scene.Name == name);
 
     /// <summary>
-    /// Loads the scene before the next frame, so that the caller can finish its work first.
-    /// A scene that is there already isn't added a second time.
+    /// Loads a scene before the next frame, so that the caller can finish its work first. A scene that is loaded already isn't added a
+    /// second time.
     /// </summary>
     public SceneLoad Load(string name, SceneMode mode = SceneMode.Single)
     {
@@ -84,10 +84,10 @@ public sealed class Scenes
         Late = painter.Late;
     }
 
-    /// <summary>In pixels, what the last Refresh has drawn.</summary>
+    /// <summary>The area that the last Refresh has drawn, in pixels.</summary>
     public SKRectI RefreshedArea { get; private set; }
 
-    /// <summary>Draws where a surface that still shows the last frame is out of date. False when that is nowhere.</summary>
+    /// <summary>Draws the parts of the surface that have changed since the last frame. Returns false if there are none.</summary>
     internal bool Refresh(SKSurface surface, Viewport viewport, bool isLastFrameLost)
     {
         order.Sort(loaded, Persistent);
@@ -112,7 +112,7 @@ public sealed class Scenes
         return true;
     }
 
-    /// <summary>What lies behind an open popup isn't drawn there.</summary>
+    /// <summary>Draws the changed region. Where an open popup covers the screen, what lies behind isn't drawn.</summary>
     private void DrawInParts(SKCanvas canvas, Viewport viewport, SKRegion? changed)
     {
         if (changed != null && changes.Cover is { } cover)
@@ -134,10 +134,10 @@ public sealed class Scenes
         canvas.Restore();
     }
 
-    /// <summary>An object of the last frame that still lacked its picture.</summary>
+    /// <summary>An object that still lacked its picture in the last frame. Null if there was none.</summary>
     public SceneObject? Late { get; private set; }
 
-    /// <summary>The same as SceneObject.IsDrawn, for all that will be seen when what lies on that layer and above is gone.</summary>
+    /// <summary>Whether all pictures are ready that will be seen once the objects on this layer and above are gone.</summary>
     public bool IsDrawnBelow(int layer)
     {
         if (!game.Pictures.LoadsInBackground) return true;
@@ -155,23 +155,23 @@ public sealed class Scenes
         return painter.Late == null;
     }
 
-    /// <summary>The topmost touchable object at that point of the canvas.</summary>
+    /// <summary>The topmost touchable object at this point of the canvas. Null if there is none.</summary>
     public SceneObject? Pick(Vector2 point)
     {
         order.Sort(loaded, Persistent);
         return order.Pick(point);
     }
 
-    /// <summary>A finger could press it now: it is on the screen, and nothing lies over its middle.</summary>
+    /// <summary>Whether a finger could press the object now: it is on the screen, and nothing lies over its middle.</summary>
     public bool IsWithinReach(SceneObject sceneObject) =>
         Pick(sceneObject.ToCanvas(sceneObject.Size / 2)) is { } touched && (touched == sceneObject || touched.IsBelow(sceneObject));
 
-    /// <summary>A scene that is covered has time to come in by and by.</summary>
+    /// <summary>Opens a scene. If another scene covers it, it is opened in steps, so that no frame takes long.</summary>
     private IEnumerable<Action> Open(string name, SceneMode mode)
     {
         if (!builders.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene {name}");
         if (mode != SceneMode.Single && Find(name) != null) yield break;
-        // Built first: when that fails, the screen stays as it is.
+        // The scene is built first: if that fails, the screen stays as it is.
         var scene = build();
         if (mode == SceneMode.Single) UnloadAll();
         scene.Name = name;
@@ -194,17 +194,17 @@ public sealed class Scenes
     }
 }
 
-/// <summary>A scene on its way in.</summary>
+/// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad
 {
     private Action? completed, failed;
 
-    /// <summary>The scene is there, or it won't come.</summary>
+    /// <summary>Whether loading has ended, with or without success.</summary>
     public bool IsDone { get; private set; }
     public bool HasFailed { get; private set; }
     public float Progress => IsDone ? 1 : 0;
 
-    /// <summary>Runs the first action when the scene is there, or the second when it couldn't be made.</summary>
+    /// <summary>Calls the first action when the scene is loaded, or the second if it couldn't be loaded.</summary>
     public void Then(Action action, Action? otherwise = null)
     {
         completed += action;

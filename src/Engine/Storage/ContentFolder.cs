@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Bistro.Engine;
 
 /// <summary>
-/// A folder of the content that ships with the program, such as "pictures". A file in it is found by its address, "shop/PiggyBank",
-/// or by its name alone, in whichever subfolder it lies. Of several with one name, the one below "common" is meant.
+/// A folder of the content that ships with the program, such as "pictures". A file in it is found by its address, such as "shop/PiggyBank",
+/// or by its name alone, in any subfolder. If several files have this name, the one below "common" counts.
 /// </summary>
 public sealed class ContentFolder
 {
@@ -27,7 +27,7 @@ public sealed class ContentFolder
         Known.GetOrAdd(Path.Combine(game.Options.ContentFolder, name), static root => new ContentFolder(root));
 
     /// <summary>
-    /// The path of the file with the first of these endings that there is. A whole path, as of a download, stands for itself.
+    /// The path of this file, with the first of the endings that exists. Null if there is none. A whole path is valid, too.
     /// </summary>
     public string? Find(string address, params ReadOnlySpan<string> endings)
     {

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Bistro.Engine;
 
 /// <summary>
-/// A small file of named texts that survives a crash in the middle of a write, and two programs that use it at once.
-/// Only the user can read it. Copies that somebody else keeps of it, the newest first, are its last resort.
+/// A small file of texts, each with a name. It survives a crash in the middle of a write, and two programs can use it at once. Only the
+/// user can read it. If it is lost, the newest readable one of its copies is used.
 /// </summary>
 public sealed class EntryFile(string path, IEnumerable<string>? copies = null)
 {
@@ -20,7 +20,7 @@ public sealed class EntryFile(string path, IEnumerable<string>? copies = null)
         return Read(path) ?? ReadOlder();
     }
 
-    /// <summary>Changes the entries as they stand in the file by now, so that what another program wrote in between stays.</summary>
+    /// <summary>Reads the file, changes its entries and writes them. So what another program has written before stays.</summary>
     public Dictionary<string, string> Update(Action<Dictionary<string, string>> change)
     {
         using var fileLock = Lock();
@@ -44,7 +44,7 @@ public sealed class EntryFile(string path, IEnumerable<string>? copies = null)
         try
         {
             if (WholeFile.Read(path) is not { } content) return null;
-            // By hand: this is the first thing a start does, and the serializer takes long to get ready.
+            // The file is read without the serializer, which takes long to get ready: this is the first thing that a start does.
             using var document = JsonDocument.Parse(content);
             var entries = new Dictionary<string, string>();
             foreach (var entry in document.RootElement.EnumerateObject()) entries[entry.Name] = entry.Value.GetString() ?? "";

@@ -3,27 +3,27 @@ using System.Collections.Concurrent;
 namespace Bistro.Engine;
 
 /// <summary>
-/// Writes the game's small files beside it, one after the other, so that a slow disk holds up no frame.
-/// What isn't written yet can be read all the same, and when the game ends nothing is left.
+/// Writes the game's small files on another thread, one after the other, so that a slow disk delays no frame. What isn't written yet can be
+/// read all the same. When the game ends, everything is written.
 /// </summary>
 public sealed class FileQueue(GameHost game) : IDisposable
 {
     private readonly ConcurrentQueue<(string Path, Action Write)> waiting = new();
     private readonly Lock writing = new(), changing = new();
 
-    /// <summary>What will stand in the files. Null stands for one that will be gone.</summary>
+    /// <summary>The files that wait to be written, with their new contents. Null stands for a file that will be deleted.</summary>
     private readonly Dictionary<string, byte[]?> contents = [];
 
-    /// <summary>What failed, as on a full disk. It is tried again with the next file, and at the latest when the game ends.</summary>
+    /// <summary>The writes that have failed, as on a full disk. They are tried again with the next file, or when the game ends.</summary>
     private readonly Dictionary<string, Action> unwritten = [];
 
-    /// <summary>They have held something that the game doesn't know, so they are set aside before anything else is written there.</summary>
+    /// <summary>The files that couldn't be read. They are set aside before they are written, as they may hold something of value.</summary>
     private readonly HashSet<string> unreadable = [];
 
-    /// <summary>Ends when all is written that was waiting so far. No thread waits for that.</summary>
+    /// <summary>Ends when all files are written that are waiting now. No thread waits for this task.</summary>
     private Task written = Task.CompletedTask;
 
-    /// <summary>Null when there is no such file.</summary>
+    /// <summary>The content of a file, also if it isn't written yet. Null if there is no such file.</summary>
     public byte[]? Read(string path)
     {
         lock (changing)
@@ -39,7 +39,7 @@ public sealed class FileQueue(GameHost game) : IDisposable
         }
     }
 
-    /// <summary>The file has its whole content or stays as it was. Nobody but the user can read a private one.</summary>
+    /// <summary>Writes a file: all of it, or nothing if that fails. Only the user can read a private file.</summary>
     public void Write(string path, byte[] content, bool isPrivate = false) => Change(path, content, () =>
     {
         bool isUnknown;
@@ -51,7 +51,7 @@ public sealed class FileQueue(GameHost game) : IDisposable
 
     public void Delete(string path) => Change(path, null, () => WholeFile.Delete(path));
 
-    /// <summary>Waits until all is on the disk: for what mustn't be lost, whatever happens next.</summary>
+    /// <summary>Waits until all files are on the disk. This is for what mustn't be lost, whatever happens next.</summary>
     public void Finish()
     {
         lock (writing)
@@ -64,8 +64,8 @@ public sealed class FileQueue(GameHost game) : IDisposable
     public void Dispose() => Finish();
 
     /// <summary>
-    /// Does something else with a file when its turn comes. On a disk that can't be written the game goes on, and only the latest that
-    /// failed for a file is done again.
+    /// Adds any other action on a file to the queue. If the disk can't be written, the game goes on, and the latest failed action for each
+    /// file is tried again later.
     /// </summary>
     public void Add(string path, Action write)
     {

@@ -5,8 +5,8 @@ using System.Text;
 namespace Bistro.Engine;
 
 /// <summary>
-/// Small values that the game remembers on this device from one run to the next: int, long, float, bool and string by key.
-/// Changes reach the disk within a second, beside the frame, and at the latest when the game ends.
+/// Small values that the game remembers on this device from one run to the next: int, long, float, bool and string, by key. Changes are
+/// written within a second, on another thread, and at the latest when the game ends.
 /// </summary>
 public sealed class Preferences : IDisposable
 {
@@ -37,23 +37,23 @@ public sealed class Preferences : IDisposable
 
     public bool Has(string key) => entries.ContainsKey(key);
 
-    /// <summary>The keys that begin like that.</summary>
+    /// <summary>All keys with this beginning.</summary>
     public List<string> KeysFrom(string beginning) => [.. entries.Keys.Where(key =>
         key.StartsWith(beginning, StringComparison.Ordinal) && !key.EndsWith(CheckSuffix, StringComparison.Ordinal))];
 
-    /// <summary>The default when there is no such entry, or one of another type.</summary>
+    /// <summary>The value of an entry. If there is none, or one of another type, the result is the default.</summary>
     public T Get<T>(string key, T defaultValue) where T : IParsable<T> =>
         entries.TryGetValue(key, out string? text) ? Parse(text, defaultValue) : defaultValue;
 
     public void Set<T>(string key, T value) where T : IParsable<T> => Put(key, Format(value));
 
-    /// <summary>Like Get, for a value stored with SetProtected. One that was changed by other means reads as the default.</summary>
+    /// <summary>Reads a value that was stored with SetProtected. If somebody changed it in the file, the result is the default.</summary>
     public T GetProtected<T>(string key, T defaultValue) where T : IParsable<T> =>
         entries.TryGetValue(key, out string? text) && entries.GetValueOrDefault(key + CheckSuffix) == CheckOf(key, text)
             ? Parse(text, defaultValue)
             : defaultValue;
 
-    /// <summary>Stores the value beside an entry that proves it unchanged.</summary>
+    /// <summary>Stores a value with a second entry, by which GetProtected sees whether somebody has changed it in the file.</summary>
     public void SetProtected<T>(string key, T value) where T : IParsable<T>
     {
         string text = Format(value);
@@ -74,7 +74,7 @@ public sealed class Preferences : IDisposable
         SaveWithin(SaveDelayMilliseconds);
     }
 
-    /// <summary>Writes all changes now, without making the frame wait.</summary>
+    /// <summary>Writes all changes now, on another thread.</summary>
     public void Save() => SaveWithin(0);
 
     public void Dispose()
@@ -134,7 +134,7 @@ public sealed class Preferences : IDisposable
         return T.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : defaultValue;
     }
 
-    /// <summary>What this program changed since its last write. Null removes an entry.</summary>
+    /// <summary>The entries that this program has changed since its last write. Null stands for a removed entry.</summary>
     private sealed class Changes
     {
         public bool StartsEmpty { get; init; }

@@ -1,13 +1,13 @@
 namespace Bistro.Engine;
 
-/// <summary>What nobody but the player may have: the refresh token, the guest's identity. Never log what it returns.</summary>
+/// <summary>Keeps what nobody but the player may have: the refresh token and the guest's identity. Never log these values.</summary>
 public sealed class SecretStore
 {
     private readonly string path;
     private readonly EntryFile file;
     private readonly FileQueue files;
 
-    /// <summary>In the order in which they were made. A full disk lets them wait.</summary>
+    /// <summary>The changes that aren't on the disk yet, in their order. On a full disk they have to wait.</summary>
     private readonly List<Action<Dictionary<string, string>>> unwritten = [];
 
     private Dictionary<string, string> entries = [];
@@ -20,10 +20,10 @@ public sealed class SecretStore
         Guard(() => entries = file.Read());
     }
 
-    /// <summary>The empty text when there is none.</summary>
+    /// <summary>The secret with this name. Empty if there is none.</summary>
     public string Get(string key) => entries.GetValueOrDefault(key, "");
 
-    /// <summary>The empty text removes the entry.</summary>
+    /// <summary>Stores a secret. An empty text removes the entry.</summary>
     public void Set(string key, string secret)
     {
         Change(entries);
@@ -36,11 +36,11 @@ public sealed class SecretStore
         }
     }
 
-    /// <summary>The secret of that name, made at the first use. Two programs that start together get the same one.</summary>
+    /// <summary>The secret with this name, which is created at its first use. Two programs that start together get the same one.</summary>
     public string GetOrCreate(string key, Func<string> create)
     {
         if (entries.TryGetValue(key, out string? known)) return known;
-        // The file's entries take the place of ours, which must all be among them.
+        // The file's entries will replace ours, so ours must all be written first.
         files.Finish();
         if (!Guard(() => entries = file.Update(Add)))
         {
@@ -52,7 +52,7 @@ public sealed class SecretStore
         void Add(Dictionary<string, string> all) => all.TryAdd(key, create());
     }
 
-    /// <summary>Whether it is on the disk, and not only here until there is room. It is tried once more before the answer is no.</summary>
+    /// <summary>Whether the secret is on the disk, and not only in memory. If it isn't, writing it is tried once more first.</summary>
     public bool IsKept(string key)
     {
         lock (unwritten)
@@ -75,7 +75,7 @@ public sealed class SecretStore
         });
     }
 
-    /// <summary>On a disk that can't be written the game goes on with what it has in memory.</summary>
+    /// <summary>Runs an action on the file. False if the disk fails: the game then goes on with what it has in memory.</summary>
     private static bool Guard(Action action)
     {
         try

@@ -1,12 +1,12 @@
 namespace Bistro.Engine;
 
-/// <summary>Files that have their whole content or aren't there, whatever happens while they are written.</summary>
+/// <summary>Reads and writes files in such a way that a file always has its whole content, whatever happens while it is written.</summary>
 public static class WholeFile
 {
     private const int Attempts = 40, MillisecondsBetween = 50;
     private const long LeastSpace = 1_000_000;
 
-    /// <summary>What fails then says so in many ways. Windows can't tell it of a network folder.</summary>
+    /// <summary>Whether the disk with this folder is full. For a network folder, Windows can't tell, and the answer is false.</summary>
     public static bool IsDiskFull(string folder)
     {
         try { return Directory.Exists(folder) && new DriveInfo(folder).AvailableFreeSpace < LeastSpace; }
@@ -14,8 +14,8 @@ public static class WholeFile
     }
 
     /// <summary>
-    /// Nobody but the user can read a private one. A replaceable one doesn't wait for the disk:
-    /// who reads it checks it, and can have it again.
+    /// Writes a file: all of it, or nothing if that fails. Only the user can read a private file. With isReplaceable, nobody waits for the
+    /// disk: the file can be made again if it is damaged.
     /// </summary>
     public static void Write(string path, byte[] content, bool isPrivate = false, bool isReplaceable = false)
     {
@@ -28,20 +28,20 @@ public static class WholeFile
             using (var file = new FileStream(temporaryPath, options))
             {
                 file.Write(content);
-                // A power cut would else leave the name and not the content.
+                // Otherwise a power cut could leave the file's name without its content.
                 file.Flush(flushToDisk: !isReplaceable);
             }
             Replace(path, temporaryPath);
         }
         catch
         {
-            // On a full disk, what is left of it would take the last room.
+            // On a full disk, the unfinished file would take the last room.
             Delete(temporaryPath);
             throw;
         }
     }
 
-    /// <summary>Null when there is no such file.</summary>
+    /// <summary>The whole content of a file. Null if there is no such file.</summary>
     public static byte[]? Read(string path)
     {
         byte[]? content = null;
@@ -49,12 +49,12 @@ public static class WholeFile
         return content;
     }
 
-    /// <summary>The finished draft takes the file's place.</summary>
+    /// <summary>Moves a finished draft to the place of the file.</summary>
     public static void Replace(string path, string draft) => Patiently(() => File.Move(draft, path, overwrite: true));
 
     public static void MoveFolder(string path, string newPath) => Patiently(() => Directory.Move(path, newPath));
 
-    /// <summary>For one that can't be read: whoever mends it may find in it what the game has missed.</summary>
+    /// <summary>Renames a file that can't be read, so that it isn't lost. Somebody may still find in it what the game has missed.</summary>
     public static void SetAside(string path)
     {
         if (File.Exists(path)) Replace($"{path}.damaged", path);
@@ -65,7 +65,7 @@ public static class WholeFile
         if (File.Exists(path)) Patiently(() => File.Delete(path));
     }
 
-    /// <summary>A backup may bring a file back that everybody can read.</summary>
+    /// <summary>Lets only the user read this file. A backup may have brought it back readable for everybody.</summary>
     public static void MakePrivate(string path)
     {
         const UnixFileMode ownerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -76,11 +76,11 @@ public static class WholeFile
         }
         catch (UnauthorizedAccessException)
         {
-            // It is another user's, or the disk knows no permissions.
+            // The file belongs to another user, or the disk knows no permissions.
         }
     }
 
-    /// <summary>On Windows a virus scanner looks at every new file, and holds it for a moment.</summary>
+    /// <summary>Makes a change, and on Windows repeats it if it fails: a virus scanner holds each new file for a moment.</summary>
     private static void Patiently(Action change)
     {
         for (int attempt = 1; ; attempt++)

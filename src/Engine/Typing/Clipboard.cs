@@ -1,6 +1,6 @@
 namespace Bistro.Engine;
 
-/// <summary>What the player has copied. The window puts the system's in its place; without one it stays within the game.</summary>
+/// <summary>The text that the player has copied within the game. The window replaces this by the system's clipboard.</summary>
 public class Clipboard
 {
     public virtual string Text { get; set; } = "";

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Bistro.Engine;
 
 /// <summary>
-/// What is being typed, and the part of it that is selected, between anchor and caret. Knows neither keys nor looks.
-/// A letter is what a reader takes for one: an emoji of seven characters comes and goes as a whole.
+/// The text that is being typed, with its caret and selection. It knows neither keys nor looks. A letter is what a reader takes for one: an
+/// emoji of seven characters is added and deleted as a whole.
 /// </summary>
 internal sealed class EditedText
 {
@@ -21,20 +21,20 @@ internal sealed class EditedText
     public bool HasSelection => state.Anchor != state.Caret;
     public string Selected => Value[SelectionStart..SelectionEnd];
 
-    /// <summary>Begins anew with that text, unless it stands there already.</summary>
+    /// <summary>Sets another text and forgets what Undo could take back. Does nothing if the text is the same.</summary>
     public void Reset(string value)
     {
         value = CutTo(value, MaxLength);
         if (value == Value) return;
         earlier.Clear();
         later.Clear();
-        // Where a form has taken out what was just typed, the caret stays before the same letters.
+        // If a form has removed what was just typed, the caret stays before the same letters.
         bool isShortened = value.Length < Value.Length && value.EndsWith(Value[Caret..], StringComparison.Ordinal);
         int caret = isShortened ? value.Length - (Value.Length - Caret) : Math.Min(Caret, value.Length);
         state = new(value, caret, caret);
     }
 
-    /// <summary>The selection grows with the caret, or ends.</summary>
+    /// <summary>Moves the caret. With selects, the selection grows with it; otherwise the selection ends.</summary>
     public void MoveTo(int place, bool selects = false)
     {
         state = state with { Caret = place, Anchor = selects ? state.Anchor : place };
@@ -53,7 +53,7 @@ internal sealed class EditedText
         Select(start, WordAfter(start));
     }
 
-    /// <summary>Puts it in the place of the selection, as far as there is room.</summary>
+    /// <summary>Replaces the selection by the typed text, as far as there is room.</summary>
     public void Insert(string typed)
     {
         typed = CutTo(typed, MaxLength - Value.Length + SelectionEnd - SelectionStart);
@@ -63,7 +63,7 @@ internal sealed class EditedText
         isInWord = true;
     }
 
-    /// <summary>Takes the selection out, or else all between the caret and that place.</summary>
+    /// <summary>Deletes the selection. If nothing is selected, deletes everything between the caret and this place.</summary>
     public void Delete(int place)
     {
         var (start, end) = HasSelection ? (SelectionStart, SelectionEnd) : (Math.Min(place, Caret), Math.Max(place, Caret));
@@ -71,15 +71,15 @@ internal sealed class EditedText
         isInWord = false;
     }
 
-    /// <summary>Takes back the last word typed, or the last other change.</summary>
+    /// <summary>Takes back the last typed word, or the last other change.</summary>
     public void Undo() => Step(earlier, later);
 
     public void Redo() => Step(later, earlier);
 
-    /// <summary>Where the letter begins that has a part at that place.</summary>
+    /// <summary>Where the letter begins to which the character at this place belongs.</summary>
     public int LetterAt(int place) => place < Value.Length ? LetterBefore(place + 1) : Value.Length;
 
-    /// <summary>Where the letter before that place begins.</summary>
+    /// <summary>Where the letter before this place begins.</summary>
     public int LetterBefore(int place)
     {
         int start = 0;
@@ -129,7 +129,7 @@ internal sealed class EditedText
 
     private static int LengthAt(string text, int place) => StringInfo.GetNextTextElementLength(text.AsSpan(place));
 
-    /// <summary>As many whole letters as that length allows.</summary>
+    /// <summary>Shortens a text to at most this length, without cutting a letter in two.</summary>
     private static string CutTo(string text, int length)
     {
         if (text.Length <= length) return text;

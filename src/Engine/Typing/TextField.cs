@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// A place to type into, which scrolls to where the caret is. Enter, Escape or a tap elsewhere ends the typing.
+/// A field to type into. Its text scrolls so that the caret can be seen. Enter, Escape or a tap elsewhere ends the typing.
 /// </summary>
 public class TextField : SceneObject
 {
@@ -19,11 +19,11 @@ public class TextField : SceneObject
     private readonly SKPaint paint = new();
     private readonly List<SKRect> selection = [];
 
-    /// <summary>In the text, and how far the text is moved out at the top and the left.</summary>
+    /// <summary>The caret's place in the text, and how far the text is scrolled, both in units.</summary>
     private Vector2 caretPlace, scrolled;
     private double lastKeyTime;
 
-    /// <summary>Stands at the caret until the player has chosen his word.</summary>
+    /// <summary>The unfinished letters of an input method, as for Japanese. They are shown at the caret.</summary>
     private string composed = "";
 
     public TextField()
@@ -42,31 +42,31 @@ public class TextField : SceneObject
         }
     }
 
-    /// <summary>Shown while nothing is typed.</summary>
+    /// <summary>The text that is shown while nothing is typed.</summary>
     public string Placeholder { get; set { field = value; Show(); } } = "";
 
     public int MaxLength { get => edited.MaxLength; set => edited.MaxLength = value; }
     public TextStyle Style { get; set { field = value; Show(); } } = TextStyle.Plain(SKColors.Black);
     public float FontSize { get => text.FontSize; set { text.FontSize = value; Show(); } }
 
-    /// <summary>Wraps what is typed, and lets Shift and Enter begin a new line.</summary>
+    /// <summary>Whether the text may have several lines. It is then wrapped, and Shift and Enter begin a new line.</summary>
     public bool IsMultiline { get; set { field = value; Show(); } }
 
-    /// <summary>The player changed the text.</summary>
+    /// <summary>Called when the player has changed the text.</summary>
     public Action? Changed { get; set; }
 
-    /// <summary>The player pressed Enter.</summary>
+    /// <summary>Called when the player has pressed Enter.</summary>
     public Action? Done { get; set; }
 
-    /// <summary>The player pressed Escape. What was typed stays.</summary>
+    /// <summary>Called when the player has pressed Escape. What he has typed stays.</summary>
     public Action? Cancelled { get; set; }
 
-    /// <summary>The typing ended, in whatever way.</summary>
+    /// <summary>Called when the typing has ended, in whatever way.</summary>
     public Action? Left { get; set; }
 
     public bool IsFocused => Game.Input.Focus == this;
 
-    /// <summary>Where the next letter will stand.</summary>
+    /// <summary>The place of the caret in this field, in units.</summary>
     public Vector2 CaretPosition => text.Position + caretPlace;
 
     private float LineHeight => FontSize * TextLayout.LineHeight;
@@ -101,7 +101,7 @@ public class TextField : SceneObject
         ShowEdit(before);
     }
 
-    /// <summary>Far is a word in place of a letter, and the whole text in place of a line.</summary>
+    /// <summary>Reacts to a key. GoesFar moves the caret by a word instead of a letter, or to an end of the text, not the line.</summary>
     internal void OnKey(Key key, bool selects, bool goesFar)
     {
         switch (key)
@@ -164,7 +164,7 @@ public class TextField : SceneObject
         Fill(painter, SKRect.Create(CaretPosition.X, CaretPosition.Y, CaretWidth, LineHeight), 1);
     }
 
-    /// <summary>The next field that a tap would reach, from top to bottom, and from the last one to the first.</summary>
+    /// <summary>The field to which the Tab key leads, from top to bottom. After the last field follows the first.</summary>
     private TextField? FieldBeside(bool isBefore)
     {
         SceneObject root = this;
@@ -199,7 +199,7 @@ public class TextField : SceneObject
         }
     }
 
-    /// <summary>Where that key leads from the caret. Most keys only type, which is told apart.</summary>
+    /// <summary>The place to which this key moves the caret. Null if the key doesn't move it.</summary>
     private int? PlaceFor(Key key, bool goesFar) => key switch
     {
         Key.Left => goesFar ? edited.WordBefore(edited.Caret) : edited.LetterBefore(edited.Caret),
@@ -213,7 +213,7 @@ public class TextField : SceneObject
 
     private void Insert(string typed)
     {
-        // Somebody may have copied a whole book.
+        // The player may have copied a whole book.
         typed = typed[..Math.Min(typed.Length, 2 * MaxLength)];
         typed = typed.ReplaceLineEndings(IsMultiline ? "\n" : " ").Replace('\t', ' ');
         edited.Insert(string.Concat(typed.Where(character => character == '\n' || !char.IsControl(character))));
@@ -228,7 +228,7 @@ public class TextField : SceneObject
 
     private int IndexAt(Pointer pointer) => IndexAt(text.ToLocal(pointer.Position) - new Vector2(0, LineHeight / 2));
 
-    /// <summary>The place for the caret that is nearest to a point of the text.</summary>
+    /// <summary>The place for the caret that is nearest to this point of the text.</summary>
     private int IndexAt(Vector2 point) => edited.LetterAt(text.BrokenAt(WrapWidth).IndexAt(point / FontSize) ?? Value.Length);
 
     private void Fill(Painter painter, SKRect area, float alpha)
@@ -250,7 +250,7 @@ public class TextField : SceneObject
         if (composed != "") selection.AddRange(layout.LinesBetween(edited.Caret, caret, FontSize));
         if (edited.HasSelection) selection.AddRange(layout.LinesBetween(edited.SelectionStart, edited.SelectionEnd, FontSize));
 
-        // No further than the caret needs, and never so far that room stays empty.
+        // The text scrolls no further than the caret needs, and never so far that room stays empty.
         var least = caretPlace + new Vector2(CaretWidth, LineHeight) - Size;
         var most = Vector2.Min(caretPlace, text.Size + new Vector2(CaretWidth, 0) - Size);
         scrolled = Vector2.Max(Vector2.Min(caretPlace, Vector2.Zero), Vector2.Max(least, Vector2.Min(scrolled, most)));

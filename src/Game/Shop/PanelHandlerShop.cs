@@ -10,8 +10,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// The shop: a slider of packs, and below it rows of energy, coins, chefs' things and chests. It shows what the catalogue holds,
-/// and fills itself anew whenever that changes. From a tap on an offer until its end is known, nothing else in it can be tapped.
+/// The shop: a slider of packs, and below it rows of energy, coins, things for chefs, and chests. It shows the server's catalogue, and is
+/// filled again whenever that changes. From a tap on an offer until its purchase is over, nothing else can be tapped.
 /// </summary>
 public sealed partial class PanelHandlerShop : PanelHandler
 {
@@ -39,7 +39,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     private bool isStale, isPurchaseHasLuckySpin, isLuckySpinDue, isAskedForCoins;
     private Routine? leaving;
 
-    /// <summary>None are sold once all his chefs are at the top.</summary>
+    /// <summary>Whether things for chefs are sold. They aren't if all of the player's chefs are at the highest level.</summary>
     private bool HasChefRows => ShopSections.Chef.Exists(static offer => offer.IsAvailable);
 
     private IEnumerable<PlayerProduct> OffersOnShow => ShopSections.SpecialPacks.Concat(ShopSections.Energy).Concat(ShopSections.Coin)
@@ -55,11 +55,11 @@ public sealed partial class PanelHandlerShop : PanelHandler
         isAskedForCoins = false;
         wallet.Open();
         PopupArtworkLoadCompleted.Raise();
-        // No tap counts while the shop moves in.
+        // No tap counts while the shop slides in.
         LockStateController.Lock(this, LockTypes.Ad);
     });
 
-    /// <summary>However the player leaves, the queue of his return may run.</summary>
+    /// <summary>Closes the shop for the player. The popups that wait for this may then open, unless the Lucky Spin follows.</summary>
     public override void HidePanel()
     {
         if (CurrentPanelStatus == PanelStatus.Visible)
@@ -70,11 +70,11 @@ public sealed partial class PanelHandlerShop : PanelHandler
         base.HidePanel();
     }
 
-    /// <summary>Makes way for something else.</summary>
+    /// <summary>Closes the shop because something else takes its place.</summary>
     [Hears("MiniGameSplashDisplayed")]
     public void HideShopPopup() => base.HidePanel();
 
-    /// <summary>One reply changes several of these, so the shop is filled once, at the end of the frame.</summary>
+    /// <summary>Has the shop filled again at the end of the frame, and so only once if one reply raises several of these events.</summary>
     [Hears("ResponseConfigShopPrices"), Hears("ResponseCouponConfig"), Hears("ResponseAdConfig")]
     [Hears("FreePackChanged"), Hears("ResponseConfigBoosters")]
     public void SetShop() => isStale = IsVisible;
@@ -92,7 +92,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
         if (chests.IsActive = FeatureUnlockController.IsCollectibleCardsEnabled()) SetChestRows();
     }
 
-    /// <summary>A lucky spin keeps the shop blocked: it takes its place when the goods are seen to have arrived in the counters.</summary>
+    /// <summary>Ends a purchase. If a Lucky Spin follows, the shop stays blocked until the goods have arrived in the counters.</summary>
     [Hears("OnClosedPurchaseResultInfo")]
     public void ReceivedPurchaseResultInfoPopupClosed() => panelContentBlocker.IsActive = isLuckySpinDue =
         IsVisible && isPurchaseHasLuckySpin && StoreManager.PurchaseDetails.IsValidationSuccess && LuckySpinConfig.IsOnSale;
@@ -115,7 +115,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     [Hears("PurchaseSucceeded"), Hears("ResponseFreePackClaim"), Hears("AcceptedRewardAd")]
     public void ObserveGoods() => IsServedByShop.Value = true;
 
-    /// <summary>Chests are opened below the popups.</summary>
+    /// <summary>Hides the shop while a chest is opened, because this happens behind the popups.</summary>
     [Hears("ChestOpeningPhaseStart")]
     public void ShiftUpwards()
     {
@@ -137,7 +137,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
 
     public void ResetContentPositionToTop() => sectionScroll.ScrollTo(0, 0);
 
-    /// <summary>The shop may still be waiting for its prices.</summary>
+    /// <summary>Scrolls to the coins. If the shop still waits for its prices, it does so when it opens.</summary>
     [Hears("ResetShopContentPositionToCoins")]
     public void ResetContentPositionToCoins()
     {
@@ -202,7 +202,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
         }
     }
 
-    /// <summary>The first chest costs a video, as long as the server offers that.</summary>
+    /// <summary>Fills the rows of chests. The first chest costs a video, as long as the server offers that.</summary>
     private void SetChestRows()
     {
         var articles = CurrencyStoreProducts.CoinProducts.Values.Index().Where(article => article.Item.Rewards != null).ToList();

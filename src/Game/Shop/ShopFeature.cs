@@ -78,7 +78,7 @@ public sealed class ShopFeature : Feature
     }
 }
 
-/// <summary>The offers of the shop, in the order of their rows. Each has the picture of its name.</summary>
+/// <summary>The offers of each section of the shop, in the order of their rows. An offer's picture has the offer's name.</summary>
 public sealed class ShopSections : Asset
 {
     public List<PlayerProduct> Energy { get; } = [];
@@ -90,11 +90,11 @@ public sealed class ShopSections : Asset
 
 public sealed class DesignConfigShop : SeasonalDesignConfig<DesignConfigShop>
 {
-    /// <summary>The wallpaper's tile, and the awning.</summary>
+    /// <summary>The tile of the shop's wallpaper. Banner is the awning at the top.</summary>
     public string Background = "shop/Wall", Banner = "shop/Awning";
 
     public float BackgroundTileSize = 160;
 
-    /// <summary>The cards of the slider, and which of their layers the season adds.</summary>
+    /// <summary>The slider's cards, for packs that cost money, a video or nothing. Trim is the layer that the season adds.</summary>
     public string SliderBuy = "shop/SliderBuy", SliderWatch = "shop/SliderWatch", SliderFree = "shop/SliderFree", Trim = "plain";
 }

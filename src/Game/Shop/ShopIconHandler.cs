@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// The shop's icon: a tag while a coupon runs, a dot while something is free, and a word about the bonus of the first purchase.
+/// The shop's icon: it has a tag while a coupon runs, a dot while something is free, and tells of the bonus of the first purchase.
 /// </summary>
 public sealed class ShopIconHandler : FloatingIconsUpdateHandler
 {

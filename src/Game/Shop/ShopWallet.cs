@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The shop's own counters. It covers the top bar, so while it is open, rewards fly here.</summary>
+/// <summary>The shop's own counters. The shop covers the top bar, so while it is open, rewards fly to these counters.</summary>
 public sealed class ShopWallet : Component
 {
     public FeatureUnlockController FeatureUnlockController = null!;
@@ -42,7 +42,7 @@ public sealed class ShopWallet : Component
         diamonds.CountTo(PlayerDiamond.Value);
     }
 
-    /// <summary>They aren't sold here, but some packs hold them.</summary>
+    /// <summary>Shows the counter of diamonds if they are in use, or if the player has got some from a pack.</summary>
     private void ShowDiamondsIfAny() => diamonds.IsActive = FeatureUnlockController.IsDiamondEnabled() || PlayerDiamond.Value > 0;
 
     protected override void Layout()

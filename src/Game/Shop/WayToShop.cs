@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// Leads to the shop from a popup that has just closed. The shop takes its place in the queue, so that the next one doesn't open over it.
+/// Leads to the shop from a popup that has just closed. The shop takes the popup's place in the queue, so that no other opens over it.
 /// </summary>
 public sealed class WayToShop : Asset
 {

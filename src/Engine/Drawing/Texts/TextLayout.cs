@@ -128,7 +128,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Where the caret stands before each glyph of a line, and behind the last. If a glyph runs left, before is right.</summary>
+    /// <summary>Where the caret stands before each glyph of a line, and behind the last one, whichever way the glyphs run.</summary>
     private float[] CaretsIn(int row)
     {
         int start = lines[row].Start;

@@ -10,8 +10,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// One of the chests that coins buy. Its name is that of the chest, of its article and of its title.
-/// The stars are those of two example cards.
+/// A kind of chest that players buy with coins. Name is also the name of its article and of its title. The popup shows two example cards
+/// with these numbers of stars.
 /// </summary>
 public sealed record DesignConfigChestSelection(string Name, string Header, int FirstCardStars, int SecondCardStars)
 {
@@ -77,14 +77,14 @@ public sealed partial class PanelHandlerChestSelection : PanelHandler
         HidePanel();
     }
 
-    /// <summary>The boosted number of cards that is shown would no longer be true.</summary>
+    /// <summary>Closes the popup when Cards Boom has ended: the boosted number of cards that it shows is no longer true.</summary>
     [Hears("ResponseConfigBoosters")]
     public void CheckCardsBoomEvent()
     {
         if (cardsBoomIcon.IsActive && !BoosterConfigCardsBoom.IsAvailable) HidePanel();
     }
 
-    /// <summary>Coins that were short may have been bought meanwhile.</summary>
+    /// <summary>Shows the number of chests and their price. The player may have got the missing coins meanwhile.</summary>
     [Hears("RewardBatchEnded")]
     public void SetAmountTexts()
     {

@@ -6,7 +6,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// Buys with the game's own money: chests for coins, the merchant's wares for diamonds. The goods come as pending rewards.
+/// Buys things for the game's own money: chests for coins, and the merchant's wares for diamonds. The goods come as pending rewards.
 /// </summary>
 public sealed class WebHardCurrencyManager : HttpClientBase
 {
@@ -34,7 +34,7 @@ public sealed class WebHardCurrencyManager : HttpClientBase
             LockTypes.WebRequest, ResponseHandlerMerchantPurchase, ResponsePendingMerchantPurchase, showsCircle: true));
     }
 
-    /// <summary>An id comes from a reply, and must not lead to another route.</summary>
+    /// <summary>Makes an id a part of a path. Throws if it would lead to another route, because ids come from replies.</summary>
     private static string Segment(string? id) => PathSegment(id ?? "") ?? throw new ArgumentException($"\"{id}\" is no id", nameof(id));
 
     private void BuyWithCoins(string action)

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The coupon that makes the shop's rows hold more. It greets the player at every login until he has accepted it.</summary>
+/// <summary>The coupon, with which the shop's rows hold more. It greets the player at every login until he has accepted it.</summary>
 public sealed class CouponFeature : Feature
 {
     public ShopConfigReader ShopConfigReader = null!;
@@ -35,17 +35,17 @@ public sealed class DesignConfigCoupon : SeasonalDesignConfig<DesignConfigCoupon
 {
     public string Background = "shop/Coupon", ShopBanner = "shop/CouponBanner";
 
-    /// <summary>The season's part of the title's key.</summary>
+    /// <summary>What the season adds to the key of the title's text.</summary>
     public string TitleKey = "";
 
     public Vector2 GreenButtonPosition = new(0, 350), CloseButtonPosition = new(262, -410);
     public TextDesign Title = new(new(0, -318), new(560, 110), 72, Ui.Title.Golden) { Arch = 20 };
 
-    /// <summary>A design may do without these two.</summary>
+    /// <summary>The place and look of the description. Null if a design has none.</summary>
     public TextDesign? Description = new(new(0, 92), new(410, 140), 46, ButtonColor.Red.TextStyle) { Rotation = -4 };
     public TextDesign? Info = new(new(0, 254), new(540, 50), 26, PanelColor.Night.TextStyle);
 
-    /// <summary>On the banners in the shop.</summary>
+    /// <summary>The place and look of the words on the coupon's banners in the shop.</summary>
     public TextDesign ShopDescription = new(new(-74, -4), new(370, 76), 38, ButtonColor.Red.TextStyle);
     public TextDesign ShopTimer = new(new(212, -3), new(128, 44), 28, PanelColor.Night.TextStyle);
 }

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>Announces the coupon. To accept it leads to the shop.</summary>
+/// <summary>Announces the coupon. If the player accepts it, the shop opens.</summary>
 public sealed class PanelHandlerCoupon : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>A row of offers that are taken one after the other.</summary>
+/// <summary>A ladder: a row of offers that the player takes one after the other.</summary>
 public sealed class IAPLadderConfig : ConfigWithMissions
 {
     public enum DesignTypes { Shift, Page, Triple, Steady, Stable }
@@ -12,7 +12,7 @@ public sealed class IAPLadderConfig : ConfigWithMissions
     public string Id = "", LadderName = "";
     public int LadderType, Discount;
 
-    /// <summary>The step to take next, from 0.</summary>
+    /// <summary>The index of the step to take next, from 0.</summary>
     public int CurrentStep;
 
     public List<Step> Steps = [];
@@ -25,12 +25,12 @@ public sealed class IAPLadderConfig : ConfigWithMissions
     public override int GetCount() => CurrentStep;
     public override int GetMaxCount() => Steps.Count;
 
-    /// <summary>Only a paid step has a product.</summary>
+    /// <summary>One step of a ladder. Its product is null unless the step costs money.</summary>
     public sealed record Step(LadderStepType StepType, int MissionPoints, RewardData Rewards, PlayerProduct? PlayerProduct);
 }
 
 public sealed class LadderConfigHolder : Asset
 {
-    /// <summary>By the ladder's type.</summary>
+    /// <summary>All ladders, by their types.</summary>
     public Dictionary<int, IAPLadderConfig> Ladders { get; } = [];
 }

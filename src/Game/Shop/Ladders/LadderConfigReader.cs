@@ -13,7 +13,7 @@ public sealed class LadderConfigReader : Asset
     public StringVariable CurrentLadderId = null!;
     public GameEvent ResponseConfigIAPLadder = null!;
 
-    /// <summary>What isn't listed is over.</summary>
+    /// <summary>Takes over the server's list of ladders. A ladder that isn't in the list is over.</summary>
     public void ParseIAPLadderConfig(List<PlayerLadderDto>? ladders)
     {
         foreach (var config in LadderConfigHolder.Ladders.Values) config.IsAvailable = false;

@@ -6,9 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>
-/// One step of a ladder: its rewards and its button, with a lock before its turn and a tick after it. The popup says which.
-/// </summary>
+/// <summary>One step of a ladder with its rewards and its button. Before its turn the step has a lock, and after it a tick.</summary>
 public sealed class LadderStepObject : Panel
 {
     private const float ButtonPositionMission = -29, ButtonY = -54;
@@ -29,20 +27,20 @@ public sealed class LadderStepObject : Panel
     };
     private readonly SceneObject pointObject = new() { Anchor = Place.BottomRight, Position = new(-38, ButtonY) };
 
-    /// <summary>Only the step that can be taken is bright.</summary>
+    /// <summary>Darkens the step until the player can take it.</summary>
     private readonly Panel shade = new()
     {
         Color = new(PaletteColors.NightDark, PaletteColors.NightDark, PaletteColors.NightDark), RelativeSize = Vector2.One, Radius = 26,
         EdgeDepth = 0, HasShadow = false, HasHighlight = false,
     };
 
-    /// <summary>Lies over the button while the step can't be taken.</summary>
+    /// <summary>Lies over the button while the step can't be taken, and answers the taps.</summary>
     private readonly Button guard = new()
     {
         Anchor = Place.Bottom, Position = new(0, ButtonY), RelativeSize = new(1, 0), Size = new(0, 90),
     };
 
-    /// <summary>"Started" runs when the player takes the step, "ended" when its video or its purchase is over.</summary>
+    /// <summary>Started is called when the player takes the step, and ended when its video or its purchase is over.</summary>
     public LadderStepObject(Action<LadderStepObject> started, Action<LadderStepObject, bool> ended)
     {
         (Radius, EdgeDepth) = (26, 10);
@@ -57,7 +55,7 @@ public sealed class LadderStepObject : Panel
     public LadderStepType StepType { get; private set; }
     public bool IsClickable { get => !guard.IsActive; set => guard.IsActive = !value; }
 
-    /// <summary>Shows that step as it looks while the player stands at the current one. Without such a step nothing is seen.</summary>
+    /// <summary>Shows a step of the ladder as taken, current or locked. If there is no step with this index, nothing is shown.</summary>
     public void SetStepData(IAPLadderConfig ladder, int index, int currentStep)
     {
         (StepIndex, Name, IsActive) = (index, $"Step{index}", index < ladder.Steps.Count);
@@ -91,7 +89,7 @@ public sealed class LadderStepObject : Panel
         this.PlaySound("LadderStepUnlock");
     }
 
-    /// <summary>The icon swings out on its way, and the number shrinks.</summary>
+    /// <summary>Lets the icon of the step's points fly to the target in a curve, while their number shrinks.</summary>
     public void FlyPointsTo(Vector2 target, float seconds)
     {
         var start = StepPointImage.CanvasPosition;
@@ -106,7 +104,7 @@ public sealed class LadderStepObject : Panel
     {
         rewards.Size = Size - new Vector2(28, 120);
         bool isTall = rewards.Size.Y > rewards.Size.X;
-        // In the upper corner, where it hides no price.
+        // The lock is in the upper corner, where it hides no price.
         lockAnimationObject.Position = new(24, 30 - Size.Y);
         int count = Math.Max(1, bundle.ContainedRewards.Count);
         var room = rewards.Size / (isTall ? new Vector2(1, count) : new Vector2(count, 1));

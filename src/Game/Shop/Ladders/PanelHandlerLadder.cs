@@ -6,7 +6,7 @@ using static Bistro.Game.Shop.IAPLadderConfig.DesignTypes;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>A ladder whose steps shift through six places or three, come page by page, or all stand still.</summary>
+/// <summary>The popup of a ladder whose steps move through six places or three, come page by page, or all stand still.</summary>
 public sealed class PanelHandlerLadder : PanelHandlerLadderBase
 {
     private const int PageSize = 6;
@@ -30,7 +30,7 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
 
     protected override double DetermineLadderStepAnimation(Sequence sequence, LadderStepObject taken)
     {
-        // With nothing left to come in, the row stands still.
+        // When no further step can come in, the row stands still.
         if (Ladder.DesignType == Shift && taken.StepIndex + PageSize >= Ladder.Steps.Count) Ladder.DesignType = Page;
         return Ladder.DesignType switch
         {
@@ -81,7 +81,7 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
         static void Leave(SceneObject part, float offset) => part.MoveTo(part.Position + new Vector2(0, offset), 0.5f).Ease(Ease.OutQuad);
     }
 
-    /// <summary>The taken step vanishes, the others follow one by one, and its object comes back at the end of the row.</summary>
+    /// <summary>Moves the row on. The taken step vanishes, the others follow one by one, and a new step appears at the end.</summary>
     private double MoveRow(Sequence sequence, LadderStepObject taken, float pause)
     {
         var (next, places) = (StepObjectOf(CurrentStep), Design.StepPositions);

@@ -7,7 +7,7 @@ public abstract partial class PanelHandlerLadderBase
 {
     private const int MostSteps = 6;
 
-    /// <summary>Where the steps of a full ladder end. One with fewer stands in the middle.</summary>
+    /// <summary>Where the lowest steps of a full ladder end, in units. A ladder with fewer steps stands in the middle.</summary>
     private const float LowestStepEnd = 584;
 
     protected static readonly Easing Settle = Ease.OutBackBy(0.7f);
@@ -21,16 +21,16 @@ public abstract partial class PanelHandlerLadderBase
     private readonly Picture[] arrowObjects =
         [.. Enumerable.Range(1, MostSteps - 1).Select(_ => new Picture { Source = "offers/StepArrow", Size = new(50) })];
 
-    /// <summary>Those in use, in the order of their places. Each shows one step, and another one when the row has moved on.</summary>
+    /// <summary>The step objects in use, in the order of their places. When the row has moved on, each shows another step.</summary>
     protected List<LadderStepObject> StepObjects { get; private set; } = [];
 
-    /// <summary>All that stands above the steps, and below them.</summary>
+    /// <summary>Holds everything that stands above the steps.</summary>
     protected SceneObject Head { get; } = new();
     protected SceneObject Foot { get; } = new();
 
     protected abstract string DiscountText { get; }
 
-    /// <summary>Says what the ladder is about, where no progress bar stands.</summary>
+    /// <summary>Says what the ladder is about. Shown only if the ladder has no progress bar.</summary>
     protected abstract string InfoText { get; }
 
     private readonly SceneObject ladder = new();

@@ -9,8 +9,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// What both ladder popups do with a step: it is asked for, its rewards are collected, its points fly into the bar, the row moves on,
-/// a milestone pays, and the next step can be taken. The popups differ in where the steps stand and how they move.
+/// What all ladder popups do with a step: they ask for it, collect its rewards, let its points fly into the bar, move the row on, pay a
+/// milestone, and open the next step. They differ in where the steps stand and how they move.
 /// </summary>
 public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
 {
@@ -35,14 +35,14 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
     protected IAPLadderConfig Ladder => (IAPLadderConfig)StringVariableConfigDictionary.Elements[PopupTypeID!];
     protected DesignConfigLadder Design { get; private set; } = null!;
 
-    /// <summary>The step that is shown as the next one. It lags behind the ladder's until the row has moved.</summary>
+    /// <summary>The index of the step that is shown as the next one. It changes only when the row moves on.</summary>
     protected int CurrentStep { get; private set; }
 
     protected bool IsComplete => CurrentStep >= Ladder.Steps.Count;
     protected abstract float AnimationSpeed { get; }
     protected abstract string LadderTitle { get; }
 
-    /// <summary>The step in the first place.</summary>
+    /// <summary>The index of the step that stands in the first place.</summary>
     protected abstract int FirstShownStep { get; }
 
     private bool IsOver => !Ladder.IsRunning || Ladder.Id != currentLadderId;
@@ -58,7 +58,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         },
         Fill);
 
-    /// <summary>Not while a step is on its way.</summary>
+    /// <summary>Closes the popup, unless a step is being taken.</summary>
     public override void HidePanel()
     {
         if (phase is not (Phase.Idle or Phase.MilestoneReward)) return;
@@ -75,7 +75,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         if (phase != Phase.Asking) return;
         if (CurrentLadderId.Value != currentLadderId && CurrentLadderId.Value != "")
         {
-            // Another ladder's answer. This one's may still come, and if that is empty it doesn't say whose it is.
+            // This is another ladder's answer. The right one may still come, and an empty one doesn't say whose it is.
             (CurrentLadderId.Value, IsLadderStepSuccess.Value) = (currentLadderId, false);
         }
         else if (IsLadderStepSuccess.Value)
@@ -109,7 +109,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         if (CurrentPanelStatus == PanelStatus.Visible && phase == Phase.Idle && IsOver) HidePanel();
     }
 
-    /// <summary>Fills the sequence with the way from the taken step to CurrentStep, and returns the time at which that is done.</summary>
+    /// <summary>Fills the sequence with the way from the taken step to CurrentStep. Returns how many seconds this takes.</summary>
     protected abstract double DetermineLadderStepAnimation(Sequence sequence, LadderStepObject taken);
 
     protected abstract void PlayMoveIn();
@@ -128,7 +128,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         LadderStepScale.Raise();
     }
 
-    /// <summary>There is no next step after the last one, nor in view where a page ends.</summary>
+    /// <summary>Unlocks the next step. Null means that there is none: after the last step, or at the end of a page.</summary>
     protected void PlayUnlockAnimation(LadderStepObject? next)
     {
         if (next == null) return;
@@ -142,7 +142,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         view.IsClickable &= phase == Phase.Idle;
     }
 
-    /// <summary>Each stands in its place again and shows the step that belongs there.</summary>
+    /// <summary>Puts all step objects back to their places, each with the step that belongs there.</summary>
     protected void SetLadderData()
     {
         foreach (var (i, view) in StepObjects.Index())
@@ -172,7 +172,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         else if (view.StepType == LadderStepType.Paid) OnButtonClickedLadderStepIAP.Raise();
     }
 
-    /// <summary>The rewards of a purchase come by themselves; a video still has to be reported.</summary>
+    /// <summary>Goes on after a video or a purchase. A purchase brings its rewards by itself; a video still has to be reported.</summary>
     private void OnStepEnded(LadderStepObject view, bool isDone)
     {
         if (phase != Phase.Asking) return;

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>A ladder as one row: a paid step, and free ones behind it. A row that is longer than its window slides through it.</summary>
+/// <summary>A ladder as one row: a paid step, and then free ones. If the row is longer than its window, it slides through it.</summary>
 public sealed class PanelHandlerOnePlusMany : PanelHandlerLadderBase
 {
     private const float SlideSeconds = 0.3f;
@@ -36,7 +36,7 @@ public sealed class PanelHandlerOnePlusMany : PanelHandlerLadderBase
         return 3;
     }
 
-    /// <summary>The taken step leaves the screen on the left, and its object comes back on the right.</summary>
+    /// <summary>Slides the row on. The taken step leaves the screen on the left, and its object comes back on the right.</summary>
     private void MoveWindow(Sequence sequence, LadderStepObject taken)
     {
         var places = Design.StepPositions;

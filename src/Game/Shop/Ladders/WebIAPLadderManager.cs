@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>Asks for the ladders, and takes their free and their video steps. A paid step goes the way of all purchases.</summary>
+/// <summary>Asks the server for the ladders, and takes their free steps and video steps. Paid steps are ordinary purchases.</summary>
 public sealed class WebIAPLadderManager : HttpClientBase
 {
     public LadderConfigReader LadderConfigReader = null!;
@@ -20,7 +20,7 @@ public sealed class WebIAPLadderManager : HttpClientBase
     public LongVariable ServerTime = null!;
     public GameEvent RequestConfigShopPrices = null!, ResponseLadderStepFree = null!;
 
-    /// <summary>The prices of a new ladder are in the catalogue.</summary>
+    /// <summary>Asks for the ladders, and also for the catalogue, which has the prices of a new ladder.</summary>
     [Hears("RequestConfigIAPLadder")]
     public void RequestIAPLadderConfig()
     {
@@ -28,14 +28,14 @@ public sealed class WebIAPLadderManager : HttpClientBase
         SendGetRequest("ladders", 1, isSequential: true, IAPLadderConfigResponseHandler);
     }
 
-    /// <summary>No popup is open to notice that the step was the last.</summary>
+    /// <summary>Asks for the ladders after a late purchase of a step. No popup is open that would notice the last step.</summary>
     [Hears("DeferredPurchaseValidationSucceeded")]
     public void ObserveLatePurchase()
     {
         if (PurchaseDetails.PlayerProduct?.StoreProductLabel == StoreProductLabel.OfferLadder) RequestIAPLadderConfig();
     }
 
-    /// <summary>A reply that can't be read counts as a refusal, here as with a video.</summary>
+    /// <summary>Asks the server for a free step. A reply that can't be read counts as a refusal.</summary>
     [Hears("OnButtonClickedLadderStepFree")]
     public void RequestLadderStepFree()
     {

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The wheel that takes the shop's place after some purchases.</summary>
+/// <summary>The Lucky Spin: a wheel that takes the shop's place after some purchases.</summary>
 public sealed class LuckySpinFeature : Feature
 {
     public LuckySpinConfig LuckySpinConfig = null!;
@@ -24,8 +24,8 @@ public sealed class LuckySpinFeature : Feature
     }
 
     /// <summary>
-    /// Who pays later has left the wheel by then, and sees it again for the turn that he has bought. If this is only the second answer,
-    /// a greeting may have handed him the prize already.
+    /// Turns the wheel for which the player has paid. If the money came late, he has left the wheel, and it opens again. If he has already
+    /// got the prize, nothing happens.
     /// </summary>
     [Hears("ResponseLuckySpinPurchase")]
     public void ShowSpin()

@@ -7,7 +7,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// Sells one turn of a wheel that multiplies the last purchase. The server has drawn the slice and the goods before it turns.
+/// Sells one turn of a wheel that multiplies the last purchase. The server has chosen the slice and the goods before the wheel turns.
 /// </summary>
 public sealed partial class PanelHandlerLuckySpin : PanelHandler
 {
@@ -32,7 +32,7 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
     public override void ShowPanel()
     {
         if (LuckySpinConfig.PlayerProduct is not { } offer) return;
-        // To close it before buying drops the offer, and so does a price that never comes.
+        // Closing the popup before buying drops the offer, and so does a price that never comes.
         PanelPostCloseQueueAction = () => LuckySpinConfig.IsAvailable = false;
         ShowWhenReady(wait => wait.ForPrices(offer), () =>
         {
@@ -42,7 +42,7 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         });
     }
 
-    /// <summary>For a turn that is paid already. What it multiplies may not be on offer any more, so that comes from the delivery.</summary>
+    /// <summary>Shows the wheel for a turn that is paid already. The goods come from the delivery, as the offer may be gone.</summary>
     public void ShowPaidSpin()
     {
         int times = LuckySpinConfig.Multiplier;
@@ -96,7 +96,7 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         spinButton.ShowFree(HidePanel, LocalizationManager.DailySpinSpin());
     }
 
-    /// <summary>The turn is ordered, and there is nothing more to buy here. It comes with the money.</summary>
+    /// <summary>Closes the popup if the order waits for its money. The turn comes when the money does.</summary>
     private void LeaveIfPutOff(bool isBought)
     {
         if (!isBought && PurchaseDetails.IsPutOff) HidePanel();

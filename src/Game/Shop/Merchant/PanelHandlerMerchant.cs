@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>Shows the merchant's offers one after the other. Each is paid with diamonds, or refused.</summary>
+/// <summary>Shows the merchant's offers one after the other. The player pays each with diamonds, or refuses it.</summary>
 public sealed class PanelHandlerMerchant : PanelHandler
 {
     private const float NextOfferDelay = 0.1f;
@@ -69,7 +69,7 @@ public sealed class PanelHandlerMerchant : PanelHandler
         HidePanel();
     }
 
-    /// <summary>An offer that the player turns out to be too poor for stays.</summary>
+    /// <summary>Goes on after the server's reply. If the player had too few diamonds, the offer stays.</summary>
     [Hears("ResponsePendingMerchantPurchase")]
     public void ObserveResponsePendingMerchantPurchase()
     {

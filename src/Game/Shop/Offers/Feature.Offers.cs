@@ -7,11 +7,11 @@ namespace Bistro.Game;
 
 public abstract partial class Feature
 {
-    /// <summary>The products of a placement: one under its name, several with a number behind it.</summary>
+    /// <summary>The products of a placement. A single one has the placement's name, and several have a number behind it.</summary>
     protected List<PlayerProduct> Products(string placement, StoreProductLabel label, int count = 1) =>
         count == 1 ? [Product(placement, label)] : [.. Enumerable.Range(1, count).Select(number => Product(placement + number, label))];
 
-    /// <summary>A popup with the products that it sells. Returns its design, for the feature to fill in.</summary>
+    /// <summary>Declares a popup with the products that it sells. Returns its design, for the feature to fill in.</summary>
     protected TDesign Offer<TPopup, TDesign>(string variableName, string placement, StoreProductLabel label, int count = 1)
         where TPopup : PanelHandlerOffer, new() where TDesign : DesignConfig
     {
@@ -22,7 +22,7 @@ public abstract partial class Feature
         return design;
     }
 
-    /// <summary>A player who has just bought something isn't shown this popup by the same queue.</summary>
+    /// <summary>Leaves this popup out of the present queue of popups if the player has just bought something.</summary>
     protected void SkipAfterPurchase(PanelProperties popup) =>
         Assets.Get<StringVariableListVariable>("SkippablePopupsIDsList").Value.Add(popup.ID);
 }

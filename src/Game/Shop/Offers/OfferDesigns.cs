@@ -10,7 +10,7 @@ public sealed class DesignConfigOffers : SeasonalDesignConfig<DesignConfigOffers
 {
     public OfferLook Look = null!;
 
-    /// <summary>A ribbon behind the body text; empty for none.</summary>
+    /// <summary>The name of a ribbon behind the body text. Empty for none.</summary>
     public string BannerAddress = "";
 
     public int RewardColumnCount = 3;
@@ -23,7 +23,7 @@ public sealed class DesignConfigProductCell : SeasonalDesignConfig<DesignConfigP
     public SurfaceColor[] ColumnColors = [ButtonColor.Blue, ButtonColor.Purple, PanelColor.Orange];
 }
 
-/// <summary>A design of which the players of a test group see a variant.</summary>
+/// <summary>A design that looks different for the players of a test group.</summary>
 public abstract class ABDesignConfig<T> : DesignConfig where T : ABDesignConfig<T>
 {
     [Asset("ShopDesignGroup")]

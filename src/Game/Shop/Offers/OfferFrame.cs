@@ -6,14 +6,14 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>What tells one offer from another: its colour and its hero.</summary>
+/// <summary>The look of an offer: its colour and its hero, which is the picture at its top.</summary>
 public sealed record OfferLook(SurfaceColor Color, string Hero)
 {
     public static readonly SurfaceColor Frost = new(new(0xFFA9E4FF), new(0xFF4A8FE0), PaletteColors.BlueEdge);
     public static readonly SurfaceColor Berry = new(new(0xFFFF8FB8), new(0xFFD1346F), new(0xFF6B1038));
     public static readonly SurfaceColor Mint = new(new(0xFF5FE0C0), new(0xFF14937F), new(0xFF0A4A42));
 
-    /// <summary>Coins and energy are heaped up beside the hero.</summary>
+    /// <summary>Whether coins and energy are heaped up beside the hero.</summary>
     public bool HasHeaps { get; init; } = true;
 
     public bool HasSnow { get; init; }
@@ -21,12 +21,12 @@ public sealed record OfferLook(SurfaceColor Color, string Hero)
     public OfferLook InWinter => this with { Color = Frost, HasSnow = true };
 }
 
-/// <summary>The head of an offer: its title over the hero, who stands in a glow between heaps of goods.</summary>
+/// <summary>The head of an offer: its title, and below it the hero in a glow between heaps of goods.</summary>
 public sealed class OfferHeader : SceneObject
 {
     private readonly Picture hero = new() { Name = "Hero", Position = new(0, 50), Size = new(290) };
 
-    /// <summary>On the sides where energy and coins lie among the goods below.</summary>
+    /// <summary>The heap of energy. It is on the side where energy lies among the goods below.</summary>
     private readonly Picture energy = new() { Source = "shop/ShopEnergy3", Position = new(-178, 112), Size = new(170) };
     private readonly Picture coins = new() { Source = "shop/ShopCoin3", Position = new(178, 112), Size = new(170) };
 
@@ -47,7 +47,7 @@ public sealed class OfferHeader : SceneObject
     }
 }
 
-/// <summary>The coloured plate of an offer, with its header standing on the upper rim. What is sold goes into Content.</summary>
+/// <summary>The coloured plate of an offer, with the header on its upper edge. What is sold goes into Content.</summary>
 public sealed class OfferFrame : SceneObject
 {
     private readonly Panel plate = new() { RelativeSize = Vector2.One, Radius = 40, EdgeDepth = 18 };
@@ -72,23 +72,23 @@ public sealed class OfferFrame : SceneObject
         Header.Show(look, title);
     }
 
-    /// <summary>A line of words on the plate.</summary>
+    /// <summary>Creates a line of words for the plate.</summary>
     public static Text Label(string name, float y, float fontSize = 28) => new()
     {
         Name = name, Position = new(0, y), Size = new(520, fontSize * 1.5f), FontSize = fontSize, MaxLines = 1,
         Style = PanelColor.Night.TextStyle,
     };
 
-    /// <summary>How long the player without energy waits for some.</summary>
+    /// <summary>Creates a clock that tells a player without energy how long he waits for some.</summary>
     public static TimeLeft FreeRefill(float y) => new(type: TimerType.FreeRefill) { Position = new(0, y), Size = new(420, 56) };
 
-    /// <summary>The dark tray on which rewards lie.</summary>
+    /// <summary>Creates the dark tray on which rewards lie.</summary>
     public static Panel Tray(Vector2 position, Vector2 size, SceneObject goods) => new()
     {
         Color = PanelColor.Night, Position = position, Size = size, Radius = 28, EdgeDepth = 6, HasShadow = false, Children = { goods },
     };
 
-    /// <summary>Shows the rewards with their explanations, a chest in the middle.</summary>
+    /// <summary>Shows the rewards with their explanations. If there is a chest, it is in the middle.</summary>
     public static void Fill(UIRewardBackground grid, RewardData rewards)
     {
         grid.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);

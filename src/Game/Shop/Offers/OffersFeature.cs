@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The offers that run for a while, each with an icon beside the slot machine.</summary>
+/// <summary>The offers that run for some time, each with an icon beside the slot machine.</summary>
 public sealed class OffersFeature : Feature
 {
     private const string Winter = "Winter";

@@ -6,8 +6,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// A popup that sells the products listed under its identifier. It opens when their prices are known,
-/// and closes when one is paid or the offer is over.
+/// A popup that sells the products listed under its identifier. It opens when their prices are known, and closes when one is bought or the
+/// offer is over.
 /// </summary>
 public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
 {
@@ -17,7 +17,7 @@ public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
     public StringBoolDictionary DisplayedConfigDictionary = null!;
     public StoreManager StoreManager = null!;
 
-    /// <summary>The player has looked at the offer within the last day.</summary>
+    /// <summary>Whether the player has looked at the offer within the last day.</summary>
     public bool IsOnCooldown => DisplayedConfigDictionary.Elements.GetValueOrDefault(Offer.ConfigId ?? "");
 
     protected virtual List<PlayerProduct> Offers => PlayerProductsHolder.Elements[PopupTypeID!];
@@ -51,7 +51,7 @@ public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
         if (CurrentPanelStatus == PanelStatus.Visible) HidePanel();
     }
 
-    /// <summary>A purchase that has begun is seen to its end.</summary>
+    /// <summary>Closes the popup when the offer is over, but not while a purchase is in progress.</summary>
     [Hears("CountdownTimerTicked")]
     public void ObserveTick()
     {
@@ -60,7 +60,7 @@ public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
 
     protected abstract void Fill();
 
-    /// <summary>The energy that lies beside the reward in a pack, or nothing.</summary>
+    /// <summary>The energy that a pack contains besides this reward, as a text. Empty if there is none.</summary>
     protected static string EnergyBeside(string reward, PlayerProduct offer) =>
         reward != "energy" && offer.Rewards.GetEnergyReward() is > 0 and var energy ? $"+{energy.ToKMB()} <sprite name=\"Energy\">" : "";
 

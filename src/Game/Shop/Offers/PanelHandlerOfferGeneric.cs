@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>One pack of several rewards.</summary>
+/// <summary>A popup that sells one pack of several rewards.</summary>
 public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
 {
     private const int LevelStep = 5;
@@ -48,7 +48,7 @@ public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
         return frame;
     }
 
-    /// <summary>Without words the plate is lower, so that nothing is empty.</summary>
+    /// <summary>Sets the height of the plate. Without words it is lower, so that no part of it is empty.</summary>
     private void MakeRoom(bool hasWords) => (frame.Size, tray.Position, buyButton.Position) =
         hasWords ? (new(590, 640), new(0, -26), new(0, 214)) : (new Vector2(590, 560), new Vector2(0, -62), new Vector2(0, 150));
 

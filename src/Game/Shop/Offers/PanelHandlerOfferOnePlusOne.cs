@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>One pack for money, and a second one with it.</summary>
+/// <summary>A popup that sells one pack and gives a second one for free.</summary>
 public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
 {
     private readonly UIRewardBackground first = Grid(), second = Grid();
@@ -44,7 +44,7 @@ public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
         },
     };
 
-    /// <summary>A game that comes free is known by its name, not by a small picture.</summary>
+    /// <summary>Shows the name of a mini-game that comes free. A small picture wouldn't explain it.</summary>
     private void NameSecond(List<RewardDataObject> rewards)
     {
         nameOfSecond.IsActive = rewards is [{ Name: "shell_game" or "eagle_game" }];

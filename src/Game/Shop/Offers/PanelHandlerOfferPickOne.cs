@@ -21,7 +21,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     private readonly Panel buyAllPanel = new() { Name = "BuyAll", Position = new(0, 470), Size = new(460, 190), Radius = 34 };
     private readonly TimeLeft timer = new(type: TimerType.Hms);
 
-    /// <summary>What slides in after the columns: where it rests, and from which side it comes.</summary>
+    /// <summary>The parts that slide in after the columns: where each part rests, and how far from there it starts.</summary>
     private (SceneObject Part, float Y, float Offset)[] trimmings = [];
 
     protected override bool ScaleAnimation => false;
@@ -53,7 +53,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
         if (HasBuyAll) buyAllButton.ShowPrice(Offers[ColumnCount]);
         (textAvailable.Text, textBuyAll.Value, timer.Countdown) =
             (AvailableText, LocalizationManager.PopupOfferBody("buy_all"), Offer.CountdownData);
-        // Close below what else stands there.
+        // The clock stands close below the lowest part.
         trimmings[^1].Y = HasBuyAll ? 614 : 484;
         PlayMoveIn();
     }
@@ -92,7 +92,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     }
 }
 
-/// <summary>One of the packs to pick from.</summary>
+/// <summary>One of the packs from which the player picks.</summary>
 public sealed class OfferPickOneColumn : Panel
 {
     private const float CellSize = 100;

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>A red seal with a few words of praise, stuck on askew.</summary>
+/// <summary>A red seal with a few words of praise, a little tilted.</summary>
 public sealed class Sticker : Picture
 {
     private readonly Text text = new() { Size = new(112, 84), FontSize = 32, MaxLines = 2, Style = ButtonColor.Red.TextStyle };

@@ -8,7 +8,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>Shows what the piggy holds, and breaks it once the server has accepted the purchase.</summary>
+/// <summary>Shows what the piggy bank contains, and breaks it once the server has accepted the purchase.</summary>
 public sealed class PanelHandlerOfferPiggyBank : PanelHandler
 {
     private const float InfoSeconds = 3, InfoMoveSeconds = 0.3f, PrizePositionWithBooster = -110;
@@ -56,7 +56,7 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
         if (!isPiggyAnimationPlaying) base.HidePanel();
     }
 
-    /// <summary>Its week has ended: there is nothing to sell any more.</summary>
+    /// <summary>Closes the popup when the week of the piggy bank has ended, as there is nothing left to sell.</summary>
     [Hears("ResponseConfigPiggyBank")]
     public void CloseWhenOver()
     {

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// After a spin that fed the piggy bank, energy flies to its icon; the very first time the piggy itself does. The slot waits for that.
+/// Lets energy fly to the piggy bank's icon after a spin that has filled it. The first time, the piggy itself flies there.
 /// </summary>
 public sealed class PiggyBankAnimationController : Component
 {
@@ -86,7 +86,7 @@ public sealed class PiggyBankAnimationController : Component
         AnimationEndPiggyBankParticle.Raise();
     }
 
-    /// <summary>A particle is free again when its text has gone.</summary>
+    /// <summary>Returns a particle that isn't in use. A particle is in use until its text has disappeared.</summary>
     private ParticleObject GetFreeRewardObjectFromPool()
     {
         if (ParticlePool.Find(static particle => !particle.IsActive) is { } free) return free;

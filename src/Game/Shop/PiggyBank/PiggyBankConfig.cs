@@ -4,12 +4,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The piggy bank, which every spin fills with some energy.</summary>
+/// <summary>The piggy bank, into which spins put some energy.</summary>
 public sealed class PiggyBankConfig : Config
 {
     public const string Placement = "PiggyBank", IntroShownKey = "isPiggyBankIntroShownBefore";
 
-    /// <summary>The offer that breaks it.</summary>
+    /// <summary>The offer with which the player breaks the piggy bank.</summary>
     [Asset(Placement)]
     public PlayerProduct PlayerStoreProduct = null!;
 
@@ -17,13 +17,13 @@ public sealed class PiggyBankConfig : Config
 
     public int FillAmount, PiggySize;
 
-    /// <summary>What the last spin put in, and what found no room any more.</summary>
+    /// <summary>How much energy the last spin put into the piggy bank. Wasted is what found no room.</summary>
     public int NewFill, Wasted;
 
     public bool IsProgress => IsAvailable && (NewFill > 0 || Wasted > 0);
     public bool IsPiggyFull => FillAmount >= PiggySize;
 
-    /// <summary>1 below half, 2 from there on, 3 when it is full.</summary>
+    /// <summary>How full the piggy bank is: 1 below half, 2 from half on, 3 when it is full.</summary>
     public int ConsiderFillRate => IsPiggyFull ? 3 : FillAmount < PiggySize / 2 ? 1 : 2;
 
     public void ParsePlayerPiggyBankConfig(PiggyBankDto? piggy)
@@ -33,7 +33,7 @@ public sealed class PiggyBankConfig : Config
         ResponseConfigPiggyBank.Raise();
     }
 
-    /// <summary>For the reply of a purchase that wasn't about the piggy bank: nobody is told.</summary>
+    /// <summary>Takes over the piggy bank from the reply to another purchase, without raising an event.</summary>
     public void ParseInPassing(PiggyBankDto? piggy)
     {
         if (piggy != null) Set(piggy, piggy.ProductId);

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The piggy bank: losing spins fill it, money breaks it.</summary>
+/// <summary>The piggy bank: losing spins fill it with energy, and the player pays to break it.</summary>
 public sealed class PiggyBankFeature : Feature
 {
     public PiggyBankConfig PiggyBankConfig = null!;
@@ -37,6 +37,6 @@ public sealed class PiggyBankFeature : Feature
 
 public sealed class DesignConfigPiggyBank : SeasonalDesignConfig<DesignConfigPiggyBank>
 {
-    /// <summary>The piggy itself takes the hero's place.</summary>
+    /// <summary>The look of the popup. It has no hero, as the piggy itself stands there.</summary>
     public OfferLook Look = new(ButtonColor.Purple, "") { HasHeaps = false };
 }

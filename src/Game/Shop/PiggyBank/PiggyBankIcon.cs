@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The piggy beside the left column of icons. It is there once it has flown in, for as long as it holds something.</summary>
+/// <summary>The piggy bank's icon beside the left column. It appears after the piggy's first flight, while it holds energy.</summary>
 public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
 {
     public PiggyBankConfig PiggyBankConfig = null!;

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The piggy as it stands in the icon, the popup and its first flight.</summary>
+/// <summary>The piggy as it looks in the icon, in the popup and on its first flight.</summary>
 public sealed class PiggyFigure : Skeleton
 {
     private readonly Animator animator = new()

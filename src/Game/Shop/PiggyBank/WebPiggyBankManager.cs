@@ -9,7 +9,7 @@ public sealed class WebPiggyBankManager : HttpClientBase
     public PiggyBankConfig PiggyBankConfig = null!;
     public GameEvent RequestConfigShopPrices = null!;
 
-    /// <summary>The price of a new piggy is in the catalogue.</summary>
+    /// <summary>Asks for the piggy bank, and also for the catalogue, which has the price of a new one.</summary>
     [Hears("RequestPiggyBankConfig")]
     public void RequestPiggyBankConfig()
     {

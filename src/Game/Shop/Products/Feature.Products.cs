@@ -5,7 +5,7 @@ namespace Bistro.Game;
 public abstract partial class Feature
 {
     /// <summary>
-    /// Something that money buys. The server's catalogue fills it under that placement, which is also the name of the asset.
+    /// Declares something that players buy with money. The server's catalogue fills it by its placement, which is also its name.
     /// </summary>
     protected PlayerProduct Product(string placement, StoreProductLabel label) => Product<PlayerProduct>(placement, label);
 

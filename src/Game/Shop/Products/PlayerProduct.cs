@@ -5,60 +5,58 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>One offer as the game presents it. Its name is the placement under which the server's catalogue fills it.</summary>
+/// <summary>One offer as the game shows it. Its name is the placement by which the server's catalogue fills it.</summary>
 public class PlayerProduct : Config
 {
     public TieredRewardConfig TieredRewardConfig = null!;
 
-    /// <summary>The server's name for what is sold here now.</summary>
+    /// <summary>The server's id of the product that is sold here now.</summary>
     public string Id = "";
 
     public StoreProductLabel StoreProductLabel;
     public bool IsLimited;
     public int Limit, Bought, Order;
 
-    /// <summary>The offer has an end, to which its countdown runs.</summary>
+    /// <summary>Whether the offer has an end, to which its countdown runs.</summary>
     public bool HaveCooldown;
 
     public Offer PlayerProductOffer = new();
 
     public RewardData Rewards = new(), ExtraRewards = new(), FirstPurchaseRewards = new(), CouponRewards = new();
 
-    /// <summary>The player picks one reward from each of PersonalizedRewards.</summary>
+    /// <summary>Whether the player picks one reward from each cell of PersonalizedRewards.</summary>
     public bool IsPersonalized;
 
-    /// <summary>With fewer things that the player lacks in any cell, the offer isn't shown.</summary>
+    /// <summary>How many rewards each cell must offer that the player doesn't have yet. With fewer, the offer isn't shown.</summary>
     public int MinSelectablePersonalizedRewardAmount;
 
-    /// <summary>One position for each cell.</summary>
+    /// <summary>The index of the reward that the player has picked in each cell.</summary>
     public List<int> SelectedPersonalizedRewards = [];
 
     public OrderedDictionary<int, RewardData> PersonalizedRewards = [];
 
     /// <summary>
-    /// Its feature has a show of its own for a success, such as a wheel, and then brings the rewards. No result popup covers it.
+    /// Whether the feature shows a successful purchase in its own way, as by a wheel, and brings the rewards. No result popup is shown.
     /// </summary>
     public bool ShowsSuccessItself;
 
-    /// <summary>
-    /// The price tier through which it is bought. A feature that chooses its product may do so before the catalogue has come.
-    /// </summary>
+    /// <summary>The price tier of this offer. A feature that chooses its product may do so before the catalogue has come.</summary>
     public StoreProduct? StoreProduct { get => field ?? StoreProducts.GetValueOrDefault(Id) ?? UnlistedStoreProduct; set; }
 
-    /// <summary>The tier of a product that the catalogue doesn't list. Without one it isn't sold.</summary>
+    /// <summary>The price tier of a product that the catalogue doesn't list. If this is null, such a product isn't sold.</summary>
     public StoreProduct? UnlistedStoreProduct { get; init; }
 
-    /// <summary>The tiers of all products that the server has listed for this placement, by their ids.</summary>
+    /// <summary>The price tiers of all products that the server has listed for this placement, by their ids.</summary>
     public Dictionary<string, StoreProduct> StoreProducts { get; init; } = [];
 
-    /// <summary>Those products.</summary>
+    /// <summary>All products that the server has listed for this placement, by their ids.</summary>
     public Dictionary<string, IapProductDto> Listed { get; set; } = [];
 
-    /// <summary>All that the purchase brings, with what the player has picked.</summary>
+    /// <summary>Everything that the purchase brings, with the rewards that the player has picked.</summary>
     public RewardData Goods =>
         Listed.GetValueOrDefault(Id) is { } product ? new(null, 0, product.Goods(SelectedPersonalizedRewards)) : Rewards;
 
-    /// <summary>For its button.</summary>
+    /// <summary>The price as the buy button shows it. Empty if the offer has no price tier.</summary>
     public string PriceText => StoreProduct?.LocalizedPriceString ?? "";
 
     public override bool GetAvailability() => ShouldEnable();
@@ -70,10 +68,10 @@ public class PlayerProduct : Config
     public bool IsPersonalizedRewardsEnough() => !IsPersonalized || PersonalizedRewards.Values.All(
         cell => cell.ContainedRewards.Count(TieredRewardConfig.IsRewardClaimable) >= MinSelectablePersonalizedRewardAmount);
 
-    /// <summary>For a placement with several products, of which its feature says which one is sold.</summary>
+    /// <summary>Chooses the product that is sold now. Only for features whose placement has several products.</summary>
     public void Choose(string? id) => (Id, StoreProduct) = (id ?? "", null);
 
-    /// <summary>The advertised bonus.</summary>
+    /// <summary>The bonus that is advertised with an offer.</summary>
     public sealed class Offer
     {
         public int Type, AddPercent, AddAmount, Discount;
@@ -82,7 +80,7 @@ public class PlayerProduct : Config
     }
 }
 
-/// <summary>Shown only to the members of a team.</summary>
+/// <summary>An offer that only members of a team can see.</summary>
 public sealed class TeamPlayerProduct : PlayerProduct
 {
     public TeamConfig TeamConfig = null!;
@@ -90,7 +88,7 @@ public sealed class TeamPlayerProduct : PlayerProduct
     public override bool ShouldEnable() => base.ShouldEnable() && TeamConfig.IsInTeam;
 }
 
-/// <summary>An offer that a feature fills in by itself: the server's catalogue doesn't know it.</summary>
+/// <summary>An offer that a feature fills in by itself, because the server's catalogue doesn't have it.</summary>
 public sealed class PlayerStoreProduct : Config
 {
     public string PackageGenericId = "";

@@ -21,7 +21,7 @@ public sealed class ShopConfigReader : Asset
         ResponseConfigShopPrices.Raise();
     }
 
-    /// <summary>Tells nobody.</summary>
+    /// <summary>Takes over the server's catalogue without raising an event.</summary>
     public void ParseShopConfig(List<IapProductDto> products)
     {
         ResetIAPProducts();
@@ -115,7 +115,7 @@ public sealed class ShopConfigReader : Asset
         offer.Listed[product.Id] = product;
     }
 
-    /// <summary>The end of an offer asks the server what comes next.</summary>
+    /// <summary>Sets the end of an offer. When it has come, the game asks the server for the next offers.</summary>
     private void SetEnd(PlayerProduct offer, long endTime)
     {
         offer.HaveCooldown = endTime != 0;

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>While it runs, the shop's rows hold more.</summary>
+/// <summary>The coupon. While it runs, the shop's rows hold more.</summary>
 public sealed class CouponConfig : Config
 {
     public const string IdKey = "CouponID", AcceptedKey = "CouponApplyCondition";
@@ -11,24 +11,24 @@ public sealed class CouponConfig : Config
     public long Percent;
 }
 
-/// <summary>The shop's present of every day. Its countdown runs to the next one.</summary>
+/// <summary>The free pack, which the shop gives the player every day. Its countdown runs to the next one.</summary>
 public sealed class FreePackConfig : Config
 {
     public bool IsClaimable, IsClaimSuccess;
     public RewardData Rewards = new();
 }
 
-/// <summary>The turn of a wheel that a purchase may bring on offer, and how the last one ended.</summary>
+/// <summary>The Lucky Spin: the turn of a wheel that may be on offer after a purchase, and the result of the last turn.</summary>
 public sealed class LuckySpinConfig : Config
 {
     public string ProductID = "";
     public int Multiplier, RewardIndex;
     public PlayerProduct? PlayerProduct;
 
-    /// <summary>A purchase that was confirmed late may name a wheel that can't be bought any more.</summary>
+    /// <summary>Whether the turn can be bought. A purchase that was confirmed late may name a wheel that is no longer sold.</summary>
     public bool IsOnSale => IsAvailable && PlayerProduct is { IsAvailable: true };
 
-    /// <summary>The multipliers of the slices.</summary>
+    /// <summary>The multipliers on the wheel's slices.</summary>
     public List<int> WheelValues { get; private set; } = [];
 
     public void SetWheelValues(IEnumerable<int> values) => WheelValues = [.. values];

@@ -3,12 +3,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>One price tier of the store, shared by all offers that cost as much. Every one of them is used up by its purchase.</summary>
+/// <summary>One price tier of the store, which all offers of this price share. It can be bought any number of times.</summary>
 public sealed class StoreProduct(string productId, double genericPrice)
 {
     public string ProductId => productId;
 
-    /// <summary>In US dollars, for reports and for when the store doesn't answer.</summary>
+    /// <summary>The price in US dollars, for reports and for when the store doesn't answer.</summary>
     public double GenericPrice => genericPrice;
 
     public decimal LocalizedPrice { get; private set; }
@@ -17,7 +17,7 @@ public sealed class StoreProduct(string productId, double genericPrice)
     public string LocalizedTitle { get; private set; } = "";
     public string LocalizedDescription { get; private set; } = "";
 
-    /// <summary>The details are of this run. A purchase needs that; to show a price, IsCached will do.</summary>
+    /// <summary>Whether the store has told the details in this run. A purchase needs this; to show a price, IsCached is enough.</summary>
     public bool IsInitialized { get; set; }
 
     public bool IsCached { get; set; }
@@ -37,10 +37,10 @@ public sealed class StoreProduct(string productId, double genericPrice)
     }
 }
 
-/// <summary>The store's catalogue.</summary>
+/// <summary>All price tiers of the store.</summary>
 public sealed class StoreProducts : Asset
 {
-    /// <summary>The cheapest first.</summary>
+    /// <summary>The price tiers, the cheapest first.</summary>
     public List<StoreProduct> TieredProducts { get; } = [];
 
     public Dictionary<string, StoreProduct> AllProducts { get; } = [];

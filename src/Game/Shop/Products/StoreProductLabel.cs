@@ -1,7 +1,7 @@
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// The family of an offer, which decides the route of its validation. The numbers stand in players' files: never renumber them.
+/// The kind of an offer, which decides how its purchase is validated. The numbers are stored in players' files, so they must never change.
 /// </summary>
 public enum StoreProductLabel
 {

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>Asks the server again what it sells: when an offer has ended, or the player's energy is gone.</summary>
+/// <summary>Asks the server for its catalogue again, when an offer has ended or the player has no energy left.</summary>
 public sealed class WebShopConfigManager : HttpClientBase
 {
     private const string ApiPath = "shop/items";
@@ -18,7 +18,7 @@ public sealed class WebShopConfigManager : HttpClientBase
 
     private long lastAskedInFrame = -1;
 
-    /// <summary>Offers that end together ask once.</summary>
+    /// <summary>Asks for the catalogue. If several offers end in the same frame, this happens only once.</summary>
     [Hears("RequestConfigShopPrices")]
     public void RequestShopPricesConfig()
     {
@@ -27,7 +27,7 @@ public sealed class WebShopConfigManager : HttpClientBase
         SendGetRequest(ApiPath, ApiVersion, isSequential: true, ResponseShopPricesConfig);
     }
 
-    /// <summary>Who can still spin with a lower bet is told so, and is offered nothing.</summary>
+    /// <summary>Asks for the catalogue when the player has no energy left. If a lower bet is still possible, nothing is offered.</summary>
     [Hears("OutOfEnergy")]
     public void RequestShopPricesConfigOutOfEnergy()
     {

@@ -6,7 +6,7 @@ using static Bistro.Game.Platform.PurchaseFailureReason;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>Tells how a purchase ended.</summary>
+/// <summary>Tells the player how a purchase has ended.</summary>
 public sealed class PanelHandlerPurchaseResultInfo : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -16,7 +16,7 @@ public sealed class PanelHandlerPurchaseResultInfo : PanelHandler
 
     private readonly Notice notice = new() { Name = "PurchaseResult" };
 
-    /// <summary>The server's verdict.</summary>
+    /// <summary>Shows what the server has decided about the purchase.</summary>
     public void ShowRegardingPanel()
     {
         switch (PurchaseDetails.Status)
@@ -28,7 +28,7 @@ public sealed class PanelHandlerPurchaseResultInfo : PanelHandler
         }
     }
 
-    /// <summary>Why the store sold nothing.</summary>
+    /// <summary>Shows why the store has sold nothing.</summary>
     public void PurchaseFailed()
     {
         switch (PurchaseDetails.PurchaseFailStatus)

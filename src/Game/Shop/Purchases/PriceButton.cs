@@ -8,7 +8,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// The button under anything on offer: it is free, costs a video or costs money. Say which once it is in a scene, as often as it changes.
+/// The button below anything on offer: it is free, costs a video or costs money. Once it is in a scene, a Show method says which.
 /// </summary>
 public sealed class PriceButton : SceneObject
 {
@@ -23,18 +23,18 @@ public sealed class PriceButton : SceneObject
         Components.Add(till = new Till(this));
     }
 
-    /// <summary>Asked at every tap. False does nothing; the place to say why.</summary>
+    /// <summary>Asked at every tap. If it returns false, nothing happens, so it can also tell the player why.</summary>
     public Func<bool>? MayStart { get; set; }
 
-    /// <summary>The video or the purchase begins.</summary>
+    /// <summary>Called when the video or the purchase begins.</summary>
     public Action? Started { get; set; }
 
-    /// <summary>The video or the purchase that this button began is over: true if it was watched, or validated.</summary>
+    /// <summary>Called when this button's video or purchase is over. True means that it was watched or validated.</summary>
     public Action<bool>? Ended { get; set; }
 
     public SurfaceColor Color { set => key.Color = value; }
 
-    /// <summary>False is grey, and takes no taps.</summary>
+    /// <summary>Whether the button takes taps. If not, it is grey.</summary>
     public bool IsOffered
     {
         get => key.IsInteractable;
@@ -51,10 +51,10 @@ public sealed class PriceButton : SceneObject
     public void ShowCoins(long price, Action buy) =>
         ShowKey($"<size=30><sprite name=\"Coin_04\"></size>{price.ToKMB()}", buy, costs: true);
 
-    /// <summary>The price is there after PopupWait.ForPrices. What else the purchase brings can stand below it.</summary>
+    /// <summary>Shows the price of an offer, and the bonus below it. The price is known after PopupWait.ForPrices.</summary>
     public void ShowPrice(PlayerProduct offer, string bonus = "") => ShowKey(offer.PriceText + bonus, () => till.Buy(offer), costs: true);
 
-    /// <summary>For one of AdPlacements.</summary>
+    /// <summary>Makes the button show a video. The placement is one of AdPlacements.</summary>
     public void ShowVideo(string placement)
     {
         if (video == null)
@@ -68,7 +68,7 @@ public sealed class PriceButton : SceneObject
         (video.Placement, video.IsActive, key.IsActive) = (placement, true, false);
     }
 
-    /// <summary>For an offer that can be tapped as a whole.</summary>
+    /// <summary>Clicks the button from code, for an offer that can be tapped as a whole.</summary>
     public void Click()
     {
         if (IsActive) (key.IsActive ? key : video)?.Click();

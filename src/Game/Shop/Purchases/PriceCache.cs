@@ -3,7 +3,7 @@ using Bistro.Engine;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// The store's prices from earlier runs. An entry lasts 30 days from when it was first written, however often it is refreshed.
+/// Keeps the store's prices for later runs of the game. An entry lasts 30 days from its first writing, however often it is refreshed.
 /// </summary>
 public sealed class PriceCache : Asset
 {
@@ -16,10 +16,10 @@ public sealed class PriceCache : Asset
     private StoreFile<InternalStoreProduct> File => new(Game, "StoreProducts.json");
     private DateTime Now => Game.Time.Calendar.GetUtcNow().UtcDateTime;
 
-    /// <summary>What earlier runs have kept. It touches nothing of the game, so any thread may ask.</summary>
+    /// <summary>Reads the prices that earlier runs have kept. Any thread may call this, as it touches nothing of the game.</summary>
     public OrderedDictionary<string, InternalStoreProduct?>? Read() => File.Read();
 
-    /// <summary>An entry that has expired still gives its price.</summary>
+    /// <summary>Takes over the prices of earlier runs. An entry that has expired still gives its price.</summary>
     public void Take(OrderedDictionary<string, InternalStoreProduct?>? read)
     {
         if (read == null) return;

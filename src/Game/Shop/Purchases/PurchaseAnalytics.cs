@@ -9,7 +9,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>Every purchase from its start to its end, and what it earned.</summary>
+/// <summary>Reports every purchase to analytics, from its start to its end, and what it has earned.</summary>
 public sealed class PurchaseAnalytics : AnalyticsEvents
 {
     private const int LongestToken = 90;
@@ -111,7 +111,7 @@ public sealed class PurchaseAnalytics : AnalyticsEvents
             Attribute($"purchase_{(int)double.Parse(tag, CultureInfo.InvariantCulture) + 1}_special");
     }
 
-    /// <summary>Where the player stood when a purchase came to nothing.</summary>
+    /// <summary>What analytics should know about the player when his purchase has failed.</summary>
     private (string, EventValue)[] Context()
     {
         long goal = LiveEventConfig.Missions.Count > LiveEventConfig.CurrentMissionIndex ? LiveEventConfig.CurrentPointGoal : 0;

@@ -7,21 +7,21 @@ namespace Bistro.Game.Shop;
 /// <summary>The purchase in progress, and how it ended.</summary>
 public sealed class PurchaseDetails : Asset
 {
-    /// <summary>One of PurchaseStatus, from the server's last reply.</summary>
+    /// <summary>The server's last decision about the purchase, as one of PurchaseStatus.</summary>
     public int Status;
 
-    /// <summary>The store's token and its order id.</summary>
+    /// <summary>The store's token for the purchase. TransactionId is the number of the order.</summary>
     public string Payload = "", TransactionId = "";
 
     public bool IsValidationSuccess;
 
-    /// <summary>The order was paid some time ago, and the screen on which it was made is gone.</summary>
+    /// <summary>Whether the order was paid some time ago, so that the screen on which it was made is gone.</summary>
     public bool IsLate;
 
-    /// <summary>The money itself came late. An order that only a restart interrupted was paid at once.</summary>
+    /// <summary>Whether the money itself came late. False for an order that was paid at once and then interrupted by a restart.</summary>
     public bool IsDeferred;
 
-    /// <summary>The order has been made, and waits for its money.</summary>
+    /// <summary>Whether the order has been made, but still waits for its money.</summary>
     public bool IsPutOff;
 
     /// <summary>A copy of the offer, made when the purchase started.</summary>
@@ -31,11 +31,11 @@ public sealed class PurchaseDetails : Asset
     public PurchaseFailureReason PurchaseFailStatus;
 }
 
-/// <summary>The last reply that validated a purchase.</summary>
+/// <summary>The server's last reply that has validated a purchase.</summary>
 public sealed class IapResponseData : Asset
 {
     public PurchaseV7ResponseDto Value { get; set; } = new();
 
-    /// <summary>The party grid reads its section of the purchase replies here.</summary>
+    /// <summary>Reads the part of a purchase's reply that belongs to the party game. Set by that game.</summary>
     public Action<PartyGameDto>? ParsePartyGame { get; set; }
 }

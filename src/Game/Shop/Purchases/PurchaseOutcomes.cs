@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>Starts the store, and sees every purchase to its end for whoever sells: first the result popup, then the rewards.</summary>
+/// <summary>Starts the store, and brings every purchase to its end: first the result popup, then the rewards.</summary>
 public sealed class PurchaseOutcomes : Component
 {
     public StoreManager StoreManager = null!;
@@ -20,7 +20,7 @@ public sealed class PurchaseOutcomes : Component
         ResultPopup().PurchaseFailed();
     }
 
-    /// <summary>The rewards of a late purchase have a queue of their own.</summary>
+    /// <summary>Shows how a purchase has ended, and starts its rewards. Those of a late purchase have a queue of their own.</summary>
     [Hears("PurchaseAnswered")]
     public void ObservePurchaseAnswered()
     {

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The way from a price to the goods, for every feature that sells.</summary>
+/// <summary>Everything between a price and the goods, for all features that sell something.</summary>
 public sealed class PurchasesFeature : Feature
 {
     public StoreManager StoreManager = null!;
@@ -21,7 +21,7 @@ public sealed class PurchasesFeature : Feature
         OnInit(InitStep.IapProducts, init => ShopConfigReader.CheckAndParseShopConfig(init.Config.IapProducts));
         OnInit(InitStep.PurchaseCounts, init => PlayerTotalPurchaseCount.Value = init.Player.PlayerPurchaseCounts?.TotalCount ?? 0);
 
-        // The purchase routes write to these two.
+        // The replies to purchases also change these two.
         Product(PiggyBankConfig.Placement, StoreProductLabel.OfferPiggyBank);
         Product(DailySpinData.GoldWheelPlacement, StoreProductLabel.MiniGameDailySpin).ShowsSuccessItself = true;
     }
@@ -29,7 +29,7 @@ public sealed class PurchasesFeature : Feature
 
 public static class PriceWaits
 {
-    /// <summary>Waits until these offers have prices to show, and gives up when the store can't tell them.</summary>
+    /// <summary>Makes a popup wait until these offers have prices to show. If the store can't tell them, the popup gives up.</summary>
     public static void ForPrices(this PopupWait wait, params IEnumerable<PlayerProduct> offers) =>
         wait.Game.Assets.Get<StoreManager>().GetStoreProductsDetails(offers, wait.Callback(), wait.GiveUp);
 }

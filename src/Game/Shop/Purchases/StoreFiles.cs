@@ -11,7 +11,7 @@ public enum PurchaseValidationStatus
     ValidationFailed = 2,
 }
 
-/// <summary>One paid order, kept until the server has answered it.</summary>
+/// <summary>One paid order. It is kept until the server has answered it.</summary>
 public sealed class PurchaseRecord
 {
     public string? StoreProductId { get; init; }
@@ -21,22 +21,22 @@ public sealed class PurchaseRecord
     public string? Payload { get; init; }
     public PurchaseValidationStatus Status { get; init; }
 
-    /// <summary>Empty while the purchase that made the record is still in progress.</summary>
+    /// <summary>What was bought. Empty while the purchase that made the record is still in progress.</summary>
     public PrePurchaseDetails? PrePurchaseDetails { get; init; }
 
-    /// <summary>It came while nobody was buying.</summary>
+    /// <summary>Whether the payment came while the player wasn't buying anything.</summary>
     public bool IsDeferred { get; init; }
     public DateTime Timestamp { get; init; }
 }
 
-/// <summary>What was being bought through a price tier.</summary>
+/// <summary>What the player was buying when he paid for a price tier.</summary>
 public sealed class PrePurchaseDetails
 {
-    /// <summary>The placement.</summary>
+    /// <summary>The placement of the offer.</summary>
     public string? PlayerProductId { get; init; }
     public StoreProductLabel Label { get; init; }
 
-    /// <summary>The server's product id.</summary>
+    /// <summary>The server's id of the product.</summary>
     public string? PlayerProductTieredId { get; init; }
     public bool IsLuckySpin { get; init; }
     public string? LadderId { get; init; }
@@ -51,14 +51,14 @@ public sealed record InternalStoreProduct(
     string? LocalizedDescription, DateTime CacheEndOfLife);
 
 /// <summary>
-/// One of the store's files in "QXCache": entries by price tier, read and written whole, for the user's eyes only.
-/// A damaged one is thrown away, and one that can't be written stops no purchase: the store still has every order.
+/// One of the store's files in the folder "QXCache": entries by price tier, which only the user can read. A damaged file is deleted. If a
+/// file can't be written, the purchase goes on, as the store still has every order.
 /// </summary>
 public sealed class StoreFile<T>(GameHost game, string name) where T : class
 {
     private string FilePath => Path.Combine(game.Options.DataFolder, "QXCache", name);
 
-    /// <summary>Null when there is no usable file.</summary>
+    /// <summary>Reads all entries. Null if there is no usable file.</summary>
     public OrderedDictionary<string, T?>? Read()
     {
         try

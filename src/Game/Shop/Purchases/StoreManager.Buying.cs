@@ -8,7 +8,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// One purchase at a time, from the tap to the request for its validation. The order stays open at the store until that is answered.
+/// Makes purchases, one at a time, from the tap to the request for validation. An order stays open until the server has answered.
 /// </summary>
 public sealed partial class StoreManager
 {
@@ -21,21 +21,21 @@ public sealed partial class StoreManager
     public LuckySpinConfig LuckySpinConfig = null!;
     public StringVariable CurrentLadderId = null!;
 
-    /// <summary>"Succeeded" is the store's word: the server has not yet been asked.</summary>
+    /// <summary>The events of a purchase. PurchaseSucceeded means that the store was paid; the server hasn't been asked yet.</summary>
     public GameEvent PurchaseStarted = null!, PurchaseSucceeded = null!, PurchaseFailed = null!, RequestIAPPurchase = null!;
     public GameEvent RequestConfigShopPrices = null!;
 
     private bool isPurchaseInProgress;
 
-    /// <summary>PurchaseDetails belong to an order about which the server is being asked.</summary>
+    /// <summary>Whether the server is being asked about the order in PurchaseDetails.</summary>
     private bool isValidating;
 
-    /// <summary>A tap on a price would do nothing now.</summary>
+    /// <summary>Whether a purchase is under way. A tap on a price does nothing then.</summary>
     public bool IsBusy => isPurchaseInProgress || isValidating;
 
     private StoreFile<PrePurchaseDetails> LatestPlayerProductMap => new(Game, "LatestPlayerProductMapV2.json");
 
-    /// <summary>Ends in PurchaseFailed or PurchaseAnswered, unless the manager is busy: then nothing happens.</summary>
+    /// <summary>Buys an offer. In the end, PurchaseFailed or PurchaseAnswered is raised. While IsBusy is true, nothing happens.</summary>
     public void BuyProductID(PlayerProduct offer)
     {
         if (IsBusy) return;
@@ -77,7 +77,7 @@ public sealed partial class StoreManager
         PurchaseDetails.IsPutOff = true;
         Fail(PurchaseFailureReason.ExistingPurchasePending);
         PurchaseAnalytics.SendProcessPurchaseStatus("deferred");
-        // What this order has been promised, the next one won't get.
+        // The bonus that this order was promised isn't offered to the next one.
         RequestConfigShopPrices.Raise();
     }
 
@@ -99,12 +99,12 @@ public sealed partial class StoreManager
             return;
         }
         var details = Describe(offer);
-        // The store will turn this purchase down if the tier has an open order, whose entry must stay.
+        // If the tier has an open order, the store will refuse this purchase, and the entry of that order must stay.
         if (OpenOrderOf(tier) == null) LatestPlayerProductMap.Put(tier, details);
         StoreService.InitiatePurchase(tier, note: JsonSerializer.Serialize(details), NameOf(offer), offer.Goods);
     }
 
-    /// <summary>For what brings its goods only later, or by luck. Null for a plain bundle.</summary>
+    /// <summary>The name that the store shows for goods that come later or by luck. Null for a plain bundle.</summary>
     private string? NameOf(PlayerProduct offer) => offer.StoreProductLabel switch
     {
         StoreProductLabel.OfferProgressPack => LocalizationManager.AchievementTitle("progress_pack"),

@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// Paid orders that the server has not answered. They are written down, found again at every start, and validated one at a time
-/// when the player comes to the slot machine: after the login's greetings, and whenever he comes back to it.
+/// Paid orders that the server hasn't answered yet. They are written to a file, found again at every start, and validated one at a time
+/// while the player is at the slot machine: after the login's greetings, and whenever he comes back there.
 /// </summary>
 public sealed partial class StoreManager
 {
@@ -19,7 +19,7 @@ public sealed partial class StoreManager
     private StoreFile<PurchaseRecord> Purchases => new(Game, "PurchasesV2.json");
     private DateTime Now => Game.Time.Calendar.GetUtcNow().UtcDateTime;
 
-    /// <summary>Paid orders may wait for the next quiet moment.</summary>
+    /// <summary>Whether paid orders may be waiting to be validated at the next quiet moment.</summary>
     private bool isDeliveryDue;
 
     [Hears("PopupPriorityQueueManagerEnded")]
@@ -34,7 +34,7 @@ public sealed partial class StoreManager
         SendDeferredIAPValidationRequest();
     }
 
-    /// <summary>The pages hear the same events, and say only then where the player is going.</summary>
+    /// <summary>Validates a paid order when the player comes to the slot machine. Other listeners must turn the page first.</summary>
     [Hears("ScreenStateChangedSwipe"), Hears("OnButtonClickedCornerSlot")]
     public void ObserveScreenStateChangedSwipe() => Game.Post(() =>
     {
@@ -52,7 +52,7 @@ public sealed partial class StoreManager
         else DeferredPurchaseValidationSucceeded.Raise();
     }
 
-    /// <summary>The record stays for whoever has to look into it, and is never sent again.</summary>
+    /// <summary>Closes an order that the server has refused. Its record is kept for whoever looks into it, but never sent again.</summary>
     [Hears("IAPValidationFailed")]
     public void ObserveIAPValidationFailed()
     {
@@ -89,8 +89,8 @@ public sealed partial class StoreManager
     }
 
     /// <summary>
-    /// An order that nothing explains stays at the store. Null is its record then. The store delivers an order anew after each start, but
-    /// one that was paid at once has its record since then, and isn't deferred by that.
+    /// Writes a record of a paid order. If nothing says what was bought, the result is null and the order stays at the store. The store
+    /// delivers open orders again after each start; one that was paid at once isn't deferred by that.
     /// </summary>
     private PurchaseRecord? KeepForLater(StoreOrderDto order)
     {
@@ -108,7 +108,7 @@ public sealed partial class StoreManager
         });
     }
 
-    /// <summary>The order's own note comes first: the file knows only the tier's latest purchase, which may be another account's.</summary>
+    /// <summary>What was bought with this order. Its own note comes first, as the file may have another account's purchase.</summary>
     private PrePurchaseDetails? DetailsOf(StoreOrderDto order)
     {
         try
@@ -122,17 +122,17 @@ public sealed partial class StoreManager
         return LatestPlayerProductMap.Find(order.Tier);
     }
 
-    /// <summary>Tokens and order ids stay out of the log.</summary>
+    /// <summary>Writes a record of a purchase. Tokens and order numbers stay out of the log.</summary>
     private PurchaseRecord AppendPurchaseRecordLocal(PurchaseRecord record)
     {
         Log.Write($"Purchase record: {record.StoreProductId} {record.Status} {record.Timestamp:O}", "IAP");
         Purchases.Put(record.StoreProductId!, record);
-        // What the player has paid for is on the disk before the game goes on.
+        // What the player has paid for must be on the disk before the game goes on.
         Game.Files.Finish();
         return record;
     }
 
-    /// <summary>Goes by the store's open orders, so a lost file loses nothing, and the records of another account are left alone.</summary>
+    /// <summary>Has the next paid order validated. The store's list of open orders counts, so a lost file loses nothing.</summary>
     private void SendDeferredIAPValidationRequest()
     {
         foreach (var order in StoreService.OpenOrders.FindAll(open => open.State == StoreOrderState.Paid))
@@ -149,7 +149,7 @@ public sealed partial class StoreManager
         }
     }
 
-    /// <summary>The offer as it was bought. The one on show may be another by now, or gone.</summary>
+    /// <summary>The offer as it was bought. The one that the game shows now may be different, or gone.</summary>
     private PlayerProduct? OfferOf(PurchaseRecord record)
     {
         var details = record.PrePurchaseDetails!;

@@ -6,7 +6,7 @@ using Bistro.Game.Platform;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// The game's side of the store. This file starts it and keeps the prices; the others buy, and finish what was paid earlier.
+/// The game's side of the store. This file starts the store and keeps the prices. The others buy, and finish what was paid earlier.
 /// </summary>
 public sealed partial class StoreManager : Asset, IStoreListener
 {
@@ -15,18 +15,18 @@ public sealed partial class StoreManager : Asset, IStoreListener
     public StoreProducts StoreProducts = null!;
     public PriceCache PriceCache = null!;
 
-    /// <summary>The store is ready; the attempt to start it is over, however it went. It isn't tried again in this run.</summary>
+    /// <summary>Whether the store is ready. The second one is true when the attempt to start it is over, however it went.</summary>
     public BoolVariable IsPurchasingInitialized = null!, IsPurchasingInitializeCompleted = null!;
     public BoolVariable ShouldSkipStoreCache = null!;
     public GameEvent PurchasingInitializationCompleted = null!;
     public GameEvent StoreProductFetchToShowStart = null!, StoreProductFetchToPurchaseStart = null!;
     public GameEvent StoreProductFetchSuccess = null!, StoreProductFetchFail = null!;
 
-    /// <summary>One fetch runs at a time, and every request gets its answer.</summary>
+    /// <summary>The requests for prices that wait, as the store gets only one at a time.</summary>
     private readonly Queue<Action> waitingFetches = [];
     private bool isFetching;
 
-    /// <summary>The prices of earlier runs are read beside the loading screen.</summary>
+    /// <summary>Starts the store. The prices of earlier runs are read on another thread during the loading screen.</summary>
     public void Start(Component starter)
     {
         StoreProducts.AddTiers(ServerConnection.Settings.StorePrefix);
@@ -38,7 +38,7 @@ public sealed partial class StoreManager : Asset, IStoreListener
         }, failed: StartService);
     }
 
-    /// <summary>Sees to it that these offers have prices to show. While the store isn't there, those are in dollars.</summary>
+    /// <summary>Makes sure that these offers have prices to show. While the store isn't there, the prices are in dollars.</summary>
     public void GetStoreProductsDetails(
         IEnumerable<PlayerProduct> requiredProducts, Action? successCallback, Action? failureCallback = null,
         bool isNeedForPurchasing = false)

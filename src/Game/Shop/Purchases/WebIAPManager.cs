@@ -10,8 +10,8 @@ using static Bistro.Game.Shop.StoreProductLabel;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// Has the server validate a paid order, and applies its reply. The offer's label chooses the route: each applies the parts of
-/// the reply that matter to its feature, and ends in an event of its own. The verdict is raised before the wallet changes.
+/// Has the server validate a paid order, and applies the reply. How this is done depends on the offer's label: each feature takes the parts
+/// of the reply that matter to it, and has an event of its own at the end.
 /// </summary>
 public sealed class WebIAPManager : HttpClientBase
 {
@@ -37,10 +37,10 @@ public sealed class WebIAPManager : HttpClientBase
     public GameEvent ResponseIAPPurchaseProgressPack = null!, ResponseIAPPurchaseProgressMultipack = null!;
     public GameEvent ResponseIAPPurchaseGoldenPass = null!;
 
-    /// <summary>After the route's own event, whatever the route and the verdict.</summary>
+    /// <summary>Raised after every reply about a purchase, as the last event, whether the purchase is valid or not.</summary>
     public GameEvent PurchaseAnswered = null!;
 
-    /// <summary>The reply made no sense. The order stays open and is validated again later.</summary>
+    /// <summary>Raised when the reply can't be read. The order stays open and is validated again later.</summary>
     public GameEvent PurchaseFailed = null!;
 
     private PlayerProduct Offer => PurchaseDetails.PlayerProduct!;
@@ -89,7 +89,7 @@ public sealed class WebIAPManager : HttpClientBase
 
     private void Send(ShopPurchaseV7RequestBody body, Func<PurchaseV7ResponseDto, GameEvent?> take) => Send(PurchaseApiPath, body, take);
 
-    /// <summary>"Take" applies the reply, and names the event with which the route ends.</summary>
+    /// <summary>Sends a purchase for validation. Take applies the reply and returns the event that is raised then.</summary>
     private void Send<T>(string path, ShopPurchaseV7RequestBody body, Func<T, GameEvent?> take) where T : PurchaseResponse =>
         SendPostRequest(path, PurchaseApiVersion, WireJson.Write(body), isSequential: true, answer =>
         {
@@ -168,7 +168,7 @@ public sealed class WebIAPManager : HttpClientBase
         return end;
     }
 
-    /// <summary>A refusal doesn't take away a pass that was paid before.</summary>
+    /// <summary>Applies the purchase of a pass. If it is refused, a pass that was paid before stays paid.</summary>
     private GameEvent TakePass(PurchaseV7ResponseDto reply, AchievementConfig? pass, GameEvent end)
     {
         if (PurchaseDetails.IsValidationSuccess) pass?.IsPaid = true;
@@ -217,7 +217,7 @@ public sealed class WebIAPManager : HttpClientBase
         (PurchaseDetails.IsValidationSuccess ? IAPValidationSucceeded : IAPValidationFailed).Raise();
     }
 
-    /// <summary>Offer is the order's own copy. Where the reply brings the catalogue, its count takes the place of this one.</summary>
+    /// <summary>Counts the purchase of this offer. If the reply brings the catalogue, the number in there replaces this one.</summary>
     private void CountPurchase()
     {
         if (PlayerProducts.AllPlayerProducts.TryGetValue(Offer.Name, out var offered)) offered.Bought++;

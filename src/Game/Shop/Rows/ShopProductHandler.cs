@@ -15,7 +15,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     private Tween? firstPurchaseSequence;
 
-    /// <summary>Amounts in their short form.</summary>
+    /// <summary>Whether amounts are shown in their short form, such as 5K.</summary>
     public bool UseKMB { get; set; }
 
     public void SetProduct(
@@ -33,7 +33,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
         PlayFirstPurchaseSequence();
     }
 
-    /// <summary>In a second line as large as the first: what a pack holds besides is worth as much.</summary>
+    /// <summary>Adds a second line to the amount, as large as the first, since it is worth as much.</summary>
     public void SetSecondAmount(string amount)
     {
         if (amount == "") return;
@@ -43,7 +43,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     public void SetProductImage(string source, float scale) => (productImage.Source, productImage.Scale) = (source, new(scale));
 
-    /// <summary>With a coupon the larger amount stands above the usual one, which is struck out.</summary>
+    /// <summary>Shows the larger amount that a coupon brings. Below it, the usual amount is struck out.</summary>
     public void SetDiscount(RewardData couponContent, bool couponCondition, long percent, long rewardAmount)
     {
         bool hasMore = couponCondition && couponContent.ContainedRewards.Count > 0;
@@ -87,7 +87,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     private string Format(long amount) => UseKMB ? amount.ToKMB() : amount.ToPrice();
 
-    /// <summary>The two texts take turns, each with its ribbon, so that no empty one is seen between them.</summary>
+    /// <summary>Shows the two texts about the first purchase in turn, each on its own ribbon.</summary>
     private void PlayFirstPurchaseSequence()
     {
         firstPurchaseSequence?.Kill();

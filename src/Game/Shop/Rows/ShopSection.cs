@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>A heading, the coupon's banner, and rows.</summary>
+/// <summary>One section of the shop: a heading, the coupon's banner, and rows.</summary>
 public sealed class ShopSection : Column
 {
     private const float PlainSpacing = 10, CouponSpacing = 30;
@@ -32,7 +32,7 @@ public sealed class ShopSection : Column
         static Picture Flourish() => new() { Source = "Sparkle", Tint = PaletteColors.Gold, Size = new(44) };
     }
 
-    /// <summary>Without a design there is no coupon.</summary>
+    /// <summary>Shows the coupon's banner. If the design is null, there is no coupon and no banner.</summary>
     public void SetCoupon(DesignConfigCoupon? design, string words, CountdownData countdown)
     {
         (banner.IsActive, Spacing) = (design != null, design == null ? PlainSpacing : CouponSpacing);
@@ -42,7 +42,7 @@ public sealed class ShopSection : Column
         design.ShopTimer.ApplyTo(timerText, timerText.Value);
     }
 
-    /// <summary>The rows to fill: one for each item that is shown. The others are hidden.</summary>
+    /// <summary>Returns a row for each item that is shown, for the caller to fill. All other rows are hidden.</summary>
     public IEnumerable<(ShopProductHandler Row, T Item)> RowsFor<T>(List<T> items, Func<T, bool> isShown)
     {
         while (rows.Count < items.Count)

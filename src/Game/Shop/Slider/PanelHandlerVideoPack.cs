@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The video pack by itself, for its icon.</summary>
+/// <summary>Shows the video pack in a popup of its own, which the pack's icon opens.</summary>
 public sealed class PanelHandlerVideoPack : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

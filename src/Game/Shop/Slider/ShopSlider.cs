@@ -7,8 +7,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// The pages at the top of the shop: the special packs, the video pack, and last the free pack, whose dot blinks until it is taken.
-/// Red are the dots of those two for which the shop's icon bears its mark.
+/// The pages at the top of the shop: the special packs, the video pack and the free pack. The free pack's dot blinks until it is taken. Red
+/// dots belong to packs that also put a mark on the shop's icon.
 /// </summary>
 public sealed class ShopSlider : Component
 {
@@ -33,13 +33,13 @@ public sealed class ShopSlider : Component
 
     public required Func<bool> MayStart { get; init; }
 
-    /// <summary>A purchase, a video or a claim has begun.</summary>
+    /// <summary>Called when a purchase, a video or a claim begins.</summary>
     public required Action Started { get; init; }
 
     private UIPanelShopSliderPack ItemVideoPack => pages[^2];
     private UIPanelShopSliderPack ItemFreePack => pages[^1];
 
-    /// <summary>Goes back to the first page.</summary>
+    /// <summary>Fills all pages, and goes back to the first one.</summary>
     public void Fill(DesignConfigShop design)
     {
         foreach (var (i, offer) in ShopSections.SpecialPacks.Index())
@@ -79,7 +79,7 @@ public sealed class ShopSlider : Component
         pages.Add(page);
         strip.Content.Children.Add(page);
         int number = dotImages.Children.Count;
-        // Larger than its dot, for a finger.
+        // The button is larger than its dot, for a finger.
         dotImages.Children.Add(new FlatButton
         {
             Name = $"Dot{number}", Size = new(44, 60), Clicked = () => strip.ShowPage(number),
@@ -92,7 +92,7 @@ public sealed class ShopSlider : Component
     private void SetVideoPackData(DesignConfigShop design)
     {
         var pack = VideoPackConfig;
-        // One that is on offer is never shown as used up.
+        // A pack that is on offer is never shown as used up.
         int left = Math.Max(1, pack.MaxAdCount - pack.Count);
         ItemVideoPack.SetPanelData(design.SliderWatch, design.Trim, pack.Rewards, Left(left, pack.MaxAdCount));
         ItemVideoPack.Button.ShowVideo(AdPlacements.VideoPack);

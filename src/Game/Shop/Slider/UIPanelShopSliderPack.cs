@@ -8,7 +8,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// One page of the shop's slider. A tap anywhere on it is one on its button; a tap on its rewards says what its chest holds.
+/// One page of the shop's slider. A tap anywhere on it presses its button; a tap on the rewards says what its chest holds.
 /// </summary>
 public sealed class UIPanelShopSliderPack(string title, string hero) : Component
 {
@@ -53,7 +53,7 @@ public sealed class UIPanelShopSliderPack(string title, string hero) : Component
         rewards.SetRewards(bundle);
     }
 
-    /// <summary>While there is a countdown, it stands in the button's place.</summary>
+    /// <summary>Shows a countdown in the place of the button. Null shows the button.</summary>
     public void SetTimer(CountdownData? countdown) =>
         (timer.CountdownData, timerObject.IsActive, Button.IsActive) = (countdown, countdown != null, countdown == null);
 

@@ -5,13 +5,13 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>Claims the free pack, and offers it again when its day has come.</summary>
+/// <summary>Claims the free pack, and offers it again on the next day.</summary>
 public sealed class WebFreePackManager : HttpClientBase
 {
     private const string ClaimApiPath = "daily-free-offer/claim";
     private const int ClaimApiVersion = 1;
 
-    /// <summary>Servers write the keys of this reply in either case.</summary>
+    /// <summary>Reads the keys of the reply in upper and lower case, as servers write them differently.</summary>
     private static readonly JsonSerializerOptions AnyCase = new(WireJson.Options) { PropertyNameCaseInsensitive = true };
 
     public FreePackConfig FreePackConfig = null!;
@@ -34,7 +34,7 @@ public sealed class WebFreePackManager : HttpClientBase
     }
 
     /// <summary>
-    /// A refusal also says when the next pack comes: without that the button would stay, and do nothing. What is in the pack stays.
+    /// Takes the reply to a claim. A refusal also says when the next pack comes; without that, the button would stay and do nothing.
     /// </summary>
     private void ResponseCallbackFreePackClaim(FreePackClaimResponse? reply)
     {

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>Who cooks in which outfit, and who is fed and trained.</summary>
+/// <summary>Reports to analytics which chef cooks in which outfit, and which chef is fed or trained.</summary>
 public sealed class ChefAnalytics : AnalyticsEvents
 {
     public ChefSkinPlayer ChefSkinPlayer = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>The bubble with which a chef without boost asks for his food, now and then. He looks the part.</summary>
+/// <summary>Lets a chef without a boost ask for food: now and then he looks hungry, and a bubble appears beside him.</summary>
 public sealed partial class ChefController
 {
     private const float BubbleSeconds = 5, PauseSeconds = 90, PopSeconds = 0.2f;

@@ -5,12 +5,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
-/// <summary>The current chef beside the slot machine: keeps himself busy, gets bored, and shares the player's luck.</summary>
+/// <summary>The current chef beside the slot machine. He keeps himself busy, falls asleep if nothing happens, and cheers at wins.</summary>
 public sealed partial class ChefController : Component
 {
     private const float RandomAnimationMinTime = 10, RandomAnimationMaxTime = 15, BoringAnimationMinTime = 13;
 
-    /// <summary>Until the sacks have stopped bouncing.</summary>
+    /// <summary>How many seconds the chef waits until the coin sacks on the reels have stopped bouncing, before he catches coins.</summary>
     private const float CoinCatchDelay = 0.5f;
 
     public SpinResultHolder SpinResultHolder = null!;
@@ -27,7 +27,7 @@ public sealed partial class ChefController : Component
 
     protected override void Start()
     {
-        // The animations name their sounds.
+        // The events of the animations are names of sounds.
         SkeletonAnimatorCurrentChef.Happened += sound => AudioSourceHolder.PlaySFXVaried(Game.Assets.Get<AudioClip>(sound));
         UpdateCurrentChef();
     }
@@ -53,7 +53,7 @@ public sealed partial class ChefController : Component
     public void TriggerRandomAnimation() =>
         ChefSkeletalAnimator.SetTrigger(ChefFigure.Pastimes[Game.Random.Next(ChefFigure.Pastimes.Length)]);
 
-    /// <summary>The player comes back from an attack.</summary>
+    /// <summary>Lets the chef cheer when the player comes back from a successful attack.</summary>
     [Hears("SceneTransitionReturnFromSide")]
     public void CheckForSuccessfulSabotage()
     {
@@ -73,11 +73,11 @@ public sealed partial class ChefController : Component
         Invoke(PlayHeistTransitionAnimation.Raise, 1);
     }
 
-    /// <summary>The player has come in.</summary>
+    /// <summary>Lets the chef cheer when the player has entered the game.</summary>
     [Hears("LoadingScreenHid")]
     public void Greet() => SetAnimationTriggerWithName("Happy");
 
-    /// <summary>Three of a kind. Raids have their own cheer.</summary>
+    /// <summary>Lets the chef cheer at three equal symbols. Attacks and heists have their own cheer.</summary>
     [Hears("SpinResultsAllSame")]
     public void CheerAtWin()
     {
@@ -93,7 +93,7 @@ public sealed partial class ChefController : Component
 
     public void ResetAnimator() => ChefSkeletalAnimator.Rebind();
 
-    /// <summary>Something happens: no more dozing.</summary>
+    /// <summary>Wakes the chef if he is dozing, because something happens.</summary>
     [Hears("SpinStartEvent")]
     [Hears("ResponseChefFeed")]
     public void CheckBoringState()

@@ -5,10 +5,10 @@ namespace Bistro.Game.World;
 /// <summary>How a chef looks and moves: his skeleton, and what leads him from one animation to the next.</summary>
 public sealed class ChefFigure(string skeletonName, string? ownTrick = null)
 {
-    /// <summary>What chefs do now and then while they wait.</summary>
+    /// <summary>The animations that a waiting chef plays now and then.</summary>
     public static readonly string[] Pastimes = ["LookAround", "Taste", "Wave"];
 
-    /// <summary>What they do when they are told to, whatever they were doing.</summary>
+    /// <summary>The animations that a chef plays as soon as he is told to, whatever he was doing.</summary>
     private static readonly string[] Moves =
     [
         "Happy", "Happy2", "CoinCatch", "LookDown", "Okay", "LookDownOkay", "Exp", "Food",
@@ -22,7 +22,7 @@ public sealed class ChefFigure(string skeletonName, string? ownTrick = null)
 
     public static ChefFigure Of(int chefId) => chefId switch { ChefSkinPlayer.Eagle => Eagle, ChefSkinPlayer.Monkey => Monkey, _ => Corgi };
 
-    /// <summary>Whatever a chef does, he comes back to standing around.</summary>
+    /// <summary>Creates the states of a chef's animations. After each of them he stands around again.</summary>
     private static AnimatorController NewController(string? ownTrick)
     {
         var idle = new AnimatorState("Idle")

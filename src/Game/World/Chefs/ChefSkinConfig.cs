@@ -3,20 +3,20 @@ using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
-/// <summary>The chefs and outfits that there are, in the server's order.</summary>
+/// <summary>All chefs and outfits of the game, in the server's order.</summary>
 public sealed class ChefSkinConfig : Asset
 {
     public Dictionary<int, Chef> Chefs { get; } = [];
 
-    /// <summary>Every outfit of every chef.</summary>
+    /// <summary>The outfits of all chefs, by their ids.</summary>
     public Dictionary<int, SkinData> Skins { get; } = [];
 
     public string GetSkinName(int chefId, int skinId) => Chefs[chefId].Skins[skinId].SkinName;
 
-    /// <summary>An outfit's id is a thousand times its chef's, plus its number.</summary>
+    /// <summary>The id of the chef to whom this outfit belongs. An outfit's id is the chef's id × 1000, plus a number.</summary>
     public static int ChefOf(int skinId) => skinId / 1000;
 
-    /// <summary>The chef's outfits: those that are owned by their ids, then the others in the catalogue's order.</summary>
+    /// <summary>The outfits of a chef: first those that the player owns, by id, then the others in the server's order.</summary>
     public List<SkinData> SortUnlockedSkinsToStart(int chefId, List<int> owned) => Chefs.TryGetValue(chefId, out var chef)
         ? [.. chef.Skins.Values.OrderBy(skin => owned.Contains(skin.SkinId) ? skin.SkinId : int.MaxValue)]
         : [];
@@ -38,12 +38,12 @@ public sealed class ChefSkinConfig : Asset
     private static WardrobeObject ToWardrobe(ChefWardrobeModel dto) => new(dto.ChefId, dto.OutfitCount, new RewardData(
         $"WardrobeReward{dto.OutfitCount}-{dto.ChefId}", (int)Trigger.WardrobeReward, dto.Rewards));
 
-    /// <summary>Name is the key that the chef's displayed name is looked up by.</summary>
+    /// <summary>A chef. Name is the key under which the texts have the name that players see.</summary>
     public sealed record Chef(int ChefId, string Name, Dictionary<int, SkinData> Skins, List<WardrobeObject> Wardrobe);
 
-    /// <summary>An outfit. SkinName is the skin of the chef's skeleton; the outfit adds BoostAmount percent and gives stars.</summary>
+    /// <summary>An outfit. SkinName is its name in the chef's skeleton, BoostAmount is in percent, Star is how many stars it has.</summary>
     public sealed record SkinData(int SkinId, int ChefId, string ChefName, string SkinName, int BoostAmount, int Star);
 
-    /// <summary>What the wardrobe pays when the player owns that many outfits of the chef.</summary>
+    /// <summary>The reward that the player gets when he owns this many outfits of a chef.</summary>
     public sealed record WardrobeObject(int ChefId, int OutfitCount, RewardData Rewards);
 }

@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// The player's chefs: their levels, boosts and outfits, and which of them cooks.
-/// The server works all of it out; here stands what it said last.
+/// The player's chefs with their levels, boosts and outfits, and the chef who cooks now. The server works all of this out; this asset keeps
+/// what the server said last.
 /// </summary>
 public sealed class ChefSkinPlayer : Asset
 {
@@ -18,16 +18,16 @@ public sealed class ChefSkinPlayer : Asset
 
     public int CurrentChefId { get; set; } = Corgi;
 
-    /// <summary>The outfit that the current chef wears.</summary>
+    /// <summary>The id of the outfit that the current chef wears.</summary>
     public int CurrentSkinId { get; set; } = Corgi * 1000 + 1;
 
     public Dictionary<int, Chef> Chefs { get; } = [];
     public bool IsFreeFoodAvailable { get; private set; }
 
-    /// <summary>A feeding for a video is on offer.</summary>
+    /// <summary>Whether the player can feed a chef by watching an ad.</summary>
     public bool IsAdAvailable { get; set; }
 
-    /// <summary>When each chef's boost ends, by chef id − 1.</summary>
+    /// <summary>The times at which the chefs' boosts end. The index is the chef's id − 1.</summary>
     public CountdownData[] CountdownDataPlayerChefActiveBoost { get; private set; } = [];
 
     public bool IsCurrentChefCorgi => CurrentChefId == Corgi;
@@ -37,7 +37,7 @@ public sealed class ChefSkinPlayer : Asset
     public bool IsCurrentChefEagleAndBoostActive => IsCurrentChefEagle && IsBoostActive;
     public bool IsCurrentChefMonkeyAndBoostActive => IsCurrentChefMonkey && IsBoostActive;
 
-    /// <summary>Those that he has. Experience is of no more use then.</summary>
+    /// <summary>Whether all chefs that the player has are at the highest level. More experience is then of no use.</summary>
     public bool AreAllAtTop => Chefs.Values.All(static chef => chef.IsMaxLevel || !chef.IsChefAvailable);
 
     public Chef GetCurrentChefPlayerChef => Chefs[CurrentChefId];
@@ -46,7 +46,7 @@ public sealed class ChefSkinPlayer : Asset
 
     public Chef GetChefWithId(int chefId) => Chefs[chefId];
 
-    /// <summary>The id comes as the text of a reward's value.</summary>
+    /// <summary>Whether the player owns this outfit. The id is a text, as rewards contain it.</summary>
     public bool CheckPlayerHasSkin(string skinId)
     {
         int id = int.Parse(skinId, CultureInfo.InvariantCulture);
@@ -65,7 +65,7 @@ public sealed class ChefSkinPlayer : Asset
         AddLockedChefs();
     }
 
-    /// <summary>One chef was fed or trained.</summary>
+    /// <summary>Takes over the new state of a chef who was fed or trained.</summary>
     public void ParseFedChef(PlayerChefDto chef)
     {
         SetChef(chef);
@@ -78,7 +78,7 @@ public sealed class ChefSkinPlayer : Asset
         if (availableAt != 0) CountdownDataPlayerChefFoodFree.SetEndTime(availableAt);
     }
 
-    /// <summary>Only the server knows what holds after a boost or the wait for free food, so the end of either asks for it.</summary>
+    /// <summary>Makes the game ask for the chefs whenever a boost ends or free food is ready. Only the server knows what follows.</summary>
     protected override void OnLoaded()
     {
         CountdownDataPlayerChefActiveBoost = Array.ConvertAll(
@@ -110,7 +110,7 @@ public sealed class ChefSkinPlayer : Asset
         if (dto.ChefId == CurrentChefId) CurrentSkinId = dto.SelectedSkinId;
     }
 
-    /// <summary>The server leaves out chefs that are still locked.</summary>
+    /// <summary>Adds the chefs that are still locked, because the server leaves them out.</summary>
     private void AddLockedChefs()
     {
         foreach (int id in (int[])[Eagle, Monkey])
@@ -123,18 +123,18 @@ public sealed class ChefSkinPlayer : Asset
         public int ChefLevel { get; init; }
         public bool IsMaxLevel { get; init; }
 
-        /// <summary>Collected within the current level, and needed for the next.</summary>
+        /// <summary>The experience that the chef has collected within his level. TotalExperience is what the next level needs.</summary>
         public int ChefExperience { get; init; }
         public int TotalExperience { get; init; }
 
-        /// <summary>Percent that the owned outfits add, that the level gives, and that the next level would give.</summary>
+        /// <summary>How many percent the owned outfits add to the chef's boost.</summary>
         public int SkinBoostAmount { get; init; }
         public int BaseBoostAmount { get; init; }
         public int NextLevelBaseBoostAmount { get; init; }
 
         public List<int> UnlockedSkinIds { get; init; } = [];
 
-        /// <summary>Stars that the next level gives.</summary>
+        /// <summary>How many stars the player gets for the chef's next level.</summary>
         public int Star { get; init; }
         public int SelectedSkinId { get; init; }
         public bool IsBoostActive { get; init; }

@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.World;
 
-/// <summary>What all screens say alike about a chef or an outfit.</summary>
+/// <summary>Texts about chefs and outfits that several screens show.</summary>
 public sealed class ChefTexts : Asset
 {
     private const string Highlight = "#FFAB00";
@@ -18,7 +18,7 @@ public sealed class ChefTexts : Asset
         ? LocalizationManager.CorgiSkinNames($"{skin.ChefName}_{skin.SkinName}")
         : "";
 
-    /// <summary>Which wins he raises.</summary>
+    /// <summary>Says which kind of win this chef raises.</summary>
     public string Bonus(int chefId) => chefId switch
     {
         ChefSkinPlayer.Eagle => LocalizationManager.SkinScreenIncreaseSabotageReward(),
@@ -26,7 +26,7 @@ public sealed class ChefTexts : Asset
         _ => LocalizationManager.SkinScreenIncreaseCoinReward(),
     };
 
-    /// <summary>The same, as a promise while he is locked.</summary>
+    /// <summary>Says which kind of win a chef will raise who is still locked.</summary>
     public string LockedBonus(int chefId) => chefId == ChefSkinPlayer.Eagle
         ? LocalizationManager.SkinScreenIncreaseSabotageReward(Highlight)
         : LocalizationManager.SkinScreenIncreaseHeistReward(Highlight);

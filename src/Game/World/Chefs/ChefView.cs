@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.World;
 
-/// <summary>A chef in an outfit, fitted into his box. He just stands and breathes, unless an Animator on this object leads him.</summary>
+/// <summary>Shows a chef in an outfit, fitted into this object's size. He only stands and breathes unless there is an Animator.</summary>
 public sealed class ChefView : Skeleton
 {
     private const string StartingAnimationName = "Loop", BaseOutfit = "BaseOutfit";
@@ -11,12 +11,12 @@ public sealed class ChefView : Skeleton
 
     public Animator? Animator => Get<Animator>();
 
-    /// <summary>With an animator, for triggers such as "Happy".</summary>
+    /// <summary>Creates a chef who reacts to triggers such as "Happy".</summary>
     public static ChefView Animated() => new() { Components = { new Animator() } };
 
     public void Show(int skinId) => Show(ChefSkinConfig.ChefOf(skinId), skinId);
 
-    /// <summary>Once he is in a scene. An unknown chef is the corgi, and an outfit that he hasn't got is his first.</summary>
+    /// <summary>Shows this chef in this outfit. An unknown chef appears as the corgi, an unknown outfit as the chef's first.</summary>
     public void Show(int chefId, int skinId)
     {
         if (ChefFigure.Of(chefId) is var wanted && wanted != figure) Become(wanted);

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
-/// <summary>The chefs, their page, their outfits and the wardrobe.</summary>
+/// <summary>The chefs with their page, their outfits and the wardrobe.</summary>
 public sealed class ChefsFeature : Feature
 {
     public ChefSkinConfig ChefSkinConfig = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>The host's chef in a restaurant that the player visits.</summary>
+/// <summary>The chef of another player, in the restaurant that the player visits.</summary>
 public sealed class MetaChefController : Component
 {
     public IntVariable VisitPlayerChefId = null!, VisitPlayerChefSkin = null!;

@@ -6,12 +6,12 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>Shows the outfit in SelectedSkinId, which has just been won. A chef's first outfit brings the chef himself.</summary>
+/// <summary>Shows the outfit that the player has just won. With a chef's first outfit, he gets the chef himself.</summary>
 public sealed partial class PanelHandlerChefSkinWon : PanelHandler
 {
     public const string LastWonChefId = "LastWonChefId";
 
-    /// <summary>This one leads on to the wardrobe.</summary>
+    /// <summary>The outfit that the player gets in the tutorial. After it, the wardrobe opens.</summary>
     private const int TutorialSkinId = 1003;
     private const float SlideSeconds = 0.5f, OutOfSight = 1200;
 
@@ -138,7 +138,7 @@ public sealed partial class PanelHandlerChefSkinWon : PanelHandler
         if (skin.Star > 0) PlayStarParticleAnimation.Raise();
     }
 
-    /// <summary>Of two quick taps only the first counts.</summary>
+    /// <summary>Answers a press on a button. Of two quick taps, only the first counts.</summary>
     private void Press(PushButton button, Action then)
     {
         button.CompleteTweens();

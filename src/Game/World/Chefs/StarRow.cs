@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.World;
 
-/// <summary>The stars that an outfit gives.</summary>
+/// <summary>A row with the stars that an outfit gives.</summary>
 public sealed class StarRow : Row
 {
     private const int MostStars = 5;

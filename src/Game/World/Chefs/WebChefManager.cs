@@ -7,9 +7,9 @@ using Bistro.Wire;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// Asks the server for everything about chefs: who cooks in which outfit, who is fed or trained.
-/// Screens write SelectedChefId or SelectedSkinId and raise the request's event. The response event comes also after a refusal
-/// or a reply that can't be read; IsChefRequestAccepted tells which it was.
+/// Asks the server for everything about chefs: who cooks in which outfit, who is fed or trained. Screens set SelectedChefId or
+/// SelectedSkinId and raise the request's event. The response event is raised even if the server refuses or its reply can't be read:
+/// IsChefRequestAccepted says whether it agreed.
 /// </summary>
 public sealed class WebChefManager : HttpClientBase
 {
@@ -40,7 +40,7 @@ public sealed class WebChefManager : HttpClientBase
         ResponseConfigChefs.Raise();
     });
 
-    /// <summary>The chef wears what he wore last.</summary>
+    /// <summary>Makes another chef cook. He wears the outfit that he wore last.</summary>
     [Hears("RequestSetChefId")]
     public void RequestSetChefIdWithoutSkin() =>
         SetChefSkin(SelectedChefId.Value, ChefSkinPlayer.GetChefWithId(SelectedChefId.Value).SelectedSkinId, ResponseSetChefId);
@@ -66,7 +66,7 @@ public sealed class WebChefManager : HttpClientBase
     public void RequestChefUseExp() => AskForChef<ChefExpResponse>("use-exp", ResponseChefUseExp, response =>
     {
         if (!response.IsSuccess || !TakeFeeding(response)) return false;
-        // The shop takes its experience off the shelves.
+        // The shop then stops selling experience.
         if (ChefSkinPlayer.AreAllAtTop) RequestConfigShopPrices.Raise();
         return true;
     });
@@ -82,7 +82,7 @@ public sealed class WebChefManager : HttpClientBase
         SendPostRequest(lastAdRequestSent);
     }
 
-    /// <summary>The ad service may not have told the server yet: then it is asked again.</summary>
+    /// <summary>Takes the reply after an ad. If the ad service hasn't told the server about the ad yet, the request is repeated.</summary>
     private void ResponseCollectRewardedAdPendingReward(ServerReply reply)
     {
         bool asksAgain = IsChefRequestAccepted.Value = false;
@@ -139,7 +139,7 @@ public sealed class WebChefManager : HttpClientBase
         return response.IsSuccess;
     }
 
-    /// <summary>Who is fed for an ad also becomes the one who cooks.</summary>
+    /// <summary>Takes over the result of a feeding for an ad. The chef who was fed is also the one who cooks from now on.</summary>
     private bool TakeAdFeeding(ChefFeedWithAdResponse response)
     {
         if (response.Feed is { IsSuccess: true, Player.Chef: { } chef })

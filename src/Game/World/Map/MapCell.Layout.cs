@@ -9,7 +9,7 @@ public sealed partial class MapCell
     private const float BodyX = 131, BodyTilt = 6.27f, NotesX = 178, FriendWidth = 62;
     private const int DotCount = 7;
 
-    /// <summary>From a card on the right, around its inner side, to the one above on the left.</summary>
+    /// <summary>The path from a card on the right, around its inner side, to the card above on the left.</summary>
     private static readonly BezierPath WayToTheNext = new(new(-36, 4), new(-130, -10), new(-190, -80), new(-150, -176));
 
     private readonly SceneObject trim = new() { Name = "Path", IsActive = false };
@@ -48,24 +48,24 @@ public sealed partial class MapCell
         PictureSize = new(30, 64), Palette = [PaletteColors.Gold, PaletteColors.Cream], SizeOverLife = static life => 1 - life,
     };
 
-    /// <summary>The body itself takes no taps while a popup is open, and the map is one.</summary>
+    /// <summary>Answers taps on the card. Body can't do that, as it takes no taps while a popup is open, and the map is a popup.</summary>
     private readonly Button face = new() { Name = "Face", RelativeSize = Vector2.One, IsMerePlay = true, IsActive = false };
     private readonly Button arenaDoor = new() { Name = "ArenaDoor", RelativeSize = Vector2.One, IsActive = false };
 
-    /// <summary>The card itself, without path and notes.</summary>
+    /// <summary>The card itself, without the path and the notes beside it.</summary>
     public ClickableObject Body { get; } = new() { Size = new(304, 256), ObeysScreenChangeLock = false, IsTouchable = false };
 
-    /// <summary>Where the player's pin stands on this card, in the place that holds the cards.</summary>
+    /// <summary>The place of the player's pin on this card, in the coordinates of the object that holds all cards.</summary>
     public Vector2 PinPosition => Object.Position + Body.Position + pin.Position;
 
-    /// <summary>From this card's pin along the dots to the next card's. It stands on the dots with its tip.</summary>
+    /// <summary>The path of the pin from this card along the dots to the next card. The pin's tip stands on the dots.</summary>
     public PointPath WayOfPin(MapCell next)
     {
         Vector2[] dots = [.. trim.Children.Select(dot => Object.Position + dot.Position - new Vector2(0, 46))];
         return PointPath.Smooth([PinPosition, .. dots[1..], next.PinPosition]);
     }
 
-    /// <summary>The dots appear one after the other.</summary>
+    /// <summary>Shows the dots of the path to the next card, one after the other.</summary>
     public void DrawPath(float seconds)
     {
         trim.IsActive = true;
@@ -112,7 +112,7 @@ public sealed partial class MapCell
     private void PlaceFriends(int count)
     {
         friendStrip.Size = new Vector2(count * FriendWidth + 16, 82);
-        // With a note there they stand on the card's upper left, beside the player's pin.
+        // If the card has a note, the friends stand on its upper left, beside the player's pin.
         friendStrip.Position = feature.IsActive ? new(Side * BodyX - 166 + friendStrip.Size.X / 2, -120) : new(-Side * NotesX, 70);
         for (int i = 0; i < friendCells.Length; i++)
         {

@@ -7,8 +7,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// One card of the map: a restaurant, grey until it is reached, with the path to the next, what it opens and the friends who are there.
-/// One above the last level it is the arena's card. The arena offers its restaurants on the same cards.
+/// One card of the map: a restaurant, grey until the player reaches it, with the path to the next, what it opens and the friends who are
+/// there. Above the last level stands the arena's card. The arena offers its restaurants on such cards, too.
 /// </summary>
 public sealed partial class MapCell : Component
 {
@@ -38,7 +38,7 @@ public sealed partial class MapCell : Component
 
     private bool IsArenaCard => LevelNumber == MaxMetaCount.Value + 1;
 
-    /// <summary>1 on the right, where the odd levels are, and -1 on the left.</summary>
+    /// <summary>1 if the card stands on the right, as odd levels do, and -1 if it stands on the left.</summary>
     private int Side => LevelNumber % 2 == 0 ? -1 : 1;
 
     public void SetLevel(int level)
@@ -74,14 +74,14 @@ public sealed partial class MapCell : Component
         moreFriends.Show(friends.Count > FriendsShown, $"+{Math.Min(friends.Count - FriendsShown, 99)}");
     }
 
-    /// <summary>The advance has reached this card.</summary>
+    /// <summary>Gives the card its colours, because the player has just reached it.</summary>
     public void LightUp()
     {
         SetLit(true);
         sparkles.Emit(36);
     }
 
-    /// <summary>No line ends with a short word, such as the number or "The".</summary>
+    /// <summary>Keeps short words, such as the number or "The", from ending a line.</summary>
     private static string KeepTogether(string name) =>
         string.Concat(name.Split(' ').Select(static word => word + (word.Length <= 3 ? '\u00a0' : ' '))).TrimEnd();
 
@@ -104,7 +104,7 @@ public sealed partial class MapCell : Component
 
     private string AddressOfLevel() => MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelNumber).GetMapCardAddress();
 
-    /// <summary>The map is to look at: a tap leads nowhere, but it is noticed.</summary>
+    /// <summary>Shows that a tap on the card was noticed. The tap leads nowhere, as the map is only to look at.</summary>
     private void AnswerTap()
     {
         if (IsLit) Body.Bump(0.05f);
@@ -155,7 +155,7 @@ public sealed partial class MapCell : Component
         ShowLight();
     }
 
-    /// <summary>In another light than the day's the card lets the landscape behind it be seen.</summary>
+    /// <summary>Shows the card in its level's light. If that isn't daylight, the landscape is drawn behind the building.</summary>
     private void ShowLight()
     {
         var light = IsLit && !IsArenaCard ? MetaLevelMapDictionary.LightOf(LevelNumber) : LevelLight.Day;

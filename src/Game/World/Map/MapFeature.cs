@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>The map of all restaurants: to look at, and to travel over after each one.</summary>
+/// <summary>The map of all restaurants. The player can look at it, and travels over it after each finished restaurant.</summary>
 public sealed class MapFeature : Feature
 {
     public Config MapFloatingIconConfig = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// Loads the map whenever it is wanted. After an advance, it hands over to the level's prize once the curtain is open again.
+/// Loads and opens the map whenever it is wanted. When the player comes back from his way to the next level, the level's prize follows.
 /// </summary>
 public sealed class MapOpener : Component
 {
@@ -17,7 +17,7 @@ public sealed class MapOpener : Component
 
     private Action? whenLoaded;
 
-    /// <summary>The friends have moved on since the list was fetched last.</summary>
+    /// <summary>Opens the map to look at it, and asks for the friends' list, as they may have moved on.</summary>
     [Hears("OpenMapView")]
     public void OpenForViewing()
     {
@@ -36,7 +36,7 @@ public sealed class MapOpener : Component
         action?.Invoke();
     }
 
-    /// <summary>The first play has paid the prize before.</summary>
+    /// <summary>Starts the level's prize when the player comes back from the map. The tutorial has paid its prize before.</summary>
     [Hears(nameof(TransitionType.GoingFromMapLevelAdvancementToCore) + "Covered")]
     public void ObserveReturn()
     {

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>Shows with the player's face where on the map he is.</summary>
+/// <summary>The pin with the player's face. It shows where on the map he is.</summary>
 public sealed class MapPin : Picture
 {
     private readonly Picture face = new() { RelativeSize = new(1), Fit = PictureFit.Cover };

@@ -7,7 +7,7 @@ namespace Bistro.Game.World;
 
 public sealed partial class PanelHandlerMapView
 {
-    /// <summary>From the map's lower end to the middle of the first card.</summary>
+    /// <summary>How far the middle of the first card stands above the map's lower end, in units.</summary>
     private const float FirstCardHeight = 290;
 
     public LocalizationManager LocalizationManager = null!;

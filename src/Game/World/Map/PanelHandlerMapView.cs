@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>The levels as a path of cards, from the bottom up to the arena. A few cards serve all levels while it is scrolled.</summary>
+/// <summary>Shows the levels as a path of cards, from the bottom up to the arena. Only a few cards exist, and serve all levels.</summary>
 public sealed partial class PanelHandlerMapView : PanelHandler
 {
     private const int Seas = 8, LevelsPerSea = 10;
@@ -67,7 +67,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
         foreach (var cell in mapCells) cell.SetFriend([.. friendLevelDictionary[cell.LevelNumber]], isLevelAdvance);
     }
 
-    /// <summary>As a popup the map would lie over the curtain.</summary>
+    /// <summary>Closes the map before the way to the arena. As a popup, it would lie over the curtain.</summary>
     [Hears("OpenArenaIntroFromMap")]
     public void MakeWay() => HidePanel();
 
@@ -87,7 +87,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     private void Open(int levelToShow, bool isAdvance)
     {
         isLevelAdvance = isAdvance;
-        // An advance comes and goes behind the curtain.
+        // After a finished restaurant, the map comes and goes behind the curtain.
         Object.Layer = isAdvance ? Layers.AddedScenes : Layers.Popups;
         topBar.IsActive = scrollRect.IsEnabled = !isAdvance;
         ToggleBackButtonClickability(!isAdvance);
@@ -109,7 +109,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
         level >= MaxMetaCount.Value ? 0 : Math.Clamp(BottomOffset - MapCell.Height * (level - 1 - cardsBelow), 0, BottomOffset);
 
     /// <summary>
-    /// A level always gets the same card of the pool, so however far the map has jumped, only those that are new in sight change.
+    /// Fills the cards of the levels in sight. Each level always has the same card, so only new levels are filled, unless "all" is true.
     /// </summary>
     private void LayOutCells(bool all)
     {
@@ -126,7 +126,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
 
     private MapCell CellFor(int level) => mapCells[(level % mapCells.Length + mapCells.Length) % mapCells.Length];
 
-    /// <summary>On the way to the next restaurant the player's pin belongs to no card.</summary>
+    /// <summary>Places the pin that travels to the next restaurant. On this way the pin belongs to no card.</summary>
     private void PlaceTraveller()
     {
         traveller.IsActive = isLevelAdvance && CellFor(LevelAdvance.ShownLevel).LevelNumber == LevelAdvance.ShownLevel;
@@ -135,7 +135,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
         traveller.ShowFace(PlayerPictures, Image.Value);
     }
 
-    /// <summary>The curtain stays shut as long as the map still has to be drawn.</summary>
+    /// <summary>Starts the way to the next restaurant once the map is drawn. Until then the curtain stays shut.</summary>
     private IEnumerator<Wait> AdvanceOnceSeen()
     {
         yield return Wait.Seconds(AdvanceDelay);
@@ -165,7 +165,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
             .Insert(LightUpAt, next.Body.ScaleTo(1, 0.25f));
     }
 
-    /// <summary>A curtain that still opens would drop the request.</summary>
+    /// <summary>Leaves the map once the server has moved the player on and no curtain moves.</summary>
     private IEnumerator<Wait> Leave(GameEvent exit)
     {
         while (LevelAdvance.IsAwaitingServer || TransitionStateMachine.Current != null) yield return Wait.Frame;
@@ -173,5 +173,5 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     }
 }
 
-/// <summary>A friend as the map shows him. The friends' feature keeps the list FriendsOnMap.</summary>
+/// <summary>A friend who is shown on the map. The friends' feature keeps the list FriendsOnMap.</summary>
 public sealed record MapFriend(int Level, string Image);

@@ -4,23 +4,23 @@ using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
-/// <summary>What the next step on each item of the player's restaurant costs.</summary>
+/// <summary>The prices of the player's restaurant: what the next step on each item costs.</summary>
 public sealed class KitchenConfig : Asset
 {
     public const int RealMaxItemLevel = 5;
 
-    /// <summary>The build discount.</summary>
+    /// <summary>The discount on building, which players know as Building Fever.</summary>
     [Asset("BoosterConfigVillageMania")]
     public BoosterConfig VillageManiaConfig = null!;
 
     private StructureCost[] lists = ListsOf(null), boostedLists = ListsOf(null);
 
-    /// <summary>The stars of a finished item. The tutorial has fewer.</summary>
+    /// <summary>How many stars a finished item has. In the tutorial there are fewer.</summary>
     public int MaxItemLevel { get; set; } = RealMaxItemLevel;
 
     public bool IsLastLevel { get; set; }
 
-    /// <summary>The restaurant is complete and waits to be left.</summary>
+    /// <summary>Whether the restaurant is complete, so that the player can move on.</summary>
     public bool IsLevelCompleted { get; set; }
 
     /// <summary>The lowest version of the game that may enter the next level; empty for any.</summary>
@@ -29,12 +29,13 @@ public sealed class KitchenConfig : Asset
     public bool HasBoostedPrices() => Array.TrueForAll(boostedLists, list => list.Count > 0);
 
     /// <summary>
-    /// Coins by the item's present code, with the discount while it runs. Building, farm, vehicle, statue; any other has no prices.
+    /// The prices of an item in coins, by the item's present code, with the discount while it runs. The indexes 0 to 3 are building, farm,
+    /// vehicle and statue; any other has no prices.
     /// </summary>
     public IReadOnlyDictionary<string, long> PriceListForStructureIndex(int index) =>
         (VillageManiaConfig.IsAvailable && HasBoostedPrices() ? boostedLists : lists).ElementAtOrDefault(index) ?? [];
 
-    /// <summary>The same without the discount.</summary>
+    /// <summary>The prices of an item in coins, by the item's present code, without the discount.</summary>
     public IReadOnlyDictionary<string, long> NormalPriceListForStructureIndex(int index) => lists.ElementAtOrDefault(index) ?? [];
 
     public void SetPrices(PlayerRestaurantPrices newPrices)
@@ -47,7 +48,7 @@ public sealed class KitchenConfig : Asset
         MinAppVersionNext = newPrices.MinAppVersionNext ?? "";
     }
 
-    /// <summary>Lays another's prices over these: the tutorial has its own. The discounted ones stay.</summary>
+    /// <summary>Takes over the prices of another config, such as the tutorial's. The discounted prices stay.</summary>
     public void UpdateValues(KitchenConfig newConfig)
     {
         (MaxItemLevel, IsLastLevel) = (newConfig.MaxItemLevel, newConfig.IsLastLevel);

@@ -5,35 +5,35 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// One restaurant: its level and the state of its four items, each written as a code.
-/// "0" is unbuilt; else stars × 100 + 20 + condition (2 intact, 1 damaged, 0 crater): "322" is three stars, intact.
+/// One restaurant: its level, and the state of its four items, each written as a code. "0" is unbuilt. Otherwise the code is stars × 100 +
+/// 20 + condition (2 intact, 1 damaged, 0 crater), so "322" is three stars, intact.
 /// </summary>
 public class MetaData : Asset
 {
     public const int MetaBuildingCount = 4;
     public const string Finished = "522";
 
-    /// <summary>What the server calls the items, by index.</summary>
+    /// <summary>The server's names for the items, by index.</summary>
     public static readonly string[] KitchenItems = ["building", "farm", "vehicle", "statue"];
 
     private readonly string[] codes = ["0", "0", "0", "0"];
 
-    /// <summary>Counted from 1.</summary>
+    /// <summary>The restaurant's level, counted from 1.</summary>
     public int Level { get; protected set; } = 1;
 
-    /// <summary>The stars that count: an item that isn't intact lacks its top star.</summary>
+    /// <summary>How many stars the restaurant has. An item that isn't intact counts one star less.</summary>
     public int StarCount => GetItemStar(codes[0]) + GetItemStar(codes[1]) + GetItemStar(codes[2]) + GetItemStar(codes[3]);
 
     public bool IsRestaurantCompleted => codes.All(code => code == Finished);
 
-    /// <summary>Building, farm, vehicle, statue. Any other has no code.</summary>
+    /// <summary>The code of an item. The indexes 0 to 3 are building, farm, vehicle and statue; any other gives an empty text.</summary>
     public string LevelMetaAtIndex(int index) => index is >= 0 and < MetaBuildingCount ? codes[index] : "";
 
     public void SetLevelAtIndex(int index, string code) => codes[index] = code;
 
     public virtual void SetLevel(int level) => Level = level;
 
-    /// <summary>Building and damage are the server's to decide, except in the tutorial.</summary>
+    /// <summary>Adds stars to an item. Only the tutorial does this; otherwise the server decides about building and damage.</summary>
     public virtual void IncreaseItemLevelAtIndex(int index, int incrementAmount)
     {
         int number = Number(codes[index]);
@@ -48,10 +48,10 @@ public class MetaData : Asset
 
     public bool IsItemFinished(int index) => codes[index] == Finished;
 
-    /// <summary>Neither unbuilt nor a crater.</summary>
+    /// <summary>Whether a raid can hit the item: it is built, and no crater yet.</summary>
     public bool CanBeHit(int structureIndex) => GetItemLevel(structureIndex) > 0 && codes[structureIndex] != "120";
 
-    /// <summary>Becomes a raid's target, if one is given.</summary>
+    /// <summary>Takes over the restaurant of another player, as a raid's target. Does nothing if kitchen is null.</summary>
     public void Take(Wire.Kitchen? kitchen, int highestLevel = int.MaxValue)
     {
         if (kitchen == null) return;
@@ -61,13 +61,13 @@ public class MetaData : Asset
             (items?.Building ?? "0", items?.Farm ?? "0", items?.Vehicle ?? "0", items?.Statue ?? "0");
     }
 
-    /// <summary>Empty for an index that is no item's.</summary>
+    /// <summary>The server's name for an item. Empty if there is no item with this index.</summary>
     public static string NameOf(int structureIndex) => KitchenItems.ElementAtOrDefault(structureIndex) ?? "";
 
-    /// <summary>-1 for a name that is no item's.</summary>
+    /// <summary>The index of the item with this name. -1 if there is none.</summary>
     public static int IndexOf(string structure) => Array.IndexOf(KitchenItems, structure);
 
-    /// <summary>The code of an intact item with so many stars.</summary>
+    /// <summary>The code of an intact item with this many stars.</summary>
     public static string ConvertIntLevelToStringLevel(int level) => level == 0 ? "0" : Code(level * 100 + 22);
 
     public static int GetItemLevel(string code) => Number(code) / 100;
@@ -75,7 +75,7 @@ public class MetaData : Asset
     public static bool IsItemConditionDamaged(string code) => Number(code) != 0 && GetItemCondition(code) != 2;
     public static int GetItemStar(string code) => Math.Max(0, GetItemLevel(code) - (IsItemConditionDamaged(code) ? 1 : 0));
 
-    /// <summary>The player's state writes stars and condition only: 32 stands for "322".</summary>
+    /// <summary>The code of an item from the player's state, where a number has only stars and condition: 32 stands for "322".</summary>
     public static string CodeFromState(int number)
     {
         string text = Code(number);
@@ -86,7 +86,7 @@ public class MetaData : Asset
     private static int Number(string code) => int.Parse(code, CultureInfo.InvariantCulture);
 }
 
-/// <summary>The player's own restaurant, which the rest of the game follows.</summary>
+/// <summary>The player's own restaurant. When it changes, his level and stars change with it.</summary>
 public sealed class PlayerMetaData : MetaData
 {
     public IntVariable PlayerLevel = null!, PlayerStar = null!, PlayerStarLevelSpecific = null!, CurrentMapLocationIndex = null!;

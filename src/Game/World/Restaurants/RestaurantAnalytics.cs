@@ -4,7 +4,7 @@ using Bistro.Game.LiveOps;
 
 namespace Bistro.Game.World;
 
-/// <summary>Every build and every finished restaurant, also on the arena.</summary>
+/// <summary>Reports every build and every finished restaurant to analytics, also on the arena.</summary>
 public sealed class RestaurantAnalytics : AnalyticsEvents
 {
     public PlayerMetaData PlayerMetaData = null!;
@@ -27,7 +27,7 @@ public sealed class RestaurantAnalytics : AnalyticsEvents
         ]);
     }
 
-    /// <summary>To be called while the player still stands on the level that he has finished.</summary>
+    /// <summary>Reports a finished restaurant. Must be called while the player is still on its level.</summary>
     public void LevelUp()
     {
         bool isOnArena = FeatureUnlockController.IsOnArena();

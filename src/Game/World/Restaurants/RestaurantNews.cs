@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>What waits for the player in his restaurant, for the dots on the ways there.</summary>
+/// <summary>What the player can do in his restaurant now. The buttons that lead there show it by a dot.</summary>
 public sealed class RestaurantNews : Asset
 {
     public KitchenConfig KitchenConfig = null!;
@@ -12,17 +12,17 @@ public sealed class RestaurantNews : Asset
     public FeatureUnlockController FeatureUnlockController = null!;
 
     /// <summary>
-    /// How many items he could build or repair, each taken alone. Coins that he has yet to see don't count: the reels may still turn.
+    /// How many items the player could build or repair, each taken alone. Coins that the screen doesn't show yet don't count.
     /// </summary>
     public int AffordableItemCount => CountAffordable(KitchenConfig.PriceListForStructureIndex, SeenCoins);
 
-    /// <summary>The same, were there no discount.</summary>
+    /// <summary>How many items the player could build or repair if there were no discount.</summary>
     public int AffordableItemCountAtNormalPrices => CountAffordable(KitchenConfig.NormalPriceListForStructureIndex, SeenCoins);
 
-    /// <summary>He has the coins for an item, seen or not.</summary>
+    /// <summary>Whether the player has enough coins for any item, with those that he hasn't seen yet.</summary>
     public bool CanBuild => CountAffordable(KitchenConfig.PriceListForStructureIndex, PlayerCoin.Value) > 0;
 
-    /// <summary>The restaurant is complete and there is somewhere to go: the next level, or after the last one an arena.</summary>
+    /// <summary>Whether the restaurant is complete and the player can move on: to the next level, or after the last to the arena.</summary>
     public bool CanMoveOn => KitchenConfig.IsLevelCompleted && !FeatureUnlockController.IsOnArena()
         && (!KitchenConfig.IsLastLevel || FeatureUnlockController.IsArenaActive());
 

@@ -21,7 +21,7 @@ public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
     private readonly PriceButton buyButton = new() { Position = new(0, 184), Size = new(380, 116) };
     private readonly TimeLeft timer = new() { Anchor = Place.Bottom };
 
-    /// <summary>For each cell that is filled, the position of the pick among its candidates.</summary>
+    /// <summary>The rewards that the player has picked: the key is the cell, the value the reward's index among its candidates.</summary>
     private readonly SortedDictionary<int, int> selectedRewards = [];
 
     private OfferFrame frame = null!;
@@ -67,7 +67,7 @@ public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
         };
     }
 
-    /// <summary>Before that the button is grey; who taps it is told why.</summary>
+    /// <summary>Makes the buy button green when all cells are filled. Before that it is grey, and a tap on it explains why.</summary>
     private void ShowWhetherReady() =>
         (textInfo.IsActive, buyButton.Color) = (!IsSelectionCompleted, IsSelectionCompleted ? ButtonColor.Green : ButtonColor.Grey);
 

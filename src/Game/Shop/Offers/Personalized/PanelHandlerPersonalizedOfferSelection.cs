@@ -9,7 +9,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The rewards to pick from for one cell. What the player owns already is left out; a marked chest shows what it holds.</summary>
+/// <summary>Lets the player pick one reward for a cell. What he owns already is left out. For a chest, its content is shown.</summary>
 public sealed class PanelHandlerPersonalizedOfferSelection : PanelHandler
 {
     public const int MostOptions = 3;
@@ -43,7 +43,7 @@ public sealed class PanelHandlerPersonalizedOfferSelection : PanelHandler
     };
     private Panel chestPanel = null!;
 
-    /// <summary>What the cells show, each with its position among the candidates.</summary>
+    /// <summary>The rewards that the cells show, each with its index among all candidates.</summary>
     private (int Index, RewardDataObject Item)[] options = [];
 
     private int selectedRewardIndex;

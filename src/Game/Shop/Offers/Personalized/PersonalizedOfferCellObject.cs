@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>A box that shows one reward, be it an outfit or anything else, or a plus while it is empty.</summary>
+/// <summary>A box that shows one reward, such as an outfit, or a plus while it is empty.</summary>
 public sealed class PersonalizedOfferCellObject : FlatButton
 {
     private readonly Panel frame = new() { Color = PanelColor.Night, RelativeSize = Vector2.One, Radius = 26, EdgeDepth = 6 };
@@ -19,7 +19,7 @@ public sealed class PersonalizedOfferCellObject : FlatButton
     public PersonalizedOfferCellObject()
     {
         Size = new(168, 220);
-        // On top, since the outfit's card takes taps of its own.
+        // The button is on top, because the outfit's card takes taps, too.
         Children.Add(frame, plus, reward, skin, tick, new FlatButton { RelativeSize = Vector2.One, Clicked = () => Clicked?.Invoke() });
     }
 

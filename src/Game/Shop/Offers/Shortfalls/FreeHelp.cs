@@ -9,7 +9,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>What a player can have for nothing just now. Who has no energy left is led there before he is led to the shop.</summary>
+/// <summary>Finds what the player can have for free now. A player without energy is led there rather than to the shop.</summary>
 public sealed class FreeHelp : Asset
 {
     public LocalizationManager LocalizationManager = null!;
@@ -22,7 +22,7 @@ public sealed class FreeHelp : Asset
     public StringVariable ID_Popup_CardGiftsCollection = null!, ID_Popup_VideoPack = null!;
     public GameEvent OnButtonClickedDailySpin = null!;
 
-    /// <summary>The way to the best of it, and what its button says. Null when nothing is free.</summary>
+    /// <summary>The best free thing: the word for a button, and the way that the button leads. Null if nothing is free.</summary>
     public (string Word, Action Go)? Find()
     {
         var missions = FloatingIcons.Rows.FindAll(static row => row is { IsAvailable: true, Config: AchievementConfig game }

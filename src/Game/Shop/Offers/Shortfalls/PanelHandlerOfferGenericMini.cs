@@ -6,7 +6,7 @@ using Bistro.Game.World;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// One currency of the mini offer: the reward that its cells count, the number of its title, and the pictures of the three cells.
+/// The design of a small offer for one currency: the reward whose amount it shows, the number of its title, and the pictures of its packs.
 /// </summary>
 public sealed class DesignConfigOfferMini : DesignConfig
 {
@@ -15,11 +15,11 @@ public sealed class DesignConfigOfferMini : DesignConfig
     public int TitleIndex;
     public string[] Sprites = [];
 
-    /// <summary>How large each is, in its cell.</summary>
+    /// <summary>How large each picture is, as a share of its usual size.</summary>
     public float[] SpriteScales = [1, 1, 1];
 }
 
-/// <summary>Up to three packs of one currency.</summary>
+/// <summary>A popup that sells up to three packs of one currency.</summary>
 public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
 {
     private const float Height = 550, HeightWithWait = 600;
@@ -38,7 +38,7 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
     private readonly TimeLeft textWait = OfferFrame.FreeRefill(236);
     private OfferFrame frame = null!;
 
-    /// <summary>Nobody needs more coins who can build, or has just bought something or taken a gift in the shop.</summary>
+    /// <summary>Whether the popup may open by itself. Coins aren't offered to a player who can build or was just in the shop.</summary>
     public override bool CheckQueueAvailability() => Offers.TrueForAll(offer => offer.IsAvailable && HasRewards(offer))
         && (Design<DesignConfigOfferMini>().Reward != "coin" || !(RestaurantNews.CanBuild || IsServedByShop.Value));
 

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The last word to a player without energy: when the refill comes, and the way to what is free, or else to the shop.</summary>
+/// <summary>Tells a player without energy when he gets some, and leads him to something free, or else to the shop.</summary>
 public sealed class PanelHandlerOutOfOffer : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -8,7 +8,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>Sells the one pack that makes up for what the player lacks. The currency decides the look.</summary>
+/// <summary>Sells the one pack that covers what the player lacks. Its look depends on the currency.</summary>
 public abstract class PanelHandlerShortfall : PanelHandlerOffer
 {
     public Shortfalls Shortfalls = null!;
@@ -39,7 +39,7 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
         frame.Show(CurrentDesign.Look, TitleText);
         (textTimer.IsActive, textTimer.Countdown) = (CurrentDesign.IsTimerEnabled, CountdownDataPlayerEnergy);
         textMore.Value = EnergyBeside(Shortfall.Reward, Offer);
-        // What comes with it is worth as much, and stands beside it in the same way.
+        // The energy beside the reward is worth as much, so both look alike.
         bool isAlone = textMore.Value == "";
         textAmount.Value = isAlone ? AmountText : $"{AmountText} <sprite name=\"{RewardPictures.Of(Shortfall.Reward)}\">";
         textAmount.Position = isAlone ? new(0, -64) : textMore.Position * new Vector2(-1, 1);
@@ -52,7 +52,7 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
 }
 
 /// <summary>
-/// For whoever lacks a currency: he writes how much into its variable of Shortfalls, and opens the popup by its identifier.
+/// Sells a pack to a player who lacks a currency. The missing amount must be in its variable of Shortfalls before the popup opens.
 /// </summary>
 public sealed class PanelHandlerOfferMetaPack : PanelHandlerShortfall
 {
@@ -73,21 +73,21 @@ public sealed class PanelHandlerOfferMetaPack : PanelHandlerShortfall
     }
 }
 
-/// <summary>The large pack that greets an empty energy bar.</summary>
+/// <summary>Sells a large pack of energy when the player has none left.</summary>
 public sealed class PanelHandlerOfferOutOfEnergyPack : PanelHandlerShortfall
 {
     protected override DesignConfigOutOfOffer CurrentDesign => Design<DesignConfigOutOfOffer>();
     protected override string AmountText => $"{Offer.Rewards.GetEnergyReward()}";
 }
 
-/// <summary>Opens from the counter in the shell game and the eagle game.</summary>
+/// <summary>Sells a currency for the World Tour or the eagle game. The counters of these games open it.</summary>
 public sealed class PanelHandlerOfferShellGamePack : PanelHandlerShortfall
 {
     public const int ShellGame = 0, EagleGame = 1;
 
     public StringVariable ID_Popup_ShellGamePack = null!, ID_Popup_EagleGamePack = null!;
 
-    /// <summary>Who taps the counter may have enough already.</summary>
+    /// <summary>The popup's title. A player who taps the counter may have enough, so it then says nothing of a lack.</summary>
     protected override string TitleText =>
         Shortfall.Required!.Value > 0 ? base.TitleText : LocalizationManager.PopupGenericOfferTitle("offer_mini_1");
 

@@ -6,12 +6,12 @@ using Bistro.Wire;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// What the player lacks: the reward, the packs that hold it from small to large, and how much is missing.
-/// Without an amount the first pack is offered.
+/// What the player lacks: the reward, the packs that contain it from small to large, and the missing amount. Without an amount, the first
+/// pack is offered.
 /// </summary>
 public sealed record Shortfall(string Reward, string TitleSuffix, List<PlayerProduct> Packs, LongVariable? Required = null)
 {
-    /// <summary>The smallest that covers what is missing, else the largest.</summary>
+    /// <summary>The smallest pack that covers the missing amount. If none does, the largest.</summary>
     public PlayerProduct Pack =>
         Required == null ? Packs[0] : Packs.Find(pack => pack.Rewards.GetRewardAmount(Reward) >= Required.Value) ?? Packs[^1];
 }
@@ -26,7 +26,7 @@ public sealed class Shortfalls : Asset
     public IntVariable PlayerLevel = null!;
     public EagleGameConfig EagleGameConfig = null!;
 
-    /// <summary>By their name in OfferNames.</summary>
+    /// <summary>All packs, by their names in OfferNames.</summary>
     public Dictionary<string, List<PlayerProduct>> Packs { get; } = [];
 
     public Shortfall Coin => new("coin", "Coin", Packs[OfferNames.Coin], RequiredCoinForUpgrade);
@@ -41,7 +41,7 @@ public sealed class Shortfalls : Asset
     public Shortfall ShellGame =>
         Revive(Coin, PlayerLevel.Value < ShellGameV2FromLevel ? OfferNames.ShellCoin : OfferNames.ShellCoinV2);
 
-    /// <summary>As long as the game hasn't named a price, only the largest pack is sure to cover it.</summary>
+    /// <summary>The packs for the eagle game. Until the game has named a price, only the largest surely covers it.</summary>
     public Shortfall EagleGame => EagleGameConfig.CurrentOfferType switch
     {
         EagleGameConfig.OfferType.Diamond => Revive(Diamond, OfferNames.EagleDiamond),
@@ -49,7 +49,7 @@ public sealed class Shortfalls : Asset
         _ => Coin with { Packs = Packs[OfferNames.EagleCoin][^1..], Required = null },
     };
 
-    /// <summary>What each identifier of the pack popups stands for.</summary>
+    /// <summary>What the player lacks, by the identifier of the popup that sells it.</summary>
     public Dictionary<StringVariable, Func<Shortfall>> ByPopup { get; } = [];
 
     private Shortfall Revive(Shortfall currency, string packs) =>

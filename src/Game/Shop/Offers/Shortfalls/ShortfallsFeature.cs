@@ -7,7 +7,7 @@ using static Bistro.Game.Shop.StoreProductLabel;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>What is offered at the moment at which the player lacks something.</summary>
+/// <summary>The offers that appear at the moment when the player lacks something.</summary>
 public sealed class ShortfallsFeature : Feature
 {
     public Shortfalls Shortfalls = null!;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.World;
 
-/// <summary>The three chefs of the chefs' page: the one in focus large in the middle, the others dark at his sides.</summary>
+/// <summary>The three chefs on the chefs' page. The chef in focus is large in the middle, the others are dark at his sides.</summary>
 public sealed class ChefCarousel : SceneObject
 {
     public const int Count = 3;
@@ -12,7 +12,7 @@ public sealed class ChefCarousel : SceneObject
     private const float MoveSeconds = 0.5f, TintSeconds = 0.3f, SideScale = 5 / 7f;
     private static readonly SKColor GrayedOutColor = new(64, 64, 64);
 
-    /// <summary>For the chef in focus, the next one, and the one after.</summary>
+    /// <summary>The places of the chef in focus, of the next chef, and of the one after that.</summary>
     private static readonly Vector2[] ChefLocations = [YUp.Canvas(0, 100), YUp.Canvas(200, 150), YUp.Canvas(-200, 150)];
 
     private readonly ChefView[] chefs = [ChefView.Animated(), ChefView.Animated(), ChefView.Animated()];
@@ -28,7 +28,7 @@ public sealed class ChefCarousel : SceneObject
 
     public ChefView this[int chefId] => chefs[chefId - 1];
 
-    /// <summary>They grow by their scale: every other size would have to be drawn anew.</summary>
+    /// <summary>Moves the chefs to their places around the active one. They grow by Scale, as another Size would be drawn anew.</summary>
     public void MoveChefsToPlaces(int activeChef, bool isInstant)
     {
         this[activeChef].BringToFront();

@@ -6,10 +6,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>A chef's level and experience, and the banner for a new level.</summary>
+/// <summary>Shows a chef's level and experience, and a banner when he reaches a new level.</summary>
 public sealed class ChefLevelBar : Component
 {
-    /// <summary>From empty to full.</summary>
+    /// <summary>How many seconds the bar takes from empty to full.</summary>
     private const float BaseDuration = 2;
 
     public LocalizationManager LocalizationManager = null!;
@@ -35,7 +35,7 @@ public sealed class ChefLevelBar : Component
         SizeOverLife = static life => 1 - life * life, IsActive = false,
     };
 
-    /// <summary>The chef as the bar shows him: where its next motion starts.</summary>
+    /// <summary>The state of the chef that the bar shows now. Its next motion starts from there.</summary>
     private ChefSkinPlayer.Chef shown = new();
 
     public void UpdateSliderValues(ChefSkinPlayer.Chef chef)
@@ -46,8 +46,8 @@ public sealed class ChefLevelBar : Component
     }
 
     /// <summary>
-    /// The chef has been given experience, and the player these stars for all levels gained by it.
-    /// The calls come when he reaches a level, if he does, and when all is shown.
+    /// Shows that the chef has got experience. Stars is how many the player got for all new levels. LeveledUp is called if the chef reaches
+    /// a level, and done when all has been shown.
     /// </summary>
     public void Grow(ChefSkinPlayer.Chef chef, int stars, Action leveledUp, Action done)
     {
@@ -79,7 +79,7 @@ public sealed class ChefLevelBar : Component
         ChefExpPopupTarget.ObjectHeld = badge;
     }
 
-    /// <summary>What the chef has beyond the new level runs into the bar meanwhile.</summary>
+    /// <summary>Shows the banner for a new level. Meanwhile the bar fills with the experience beyond that level.</summary>
     private void PlayLevelUpAnimation(int stars, Action done)
     {
         slider.Value = shown.IsMaxLevel ? 1 : 0;

@@ -4,12 +4,12 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>One of the three large buttons of the chefs' page: a picture, and below it a word or what is in stock.</summary>
+/// <summary>One of the three large buttons of the chefs' page: a picture, and below it a word or how much the player has.</summary>
 public sealed class FeedButton : PushButton
 {
     private const float TextScrambleDuration = 0.4f;
 
-    /// <summary>Of nothing there is more to be had, while it is of use.</summary>
+    /// <summary>A plus sign. It is shown when the player has none left and could use more.</summary>
     private readonly Picture plus = new() { Source = "Plus", Size = new(34), Position = new(34, 20), IsActive = false };
     private int shownAmount;
 

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// Feeding and training: the press, the server's word, the flight to the chef, and what he makes of it. The page is locked meanwhile.
+/// Feeds and trains chefs: the tap, the server's reply, the food that flies to the chef, and his reaction. The page is locked meanwhile.
 /// </summary>
 public sealed partial class PanelHandlerChefSkinSelect
 {
@@ -17,7 +17,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     public BoolVariable IsRewardedAdReady = null!;
     public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
 
-    /// <summary>Food flies from the first to the second.</summary>
+    /// <summary>The places between which food flies: from the button that was tapped to the chef.</summary>
     public GameObjectLocator ChefFoodTarget = null!, ChefFoodPopupTarget = null!;
     public GameObjectLocator ChefExpTarget = null!;
     public GameEvent RequestChefFeedFree = null!, RequestChefFeedFood = null!, RequestChefUseExp = null!, ShowRewardedAd = null!;
@@ -120,7 +120,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         }
     }
 
-    /// <summary>Food may also be bought or won while the page is open.</summary>
+    /// <summary>Shows how much food and experience the player has. He may also buy or win some while the page is open.</summary>
     [Hears("ResponseAdConfig"), Hears("RewardBatchEnded")]
     public void UpdateFeedingButtons()
     {
@@ -144,7 +144,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         ChefAnalytics.ChefFed(type, activeChef);
     }
 
-    /// <summary>The lock comes first: an ad may be rejected before Raise returns.</summary>
+    /// <summary>Locks the page and then sends a request. The lock comes first, as an ad may be rejected before Raise returns.</summary>
     private void Ask(GameEvent request)
     {
         SelectedChefId.Value = activeChef;

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>The focused chef's outfits: a tap tries one on, a second wears it.</summary>
+/// <summary>The outfits of the chef in focus. The first tap on an outfit tries it on, a second tap wears it.</summary>
 public sealed partial class PanelHandlerChefSkinSelect
 {
     private const float CellMargin = 8;
@@ -12,7 +12,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     private int? previewedOwnSkin;
     private bool isScrolling;
 
-    /// <summary>Its own, so that a list at rest doesn't end the lock of a feeding.</summary>
+    /// <summary>The lock for scrolling the outfits. It is a separate one, so that its end doesn't end the lock of a feeding.</summary>
     private BaseObjectID ScrollLock => new($"{((BaseObjectID)this).ID} scroll");
 
     public void ResetContentPositionToTop() => scrollRect.Offset = 0;
@@ -49,7 +49,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         RequestSetChefSkin.Raise();
     }
 
-    /// <summary>What the player owns comes first.</summary>
+    /// <summary>Fills the list with the chef's outfits. Those that the player owns come first.</summary>
     private void FillCells()
     {
         previewedOwnSkin = null;
@@ -67,7 +67,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         }
     }
 
-    /// <summary>The button of a card that the list's edge cuts can't be seen.</summary>
+    /// <summary>Scrolls the list until the whole card is in sight. Otherwise the list's edge may hide the card's button.</summary>
     private void BringIntoSight(SceneObject cell)
     {
         float above = cell.ToCanvas(default).Y - CellMargin - scrollRect.ToCanvas(default).Y;
@@ -75,7 +75,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         if (above < 0 || below > 0) scrollRect.ScrollTo(scrollRect.Offset + (above < 0 ? above : below), 0.3f);
     }
 
-    /// <summary>While the list moves, the page stays.</summary>
+    /// <summary>Keeps the player on this page while he scrolls the list.</summary>
     private void ScrollRectOnInitializePotentialDrag()
     {
         isScrolling = true;

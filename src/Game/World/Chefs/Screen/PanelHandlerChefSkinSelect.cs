@@ -6,9 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>
-/// The chefs' page: who cooks, what he brings, and his outfits. While it is out of sight it sleeps, and is filled when it comes in.
-/// </summary>
+/// <summary>The chefs' page: which chef cooks, what he brings, and his outfits. The page is filled each time it comes into sight.</summary>
 public sealed partial class PanelHandlerChefSkinSelect : Component
 {
     private const float InfoSeconds = 0.3f;
@@ -28,13 +26,13 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     public BoolVariable IsChefRequestAccepted = null!;
     public GameEvent RequestSetChefId = null!, RequestSetChefSkin = null!, OnButtonClickedChefsInfo = null!;
 
-    /// <summary>Where the tutorial finds this screen.</summary>
+    /// <summary>Lets the tutorial find this page.</summary>
     public GameObjectLocator GameObjectLocatorChefScreen = null!;
 
-    /// <summary>The chef in focus.</summary>
+    /// <summary>The id of the chef in focus.</summary>
     private int activeChef = ChefSkinPlayer.Corgi;
 
-    /// <summary>Who cooked before a change that the server has yet to confirm.</summary>
+    /// <summary>The id of the chef who cooked before a change that the server has yet to confirm. Null if there is none.</summary>
     private int? chefBeforeSelection;
     private Tween? infoMotion;
 
@@ -50,7 +48,7 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
 
     public void TogglePanelSwitchInteractions(bool isEnabled) => IsPanelChangeButtonsInteractable = isEnabled;
 
-    /// <summary>A feeding or training that runs is not disturbed.</summary>
+    /// <summary>Shows the chef who cooks. Does nothing while a feeding or training is being shown.</summary>
     [Hears("ResponseInitialConfig"), Hears("ResponseConfigChefs"), Hears("ResponseSetChefSkin"), Hears("ScreenStateChanged")]
     public void SetData()
     {
@@ -121,7 +119,7 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     {
         if (!IsButtonsInteractable) return;
         ChefSkinSelectAudioManager.PlayButtonSfx();
-        // A chef who isn't hired yet has no figures, and no button that would close them.
+        // A chef who isn't hired yet has no info, and no button that would close it.
         infoPanelParent.IsActive = false;
         Focus((activeChef - 1 + steps) % ChefCarousel.Count + 1);
         ResetContentPositionToTop();

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// One outfit as a card: on the chefs' page to try it on and wear it, elsewhere to show it as a reward. Scale it for other sizes.
+/// An outfit as a card. On the chefs' page the player can try it on and wear it; elsewhere it is a reward. Use Scale for other sizes.
 /// </summary>
 public sealed class SkinCellObject : Component
 {

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>One stand on a shelf of the wardrobe. That of the outfit which is worn is golden.</summary>
+/// <summary>A stand on a shelf of the wardrobe, empty or with an outfit. If the player wears this outfit, the stand is golden.</summary>
 public sealed class OutfitCellObject : Component
 {
     public ChefSkinPlayer ChefSkinPlayer = null!;

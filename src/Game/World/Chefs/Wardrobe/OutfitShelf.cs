@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.World;
 
-/// <summary>Four stands, behind doors with a padlock until the shelf before is full.</summary>
+/// <summary>A shelf of the wardrobe, for four outfits. It is locked behind doors until the shelf before is full.</summary>
 public sealed class OutfitShelf : SceneObject
 {
     public const int ColumnCount = 4;
@@ -14,7 +14,7 @@ public sealed class OutfitShelf : SceneObject
 
     private readonly OutfitCellObject[] outfits = [new(), new(), new(), new()];
 
-    /// <summary>Left door, padlock, right door.</summary>
+    /// <summary>The left door, the padlock and the right door.</summary>
     private readonly Picture[] shelfDoorComponents =
     [
         new() { Source = "WardrobeDoor", Size = new(276, 170), Anchor = Place.Bottom },
@@ -36,7 +36,7 @@ public sealed class OutfitShelf : SceneObject
 
     public bool IsShelfLocked { get; private set; }
 
-    /// <summary>Opens the shelf with these outfits on it.</summary>
+    /// <summary>Unlocks the shelf and puts these outfits on it.</summary>
     public void SetChefData(IEnumerable<ChefSkinConfig.SkinData> owned)
     {
         ResetAllCellObjectsWithNoChef();
@@ -50,7 +50,7 @@ public sealed class OutfitShelf : SceneObject
         ToggleShelfLocked(true);
     }
 
-    /// <summary>The doors fly open, and the outfits grow on their stands one after the other.</summary>
+    /// <summary>Opens the doors of the shelf. Then the outfits appear on it, one after the other.</summary>
     public Sequence PlayShelfUnlockedAnimation(ChefSkinConfig.SkinData[] owned, Action done)
     {
         AnimateShelfVanish();

@@ -7,7 +7,7 @@ namespace Bistro.Game.World;
 
 public sealed partial class PanelHandlerOutfitCollection
 {
-    /// <summary>As far as the list is scrolled for the second shelf, so that whole shelves are in sight.</summary>
+    /// <summary>The height of the wardrobe's top: half a shelf, so that whole shelves are in sight when the list is scrolled.</summary>
     private const float TopHeight = OutfitShelf.BaseRowHeight / 2;
 
     private readonly PushButton[] chefTabButtons = [new(), new(), new()];
@@ -61,7 +61,7 @@ public sealed partial class PanelHandlerOutfitCollection
         return frame;
     }
 
-    /// <summary>The chef looks out of his tab.</summary>
+    /// <summary>Creates the tab of a chef, from which his face looks out.</summary>
     private PushButton Tab(int chefId)
     {
         var (tab, face) = (chefTabButtons[chefId - 1], tabFaces[chefId - 1]);

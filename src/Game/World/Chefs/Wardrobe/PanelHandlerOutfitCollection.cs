@@ -8,7 +8,7 @@ using static Bistro.Game.World.OutfitShelf;
 
 namespace Bistro.Game.World;
 
-/// <summary>The wardrobe: each chef's outfits on shelves of four. Every full shelf pays a reward, and opens the next.</summary>
+/// <summary>The wardrobe, with each chef's outfits on shelves of four. Every full shelf brings a reward and opens the next.</summary>
 public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingAside
 {
     private const int FewestShelves = 5;
@@ -28,10 +28,10 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingA
     private readonly List<OutfitShelf> outfitShelves = [];
     private int activeChef = ChefSkinPlayer.Corgi;
 
-    /// <summary>How many rewards waited when the one was asked for that is being collected; 0 while none is.</summary>
+    /// <summary>How many rewards waited before the one that is being collected now. 0 while none is being collected.</summary>
     private int pendingBeforeCollection;
 
-    /// <summary>Until the last shelf has opened, the player only watches.</summary>
+    /// <summary>Whether rewards are being collected. Until the last shelf has opened, the player can only watch.</summary>
     private bool IsCollecting
     {
         get => collectionShield.IsActive;
@@ -54,7 +54,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingA
             if (collects && !IsCollecting) Fill(collects);
             return;
         }
-        // Also when it gives up: the queue of rewards waits for it.
+        // The event is also raised if the popup gives up, because the queue of rewards waits for it.
         PanelPostCloseQueueAction += OutfitCollectionPopupClosed.Raise;
         ShowWhenReady(wait =>
         {
@@ -66,7 +66,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingA
     [Hears("ResponseSetChefSkin")]
     public void ObserveResponseSetChefSkin() => outfitShelves.ForEach(shelf => shelf.RefreshShelfSelectedElementState());
 
-    /// <summary>A reward that couldn't be collected waits for another time.</summary>
+    /// <summary>Goes on with the next reward after one was collected. If that has failed, the rest waits for another time.</summary>
     [Hears("RewardBatchEnded")]
     public void ObservePendingRewardCollectionStepCompletedForCurrentRewardType()
     {
@@ -125,7 +125,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingA
         ShowProgress(onLastShelf, OwnedIds.Count);
     }
 
-    /// <summary>Shows the reward of the shelf on which the outfit with that number stands.</summary>
+    /// <summary>Shows how full a shelf is, and its reward. OutfitNumber is the number of an outfit on this shelf, from 1.</summary>
     private void ShowProgress(int onShelf, int outfitNumber)
     {
         progressBar.SetSliderText($"{onShelf}/{ColumnCount}");
@@ -145,7 +145,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingA
         else sequence.Call(0.5, () => scrollRectExtended.ScrollTo(OffsetOf(full), 0.5f)).Call(1.2, () => OpenShelf(full));
     }
 
-    /// <summary>The rewards may be those of other chefs too, so there can be more of them than this one has full shelves.</summary>
+    /// <summary>Shows how a shelf gets full, and collects its reward. Some of the waiting rewards may belong to other chefs.</summary>
     private void CollectNextReward(Sequence sequence, int full, int pending)
     {
         int next = Math.Max(full + 1 - pending, 0);
@@ -182,6 +182,6 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingA
             .TakeWhile(skin => OwnedIds.Contains(skin.SkinId)),
     ];
 
-    /// <summary>Half of the shelf above stays in sight.</summary>
+    /// <summary>How far the list is scrolled to show this shelf. Half of the shelf above stays in sight.</summary>
     private float OffsetOf(int shelf) => Math.Clamp((shelf - 0.5f) * BaseRowHeight, 0, scrollRectExtended.MaxOffset);
 }

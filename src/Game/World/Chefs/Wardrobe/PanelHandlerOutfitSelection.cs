@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>One outfit of the wardrobe, large. The player steps through those that he owns of this chef, and wears one.</summary>
+/// <summary>Shows one outfit of the wardrobe large. The player can step through his other outfits of this chef, and wear one.</summary>
 public sealed partial class PanelHandlerOutfitSelection : PanelHandler
 {
     public ChefSkinPlayer ChefSkinPlayer = null!;
@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerOutfitSelection : PanelHandler
         RequestSetChefSkin.Raise();
     }
 
-    /// <summary>After a refusal, or a step meanwhile, what is shown is not what is worn.</summary>
+    /// <summary>Shows whether the player wears this outfit. The server may have refused it, or he may have stepped on.</summary>
     [Hears("ResponseSetChefSkin")]
     public void ObserveResponseSetChefSkin()
     {

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>The cloud in which an item is rebuilt, with tools at work in it.</summary>
+/// <summary>The cloud of dust in which an item is built or repaired, with tools at work.</summary>
 internal sealed class BuildDust : SceneObject
 {
     private readonly Picture cloud = new() { Source = "restaurant/Dust", Size = new(290, 230) };
@@ -44,7 +44,7 @@ internal sealed class BuildDust : SceneObject
         wrench.RotateTo(-10, 0.2f).Loop(kind: LoopKind.Yoyo);
     }
 
-    /// <summary>The cloud bursts, so that the new item is seen growing.</summary>
+    /// <summary>Lets the cloud burst, so that the new item can be seen growing.</summary>
     public void Clear()
     {
         chips.Stop();

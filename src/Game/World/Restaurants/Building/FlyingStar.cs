@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>The star or crown of a build: it dips, swings up to its counter and bursts there.</summary>
+/// <summary>The star or crown that a build earns. It flies in a curve to its counter and bursts there.</summary>
 internal sealed class FlyingStar : SceneObject
 {
     public const float FitsAt = 0.8f, EndsAt = 1.65f;
@@ -28,7 +28,7 @@ internal sealed class FlyingStar : SceneObject
     public void Fly(string source, Vector2 from, Vector2 to)
     {
         this.KillTweens();
-        // Its sparkles mark the way from where it is when it appears.
+        // The star's sparkles mark its way from the place where it appears.
         (CanvasPosition, IsActive) = (from, true);
         (picture.Source, picture.IsActive, picture.Scale, picture.Rotation) = (source, true, Vector2.One, -360);
         var middle = (from + to) / 2;

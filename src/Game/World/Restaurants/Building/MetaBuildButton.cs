@@ -11,7 +11,7 @@ public enum BuildButtonState
     Upgrade, CantUpgrade, Repair, CantRepair,
 }
 
-/// <summary>The button below an item: its stars, and what the next one or the repair costs.</summary>
+/// <summary>The button below an item of the restaurant. It shows the item's stars, and the price of the next star or the repair.</summary>
 public sealed class MetaBuildButton : ClickableObject
 {
     private const int StarPlaces = 5;
@@ -40,7 +40,7 @@ public sealed class MetaBuildButton : ClickableObject
 
     public MetaBuildButton()
     {
-        // One build holds the screen, and the next may be tapped meanwhile.
+        // A build locks the screen, but the next item may be tapped meanwhile.
         ObeysScreenChangeLock = false;
         Size = new(224, 116);
         ObjectToScale = new SceneObject { Children = { background } };
@@ -76,7 +76,7 @@ public sealed class MetaBuildButton : ClickableObject
 
     public void CantEitherUpgradeOrRepair(bool isRepair) => State = isRepair ? BuildButtonState.CantRepair : BuildButtonState.CantUpgrade;
 
-    /// <summary>The arena's restaurants earn crowns.</summary>
+    /// <summary>Shows how many stars the item has. In the arena's restaurants they are crowns.</summary>
     public void UpdateMetaBuildingStars(int level, bool isDamaged, bool isOnArena)
     {
         background.Color = isOnArena ? PanelColor.Plum : PanelColor.Night;

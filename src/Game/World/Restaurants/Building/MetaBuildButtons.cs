@@ -9,8 +9,8 @@ using Bistro.Wire;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// The four build buttons and the one that repairs for an ad: what they show, where they stand, and when they are there.
-/// A button that is away for a build is left alone until that brings it back.
+/// The build buttons of the four items, and the button that repairs an item for an ad: what they show, where they stand, and when they are
+/// there. A button that is hidden for a build is left alone until the build brings it back.
 /// </summary>
 public sealed class MetaBuildButtons : Component
 {
@@ -32,7 +32,7 @@ public sealed class MetaBuildButtons : Component
         Name = "RepairAd", Placement = AdPlacements.SabotageRecover, Size = new(250, 66), FontSize = 26, IsActive = false,
     };
 
-    /// <summary>Gets the item's index. The tutorial puts its own build here.</summary>
+    /// <summary>Called with the item's index when its button is tapped. The tutorial sets its own method here.</summary>
     public Action<int>? Clicked { get; set; }
 
     public MetaBuildButton this[int index] => buttons[index];
@@ -41,7 +41,7 @@ public sealed class MetaBuildButtons : Component
 
     private IEnumerable<int> AtRest => All.Where(index => buttons[index].CurrentButtonAnimationState == ObjectAnimationState.Idle);
 
-    /// <summary>The price of the item's next step; 0 where there is none.</summary>
+    /// <summary>The price of the item's next step, in coins. 0 if there is none.</summary>
     public long RequiredCurrency(int index) =>
         KitchenConfig.PriceListForStructureIndex(index).GetValueOrDefault(PlayerMetaData.LevelMetaAtIndex(index));
 
@@ -52,7 +52,7 @@ public sealed class MetaBuildButtons : Component
 
     public bool[] CreateButtonAvailabilityArray() => [.. All.Select(HasCurrency)];
 
-    /// <summary>Repairs are not counted.</summary>
+    /// <summary>Whether the player can pay all stars that the restaurant still lacks. Repairs aren't counted.</summary>
     public bool HasCurrencyForCompletingMeta() => PlayerCoin.Value >= All.Where(index => !IsFinished(index)).Sum(PriceOfMissingStars);
 
     public void UpdateButtonInfo(int index)
@@ -77,7 +77,7 @@ public sealed class MetaBuildButtons : Component
 
     public void UpdateMetaButtonsForPlayerWithDelay(float delay) => Invoke(UpdateMetaButtonsForPlayer, delay);
 
-    /// <summary>Those of the items that aren't finished.</summary>
+    /// <summary>Shows the buttons of all items that aren't finished.</summary>
     public void ShowButtons()
     {
         foreach (int index in AtRest)
@@ -98,7 +98,7 @@ public sealed class MetaBuildButtons : Component
 
     public void ToggleButtonClickability(bool isEnabled) => Array.ForEach(buttons, button => button.SetClickable(isEnabled));
 
-    /// <summary>Switched off, a tap goes to whatever lies behind.</summary>
+    /// <summary>Sets whether the buttons take taps. If they don't, a tap goes to whatever lies behind them.</summary>
     public void ToggleButtonClickabilityByColliders(bool isEnabled) => Array.ForEach(buttons, button => button.IsTouchable = isEnabled);
 
     public void SetAllMetaButtonsStarCounts(int starCount) =>

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>What a build looks like.</summary>
+/// <summary>Shows how an item is built: it vanishes in dust, comes back with its new look and sends a star to the bar.</summary>
 public sealed partial class MetaUpgradeController
 {
     private const float ScaleSeconds = 0.5f, ButtonEnableDelay = 0.5f, DustSettlesAt = 0.65f, DustSeconds = 0.25f;
@@ -67,7 +67,7 @@ public sealed partial class MetaUpgradeController
         AudioSourceHolder.PlaySFX(MetaItemAppearSFX);
     }
 
-    /// <summary>The player's state may be that of the next level by now.</summary>
+    /// <summary>Shows the item's button again after a build, unless the restaurant is finished and the player moves on.</summary>
     private void BringButtonBack(int index, bool isLevelCompleted) =>
         Buttons.DetermineMetaBuildButtonsVisibilityAfterUpgrade(index, isLevelCompleted || !MetaSkinController.ShowsPlayersLevel);
 

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>The first play builds without the server.</summary>
+/// <summary>Builds in the tutorial, without asking the server.</summary>
 public sealed partial class MetaUpgradeController
 {
     private const int Statue = 3, TutorialItemLevel = 2;
@@ -26,7 +26,7 @@ public sealed partial class MetaUpgradeController
 
     public void SetPlayerMetaLevelForSkipTutorial() => SetAllItems(TutorialItemLevel);
 
-    /// <summary>The statue's alone.</summary>
+    /// <summary>Shows only the build button of the statue.</summary>
     public void ShowButtonsForTutorial()
     {
         Buttons.UpdateMetaButtonsForPlayer();
@@ -35,7 +35,7 @@ public sealed partial class MetaUpgradeController
         Buttons[Statue].IsActive = !PlayerMetaData.IsItemFinished(Statue);
     }
 
-    /// <summary>All four, too dear.</summary>
+    /// <summary>Shows all four build buttons, each too expensive for the player.</summary>
     public void ShowButtonsForTutorial2()
     {
         Buttons.UpdateMetaButtonsForPlayer();
@@ -56,7 +56,7 @@ public sealed partial class MetaUpgradeController
         PresentLocalBuild(metaIdx, spriteAt: ScaleSeconds);
     }
 
-    /// <summary>The codes of all four.</summary>
+    /// <summary>Sets the codes of the four items, which MetaData explains.</summary>
     public void SetItemsForTutorial(string[] codes)
     {
         for (int index = 0; index < MetaData.MetaBuildingCount; index++) PlayerMetaData.SetLevelAtIndex(index, codes[index]);

@@ -8,8 +8,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// The build queue. A tap costs its coins at once and hides the item in dust; the server is asked for one item at a time,
-/// and each comes back with its new look and sends a star to the bar. The screen is held until the last star has landed.
+/// The queue of builds. A tap pays at once and hides the item in dust. The server is asked for one item at a time; then the item comes back
+/// with its new look and sends a star to the bar. The screen is locked until the last star has landed.
 /// </summary>
 public sealed partial class MetaUpgradeController : Component
 {
@@ -19,7 +19,7 @@ public sealed partial class MetaUpgradeController : Component
     public ArenaConfig ArenaConfig = null!;
     public LongVariable PlayerCoin = null!;
 
-    /// <summary>The coins spent on the last build, or those missing for the one that couldn't be paid.</summary>
+    /// <summary>The coins spent on the last build. If the player couldn't pay, the coins that he lacked.</summary>
     public LongVariable RequiredCoinForUpgrade = null!;
 
     public IntVariable MetaIndexToUpgrade = null!;
@@ -32,14 +32,14 @@ public sealed partial class MetaUpgradeController : Component
     public InGameNotification InGameNotification = null!;
     public LocalizationManager LocalizationManager = null!;
 
-    /// <summary>The head is the item that the server is asked for.</summary>
+    /// <summary>The indexes of the items that wait to be built. The server has been asked for the first one.</summary>
     private readonly List<int> upgradeItemQueue = [];
 
-    /// <summary>Stars in the air, and builds without a request that have yet to send theirs.</summary>
+    /// <summary>How many stars are flying, plus the builds without a request that haven't sent their star yet.</summary>
     private int runningAnimations;
 
     /// <summary>
-    /// What each item showed when the player paid for it. The reply to the build before may have told that it was wrecked meanwhile.
+    /// How many stars each item showed when the player paid for it. By the time of its build, somebody may have damaged the item.
     /// </summary>
     private readonly int[] starsWhenPaid = new int[MetaData.MetaBuildingCount];
     private bool isHeadBuilt;
@@ -86,7 +86,7 @@ public sealed partial class MetaUpgradeController : Component
         CheckQueue();
     }
 
-    /// <summary>The server has repaired the item: this only shows it.</summary>
+    /// <summary>Shows a repair that the server has made because the player watched an ad.</summary>
     [Hears("SuccessfulMetaItemRepairWithAd")]
     public void SuccessfulMetaItemRepairWithAd()
     {
@@ -94,7 +94,7 @@ public sealed partial class MetaUpgradeController : Component
         if (index >= 0 && !upgradeItemQueue.Contains(index)) PresentLocalBuild(index, AdSpriteAt, CheckLevelCompleted);
     }
 
-    /// <summary>Forgets the queue.</summary>
+    /// <summary>Empties the queue and ends all builds, as another restaurant is shown.</summary>
     public void NextLevel()
     {
         upgradeItemQueue.Clear();
@@ -125,7 +125,7 @@ public sealed partial class MetaUpgradeController : Component
         RequestMetaUpgrade.Raise();
     }
 
-    /// <summary>The server's wallet knows nothing of the items that still wait.</summary>
+    /// <summary>Updates the coins after a reply. The server hasn't taken the price of the items that still wait, so we do here.</summary>
     private void UpdatePlayerCoinValueAfterResponse()
     {
         if (upgradeItemQueue.Count > 1)
@@ -134,7 +134,7 @@ public sealed partial class MetaUpgradeController : Component
         Buttons.UpdateMetaButtonsForPlayer();
     }
 
-    /// <summary>The new look needs both: the server's answer, and the old one out of sight.</summary>
+    /// <summary>Loads the new look of the first item, once the server has answered and the old look has vanished.</summary>
     private void LoadHeadWhenDue()
     {
         if (upgradeItemQueue.Count == 0 || waitingForRestaurantBuildResponse || waitingForSingleAddressableBuildOperationCompletion) return;
@@ -148,7 +148,7 @@ public sealed partial class MetaUpgradeController : Component
         int head = upgradeItemQueue[0];
         // A refused build earns no star.
         if (StarsOf(head) > starsWhenPaid[head]) PlayBuildParticleAnimationOnIndex(head);
-        // The coins have only repaired what somebody had wrecked unseen.
+        // The coins have only repaired damage that the player hadn't seen yet.
         else if (isHeadBuilt)
         {
             InGameNotification.Show(new(NotificationEnums.Notice)

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
-/// <summary>Asks the server to build, to move on to the next restaurant, and for the prices. On the arena its own manager builds.</summary>
+/// <summary>Asks the server to build, to move on to the next restaurant, and for the prices. The arena has its own manager.</summary>
 public sealed class WebMetaUpgradeManager : HttpClientBase
 {
     private const string PricesApiPath = "kitchen/prices";
@@ -44,12 +44,12 @@ public sealed class WebMetaUpgradeManager : HttpClientBase
     public void RequestRestaurantPrices() => SendGetRequest(PricesApiPath, ApiVersion, isSequential: true,
         LockUntilTaken<PlayerRestaurantPrices>(LockTypes.WebRequest, KitchenConfig.SetPrices, ResponseRestaurantPrices));
 
-    /// <summary>The same without holding the player up, for when a discount begins or ends.</summary>
+    /// <summary>Asks for the prices without locking the screen, when a discount begins or ends.</summary>
     [Hears("RequestKitchenConfig")]
     public void RequestKitchenConfig() =>
         SendGetRequest(PricesApiPath, ApiVersion, isSequential: true, reply => ParseKitchenConfig(reply.Read<PlayerRestaurantPrices>()));
 
-    /// <summary>A discount has been won: its reward goes on when the prices are here.</summary>
+    /// <summary>Asks for the prices when the player has won a discount. The screen is locked until they come.</summary>
     [Hears("RequestRestaurantConfig")]
     public void RequestRestaurantConfig() => SendGetRequest(PricesApiPath, ApiVersion, isSequential: true,
         LockUntilTaken<PlayerRestaurantPrices>(LockTypes.WebRequest, ParseKitchenConfig, ResponseRestaurantConfig));
@@ -68,7 +68,7 @@ public sealed class WebMetaUpgradeManager : HttpClientBase
         if (!response.IsSuccess) return;
         RestaurantAnalytics.Build(response.Structure ?? "", isOnArena: false, isRepair);
         BuildActionAchievementTrack.Raise();
-        // The repair for a video moves on to the next damaged item.
+        // The offer to repair an item for an ad moves on to the next damaged item.
         if (isRepair) RequestAdConfig.Raise();
     }
 

@@ -4,8 +4,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// The way from a finished restaurant over the map to the next. The server moves the player on at its very start,
-/// so until its end the screens go by the level kept here.
+/// The way of the player from a finished restaurant over the map to the next. The server moves him on at the very start, so until the end
+/// the screens go by the level that is kept here.
 /// </summary>
 public sealed class LevelAdvance : Asset
 {
@@ -16,10 +16,10 @@ public sealed class LevelAdvance : Asset
 
     public bool IsUnderWay => finishedLevel != null;
 
-    /// <summary>The first play travels before the server has moved the player on. The map stays until it has.</summary>
+    /// <summary>Whether the server has yet to move the player on. In the tutorial he travels before that, and the map waits.</summary>
     public bool IsAwaitingServer { get; set; }
 
-    /// <summary>The level on which the player sees himself.</summary>
+    /// <summary>The level that the player sees. Until he arrives at the next restaurant, this is the finished one.</summary>
     public int ShownLevel => finishedLevel ?? PlayerLevel.Value;
 
     public void Begin() => finishedLevel = PlayerLevel.Value;

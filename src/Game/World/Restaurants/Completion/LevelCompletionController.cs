@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// Leads on from a restaurant that the player finds complete when he turns to it: after a lost level-up, or after the last one.
+/// Leads the player on if he comes to a restaurant that is complete already: after a level-up that got lost, or after the last one.
 /// </summary>
 public sealed class LevelCompletionController : Component
 {

@@ -71,7 +71,7 @@ public sealed partial class MetaLevelCompleteAnimationController
 
     private static Picture NewStar() => new() { Source = "Star" };
 
-    /// <summary>Fireworks over the restaurant, until the words come.</summary>
+    /// <summary>Starts the party with fireworks over the restaurant. The words follow later.</summary>
     private void OpenParty()
     {
         foreach (var part in PoppingParts) part.Scale = Vector2.Zero;
@@ -121,7 +121,7 @@ public sealed partial class MetaLevelCompleteAnimationController
         return isLastLevel || IsNewSeason ? LocalizationManager.WildContinue() : LocalizationManager.PopupGeneralMetaNextLevel();
     }
 
-    /// <summary>On the ribbon, as many as an item can have.</summary>
+    /// <summary>Places this many stars on the trophy's ribbon.</summary>
     private void SpreadStars(int count)
     {
         for (int i = 0; i < stars.Length; i++)
@@ -140,7 +140,7 @@ public sealed partial class MetaLevelCompleteAnimationController
             yield return Wait.Seconds(FireworkEvery);
             fireworkAnimation.Position = new((count % 2 * 2 - 1) * Game.Random.Next(130, 260), Game.Random.Next(-560, 300));
             fireworkAnimation.Emit(26);
-            // A player who lingers is not deafened.
+            // The fireworks fall silent if the player stays for long.
             if (count < 6) AudioSourceHolder.PlaySFX(FireworkSFX);
         }
     }

@@ -7,12 +7,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
-/// <summary>Celebrates a finished restaurant, and leads on to the map, the arena, or the news that there is no more.</summary>
+/// <summary>Celebrates a finished restaurant, and leads on to the map, the arena, or the news that there are no more restaurants.</summary>
 public sealed partial class MetaLevelCompleteAnimationController : Component
 {
     private const float ResetDelay = 0.75f;
 
-    /// <summary>As a share of the time until the party.</summary>
+    /// <summary>When the last star lands, as a share of the time until the party.</summary>
     private const float LastStarLands = 0.75f;
 
     public LockStateController LockStateController = null!;
@@ -37,19 +37,19 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
 
     private bool isWaitingForLevelUp;
 
-    /// <summary>Known before the level-up, whose answer speaks of the next restaurant.</summary>
+    /// <summary>Whether another level follows. This must be known before the level-up, whose reply speaks of the next restaurant.</summary>
     private bool bringsLevel;
 
-    /// <summary>What the first play pays: it has its own way on, and no level-up to wait for.</summary>
+    /// <summary>How much energy the tutorial pays for its restaurant. Null outside the tutorial.</summary>
     private int? tutorialPrize;
 
     private bool NeedsUpdate => CanUpdateApp.Value
         || (IsMetaBlockingPopupShouldBeShownInsteadOfMapView.Value && TypeOfMetaBlockingPopup.Value == MetaLevelEndChecker.UpdateNeeded);
 
-    /// <summary>All that this season of the arena has.</summary>
+    /// <summary>Whether the player has built all restaurants of this season of the arena.</summary>
     private bool IsSeasonBuilt => CurrentArenaStatus.Value == ArenaStatusOnCurrentArenaCompleted;
 
-    /// <summary>He isn't told anew of a restaurant that he built long ago: the scene opens the arena's new season.</summary>
+    /// <summary>Whether this opens a new season of the arena, instead of celebrating a restaurant that was finished long ago.</summary>
     private bool IsNewSeason => CurrentArenaStatus.Value == ArenaStatusOnPastArena;
 
     public bool IsActive { get; private set; }
@@ -68,7 +68,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
         StartAnimationInstantly();
     }
 
-    /// <summary>A level-up that the server has refused leads nowhere: the player stays in his restaurant as it is.</summary>
+    /// <summary>Ends the wait for the level-up. If the server has refused it, the player stays in his restaurant.</summary>
     [Hears("ResponseRestaurantLevelUp")]
     public void ReceivedLevelUp()
     {

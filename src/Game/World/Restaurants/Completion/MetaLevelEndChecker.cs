@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>Tells what stands behind the last restaurant: nothing yet, or levels that need a newer version of the game.</summary>
+/// <summary>Finds out what follows after the last restaurant: nothing yet, or levels that need a newer version of the game.</summary>
 public sealed class MetaLevelEndChecker : Component
 {
     public const int UpdateNeeded = 0, NoFurtherLevel = 1;
@@ -14,7 +14,7 @@ public sealed class MetaLevelEndChecker : Component
     public BoolVariable IsMetaBlockingPopupShouldBeShownInsteadOfMapView = null!;
     public IntVariable TypeOfMetaBlockingPopup = null!;
 
-    /// <summary>Parts that are missing, or no numbers, count as 0.</summary>
+    /// <summary>Whether a version is at least the minimum. Parts that are missing or no numbers count as 0.</summary>
     public static bool IsNewEnough(string version, string minimum)
     {
         string[] own = version.Split('.'), needed = minimum.Split('.');

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>All restaurants are built, also those of the arena's season. While one runs, the popup says when the next begins.</summary>
+/// <summary>Tells the player that he has built all restaurants. While a season of the arena runs, it says when the next begins.</summary>
 public sealed class PanelHandlerNewLevelsComingSoon : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -5,8 +5,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// Where a restaurant stands, or the street before it. In another light than the day's a shared sky takes the place of its own,
-/// and the land takes on the light's colour. What shines stays bright, and who lives there keeps his colours: no moon makes a cow purple.
+/// The landscape of a restaurant, or the street in front of it. If it isn't seen by day, it gets one of the shared skies, and its land
+/// takes on the colour of the light. What shines stays bright, and the inhabitants keep their colours.
 /// </summary>
 public sealed class Landscape : SceneObject
 {
@@ -23,10 +23,10 @@ public sealed class Landscape : SceneObject
         Children.Add(sky, ground, lights);
     }
 
-    /// <summary>What those do who live there.</summary>
+    /// <summary>How the inhabitants of the landscape stand at this moment.</summary>
     public Pose Pose { set => ground.Pose = lights.Pose = value; }
 
-    /// <summary>The picture has the layers "sky", "land" and "lights", which has the inhabitants, too. Without one there is no landscape.</summary>
+    /// <summary>Shows the picture of a landscape, which has the layers "sky", "land" and "lights". An empty name shows none.</summary>
     public void Show(string source, LevelLight light)
     {
         IsActive = source != "";

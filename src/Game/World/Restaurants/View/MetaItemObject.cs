@@ -9,17 +9,17 @@ public enum ObjectAnimationState
     Idle, Hidden, ScalingDown, ScalingUp,
 }
 
-/// <summary>What an item looks like. Without stars it is not there.</summary>
+/// <summary>The look of one of a restaurant's items. An item without stars isn't shown.</summary>
 public readonly record struct MetaItemSprite(string Source, int Stars, bool IsDamaged, bool IsCrater, Footing Footing, SKColor Light)
 {
-    /// <summary>The stars whose parts are drawn. A wreck that loses another keeps them.</summary>
+    /// <summary>How many stars the drawing shows. A damaged item that loses another star keeps its drawing.</summary>
     public int DrawnStars { get; init; } = Stars;
 
-    /// <summary>A crater has nothing left to burn.</summary>
+    /// <summary>Whether smoke rises from the item. A crater has nothing left to burn.</summary>
     public bool Smokes => IsDamaged && !IsCrater;
 }
 
-/// <summary>One of a restaurant's four items, standing on its position. While it shrinks away it keeps its old look.</summary>
+/// <summary>One of a restaurant's four items. While it shrinks before a build, it keeps its old look.</summary>
 public sealed class MetaItemObject : SceneObject
 {
     private const float DamagedTilt = -4, HighestStretch = 0.02f, StretchSteps = 10;
@@ -30,7 +30,7 @@ public sealed class MetaItemObject : SceneObject
 
     private static readonly string[] LayersByFooting = ["ground", "water", "lava", "sky"];
 
-    /// <summary>What lies on each of the four items. On the building it is the cook who can't believe it.</summary>
+    /// <summary>The layer with the rubble of each of the four items. On the building lies the cook, who can't believe it.</summary>
     private static readonly string[] RubbleByItem = ["cook", "boards", "dishes", "bricks"];
 
     private readonly Picture body = new() { Name = "Body", IsActive = false }, ruin = new() { Name = "Ruin", IsActive = false };
@@ -52,7 +52,7 @@ public sealed class MetaItemObject : SceneObject
 
     public float Height => body.Size.Y;
 
-    /// <summary>What an item's drawing shows with so many stars.</summary>
+    /// <summary>The layers of an item's drawing that show this many stars.</summary>
     public static string LayersOf(int stars) => LayersByStars[Math.Min(stars, LayersByStars.Length) - 1];
 
     public void ScheduleSpriteChange(MetaItemSprite sprite)
@@ -62,20 +62,20 @@ public sealed class MetaItemObject : SceneObject
     }
 
     /// <summary>
-    /// The player sees how it is hit. Some parts end with the next star, so a wreck without its last one could look whole again:
-    /// it keeps its drawing and gets more rubble.
+    /// Shows that the item was hit. If it was damaged before, it keeps its drawing and gets more rubble: drawn with one star less, it could
+    /// look whole again.
     /// </summary>
     public void TakeHit(MetaItemSprite sprite) =>
         ScheduleSpriteChange(Sprite.IsDamaged ? sprite with { DrawnStars = Sprite.DrawnStars } : sprite);
 
-    /// <summary>It grows from its foot, from 0 to 1, and becomes slimmer by as much: an image of the same area needn't be drawn anew.</summary>
+    /// <summary>Makes the item higher, by a share from 0 to 1, and as much slimmer. At the same area, no new image is needed.</summary>
     public void Stretch(float share)
     {
         float height = Sprite.IsDamaged ? 1 : 1 + HighestStretch * MathF.Round(share * StretchSteps) / StretchSteps;
         body.Scale = new(1 / height, height);
     }
 
-    /// <summary>It hops twice, for joy or in alarm. A wreck doesn't.</summary>
+    /// <summary>Lets the item hop twice, for joy or in alarm. A damaged item doesn't hop.</summary>
     public void Hop(float height, float delay = 0)
     {
         if (Sprite.IsDamaged) return;
@@ -105,10 +105,10 @@ public sealed class MetaItemObject : SceneObject
         if (!body.IsActive) return;
         body.Show(sprite.Source);
         body.ShownLayers = LayersOf(sprite.DrawnStars);
-        // A wreck leans, and before smoke that moves all of it would be turned anew in each frame.
+        // A damaged item leans, with smoke moving before it. As several pictures, it would be drawn anew in each frame.
         IsOnePicture = sprite.IsDamaged;
         (body.Dye, body.Rotation) = sprite.IsDamaged ? (Soot, DamagedTilt) : (sprite.Light, 0);
-        // The clouds before somebody else's restaurant soon open.
+        // The item must be ready when the clouds before another player's restaurant open.
         body.Prepare();
     }
 }

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>The restaurant's name, and below it how many of its stars are built.</summary>
+/// <summary>Shows the restaurant's name, and below it how many of its stars are built.</summary>
 public sealed class MetaProgressBarController : Component
 {
     private const float ScaleSeconds = 0.3f, FillSeconds = 0.25f;
@@ -26,13 +26,13 @@ public sealed class MetaProgressBarController : Component
 
     private int maxStarCount = 20, shownStars;
 
-    /// <summary>Where the stars of the builds land.</summary>
+    /// <summary>The star beside the bar, to which the stars of builds fly.</summary>
     public Picture Icon { get; } = new() { Source = "Star", Size = new(68, 68), Position = new(-150, 26) };
 
     public void SetProgressBar()
     {
         bool isOnArena = FeatureUnlockController.IsOnArena();
-        // On the arena it is the season's first, second and so on, and stays so once it is completed itself.
+        // On the arena, this is the restaurant's number within the season. It stays the same once the restaurant is completed.
         int number = isOnArena ? ArenaCompletedRestaurants.Value.Count(level => level != PlayerLevel.Value) + 1 : PlayerLevel.Value;
         string name = isOnArena
             ? LocalizationManager.MapMetaArenaTitle() : LocalizationManager.MapLevelName(Math.Max(1, PlayerLevel.Value));
@@ -42,7 +42,7 @@ public sealed class MetaProgressBarController : Component
         fillBar.Value = ShowStars(PlayerStarLevelSpecific.Value);
     }
 
-    /// <summary>For a build. The stars of cards and outfits count in the top bar only.</summary>
+    /// <summary>Adds the star of a build to the bar. The stars of cards and outfits count only in the top bar.</summary>
     public void IncrementProgressBar()
     {
         float from = fillBar.Value, to = ShowStars(Math.Min(shownStars + 1, maxStarCount));
@@ -76,7 +76,7 @@ public sealed class MetaProgressBarController : Component
         Object.ScaleTo(scale, ScaleSeconds).Ease(easing);
     }
 
-    /// <summary>Returns their share of all.</summary>
+    /// <summary>Shows how many stars the restaurant has. Returns their share of all stars, from 0 to 1.</summary>
     private float ShowStars(int stars)
     {
         shownStars = stars;

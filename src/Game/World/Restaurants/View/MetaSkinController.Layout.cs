@@ -7,7 +7,7 @@ namespace Bistro.Game.World;
 
 public sealed partial class MetaSkinController
 {
-    /// <summary>What is seen when the ground's picture can't be had.</summary>
+    /// <summary>The background that is shown if the landscape's picture can't be loaded.</summary>
     private readonly RayBackground noGround = new();
 
     private readonly Landscape landscape = new(width: 640) { RelativeSize = Vector2.One, IsActive = false };
@@ -27,7 +27,7 @@ public sealed partial class MetaSkinController
         Object.RelativeSize = Vector2.One;
         buttonCloseVisiting.Clicked = OnButtonClickedCloseMetaObservation.Raise;
         Object.Children.Add(noGround, landscape);
-        // From the back: the vehicle stands before the statue.
+        // From back to front: the vehicle stands in front of the statue.
         foreach (int index in (int[])[0, 1, 3, 2]) Object.Children.Add(MetaItems[index], DamagedItemAnimations[index]);
         Object.Children.Add(buttonCloseVisiting);
         Object.Components.Add(new RestaurantLife(MetaItems));

@@ -4,8 +4,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// Draws a restaurant: the player's own, a raid's target, or one that he visits. Its pictures are fetched in sets,
-/// and each set ends with its event, whether they came or not.
+/// Draws a restaurant: the player's own, a raid's target, or one that he visits. Its pictures are loaded in sets. After each set an event
+/// is raised, even if some pictures couldn't be loaded.
 /// </summary>
 public sealed partial class MetaSkinController : Component
 {
@@ -27,17 +27,17 @@ public sealed partial class MetaSkinController : Component
     private readonly string[] shownCodes = new string[ItemCount];
     private int shownLevel, loadsUnderWay;
 
-    /// <summary>Counts the restaurants shown: a picture that comes late must not land in the next one.</summary>
+    /// <summary>How many restaurants were shown so far. So a picture that comes late isn't shown in the next restaurant.</summary>
     private int fullSetNumber;
 
-    /// <summary>Whose restaurant is on the page.</summary>
+    /// <summary>The restaurant that the page shows now.</summary>
     public MetaData? Shown { get; private set; }
 
     public bool ShowsOwnRestaurant => Shown == PlayerMetaData;
 
     public bool ShowsPlayersLevel => ShowsOwnRestaurant && shownLevel == PlayerMetaData.Level;
 
-    /// <summary>False when the player's restaurant has changed since it was drawn.</summary>
+    /// <summary>Whether the page shows the player's restaurant as it is now, without missing a change.</summary>
     public bool IsUpToDate => ShowsPlayersLevel
         && shownCodes.SequenceEqual(Enumerable.Range(0, ItemCount).Select(PlayerMetaData.LevelMetaAtIndex));
 
@@ -55,7 +55,7 @@ public sealed partial class MetaSkinController : Component
     [Hears("SabotagePlayerMetaDownloadCompleted")]
     public void SetSabotageMetaSkinSprites() => SetMetaSkinSpritesForLevel(SabotagePlayerMeta.Level, SabotagePlayerMeta);
 
-    /// <summary>With overrideLevel all items are shown intact and with that many stars. Nothing smokes in a heist.</summary>
+    /// <summary>Shows a level's restaurant. With overrideLevel, all items are intact with so many stars. A heist shows no smoke.</summary>
     public void SetMetaSkinSpritesForLevel(int metaLevel, MetaData metaData, int overrideLevel = -1, bool isHeist = false)
     {
         var look = GetMappedMetaSpriteData(metaLevel);
@@ -82,11 +82,11 @@ public sealed partial class MetaSkinController : Component
         }
     }
 
-    /// <summary>The item that has just been built.</summary>
+    /// <summary>Shows the new look of the item that has just been built.</summary>
     public void SetMetaSkinSpritesForIndex() => SetMetaItemSkin(MetaIndexToUpgrade.Value, PlayerMetaData.Level,
         PlayerMetaData.LevelMetaAtIndex(MetaIndexToUpgrade.Value), isHeist: false, AddressableMetaSkinSingleSetOperationCompleted.Raise);
 
-    /// <summary>One item of any restaurant. A prepared look is announced, and waits for ApplyPreparedMetaSkinForIndex.</summary>
+    /// <summary>Shows one item. With prepareSpriteToSet it is only loaded, and ApplyPreparedMetaSkinForIndex shows it later.</summary>
     public void SetMetaSkinForIndex(int metaItemIndex, MetaData metaData, bool isHeist = false, bool prepareSpriteToSet = false)
     {
         string code = metaData.LevelMetaAtIndex(metaItemIndex);
@@ -102,7 +102,7 @@ public sealed partial class MetaSkinController : Component
         });
     }
 
-    /// <summary>The item has just been hit.</summary>
+    /// <summary>Shows the prepared look of an item that has just been hit.</summary>
     public void ApplyPreparedMetaSkinForIndex(int metaItemIndex, bool isHeist = false)
     {
         var sprite = metaPreparedSprites[metaItemIndex];
@@ -111,14 +111,14 @@ public sealed partial class MetaSkinController : Component
         ShowSmoke(metaItemIndex, sprite, isHeist);
     }
 
-    /// <summary>All items hop a little when a star lands, one of them is hit, or a thief finds something.</summary>
+    /// <summary>Lets all items hop a little, when a star lands, one of them is hit, or a thief finds something.</summary>
     [Hears("StarFitPlace"), Hears("HeistCaseOpened")]
     public void NoticeAll()
     {
         foreach (var item in MetaItems) item.Hop(12);
     }
 
-    /// <summary>The items hop for joy, one after another.</summary>
+    /// <summary>Lets all items hop for joy, one after another.</summary>
     public void Cheer()
     {
         foreach (var (index, item) in MetaItems.Index()) item.Hop(36, delay: 0.1f * index);
@@ -139,7 +139,7 @@ public sealed partial class MetaSkinController : Component
         if (size > 0) MetaSkinControllerDetectedAddressablesToDownload.Raise();
     }
 
-    /// <summary>It changes when the item is drawn anew, however much sooner the server has told of it.</summary>
+    /// <summary>How many stars the item shows on the page. The server may already have told another number.</summary>
     public int StarsShownOf(int index) => MetaData.GetItemStar(shownCodes[index]);
 
     private void SetMetaItemSkin(int index, int level, string code, bool isHeist, Action? ended)
@@ -163,7 +163,7 @@ public sealed partial class MetaSkinController : Component
         else Load(look.GetSpriteAddressForMetaItem(index), source => loaded(sprite with { Source = source }));
     }
 
-    /// <summary>Answers in a later frame. The player is held only while something has to be downloaded.</summary>
+    /// <summary>Loads a picture, and passes it on in a later frame. The screen is locked only while it has to be downloaded.</summary>
     private void Load(string address, Action<string> loaded)
     {
         if (ContentStore.Find(address) is not "" and var source)

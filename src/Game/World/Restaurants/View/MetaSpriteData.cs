@@ -5,12 +5,12 @@ using SkiaSharp;
 
 namespace Bistro.Game.World;
 
-/// <summary>Where things stand in one look of the restaurants: from the middle of the page, by item index.</summary>
+/// <summary>The place of a restaurant: its colours, and where things stand, from the middle of the page and by item index.</summary>
 public sealed class MetaSpriteData(
     int metaIndex, string metaName, (SKColor Awning, SKColor Board) colors, Vector2[] itemPositions, SkyMotion skyMotion,
     Footing front = Footing.Ground, bool isUnderWater = false)
 {
-    /// <summary>The building's drawing is larger than the others'. In all of them the ground lies this far above the lower edge.</summary>
+    /// <summary>How far the ground lies above the lower edge of an item's drawing, in units.</summary>
     public const float FootHeight = 30;
 
     private static readonly string[] MetaItemsBase = ["Building", "Farm", "Vehicle", "Statue"];
@@ -18,26 +18,26 @@ public sealed class MetaSpriteData(
     public int MetaIndex => metaIndex;
     public string MetaName => metaName;
 
-    /// <summary>Two of the place's colours, for the slot machine that stands there. White letters can be read on the second.</summary>
+    /// <summary>Two colours of the place, for the slot machine that stands there. White letters can be read on Board.</summary>
     public (SKColor Awning, SKColor Board) Colors => colors;
 
-    /// <summary>How the thing moves that is seen over the slot machine.</summary>
+    /// <summary>How the object moves that crosses the sky over the slot machine.</summary>
     public SkyMotion SkyMotion => skyMotion;
 
-    /// <summary>Nothing burns on the bottom of the sea.</summary>
+    /// <summary>Whether the place lies on the bottom of the sea, where nothing burns.</summary>
     public bool IsUnderWater => isUnderWater;
 
     public Vector2[] ButtonPositions { get; } = Array.ConvertAll(itemPositions, foot => foot + new Vector2(0, 58));
 
-    /// <summary>Low on the small items, whose faces are to be seen.</summary>
+    /// <summary>Where a raid's crosshair stands on each item. On the small items it is low, so that their faces can be seen.</summary>
     public Vector2[] CrosshairPositions { get; } = [.. Above(itemPositions[..1], 95), .. Above(itemPositions[1..], 60)];
 
-    /// <summary>The building burns higher up: its repair button covers the rest.</summary>
+    /// <summary>Where smoke rises from each damaged item. On the building this is higher, above the repair button.</summary>
     public Vector2[] DamagedItemAnimationPositions { get; } = [.. Above(itemPositions[..1], 130), .. Above(itemPositions[1..], 55)];
 
     public Vector2[] BuildingAnimationPositions { get; } = Above(itemPositions, 85);
 
-    /// <summary>The three cases of a heist stand before the small items.</summary>
+    /// <summary>Where the three cases of a heist stand: in front of the small items.</summary>
     public Vector2[] CasePositions { get; } = Above(itemPositions[1..], 70);
 
     private string Folder => $"levels/{MetaLevelMapDictionary.LabelOf(metaIndex)}";
@@ -46,13 +46,13 @@ public sealed class MetaSpriteData(
 
     public static Vector2 SizeOfItem(int index) => index == 0 ? new(440, 440) : new(300, 300);
 
-    /// <summary>The vehicle stands in front, where some places have a sea.</summary>
+    /// <summary>What the item stands on. Only the vehicle, which is in front, can stand on water, lava or the sky.</summary>
     public Footing FootingOf(int itemIndex) => MetaItemsBase[itemIndex] == "Vehicle" ? front : Footing.Ground;
 
-    /// <summary>Where the item touches the ground. Any other index has no place.</summary>
+    /// <summary>Where the item touches the ground. (0, 0) if there is no item with this index.</summary>
     public Vector2 GetPositionForIndex(int index) => itemPositions.ElementAtOrDefault(index);
 
-    /// <summary>One file holds all five stages of an item.</summary>
+    /// <summary>The address of an item's drawing. One file holds all five stages.</summary>
     public string GetSpriteAddressForMetaItem(int itemIndex) => $"{Folder}/Meta/{MetaItemsBase[itemIndex]}.svg";
 
     public string GetBackgroundSpriteAddressForMetaItem() => $"{Folder}/Meta/Meta_Background.svg";
@@ -64,7 +64,7 @@ public sealed class MetaSpriteData(
     private static Vector2[] Above(Vector2[] feet, float height) => Array.ConvertAll(feet, foot => foot - new Vector2(0, height));
 }
 
-/// <summary>What an item stands on, and what is left of it there.</summary>
+/// <summary>What an item stands on. The rubble of a damaged item is drawn to match.</summary>
 public enum Footing
 {
     Ground, Water, Lava, Sky,
@@ -72,14 +72,14 @@ public enum Footing
 
 public enum SkyMotion
 {
-    /// <summary>Quickly across, up and down as with wings.</summary>
+    /// <summary>The object crosses the sky quickly, up and down as with wings.</summary>
     Flies,
 
-    /// <summary>Slowly across, swaying.</summary>
+    /// <summary>The object crosses the sky slowly, swaying.</summary>
     Floats,
 }
 
-/// <summary>All looks of the restaurants. Their grounds are drawn to these plans.</summary>
+/// <summary>The places of all restaurants. Their backgrounds are drawn to match these positions.</summary>
 public sealed class MetaSpriteDataCollection : Asset
 {
     private static readonly Vector2 Back = new(0, -80), Left = new(-165, 240), Right = new(165, 240), Front = new(40, 560);
@@ -130,7 +130,7 @@ public sealed class MetaSpriteDataCollection : Asset
         new(40, "BirthdayCake", (0xFFE0489A, 0xFF4A1E8A), FarmOnTheRight, SkyMotion.Floats),
     ];
 
-    /// <summary>Each place comes back with what has become of it, on the same ground.</summary>
+    /// <summary>All places, and then each one again as it looks later, on the same ground.</summary>
     private static readonly MetaSpriteData[] Looks = [.. Places, .. Places.Select(place => place.SeenAgain(place.MetaIndex + Places.Length))];
 
     public MetaLevelMapDictionary MetaLevelMapDictionary = null!;

@@ -1,6 +1,6 @@
 namespace Bistro.Game.World;
 
-/// <summary>The restaurant's items stretch, one after the other.</summary>
+/// <summary>Lets the restaurant's items stretch a little, one after the other.</summary>
 public sealed class RestaurantLife(MetaItemObject[] items) : Breath
 {
     protected override void Move()

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// The page on which the player builds. Raids and visits show another's restaurant on it; every way back brings his own again.
+/// The page on which the player builds. Raids and visits show another player's restaurant on it, and every way back shows his own again.
 /// </summary>
 public sealed class RestaurantScreen : Component
 {
@@ -18,7 +18,7 @@ public sealed class RestaurantScreen : Component
     public IntVariable SelectedMapIndexToOpen = null!;
     public BoolVariable IsVisitAccepted = null!;
 
-    /// <summary>Below the header with the host's name, before the top of his building: it goes when it has been read.</summary>
+    /// <summary>The name of a visited restaurant. It hides the top of the building, so it fades after some seconds.</summary>
     private readonly NamePlate visitedRestaurant = new("VisitedRestaurant")
     {
         Anchor = Place.Top, Position = new(0, 218), IsActive = false,
@@ -32,11 +32,11 @@ public sealed class RestaurantScreen : Component
     public MetaProgressBarController ProgressBar { get; } = new();
     public MetaUpgradeController Upgrades { get; }
 
-    /// <summary>Before the items, for what raids bring. The positions of a MetaSpriteData hold in it.</summary>
+    /// <summary>Holds what raids add in front of the items. Its coordinates are those of MetaSpriteData.</summary>
     public SceneObject Stage { get; } = new() { Name = "Stage", RelativeSize = Vector2.One };
 
     /// <summary>
-    /// The host's chef during a visit; active only then. Where he stands some restaurants have a street and others the sea.
+    /// The chef of the visited player, shown only during a visit. In some restaurants he stands on a street, in others at the sea.
     /// </summary>
     public MetaChefController PlayerChefMeta { get; } = new()
     {
@@ -72,14 +72,14 @@ public sealed class RestaurantScreen : Component
         visitedRestaurant.FadeTo(0, 0.6f).Delay(3);
     }
 
-    /// <summary>Follows the player's state, but not in the middle of a build, and not while a finished restaurant is being left.</summary>
+    /// <summary>Shows the player's present state, unless he is building or leaving a finished restaurant.</summary>
     [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived"), Hears("ScreenStateChanged")]
     [Hears("ResponseRestaurantPrices"), Hears("ResponseConfigKitchenEvent"), Hears("ResponseConfigBoosters")]
     [Hears("ResponseAdConfig"), Hears("UpdateMetaButtonsForPlayer"), Hears("LastBuildLanded")]
     public void Refresh()
     {
         if (!Skin.ShowsOwnRestaurant || Upgrades.IsBusy || LevelAdvance.IsUnderWay) return;
-        // Behind a raid's curtain the end of this set would be taken for that of the target's.
+        // While the curtain closes for a raid, the end of this set would be taken for the end of the target's set.
         if (!Skin.IsUpToDate && TransitionStateMachine.Current is not { IsReturn: false }) Skin.SetMetaSkinSprites();
         ShowOwnControls();
     }
@@ -108,7 +108,7 @@ public sealed class RestaurantScreen : Component
     }
 }
 
-/// <summary>How raids, visits and the tutorial find the restaurant's page.</summary>
+/// <summary>Lets raids, visits and the tutorial find the restaurant's page.</summary>
 public sealed class RestaurantViewLocator : Asset
 {
     public RestaurantScreen? ObjectHeld { get; set; }

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>The thing that rises from behind the slot machine into the level's own sky, beside the hero's face.</summary>
+/// <summary>The object that rises from behind the slot machine and crosses the sky. Each place has its own.</summary>
 public sealed class SkyTraveller : Component
 {
     private static readonly Vector2 BehindTheMachine = new(-235, -230), AboveTheScreen = new(-135, -780);
@@ -19,10 +19,10 @@ public sealed class SkyTraveller : Component
     private int currentlySetLevel = -1;
     private SkyMotion motion;
 
-    /// <summary>Between two ways it stays out of sight for a while. Who has no eyes to blink with lives only then.</summary>
+    /// <summary>Whether the object can be seen now. Between two flights it stays away for a while.</summary>
     public bool IsOnItsWay { get; private set; }
 
-    /// <summary>The level asked for last is the one shown. A picture that can't be had leaves the sky empty and holds nobody up.</summary>
+    /// <summary>Shows the object of this level's sky. If its picture can't be loaded, the sky stays empty and nobody waits.</summary>
     public void SetLevelItemsForLevel(int level)
     {
         if (level == currentlySetLevel) return;
