@@ -133,6 +133,23 @@ public class ClientGame : TestGame
         BistroGame.Start(Host, Settings);
     }
 
+    /// <summary>Starts the game anew, as after a change of language, and logs in again.</summary>
+    public void Restart()
+    {
+        BistroGame.StartAnew(Host);
+        EnterAgain();
+    }
+
+    /// <summary>
+    /// Goes on from the login after a restart. A guest who isn't remembered yet is asked again, and gets the same account.
+    /// </summary>
+    public void EnterAgain()
+    {
+        Advance(0.6);
+        if (TryFind("GuestButton") is { } guest) Tap(guest);
+        Advance(7);
+    }
+
     private void Connect()
     {
         Asset<ServerConnection>().Open(Settings);

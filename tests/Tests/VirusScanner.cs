@@ -49,12 +49,3 @@ internal sealed class VirusScanner : IDisposable
         }
     }
 }
-
-/// <summary>A test of what only Windows does. ".ci/windows tests" runs it too.</summary>
-internal sealed class WindowsFactAttribute : FactAttribute
-{
-    public WindowsFactAttribute()
-    {
-        if (!OperatingSystem.IsWindows()) Skip = "Only Windows does this";
-    }
-}

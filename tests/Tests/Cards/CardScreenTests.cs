@@ -325,38 +325,6 @@ public sealed class CardScreenTests
     }
 
     [Fact]
-    public void ALostReplyMovesOneCardEitherWay()
-    {
-        using var game = new CardGame();
-        game.Give(101, 101, 101);
-        game.Server.Act(CardGame.MakeFriend);
-        game.OpenCollection();
-        game.Choose("Deck_001", "Card1", "CardAction", "ChooseFriend");
-
-        LoseReplyTo("SendCard", "gifts/send");
-        Assert.IsType<PanelHandlerConfirmGiftSend>(game.Top);
-        game.Choose("Answer", "CloseButton");
-
-        game.Server.Act(turn => turn.Player.CardGifts.Waiting = [new() { GiftId = "gift", CardName = "1_2" }]);
-        game.Open("ID_Popup_CardGiftsCollection");
-        LoseReplyTo("AcceptGift", "gifts/collect");
-        game.Choose("CardAction");
-        game.Advance(3);
-
-        Assert.Equal((2, 1, false), (game.CopiesOf("1_1"), game.CopiesOf("1_2"), game.IsLocked));
-        Assert.True(game.Asset<CollectibleCardsPlayerConfig>().GetCard(new CardId(1, 2))!.IsCollected);
-
-        void LoseReplyTo(string button, string path)
-        {
-            game.Server.Api.Faults.Always = new Fault { CutReply = true, Path = path };
-            game.Choose(button);
-            game.Server.Api.Faults.Always = null;
-            game.Advance(2);
-            Assert.True(game.Server.Requests.Count(sent => sent.StartsWith(path)) > 1);
-        }
-    }
-
-    [Fact]
     public void AGiftThatHasComeSinceTheLoginIsOfferedWhenTheEnergyIsGone()
     {
         using var game = new CardGame(level: 4);

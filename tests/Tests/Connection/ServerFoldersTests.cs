@@ -64,11 +64,14 @@ public sealed class ServerFoldersTests : IDisposable
         Assert.Equal((folder, player), (game.Host.Options.DataFolder, game.Asset<StringVariable>("PlayerId").Value));
     }
 
-    /// <summary>From a tunnel to a web server, say. Everybody knows the world's id, so another server could claim to be it.</summary>
+    /// <summary>
+    /// A server moves, for instance from a tunnel to a web server. Everybody knows the world's id, so another server could claim to be it.
+    /// </summary>
     [Theory]
-    [InlineData("Yes")]
-    [InlineData("No")]
-    public void OnAServerThatHasMovedHisGameComesAlongIfHeKnowsIt(string answer)
+    [InlineData("Yes", false)]
+    [InlineData("No", false)]
+    [InlineData("Yes", true)]
+    public void OnAServerThatHasMovedHisGameComesAlongIfHeKnowsIt(string answer, bool isDiskFull)
     {
         string folder = ServerFolders.Latest(whole, At(InProcessServer.BaseUrl)), player;
         Directory.CreateDirectory(folder);
@@ -78,11 +81,20 @@ public sealed class ServerFoldersTests : IDisposable
         player = before.Asset<StringVariable>("PlayerId").Value;
         Directory.Move(before.Kill(), Path.Combine(whole, "servers", "play.example.org-443"));
         Directory.CreateDirectory(folder);
+        string obstacle = $"{folder}.2.new";
+        if (isDiskFull) File.WriteAllText(obstacle, "");
 
-        using var game = new ClientGame(server, identity: null, folder);
+        using var game = new ClientGame(server, identity: null, folder) { ForgivesFailures = isDiskFull };
         BistroGame.Start(game.Host, game.Settings);
         game.Advance(2);
         game.Tap(answer, seconds: 2);
+        if (isDiskFull)
+        {
+            // He is told, and asked once more.
+            File.Delete(obstacle);
+            game.Tap("Answer", seconds: 2);
+            game.Tap(answer, seconds: 2);
+        }
         // Who is known is greeted without it.
         if (answer == "No") game.Tap("GuestButton");
         game.Advance(9);
@@ -91,30 +103,6 @@ public sealed class ServerFoldersTests : IDisposable
         game.Asset<SceneLoader>().Restart();
         game.Advance(9);
         Assert.Null(game.TryFind("Yes"));
-    }
-
-    [Fact]
-    public void OnAFullDiskWhoseServerHasMovedIsToldAndAskedOnceMore()
-    {
-        string folder = ServerFolders.Latest(whole, At(InProcessServer.BaseUrl)), player;
-        using var server = new InProcessServer(new TestClock());
-        Directory.CreateDirectory(folder);
-        var before = new ClientGame(server, identity: null, folder);
-        before.StartInMainScene();
-        player = before.Asset<StringVariable>("PlayerId").Value;
-        Directory.Move(before.Kill(), Path.Combine(whole, "servers", "play.example.org-443"));
-        Directory.CreateDirectory(folder);
-        string obstacle = $"{folder}.2.new";
-        File.WriteAllText(obstacle, "");
-
-        using var game = new ClientGame(server, identity: null, folder) { ForgivesFailures = true };
-        BistroGame.Start(game.Host, game.Settings);
-        game.Advance(2);
-        game.Tap("Yes", seconds: 2);
-        File.Delete(obstacle);
-        game.Tap("Answer", seconds: 2);
-        game.Tap("Yes", seconds: 12);
-        Assert.Equal(player, game.Asset<StringVariable>("PlayerId").Value);
     }
 
     /// <summary>Nothing but what his device keeps of him would lead him back to it.</summary>

@@ -1,3 +1,4 @@
+using System.Runtime.Versioning;
 using Bistro.Engine;
 
 namespace Bistro.Tests.Engine;
@@ -92,13 +93,12 @@ public sealed class StorageTests : IDisposable
         var obstacle = Directory.CreateDirectory(PreferencesPath + ".new");
         using var game = Start();
         game.Preferences.Set("first", 1);
-        game.Preferences.Save();
-        Thread.Sleep(200);
+        // Unlike Save, this has tried to write when it returns.
+        game.Preferences.Dispose();
         obstacle.Delete();
         game.Preferences.Set("second", 2);
+        game.Preferences.Dispose();
 
-        // On a busy machine the first try may come late, and succeed without the second change.
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(PreferencesPath) && Read(PreferencesPath).Contains("second"), 30_000));
         using var next = Start();
         Assert.Equal((1, 2), (next.Preferences.Get("first", 0), next.Preferences.Get("second", 0)));
     }
@@ -125,10 +125,9 @@ public sealed class StorageTests : IDisposable
     }
 
     /// <summary>As with a bad disk, or a program that keeps it to itself.</summary>
-    [Fact]
+    [UnixFact]
     public void AFileThatCannotBeReadIsNotWrittenOverAndItsOlderCopyCounts()
     {
-        if (OperatingSystem.IsWindows()) return;
         string note = Path.Combine(folder, "note"), secrets = Path.Combine(folder, "secrets.json");
         File.WriteAllText(note, "old");
         using (var game = Start())
@@ -149,10 +148,10 @@ public sealed class StorageTests : IDisposable
     }
 
     /// <summary>Also when a backup brings them back with everybody's rights.</summary>
-    [Fact]
+    [UnixFact]
+    [UnsupportedOSPlatform("windows")]
     public void OnlyTheUserCanReadTheSecrets()
     {
-        if (OperatingSystem.IsWindows()) return;
         using (var game = Start())
             foreach (string token in new[] { "first", "second" }) game.Secrets.Set("token", token);
         string[] files = [Path.Combine(folder, "secrets.json"), Path.Combine(folder, "secrets.json.previous")];
@@ -211,13 +210,6 @@ public sealed class StorageTests : IDisposable
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
-
-    /// <summary>Also while the game replaces it, which Windows would else refuse to one of them.</summary>
-    private static string Read(string file)
-    {
-        using var reader = new StreamReader(File.Open(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
-        return reader.ReadToEnd();
-    }
 
     private GameHost Start() => new(new HostOptions { DataFolder = folder, ContentFolder = folder });
 }

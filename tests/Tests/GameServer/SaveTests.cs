@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.ExceptionServices;
+using System.Runtime.Versioning;
 using Bistro.Engine;
 using Bistro.GameServer;
 using Bistro.GameServer.Players;
@@ -95,10 +96,9 @@ public sealed class SaveTests : IDisposable
     }
 
     /// <summary>So do programs that keep folders equal. Windows doesn't let them.</summary>
-    [Fact]
+    [UnixFact]
     public void ASaveThatIsReplacedWhileTheGameRunsIsToldOnce()
     {
-        if (OperatingSystem.IsWindows()) return;
         int told = 0;
         using (var player = Open())
         {
@@ -483,10 +483,9 @@ public sealed class SaveTests : IDisposable
     }
 
     /// <summary>Nothing was played since the last copy, which has gone with the folder.</summary>
-    [Fact]
+    [UnixFact]
     public void WhoPutsYesterdaysFolderInPlaceWhileTheGameStandsIdleFindsTodaysGameInTheCopies()
     {
-        if (OperatingSystem.IsWindows()) return;
         string yesterday = Path.Combine(folder, "yesterday"), played = Path.Combine(folder, "played");
         using (var player = new ServerPlayer(dataFolder: played)) player.Api.KeepCopy();
         foreach (string file in Directory.GetFiles(played, "*", SearchOption.AllDirectories))
@@ -554,20 +553,18 @@ public sealed class SaveTests : IDisposable
     }
 
     /// <summary>Reading its own memory from the start fails for every program, as a bad sector does.</summary>
-    [Fact]
+    [LinuxFact]
     public void ALogThatCannotBeReadCostsOnlyWhatWasInIt()
     {
-        if (!OperatingSystem.IsLinux()) return;
         Play(keepsCopy: true);
         File.CreateSymbolicLink(Save + "-wal", "/proc/self/mem");
         using var player = Open();
         Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));
     }
 
-    [Fact]
+    [LinuxFact]
     public void ALogThatFailsOnceIsReadWhole()
     {
-        if (!OperatingSystem.IsLinux()) return;
         using var player = Open();
         player.Api.MoveLog();
         player.Act(turn => turn.Player.Wallet.Energy = EnergyAtEnd);
@@ -702,22 +699,21 @@ public sealed class SaveTests : IDisposable
     }
 
     /// <summary>Some disks can't share any, and the game ended there.</summary>
-    [Fact]
+    [UnixFact]
     public void TheSaveNeedsNoMemoryThatItsDiskShares()
     {
-        if (OperatingSystem.IsWindows()) return;
         using var player = Open();
         player.Api.MoveLog();
         Assert.False(File.Exists(Save + "-shm"));
     }
 
     /// <summary>Also when a backup brings it back with other rights, or read-only.</summary>
-    [Theory]
+    [UnixTheory]
     [InlineData(0b100_100_100)]
     [InlineData(0b110_110_110)]
+    [UnsupportedOSPlatform("windows")]
     public void OnlyTheOwnerCanReadTheSave(int mode)
     {
-        if (OperatingSystem.IsWindows()) return;
         Play(keepsCopy: true);
         foreach (string file in Directory.GetFiles(folder)) File.SetUnixFileMode(file, (UnixFileMode)mode);
         File.SetUnixFileMode(Path.GetDirectoryName(Copies.Single())!, (UnixFileMode)0b111_111_111);

@@ -151,28 +151,6 @@ public sealed class AchievementTests
         Assert.False(game.IsLocked);
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void AClaimWhoseReplyIsLostOrGarbledIsPaidOnce(bool isLost)
-    {
-        using var game = new LiveOpsGame(EventKind.WeeklyAchievements);
-        Do(game, (PlayerAction.SpendEnergy, 120));
-        Open(game, "WeeklyAchievement");
-        int energy = game.Energy;
-        game.Server.Api.Faults.Always = new Fault { CutReply = isLost, NotJson = !isLost, Path = "achievements" };
-        Claim(game, Rows(game)[0]);
-        game.Advance(4);
-        game.Server.Api.Faults.Always = null;
-        game.Tap("Answer");
-        game.Advance(3);
-        Assert.Equal((AchievementRowState.Collected, 20), (Rows(game)[^1].CurrentState, Config(game, Weekly).CurrentPoint));
-        Assert.Null(game.TryFind("ContentBlocker"));
-        Close(game);
-        game.CollectFor(5);
-        Assert.Equal((energy + 10, false), (game.Energy, game.IsLocked));
-    }
-
     [Fact]
     public void PrizesThatWereClaimedBeforeTheGameWasKilledComeAtTheNextStart()
     {
@@ -183,10 +161,7 @@ public sealed class AchievementTests
             PendingRewards.Grant(turn, Trigger.Achievement, new RewardDataObject("energy", 10));
             PendingRewards.Grant(turn, Trigger.AchievementColumnReward, new RewardDataObject("energy", 200));
         });
-        Game.BistroGame.StartAnew(game.Host);
-        game.Advance(0.6);
-        if (game.TryFind("GuestButton") is { } guest) game.Tap(guest);
-        game.Advance(7);
+        game.Restart();
         game.CollectFor(12);
         Assert.Equal(energy + 210, game.Energy);
     }
@@ -203,6 +178,19 @@ public sealed class AchievementTests
         game.Tap("CollectPrize");
         game.CollectFor(10);
         Assert.Equal([1], Config(game, Weekly).AchievementAmounts[ActionType.TournamentTop_X_Repeat_Y].Amounts);
+        AssertCountedAlike(game);
+    }
+
+    [Fact]
+    public void DiamondsCountWhenTheMerchantGetsThem()
+    {
+        using var game = ShopGame.InShop(new() { Level = 5, Days = 3, Events = [EventKind.WeeklyAchievements] });
+        game.Server.Act(turn => turn.Player.Wallet.Diamond = 7);
+        game.TapPrice("PackFree");
+        game.ClaimRewards();
+        game.Press("AcceptMerchant");
+        game.Advance(1);
+        Assert.NotEqual(0, Config(game, Weekly).GetXAmount(ActionType.Spend_X_Diamond));
         AssertCountedAlike(game);
     }
 

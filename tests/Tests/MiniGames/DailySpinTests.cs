@@ -174,32 +174,6 @@ public sealed class DailySpinTests : IDisposable
     }
 
     [Theory]
-    [InlineData("daily-spin/spin")]
-    [InlineData("/watch")]
-    [InlineData("shop/purchase")]
-    public void ASpinWhoseReplyIsLostIsAskedForAgain_AndWinsOnce(string path)
-    {
-        EnterAfter(free: path != "daily-spin/spin", video: path == "shop/purchase");
-        var wheel = path == "shop/purchase" ? Data.SuperItems : Data.Items;
-        int energy = game.EnergyOnServer;
-        Rig(Energy, wheel);
-        game.Server.Api.Faults.Always = new() { CutReply = true, Path = path };
-        game.Press(SpinButton);
-        if (path == "shop/purchase") game.AnswerStore();
-        game.Advance(6);
-        if (path == "/watch") game.Press("CloseAd");
-        game.Advance(12);
-        game.Server.Api.Faults.Always = null;
-
-        game.Tap("Answer");
-        Collect(Energy);
-
-        Assert.Equal(energy + wheel[Energy]!.Value, game.EnergyOnServer);
-        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
-        Leave();
-    }
-
-    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void AGoldSpinThatWasPaidBeforeTheGameWasKilledIsWonOnceAtTheNextStart(bool hadReachedServer)

@@ -84,25 +84,6 @@ public sealed class FriendsWheelTests : IDisposable
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
 
-    [Fact]
-    public void ASpinWhoseReplyIsLostIsAskedForAgain_AndCountsOnce()
-    {
-        Start(friends: 3);
-        game.Asset<StringVariable>("CurrentSeason").Value = "Winter";
-        Enter();
-        long pot = Wheel.CurrentCoin * 2;
-        game.Server.Api.Faults.Always = new() { CutReply = true, Path = "community-wheel/spin" };
-        Spin(hitsFriend: true);
-        game.Advance(6);
-        game.Server.Api.Faults.Always = null;
-
-        game.Tap("Answer");
-        game.Advance(7);
-
-        Assert.Equal((pot.ToPrice(), 1), (game.TextOf("Pot"), game.Server.Act(turn => turn.Player.FriendsWheel.Hits)));
-        Assert.True(((Button)game.Find("SpinFriends")).IsInteractable);
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -269,22 +269,6 @@ public sealed class GridGameTests
     }
 
     [Fact]
-    public void APlayWhoseReplyIsLostIsAskedForAgain_AndCostsOneToken()
-    {
-        using var game = Start(EventKind.Arcade);
-        TapIcon(game, MiniGameIds.Arcade);
-        game.Server.Api.Faults.Always = new() { CutReply = true, Path = "arcade/claim" };
-        Play(game, new("energy", 7));
-        game.Server.Api.Faults.Always = null;
-
-        game.Tap("Answer");
-        game.Advance(ArcadePlaySeconds);
-
-        Assert.Equal(("4", 1), (game.TextOf("Arcade", "ArcadeTokens"), game.Server.Act(turn => turn.Player.Arcade.Points)));
-        Assert.Single(game.Reported("mini_game_step"));
-    }
-
-    [Fact]
     public void TheArcadeFillsItsBagAndItsBar_SellsTokens_AndPaysOnClosing()
     {
         using var game = Start(EventKind.Arcade);

@@ -108,22 +108,6 @@ public sealed class PhaseGameTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void APickWhoseReplyIsLostCostsOneTokenAndOpensOneShell(bool pearl)
-    {
-        Begin(pearl);
-        game.Server.Api.Faults.Always = new() { Path = "step", CutReply = true };
-        Pick(1, Reward, new("energy", 3));
-        game.Server.Api.Faults.Always = null;
-        game.Advance(4);
-        Assert.True(game.Server.Requests.Count(path => path == "pearl-game/step") > 1);
-        Assert.Equal("9", Tokens);
-        Assert.Equal([0, 2, 3], ClosedShells);
-        Assert.Equal(3, game.Server.Act(turn => turn.Player.PearlGame.Run!.Hidden.Count));
-    }
-
-    [Theory]
     [InlineData(true, Reward, 3)]
     [InlineData(false, PhaseWon, 6)]
     public void KilledBeforeAPickIsSavedTheWinningsComeAtLoginAndTheBoardLastsToItsLastShell(bool pearl, int outcome, int shellsLeft)

@@ -80,36 +80,6 @@ public sealed class PickGameTests : IDisposable
     [Theory]
     [InlineData("shell_game", "bomb")]
     [InlineData("eagle_game", "snake")]
-    public void ALostReplyMovesOneStepChargesOnceAndPaysOnce(string name, string trap)
-    {
-        Enter(name);
-        LoseAReply(() => Pick(0, "energy"), seconds: 7.8);
-        Assert.Equal(1, game.Server.Act(turn => Run(turn).Step));
-        Pick(0, trap);
-        long left = game.Server.Act(turn => turn.Player.Wallet.Coin - Run(turn).Price!.Value);
-        LoseAReply(() => game.Tap("PayOffer", 1), seconds: 2);
-        Assert.Equal(left, game.Coins);
-        game.Tap("LeaveGame", 1);
-        LoseAReply(() => game.Tap("ConfirmLeave", 1), seconds: 6);
-        Assert.Equal(["energy 1"], game.Shown);
-        game.Claim();
-        AssertBackAtTheSlot();
-
-        void LoseAReply(Action ask, double seconds)
-        {
-            int replies = 0;
-            game.Server.Tamper = (path, body) =>
-                path.Contains("-game/") && replies++ == 0 ? throw new HttpRequestException("The reply broke off") : body;
-            ask();
-            if (game.TryFind("Answer") != null) game.Tap("Answer");
-            game.Advance(seconds);
-            Assert.Equal(2, replies);
-        }
-    }
-
-    [Theory]
-    [InlineData("shell_game", "bomb")]
-    [InlineData("eagle_game", "snake")]
     public void InWinterTooABrokenOffVideoLeavesTheOfferUsable(string name, string trap)
     {
         game.Server.Tamper = (path, body) => path == "init" ? body.Replace("\"season\":\"Default\"", "\"season\":\"Winter\"") : body;

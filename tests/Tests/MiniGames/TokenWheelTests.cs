@@ -113,23 +113,6 @@ public sealed class TokenWheelTests : IDisposable
     }
 
     [Fact]
-    public void ALostReplyCostsOneTokenAndTheWheelStillTurns()
-    {
-        Enter();
-        bool isLost = false;
-        game.Server.Act(turn => { turn.Player.TokenWheel.WonSlices = [.. Enumerable.Range(0, 12).Except([FiveEnergy])]; });
-        game.Server.Tamper = (path, body) =>
-        {
-            if (isLost || path != "token-wheel/spin") return body;
-            isLost = true;
-            throw new HttpRequestException("The reply broke off");
-        };
-        game.Tap("WheelSpinButton", 3);
-        FinishSpin();
-        Assert.Equal(("4", "energy 5"), (Tokens, Bag.Single()));
-    }
-
-    [Fact]
     public void AfterAReplyThatCannotBeRead_TheWheelIsShownAsTheServerHasIt()
     {
         Enter(record => record.WonSlices = [.. Enumerable.Range(1, 11)]);

@@ -336,9 +336,8 @@ public sealed class TrailTests : IDisposable
 
         game = new(new() { Level = 11, Events = [EventKind.Trail] }, copy);
         Bistro.Game.BistroGame.Start(game.Host, game.Settings);
-        game.Advance(0.6);
-        if (game.TryFind("GuestButton") is { } guest) game.Tap(guest);
-        game.Advance(9);
+        game.EnterAgain();
+        game.Advance(2);
         Assert.True(game.Asset<PendingRewards>("PlayerPendingRewardsToBeCollected").Has(Trigger.TrailGameMilestoneReward));
         game.Tap("Claim");
         game.Advance(5);
@@ -392,9 +391,8 @@ public sealed class TrailTests : IDisposable
         Start(days: 11);
         game.Calendar.Advance(TimeSpan.FromDays(3));
         game.RestartProgram();
-        game.Advance(0.5);
-        if (game.TryFind("GuestButton") is { } guest) game.Tap(guest);
-        game.Advance(12);
+        game.EnterAgain();
+        game.Advance(5);
         Assert.Contains("Rewards_trail_item_PR_2", game.TextOf("RefundRate"));
         game.Tap("Claim");
         game.Advance(3);

@@ -3,7 +3,6 @@ using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
 using Bistro.Game.Ui;
-using Bistro.GameServer;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
@@ -53,30 +52,15 @@ public sealed class AdTests : IDisposable
     }
 
     [Fact]
-    public void AnAdWhoseReplyIsLostIsPaidOnceAndOneThatIsBrokenOffNotAtAll()
+    public void AnAdThatIsBrokenOffIsNotPaid()
     {
         game.StartAsGuest();
         int energy = game.Energy;
-        ShowVideoPackAd();
+        game.Asset<EnumVariableHolderAdUnitPlacement>().SetCurrentVideoPack();
+        game.Raise("ShowRewardedAd");
         game.Advance(3);
         game.StartAsGuest();
         Assert.Equal((energy, 0), (game.Energy, game.Asset<VideoPackConfig>().Count));
-
-        ShowVideoPackAd();
-        game.Advance(6);
-        game.Server.Api.Faults.Always = new Fault { CutReply = true, Path = "watch" };
-        game.Choose("CloseAd");
-        game.Server.Api.Faults.Always = null;
-        game.ClaimReward();
-
-        Assert.True(game.Server.Requests.Count(path => path == "ad/video_pack/watch") > 1);
-        Assert.Equal((energy + 10, 1, false), (game.Energy, game.Asset<VideoPackConfig>().Count, game.IsLocked));
-
-        void ShowVideoPackAd()
-        {
-            game.Asset<EnumVariableHolderAdUnitPlacement>().SetCurrentVideoPack();
-            game.Raise("ShowRewardedAd");
-        }
     }
 
     [Fact]

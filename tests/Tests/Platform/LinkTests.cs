@@ -19,7 +19,7 @@ public sealed class LinkTests : IDisposable
         game.Send($"bistro://open?deep_link_value={new string('é', 500)}");
         game.Send("bistro://local?id=1071");
         game.Send("no address at all");
-        game.Restart();
+        game.StartAnew();
         game.Advance(2);
         game.RestartProgram();
         game.Advance(2);

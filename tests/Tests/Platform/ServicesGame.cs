@@ -14,7 +14,7 @@ public sealed class ServicesGame(Scenario? scenario = null) : ClientGame(scenari
 
     public string ValueOf(string variable) => Asset<StringVariable>(variable).Value;
 
-    public void Restart()
+    public void StartAnew()
     {
         BistroGame.StartAnew(Host);
         Advance(0.6);
@@ -22,7 +22,7 @@ public sealed class ServicesGame(Scenario? scenario = null) : ClientGame(scenari
 
     public void StartAsGuest()
     {
-        Restart();
+        StartAnew();
         if (TryFind("GuestButton") is { } guest) Tap(guest);
         WaitForMainScene();
         PassGreetings();

@@ -22,7 +22,7 @@ public sealed class SignInTests : IDisposable
     {
         game.Asset<PushService>().IsPermitted = null;
         game.ConfirmsGuest = false;
-        game.Restart();
+        game.StartAnew();
         game.Choose("FacebookButton");
         game.Choose("CancelSheet");
         Assert.False(game.IsLocked);
@@ -36,7 +36,7 @@ public sealed class SignInTests : IDisposable
         Assert.Single(game.Journal, entry => entry.Name == "uninstall_token");
         game.Asset<PushService>().IsPermitted = false;
         string id = game.PlayerId;
-        game.Restart();
+        game.StartAnew();
         game.WaitForMainScene();
         game.Advance(5);
 
@@ -92,7 +92,7 @@ public sealed class SignInTests : IDisposable
         game.Choose("MenuConnect");
         game.Choose("Account_mara");
         game.WaitForMainScene();
-        game.Restart();
+        game.StartAnew();
         game.WaitForMainScene();
 
         Assert.Equal((guest, "Mara", before + 50), (game.PlayerId, game.ValueOf("FullName"), EnergyOwnedAndWaiting()));
@@ -126,7 +126,7 @@ public sealed class SignInTests : IDisposable
         game.StartAsGuest();
         var (his, name) = (game.PlayerId, game.ValueOf("FullName"));
         game.Server.Act(turn => turn.Player.Restaurant.Level = 34);
-        game.Restart();
+        game.StartAnew();
         game.WaitForMainScene();
 
         string brothers = ComeBack("Account_otto", "NewGame", isNameAtStake: true);
@@ -147,7 +147,7 @@ public sealed class SignInTests : IDisposable
         {
             game.ConfirmsGuest = false;
             game.Asset<DeviceLogins>().LogOut();
-            game.Restart();
+            game.StartAnew();
             game.Advance(1);
             Assert.Contains(name, game.Top!.Object.Words());
             game.Choose("ConfirmFacebook");
@@ -170,7 +170,7 @@ public sealed class SignInTests : IDisposable
         game.Asset<DeviceLogins>().LogOut();
         game.Host.Preferences.DeleteAll();
         game.ConfirmsGuest = false;
-        game.Restart();
+        game.StartAnew();
         game.Choose("GuestButton");
         game.Choose("ConfirmGuest");
         game.Choose("NewGame");
@@ -181,13 +181,13 @@ public sealed class SignInTests : IDisposable
         Assert.Equal(his, ComeBackTo("Game_34"));
         Assert.Equal(hers, ComeBackTo("Game_2"));
         // From the third time on, nobody is asked.
-        game.Restart();
+        game.StartAnew();
         game.WaitForMainScene();
         Assert.Equal(hers, game.PlayerId);
 
         string ComeBackTo(string choice)
         {
-            game.Restart();
+            game.StartAnew();
             game.Advance(1);
             game.Choose("OtherGame");
             game.Choose(choice);
@@ -216,7 +216,7 @@ public sealed class SignInTests : IDisposable
 
         void Begin(string button)
         {
-            if (button == "GuestButton") played.Restart();
+            if (button == "GuestButton") played.StartAnew();
             played.Tap(button);
             played.WaitForMainScene();
             played.Advance(2);
@@ -232,7 +232,7 @@ public sealed class SignInTests : IDisposable
         game.StartAsGuest();
         var (brother, name) = (game.PlayerId, game.ValueOf("FullName"));
         game.ConfirmsGuest = false;
-        game.Restart();
+        game.StartAnew();
         game.Advance(1);
         game.Choose("ConfirmFacebook");
         game.Server.Script = path => path == lost ? new(200, "") { IsCut = true } : null;
@@ -244,7 +244,7 @@ public sealed class SignInTests : IDisposable
         Assert.Contains(game.Asset<LocalizationManager>().PopupNoInternetInfo(), game.Top.Object.Words());
 
         game.Server.Script = static _ => null;
-        if (lost == "login/facebook") game.Restart();
+        if (lost == "login/facebook") game.StartAnew();
         else ((PanelHandlerNoInternet)game.Top).RetryConnectionClicked();
         game.Advance(1);
         if (lost == "login/games") game.Choose("NewGame");
@@ -257,7 +257,7 @@ public sealed class SignInTests : IDisposable
     public void ATokenThatIsRefusedTwiceLeadsBackToThePanel()
     {
         game.Server.Api.Faults.Always = new Fault { Status = 401, Path = "login/facebook" };
-        game.Restart();
+        game.StartAnew();
         game.Choose("FacebookButton");
         game.Choose("Account_mara");
         game.Choose("Account_mara");
@@ -273,7 +273,7 @@ public sealed class SignInTests : IDisposable
     public void TheGameStartsWithoutSocialNetworkAndAnalytics()
     {
         game.Faults.UnionWith([ServiceFault.SocialStart, ServiceFault.AnalyticsStart]);
-        game.Restart();
+        game.StartAnew();
         Assert.Null(game.TryFind("GuestButton"));
         game.Advance(2);
         Assert.DoesNotContain(game.Journal, entry => entry.Name == "activate_app");

@@ -244,17 +244,9 @@ public sealed class RaidTests
     }
 
     [Fact]
-    public void AfterAnAbsenceTheNewsOpensAnAdBringsTheCoinsBackAndRevengeShowsOnAVisit()
+    public void AfterAnAbsenceTheNewsOpensAndAnAdBringsTheCoinsBack()
     {
-        Rival enemy = null!;
-        using var game = new RaidGame(turn =>
-        {
-            enemy = Rivals.Find(turn, RaidGame.Victim(turn, shields: 0))!;
-            (turn.Player.Wallet.Coin, turn.Player.Wallet.Shield, turn.Player.Restaurant.Structures.Farm) = (1_000_000, 1, 22);
-            foreach (int hours in (int[])[3, 2, 1])
-                turn.Rules.OnRaided!(turn, new(turn.Now - hours * 3_600_000, enemy.Id, IsHeist: hours == 1));
-        });
-        game.Until(() => game.TryFind("HeistRecover") != null);
+        using var game = RaidedGame(out var enemy);
         game.Advance(1);
         var feed = game.Popup<PanelHandlerNewsfeed>();
         Assert.Equal(3, feed.Object.Words().Count(words => words == enemy.Name));
@@ -274,7 +266,14 @@ public sealed class RaidTests
         Assert.Equal((feed, 1_000_000), (game.Top, game.Coins));
         game.Tap("CloseButton", 1);
         Assert.False(game.IsLocked);
+    }
 
+    [Fact]
+    public void WhoTakesRevengeSeesItOnAVisit()
+    {
+        using var game = RaidedGame(out var enemy);
+        game.PressKey(Key.Back);
+        game.Advance(1);
         game.Land(SpinOutcome.Sabotage);
         foreach (string button in (string[])["FriendsButton", "RevengeTab"])
         {
@@ -426,6 +425,22 @@ public sealed class RaidTests
 
     private static MetaItemObject[] Items(RaidGame game) =>
         game.Asset<RestaurantViewLocator>().ObjectHeld!.Skin.MetaItems;
+
+    /// <summary>A player comes back and reads that a rival has attacked him twice and robbed him once.</summary>
+    private static RaidGame RaidedGame(out Rival enemy)
+    {
+        Rival raider = null!;
+        var game = new RaidGame(turn =>
+        {
+            raider = Rivals.Find(turn, RaidGame.Victim(turn, shields: 0))!;
+            (turn.Player.Wallet.Coin, turn.Player.Wallet.Shield, turn.Player.Restaurant.Structures.Farm) = (1_000_000, 1, 22);
+            foreach (int hours in (int[])[3, 2, 1])
+                turn.Rules.OnRaided!(turn, new(turn.Now - hours * 3_600_000, raider.Id, IsHeist: hours == 1));
+        });
+        game.Until(() => game.TryFind("HeistRecover") != null);
+        enemy = raider;
+        return game;
+    }
 
     private static void Visit(RaidGame game, string id)
     {

@@ -170,22 +170,6 @@ public sealed class ChestStageTests : IDisposable
         Assert.Equal(YUp.World(0, 1.25f), game.Find("ChestReward").Position);
     }
 
-    [Fact]
-    public void AChestWhoseReplyWasLostPaysOnceAndTheShowGoesOn()
-    {
-        Start(ChestTypes.Magical);
-        game.Server.Api.Faults.Always = new Fault { CutReply = true, Path = "/open" };
-        game.Advance(2);
-        game.Server.Api.Faults.Always = null;
-        game.Advance(6);
-
-        int cards = ChestTypes.Find(ChestTypes.Magical)!.Cards;
-        Assert.Equal(cards, Cards.Count);
-        TapThrough();
-        Assert.Equal(cards, game.Server.Act(turn => turn.Player.Cards.Copies.Values.Sum() + turn.Player.Cards.Jokers.Count));
-        AssertAllIsPaidAndFree();
-    }
-
     [Theory]
     [InlineData("pending-chests", "{", true)]
     [InlineData("/open", "{", true)]

@@ -95,18 +95,4 @@ internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = n
         Drag(new(100, 420), new(500, 420));
         Advance(1);
     }
-
-    public void Restart()
-    {
-        Game.BistroGame.StartAnew(Host);
-        EnterAgain();
-    }
-
-    /// <summary>A guest who isn't remembered yet is asked again, and gets the same account.</summary>
-    public void EnterAgain()
-    {
-        Advance(0.6);
-        if (TryFind("GuestButton") is { } guest) Tap(guest);
-        Advance(7);
-    }
 }

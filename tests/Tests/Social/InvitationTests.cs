@@ -28,7 +28,7 @@ public sealed class InvitationTests : IDisposable
         Assert.Equal(["create_friend_invite total_friends=3"], game.Reported("create_friend_invite"));
 
         game.Calendar.Advance(TimeSpan.FromMinutes(10));
-        game.Restart();
+        game.StartAnew();
         game.Until(() => game.TryFind("MissionGlow") != null);
         game.Advance(0.6);
         Assert.Contains("0/5", Popup.Object.Words());
@@ -62,7 +62,7 @@ public sealed class InvitationTests : IDisposable
         game.Server.Act(turn => turn.Player.Invitations = new() { MissionIndex = 2, Points = 1 });
         game.Open("ID_Popup_InviteFriends");
         int energy = game.Energy;
-        game.Restart();
+        game.StartAnew();
         game.ClaimReward();
         Assert.Equal(energy + 60, game.Energy);
     }

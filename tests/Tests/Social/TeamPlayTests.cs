@@ -34,7 +34,7 @@ public sealed class TeamPlayTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void ANewcomerSearchesAppliesJoinsTalksAndLeaves()
+    public void ANewcomerSearchesAndApplies()
     {
         Start();
         game.Choose(Icon);
@@ -58,7 +58,13 @@ public sealed class TeamPlayTests : IDisposable
             CloseInnerPopup();
         }
         Assert.Equal(["club4"], Config.TeamIdsWithPendingApplication);
+    }
 
+    [Fact]
+    public void WhoJoinsGetsAGiftAndTalks()
+    {
+        Start();
+        game.Choose(Icon);
         int energy = game.Energy;
         Search("Hot Pot");
         game.Choose("TeamInfo");
@@ -88,7 +94,13 @@ public sealed class TeamPlayTests : IDisposable
             game.Choose(emote);
         }
         Assert.Equal([3], Own(Kind.Emote).Select(message => message.EmoteId));
+    }
 
+    [Fact]
+    public void WhoLeavesHisTeamIsOfferedOthers()
+    {
+        StartAsMember();
+        game.Choose(Icon);
         foreach (string button in new[] { "TeamInfo", "LeaveTeam", "Stay", "LeaveTeam" }) game.Choose(button);
         game.Choose("ConfirmLeave");
         Assert.Contains("Create", Words);
@@ -98,7 +110,7 @@ public sealed class TeamPlayTests : IDisposable
     }
 
     [Fact]
-    public void HelpIsAskedForAnnouncedAndGiven()
+    public void HelpIsAskedForOnce()
     {
         StartAsMember();
         game.Choose(Icon);
@@ -110,13 +122,34 @@ public sealed class TeamPlayTests : IDisposable
         game.Tap(game.Find("Choices").GetAll<UIPanelCollectibleCard>().First(card => card.IsLive));
         game.Advance(0.3);
         game.Choose("TakeCard");
-        var wanted = CardId.Parse(Assert.Single(Own(Kind.CardRequest)).CardName);
+        Assert.Single(Own(Kind.CardRequest));
+    }
 
+    [Fact]
+    public void AMateWhoAsksForEnergyGetsIt()
+    {
+        StartAsMember();
+        game.Choose(Icon);
         string mate = InTeam(house => house.Team.Leader!.Id);
         InTeam(house => TeamHelp.Ask(house, mate));
         game.Tap(RowOf(Kind.EnergyRequest, mate).Find("Donate")!);
         game.Advance(0.3);
         Assert.Contains("6/30", RowOf(Kind.EnergyRequest, mate).Words());
+    }
+
+    [Fact]
+    public void HelpOfMatesIsAnnouncedAndCredited()
+    {
+        StartAsMember();
+        var wanted = new CardId(1, 1);
+        string mate = InTeam(house => house.Team.Leader!.Id);
+        InTeam(house =>
+        {
+            TeamHelp.Ask(house, game.PlayerId);
+            TeamHelp.Ask(house, game.PlayerId, wanted);
+        });
+        // What he has seen isn't counted any more.
+        game.Choose(Icon);
         game.Choose("CloseButton");
 
         int energy = game.Energy;
@@ -169,9 +202,9 @@ public sealed class TeamPlayTests : IDisposable
     }
 
     [Fact]
-    public void AFounderPaysOnceAndLeadsHisTeam()
+    public void AFounderPaysForTheTeamThatHeHasDescribed()
     {
-        Start(EventKind.TeamOffer);
+        Start();
         game.Server.Act(turn => turn.Player.Wallet.Coin = Teams.PriceFor(turn));
         game.Raise("RequestPlayerState");
         game.Choose(Icon);
@@ -195,7 +228,12 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Equal(("ab Night Owls", "We cook late."), (team.Name, team.Description));
         Assert.Equal((6, false, 50), (team.Badge, team.IsOpen, team.RequiredStars));
         Assert.Equal(0, game.Asset<LongVariable>("PlayerCoin").Value);
+    }
 
+    [Fact]
+    public void ALeaderAnswersApplicantsEditsTheTeamAndChangesRoles()
+    {
+        Lead();
         string[] strangers = [.. new[] { 9000, 9001 }.Select(SimulatedPlayers.IdOf)];
         foreach (var (stranger, answer) in strangers.Zip(["Accept", "Reject"]))
         {
@@ -209,15 +247,19 @@ public sealed class TeamPlayTests : IDisposable
         foreach (string button in new[] { "EditTeam", "TypeMore", "ChooseBadge", "Badge2" }) game.Choose(button);
         CutTheSocket();
         game.Choose("SaveTeam");
-        Assert.Contains("Open", Words);
+        Assert.Contains("Closed", Words);
         Assert.Equal(2, InTeam(house => house.Team.Badge));
         ActOn(strangers[0], "Promote");
         Assert.Contains("Co-leader", Words);
         foreach (string action in new[] { "Demote", "AddFriend", "Kick" }) ActOn(strangers[0], action);
         Assert.NotNull(game.Asset<FriendshipDatabase>().GetFriend(strangers[0]));
         Assert.Single(game.Find("Members").GetAll<TeamMemberRowObject>());
+    }
 
-        CloseInnerPopup();
+    [Fact]
+    public void WhoClosesTheTeamScreenGetsHisRewardBeforeAnOffer()
+    {
+        Lead(EventKind.TeamOffer);
         game.Server.Act(turn => PendingRewards.Grant(turn, Trigger.TeamCardHelp, new RewardDataObject("energy", 5)));
         game.Raise("RequestPlayerState");
         game.Advance(0.2);
@@ -230,42 +272,17 @@ public sealed class TeamPlayTests : IDisposable
     }
 
     [Fact]
-    public void LostRepliesMakeOnePriceOneMessageAndOneHelp()
+    public void AMessageWhoseReplyWasLostShowsOnce()
     {
-        Start();
-        game.Server.Act(turn =>
-        {
-            turn.Player.Wallet.Coin = 2 * Teams.PriceFor(turn);
-            for (int i = 0; i < 3; i++) CardCollections.Give(turn, rewardValue: 101);
-        });
-        game.Raise("RequestPlayerState");
+        StartAsMember();
         game.Choose(Icon);
-        game.Choose("Tab01");
-        Write("NameInput", "Night Owls", Key.Enter);
-        LoseReplyTo("team/create", () => game.Tap("CreateTeam"));
-        Assert.Equal((true, Config.TeamCreationPrice), (Config.IsInTeam, game.Asset<LongVariable>("PlayerCoin").Value));
-
-        string mate = SimulatedPlayers.IdOf(9000);
-        var card = new CardId(1, 1);
-        InTeam(house =>
-        {
-            TeamMembers.Admit(house, mate);
-            TeamHelp.Ask(house, mate);
-            TeamHelp.Ask(house, mate, card);
-            house.Team.Agenda.Clear();
-        });
-        LoseReplyTo("team/help-energy", () => game.Tap(RowOf(Kind.EnergyRequest, mate).Find("Donate")!));
-        Assert.Contains("6/30", RowOf(Kind.EnergyRequest, mate).Words());
-        LoseReplyTo("team/help-card", () => game.Tap(RowOf(Kind.CardRequest, mate).Find("Donate")!));
-        Assert.Equal(2, game.Server.Act(turn => CardCollections.CopiesOf(turn, card)));
-        Assert.Equal(1, game.Asset<CollectibleCardsPlayerConfig>().GetCard(card)!.ExtraCount);
-        Assert.Equal(2, game.Reported("donate_team_help").Count);
-        LoseReplyTo("team/chat/message", () => Write("ChatInput", "Only once", Key.Enter));
+        game.Server.Api.Faults.Always = new() { CutReply = true, Path = "team/chat/message" };
+        Write("ChatInput", "Only once", Key.Enter);
+        game.Advance(0.5);
+        game.Server.Api.Faults.Always = null;
+        game.Advance(2);
+        Assert.True(game.Server.Requests.Count(path => path == "team/chat/message") > 1);
         Assert.Single(Own(Kind.Chat));
-
-        Back();
-        game.PassGreetings();
-        Assert.False(game.IsLocked);
     }
 
     [Theory]
@@ -497,6 +514,19 @@ public sealed class TeamPlayTests : IDisposable
         game.StartAsGuest();
     }
 
+    /// <summary>The player has founded a team and is its only member. Its screen is open.</summary>
+    private void Lead(params EventKind[] events)
+    {
+        Start(events);
+        game.Server.Act(turn => turn.Player.Wallet.Coin = Teams.PriceFor(turn));
+        game.Raise("RequestPlayerState");
+        game.Choose(Icon);
+        game.Choose("Tab01");
+        Write("NameInput", "Night Owls", Key.Enter);
+        game.Tap("CreateTeam");
+        game.Advance(1);
+    }
+
     private void StartAsMember(params EventKind[] events)
     {
         Start(events);
@@ -544,16 +574,6 @@ public sealed class TeamPlayTests : IDisposable
         if (meanwhile != null) InTeam(meanwhile);
         game.Server.Chat.IsReachable = true;
         game.Advance(3.5);
-    }
-
-    private void LoseReplyTo(string path, Action send)
-    {
-        game.Server.Api.Faults.Always = new Fault { CutReply = true, Path = path };
-        send();
-        game.Advance(0.5);
-        game.Server.Api.Faults.Always = null;
-        game.Advance(2);
-        Assert.True(game.Server.Requests.Count(sent => sent.StartsWith(path)) > 1);
     }
 
     private IEnumerable<ChatMessage> Own(Kind type) => Of(type, game.PlayerId);

@@ -168,14 +168,17 @@ public sealed class TeamScreenTests : IDisposable
         Assert.Single(game.Server.Requests, "team/edit");
     }
 
-    [Fact]
-    public void ATeamThatCantBeJoinedFromTheListShowsWhatItAsksFor()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoCantJoinFromTheListSeesWhatTheTeamAsksForAndAnApplicationIsReported(bool isAccepted)
     {
         var (team, script) = (reply.Team, game.Server.Script!);
         (reply.IsInTeam, reply.Team) = (false, null);
         game.Server.Script = path => path switch
         {
             "team/t" => new(200, WireJson.Write(new GetTeamDataResponse(true, team))),
+            "team/t/join" when isAccepted => new(200, WireJson.Write(new TeamJoinLeaveResponse(true))),
             "team/search" => new(200, WireJson.Write(new List<TeamLeaderboardEntry> { new(640, "t", "Night Owls", 9, 4) })),
             _ => script(path),
         };
@@ -183,25 +186,8 @@ public sealed class TeamScreenTests : IDisposable
         game.Choose("JoinFromRow");
         game.Advance(1);
         Assert.Contains("team/t/join", game.Server.Requests.Last(request => request.Contains("join")));
-        Assert.NotNull(game.TryFind("JoinTeam"));
-    }
-
-    [Fact]
-    public void WhoAppliesFromTheListIsReportedToo()
-    {
-        var (team, script) = (reply.Team!, game.Server.Script!);
-        (reply.IsInTeam, reply.Team) = (false, null);
-        game.Server.Script = path => path switch
-        {
-            "team/t" => new(200, WireJson.Write(new GetTeamDataResponse(true, team))),
-            "team/t/join" => new(200, WireJson.Write(new TeamJoinLeaveResponse(true))),
-            "team/search" => new(200, WireJson.Write(new List<TeamLeaderboardEntry> { new(640, "t", "Night Owls", 9, 4) })),
-            _ => script(path),
-        };
-        Open([]);
-        game.Choose("JoinFromRow");
-        game.Advance(1);
-        Assert.Contains("team_id=t", game.Reported("apply_team").Single());
+        if (isAccepted) Assert.Contains("team_id=t", game.Reported("apply_team").Single());
+        else Assert.NotNull(game.TryFind("JoinTeam"));
     }
 
     private void Open(IEnumerable<MessageDto> messages)

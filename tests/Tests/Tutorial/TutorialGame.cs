@@ -1,6 +1,5 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Tutorial;
 using Bistro.GameServer;
@@ -26,14 +25,6 @@ public sealed class TutorialGame(int level = 0) : ClientGame(new Scenario { HasT
     }
 
     public T InScene<T>() where T : Component => Host.Scenes.Loaded.SelectMany(scene => scene.GetAll<T>()).First();
-
-    public void Restart()
-    {
-        BistroGame.StartAnew(Host);
-        Advance(0.6);
-        if (TryFind("GuestButton") is { } guest) Tap(guest);
-        Advance(7);
-    }
 
     /// <summary>Does what each step shows, and is as impatient as players are.</summary>
     public void PlayUntil(string? stepName, Action? meanwhile = null, int every = 1)

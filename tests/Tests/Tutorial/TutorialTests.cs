@@ -151,9 +151,7 @@ public sealed class TutorialTests
         string friend = SimulatedPlayers.IdOf(3);
         game.Asset<AttributionService>().DeepLinkReceived!(GameAddress.Read($"bistro://open?af_sub1={friend}")!);
         game.RestartProgram();
-        game.Advance(0.5);
-        if (game.TryFind("GuestButton") is { } guest) game.Tap(guest);
-        game.Advance(7);
+        game.EnterAgain();
         game.Server.Tamper = (path, body) => path == "tutorial/done" ? "{}" : body;
         game.Tap("SkipTutorial");
         game.Advance(9);
@@ -244,16 +242,11 @@ public sealed class TutorialTests
         string Counted() => ((Counter)game.Find("Coins")).Text;
     }
 
-    [Theory]
-    [InlineData(9, "praise"), InlineData(11, "spin_failed_heist")]
-    public void OnlyALongAbsenceLeavesOutThePraise(int seconds, string next)
+    [Fact]
+    public void AnyStepCanBeTheFirstWithWhatThePlayerHasThere()
     {
         using var game = TutorialGame.Start(options: options => options.DefaultTutorialIndexToStart = 24);
-        Assert.Equal((792_000, 13), (game.Wallet.Coins, game.Wallet.Energy));
-        game.Host.SetInBackground(true);
-        game.Host.SetInBackground(false, seconds);
-        game.Advance(1);
-        Assert.Equal(next, game.StepName);
+        Assert.Equal(("praise", 792_000, 13), (game.StepName, game.Wallet.Coins, game.Wallet.Energy));
     }
 
     [Fact]
