@@ -3,6 +3,7 @@ using System.Text.Json;
 using System.Text.RegularExpressions;
 using Bistro.Wire;
 using Microsoft.Data.Sqlite;
+using static Bistro.Engine.FileTools;
 
 namespace Bistro.GameServer.Players;
 
@@ -26,8 +27,6 @@ internal sealed partial class SaveFolder : IDisposable
 
     /// <summary>The client's. Without them the player can't get at his save any more.</summary>
     private const string SecretsName = "secrets.json";
-
-    private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     private readonly string folder, save, log;
     private readonly FileStream possession;
@@ -59,7 +58,7 @@ internal sealed partial class SaveFolder : IDisposable
         save = Path.Combine(folder, SaveName);
         log = save + "-wal";
         Directory.CreateDirectory(folder);
-        foreach (string file in new[] { save, log, save + ".open" }) MakePrivate(file, OwnerOnly);
+        foreach (string file in new[] { save, log, save + ".open" }) MakePrivate(file);
         foreach (string copy in CopiesIn(folder)) MakePrivate(copy, OwnerOnly | UnixFileMode.UserExecute);
         possession = Patiently(() => CreatePrivate(save + ".open"));
     }
@@ -226,49 +225,6 @@ internal sealed partial class SaveFolder : IDisposable
             if (oldName != null && File.Exists(file)) File.Replace(draft, file, oldName);
             else File.Move(draft, file, overwrite: true);
         });
-    }
-
-    /// <summary>On Windows a virus scanner looks at every new file, and holds it for a moment. Who holds it longer ends the start.</summary>
-    private static T Patiently<T>(Func<T> work)
-    {
-        for (int attempt = 1; ; attempt++)
-        {
-            try
-            {
-                return work();
-            }
-            catch (Exception held) when (attempt < 40 && held is IOException or UnauthorizedAccessException)
-            {
-                Thread.Sleep(50);
-            }
-        }
-    }
-
-    private static void Patiently(Action change) => Patiently(() =>
-    {
-        change();
-        return true;
-    });
-
-    /// <summary>A backup may bring a file back that can only be read, and by everybody.</summary>
-    private static void MakePrivate(string entry, UnixFileMode mode)
-    {
-        if (OperatingSystem.IsWindows() || !Path.Exists(entry)) return;
-        try
-        {
-            File.SetUnixFileMode(entry, mode);
-        }
-        catch (UnauthorizedAccessException)
-        {
-            // It is another user's, or the disk knows no permissions.
-        }
-    }
-
-    private static FileStream CreatePrivate(string file)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
-        return new FileStream(file, options);
     }
 
     /// <summary>Null when there is none that the game can go on with as it is.</summary>
