@@ -3,10 +3,10 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.Analytics;
 
-/// <summary>What the game reports about itself.</summary>
+/// <summary>Adds the reports about how the game is used.</summary>
 public sealed class AnalyticsFeature : Feature
 {
-    /// <summary>Named here so that they hear their events from the start.</summary>
+    /// <summary>These classes are named here so that they exist, and hear their events, from the start of the game.</summary>
     public ScreenAnalytics ScreenAnalytics = null!;
     public StartAnalytics StartAnalytics = null!;
     public LoginAnalytics LoginAnalytics = null!;

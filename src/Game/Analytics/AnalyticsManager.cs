@@ -8,8 +8,8 @@ using Bistro.Game.World;
 namespace Bistro.Game.Analytics;
 
 /// <summary>
-/// The one way to the analytics service, and the values that many events share. The events themselves stand with their
-/// features; see AnalyticsEvents. What comes before the service has started waits for it.
+/// Sends all events to the analytics service, and holds values that many events share. Events that come before the service has started wait
+/// for it. The events themselves are in the folders of their features; see AnalyticsEvents.
 /// </summary>
 public sealed class AnalyticsManager : Asset
 {
@@ -44,7 +44,7 @@ public sealed class AnalyticsManager : Asset
         AnalyticsOfRun.WaitingEvents.Clear();
     }
 
-    /// <summary>Every popup reports itself. The largest ones count as screens.</summary>
+    /// <summary>Reports that a popup was opened. The largest popups count as screens.</summary>
     public void PopupOpen(string popup)
     {
         if (popup == "default_empty") return;
@@ -52,7 +52,7 @@ public sealed class AnalyticsManager : Asset
             PopupsThatAreScreens.Contains(popup) ? "screen_view" : "popup_opened", [("name", popup), ("level", CalculateLevelWithArena())]);
     }
 
-    /// <summary>Tells apart installations on which nobody has logged in yet.</summary>
+    /// <summary>The id of this installation, which tells it apart from others while nobody has logged in.</summary>
     public string GetClientPlayerId()
     {
         string id = Game.Preferences.GetProtected(ClientPlayerIdKey, "");
@@ -65,7 +65,7 @@ public sealed class AnalyticsManager : Asset
     public int CalculateLevelWithArena() =>
         FeatureUnlockController.IsOnArena() ? ArenaLevels + ArenaCompletedRestaurants.Value.Count : PlayerMetaData.Level;
 
-    /// <summary>The name of the queue of popups that runs now, or null.</summary>
+    /// <summary>The name of the queue of popups that is running, or null.</summary>
     public string? CheckActiveQueue()
     {
         if (!IsPriorityQueueActive.Value) return null;
@@ -76,7 +76,7 @@ public sealed class AnalyticsManager : Asset
         return running == StringVariableListReturnFromShopQueue.Value ? "return_from_shop" : "uncategorized";
     }
 
-    /// <summary>How much of the restaurant stands, from 0 to 1. Damage costs half a star.</summary>
+    /// <summary>How much of the restaurant is built, from 0 to 1. Each damaged item counts half a star less.</summary>
     public float CalculateUpgradedItems()
     {
         float stars = 0;
@@ -88,7 +88,7 @@ public sealed class AnalyticsManager : Asset
         return stars / 20;
     }
 
-    /// <summary>Purchases report what the player played last.</summary>
+    /// <summary>Remembers which mini-game the player played last. Purchases report it.</summary>
     public void SetMiniGameDataToLocal(string gameName, int mission, float progress, int missionLimit)
     {
         Game.Preferences.Set("lastMiniGameName", gameName);
@@ -108,17 +108,17 @@ public sealed class AnalyticsManager : Asset
     }
 }
 
-/// <summary>What analytics remember until the program ends, however often the game starts anew.</summary>
+/// <summary>What analytics remember until the program ends, even if the game restarts.</summary>
 [Lasting]
 public sealed class AnalyticsOfRun : Asset
 {
     public List<(string Name, (string Name, EventValue Value)[]? Parameters)> WaitingEvents { get; } = [];
 
-    /// <summary>The service didn't start, or not in time: no more events are sent.</summary>
+    /// <summary>Whether the service failed to start, or took too long. Then no more events are sent.</summary>
     public bool IsFailed { get; set; }
 
     public bool IsConversionDataSent { get; set; }
 
-    /// <summary>The attribution service has the token by which it notices that the game was removed.</summary>
+    /// <summary>Whether the attribution service has the token with which it notices that the game was uninstalled.</summary>
     public bool IsUninstallRegistered { get; set; }
 }

@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Bistro.Game.Analytics;
 
 /// <summary>
-/// The value of an event's parameter, of one of the three kinds that the service knows: text, integer or number. A flag is 1 or 0.
+/// The value of a parameter of an event. The service knows three kinds: text, integer and number. A flag is sent as 1 or 0.
 /// </summary>
 public readonly record struct EventValue
 {
@@ -23,7 +23,7 @@ public readonly record struct EventValue
     public static implicit operator EventValue(bool flag) => flag ? 1 : 0;
     public static implicit operator EventValue(double number) => new(Kinds.Number, number: number);
 
-    /// <summary>Writes the value under the name of its kind.</summary>
+    /// <summary>Writes the value as a property that is named after its kind.</summary>
     public void WriteTo(Utf8JsonWriter json)
     {
         switch (kind)

@@ -3,10 +3,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Analytics;
 
-/// <summary>Measures the frame rate that is reported with every screen.</summary>
+/// <summary>Measures the frame rate, which is reported with every screen.</summary>
 public sealed class FPSCalculator : Component
 {
-    /// <summary>Seconds between two measurements.</summary>
+    /// <summary>How many seconds each measurement takes.</summary>
     private const float Frequency = 1;
 
     public FloatVariable CurrentFPS = null!;

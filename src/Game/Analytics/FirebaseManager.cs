@@ -4,7 +4,7 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.Analytics;
 
-/// <summary>Starts the analytics service, and tells whether it can be used.</summary>
+/// <summary>Starts the analytics service and tells whether it can be used.</summary>
 public sealed class FirebaseManager : Component
 {
     public AnalyticsService AnalyticsService = null!;

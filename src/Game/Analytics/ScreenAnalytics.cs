@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Analytics;
 
-/// <summary>What the player looks at, and what the player runs out of.</summary>
+/// <summary>Reports which screens the player sees, when energy or coins run out, and a few other events.</summary>
 public sealed class ScreenAnalytics : AnalyticsEvents
 {
     public StateVariableHolder CurrentGameState = null!;
@@ -38,6 +38,6 @@ public sealed class ScreenAnalytics : AnalyticsEvents
 
     public void LocalPushNotificationClicked(string id) => Send("local_notification_clicked", () => [("id", id)]);
 
-    /// <summary>The stars that the player gave the game.</summary>
+    /// <summary>Reports how many stars the player gave the game.</summary>
     public void RateGame(int point) => Send("rate", () => [("point", point)]);
 }

@@ -1,8 +1,8 @@
 namespace Bistro.Game.Analytics;
 
 /// <summary>
-/// Reports name screens, popups and prizes as the code does. What has another name in the code by now keeps the one under which
-/// it was always counted.
+/// The names under which screens, popups and prizes are reported. Some have been renamed in the code since; they are still reported under
+/// their first name, so that old and new reports can be compared.
 /// </summary>
 public static class SentNames
 {

@@ -23,7 +23,8 @@ public sealed class CollectibleCardsDeckConfig : Asset
     /// <summary>-1 for a regular deck.</summary>
     public int GetDeckAlbumId(int deckNumber) => AlbumOf(deckNumber)?.Id ?? -1;
 
-    public bool IsDeckSeasonal(int deckNumber) => AlbumOf(deckNumber) != null;
+    /// <summary>True for a deck of an album, even if that album has just begun and the catalogue doesn't hold it yet.</summary>
+    public bool IsDeckSeasonal(int deckNumber) => deckNumber >= CardRules.FirstRecipe;
 
     public Card? GetCardWithName(string cardName) => GetCard(CardId.Parse(cardName));
 

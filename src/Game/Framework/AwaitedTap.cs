@@ -4,8 +4,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// For buttons that lead somewhere. One that is tapped while something is still shown, such as a star on its way, leads there when that
-/// has ended. Once something opens, or the player does anything else, he no longer expects it.
+/// Remembers a tap on a button that opens something, if it comes while something else is still shown, such as a flying star. The button
+/// then acts when that has ended, unless a popup opens or the player does anything else before.
 /// </summary>
 public sealed class AwaitedTap : Asset
 {
@@ -16,7 +16,7 @@ public sealed class AwaitedTap : Asset
 
     private bool IsShowOn => LockStateController.IsScreenChangeLocked.Value || LockStateController.IsPageTurning();
 
-    /// <summary>Whether the button may act at once. If not, it is told to by "act" as soon as it may.</summary>
+    /// <summary>Whether the button may act at once. If not, "act" is called as soon as the button may.</summary>
     public bool IsDue(Component button, Action act)
     {
         if (!LockStateController.IsOnButtonClickLocked()) return true;
@@ -24,7 +24,7 @@ public sealed class AwaitedTap : Asset
         return false;
     }
 
-    /// <summary>A tap during automatic spins only ends them.</summary>
+    /// <summary>Calls "act" as soon as the screen is free. During automatic spins it isn't called, as a tap only ends them.</summary>
     public void Follow(Component button, Action act)
     {
         if (!IsAutoSpinEnabled.Value) button.StartRoutine(Await(act));

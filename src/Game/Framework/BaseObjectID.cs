@@ -4,8 +4,8 @@ using Bistro.Engine;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// The identity under which somebody holds locks. Every component has one of its own: pass "this".
-/// Those who share an ID share their locks; nobody locks under an empty one.
+/// Names the holder of a lock. Every component has an ID of its own: pass "this". Holders with the same ID share their locks, and an empty
+/// ID takes no lock.
 /// </summary>
 public readonly record struct BaseObjectID(string ID)
 {

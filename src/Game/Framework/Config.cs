@@ -3,14 +3,14 @@ using Bistro.Engine;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// What the server currently offers of one feature, and how far the player is in it. Filled from replies, read by screens,
-/// popups and the feature's icon.
+/// What the server currently offers of one feature, and how far the player is in it. Replies fill it; screens, popups and the feature's
+/// icon read it.
 /// </summary>
 public class Config : Asset
 {
     public const long UsualCountdownBuffer = 300_000;
 
-    /// <summary>Names the event, offer or season that runs now.</summary>
+    /// <summary>The server's id of the event, offer or season that runs now.</summary>
     public string? ConfigId;
 
     public bool IsAvailable;
@@ -26,13 +26,13 @@ public class Config : Asset
     [Own]
     public GameEvent OnButtonClickEvent = null!;
 
-    /// <summary>Where the feature's icon stands beside the slot machine.</summary>
+    /// <summary>The place of the feature's icon in the order of the icons beside the slot machine.</summary>
     public int FloatingIconOrder;
 
-    /// <summary>The icon shows GetCount and GetMaxCount.</summary>
+    /// <summary>Whether the feature's icon shows GetCount and GetMaxCount.</summary>
     public bool HasLimitedCount;
 
-    /// <summary>Milliseconds by which the game ends a feature before the server does, so that no request comes too late.</summary>
+    /// <summary>How many milliseconds earlier than the server the game ends the feature, so that no request comes too late.</summary>
     public long CountdownBufferAmount = UsualCountdownBuffer;
 
     public virtual bool GetAvailability() => IsAvailable;
@@ -41,11 +41,11 @@ public class Config : Asset
     public virtual bool IsCountdownEnabled() => IsAvailable;
     public virtual long GetCountdownBuffer() => CountdownBufferAmount;
 
-    /// <summary>Starts the countdown to the end that the server gave.</summary>
+    /// <summary>Starts the countdown. It ends a little before the end that the server gave; see GetCountdownBuffer.</summary>
     public void SetEndTime(long serverEndTime) => CountdownData.SetEndTime(serverEndTime - GetCountdownBuffer());
 }
 
-/// <summary>The configs behind popups and feature icons, by their identifier.</summary>
+/// <summary>The config of each popup and feature icon, by their identifier.</summary>
 public sealed class StringVariableConfigDictionary : Asset
 {
     public Dictionary<StringVariable, Config> Elements { get; } = [];

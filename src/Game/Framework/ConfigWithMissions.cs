@@ -8,12 +8,12 @@ public abstract class ConfigWithMissions : Config
     public bool HasMission;
     public int PreviousMissionIndex, PreviousMilestoneIndex;
 
-    /// <summary>The last mission the player reached.</summary>
+    /// <summary>The index of the mission that a progress bar showed last; in the token wheel, that of the final mission.</summary>
     public int LastMissionIndex;
 
     public long PreviousPoint;
 
-    /// <summary>The first milestone goals of the missions are running totals.</summary>
+    /// <summary>Whether the goals of the missions count from the start of the event, not from the mission before.</summary>
     public bool DoesMissionPointsIncreaseCumulatively;
 
     private int currentMissionIndex, currentMilestoneIndex;
@@ -49,13 +49,13 @@ public abstract class ConfigWithMissions : Config
     public string CurrentRatioText => $"{Math.Min(CurrentPoint, CurrentPointGoal)}/{CurrentPointGoal}";
     public string PreviousFullRatioText => MissionFullRatioText(PreviousMissionIndex, PreviousMilestoneIndex);
 
-    /// <summary>The goals up to the current milestone, of all missions up to the current one.</summary>
+    /// <summary>The sum of all goals from the first mission to the current milestone of the current mission.</summary>
     public long PointGoalCumulative => Missions.Take(CurrentMissionIndex + 1)
         .Sum(mission => mission.Milestones.Take(CurrentMilestoneIndex + 1).Sum(milestone => milestone.PointGoal));
 
     public long PointGoalTotal => Missions.Sum(mission => mission.Milestones.Sum(milestone => milestone.PointGoal));
 
-    /// <summary>What the current mission alone asks for.</summary>
+    /// <summary>How many points the current mission alone asks for.</summary>
     public long PointGoal
     {
         get
@@ -74,7 +74,7 @@ public abstract class ConfigWithMissions : Config
     public long PointGoalOfMissionMilestone(int mission) => MissionMilestonePointGoal(Math.Min(mission, Missions.Count - 1), 0);
     public int TotalMilestoneCount() => Missions.Sum(mission => mission.Milestones.Count);
 
-    /// <summary>Also when there are no missions.</summary>
+    /// <summary>Whether the player has reached the goal of the last mission. Also true if there are no missions.</summary>
     public bool IsLastMissionCompleted() => CurrentMissionIndex >= Missions.Count - 1 && CurrentPoint >= LastPointGoal;
 
     public bool IsLastMissionCompletedV2() => Missions.Count == CurrentMissionIndex + 1 && CurrentPoint >= CurrentPointGoal;
@@ -84,12 +84,12 @@ public abstract class ConfigWithMissions : Config
     public string MissionFullRatioText(int mission, int milestone) =>
         $"{MissionMilestonePointGoal(mission, milestone)}/{MissionMilestonePointGoal(mission, milestone)}";
 
-    /// <summary>That mission's own share of goals that are running totals; 0 for a mission that isn't there.</summary>
+    /// <summary>How many points this mission alone asks for, if the goals are running totals. 0 if there is no such mission.</summary>
     public long GetMissionPointGoal(int mission) => mission < 0 || mission >= Missions.Count
         ? 0
         : PointGoalOfMissionMilestone(mission) - (mission > 0 ? PointGoalOfMissionMilestone(mission - 1) : 0);
 
-    /// <summary>That mission's share of the points. The first mission is given all of them.</summary>
+    /// <summary>The points made within this mission; for the first one, all points so far.</summary>
     public long GetMissionPoint(int mission)
     {
         if (mission <= 0) return CurrentPoint;
@@ -99,10 +99,10 @@ public abstract class ConfigWithMissions : Config
 
     public virtual long GetCurrentPoint() => CurrentPoint;
 
-    /// <summary>Stays at the last goal once everything is completed.</summary>
+    /// <summary>The goal of the current milestone, or the last mission's goal once everything is completed.</summary>
     public virtual long GetCurrentPointGoal() => IsLastMissionCompleted() ? LastPointGoal : CurrentPointGoal;
 
-    /// <summary>Counts the milestones of all missions that the points reach.</summary>
+    /// <summary>How many milestones of all missions the player's points reach.</summary>
     public virtual int CompletedMilestoneCountRegardingCurrentMissionPoints() =>
         Missions.Sum(mission => mission.Milestones.Count(milestone => milestone.PointGoal <= CurrentPoint));
 }

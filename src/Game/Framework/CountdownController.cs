@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Keeps the game's copy of the server's clock between two replies and lets all countdowns tick, once a second.</summary>
+/// <summary>Keeps the server's time up to date between two replies, and updates all countdowns once a second.</summary>
 public sealed class CountdownController : Component
 {
     public LongVariable ServerTime = null!;
@@ -27,7 +27,7 @@ public sealed class CountdownController : Component
         RestartCountdowns();
     }
 
-    /// <summary>New end times came from the server: counts the seconds left anew.</summary>
+    /// <summary>Counts the seconds of all countdowns anew, after a reply may have changed their end times.</summary>
     [Hears("ResponseInitialConfig")]
     [Hears("ResponsePlayerState")]
     [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
@@ -43,11 +43,11 @@ public sealed class CountdownController : Component
         {
             bool wasRunning = countdown.RemainingTimeCountdown > 0;
             countdown.UpdateRemainingTime();
-            // With part of a second left, the next tick ends it. No tick will once the server's clock has jumped past its end.
+            // Less than a second is left: the next tick ends the countdown. No tick would, if the server's clock had jumped past its end.
             if (countdown.RemainingTimeCountdown == 0 && countdown.EndTime > ServerTime.Value) countdown.RemainingTimeCountdown = 1;
             bool isRunning = countdown.RemainingTimeCountdown > 0;
             if (wasRunning && !isRunning) TriggerCountdownEvents(countdown);
-            // It had ended a moment too soon, and tells of its end when that comes.
+            // The countdown had ended too early. It raises its events when it really ends.
             else if (isRunning && !wasRunning) Array.ForEach(countdown.EventsToRaise, static due => due.Stop());
         }
     }
@@ -61,7 +61,7 @@ public sealed class CountdownController : Component
         routine = null;
     }
 
-    /// <summary>Brings every running countdown up to date and ends those that ran out.</summary>
+    /// <summary>Updates all running countdowns, and raises the events of those that have ended.</summary>
     public void SyncCountdowns()
     {
         foreach (var countdown in CountdownDataHolder.List)
@@ -79,7 +79,7 @@ public sealed class CountdownController : Component
             pauseTime = Game.Time.RealNow;
             return;
         }
-        // The real time runs on in the background: what is added here must not be added again by the next tick.
+        // RealNow also counts in the background: the seconds that are added here must not be added again by the next tick.
         long secondsAway = (long)(Game.Time.RealNow - pauseTime);
         Count(secondsAway * 1000);
         if (routine is { IsRunning: true }) SyncCountdowns();
@@ -88,8 +88,8 @@ public sealed class CountdownController : Component
     protected override void LateUpdate() => FollowServer();
 
     /// <summary>
-    /// A reply has set the clock, and the time since the last tick is in it. Counted again, it would put the clock ahead:
-    /// a countdown would ask for what isn't due yet, and never ask again.
+    /// Notes that a reply has set the clock. The time since the last tick is then included already: counted again, it would put the clock
+    /// ahead, and a countdown would send its request before the server is ready for it.
     /// </summary>
     private void FollowServer()
     {

@@ -2,13 +2,13 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>A countdown to an end time that the server gave. It ticks by itself and raises its events when it runs out.</summary>
+/// <summary>A countdown to an end time that the server gave. It raises its events when it has run out.</summary>
 public sealed class CountdownData : Asset
 {
     public LongVariable ServerTime = null!;
     public CountdownDataHolder CountdownDataHolder = null!;
 
-    /// <summary>Server milliseconds; 0 means no end time.</summary>
+    /// <summary>The end as server time in milliseconds; 0 means no end time.</summary>
     public long EndTime;
 
     /// <summary>Whole seconds left; 0 means ended or not running.</summary>
@@ -16,12 +16,12 @@ public sealed class CountdownData : Asset
 
     public List<GameEvent> CountdownEndEvents { get; } = [];
 
-    /// <summary>Those of its last end, from then until a second later.</summary>
+    /// <summary>The running calls that raise the countdown's end events one second after its end.</summary>
     internal Routine[] EventsToRaise { get; set; } = [];
 
     protected override void OnLoaded() => CountdownDataHolder.List.Add(this);
 
-    /// <summary>Starts the countdown. With less than a second left it is over already.</summary>
+    /// <summary>Starts the countdown. With less than a second left, it counts as ended.</summary>
     public void SetEndTime(long endTime)
     {
         EndTime = endTime;
@@ -35,7 +35,7 @@ public sealed class CountdownData : Asset
     }
 }
 
-/// <summary>Every countdown of the game.</summary>
+/// <summary>The list of all countdowns in the game.</summary>
 public sealed class CountdownDataHolder : Asset
 {
     public List<CountdownData> List { get; } = [];

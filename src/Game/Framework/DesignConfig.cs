@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>What a popup, icon or scene looks like: pictures, places, colours. Set by its feature, never by the server.</summary>
+/// <summary>What a popup, icon or scene looks like: pictures, positions, colours. Its feature sets this, never the server.</summary>
 public abstract class DesignConfig : Asset;
 
 /// <summary>
@@ -12,35 +12,37 @@ public abstract class SeasonalDesignConfig<T> : DesignConfig where T : SeasonalD
 {
     public Seasons Seasons = null!;
 
-    /// <summary>By the name of a season or sub-season, or by "group_name" for the players of one test group.</summary>
+    /// <summary>The variants by the name of a season or sub-season, or by "group_name" for the players of one test group.</summary>
     public Dictionary<string, T> SeasonalDesignConfigs { get; } = [];
 
-    /// <summary>The variable that names the player's group, while an A/B test of this design runs.</summary>
+    /// <summary>Holds the name of the player's test group while an A/B test of this design runs; else null.</summary>
     public StringVariable? ABGroup { get; set; }
 
-    /// <summary>The sub-season's variant, else the season's, else this one.</summary>
+    /// <summary>The variant for the current sub-season, else for the season, else this design itself.</summary>
     public virtual T GetCurrentDesignConfig() => CurrentKey() is { } key ? SeasonalDesignConfigs[key] : (T)this;
 
-    /// <summary>The skin of a skeleton that goes with the current variant.</summary>
+    /// <summary>The name of the skeleton's skin for the current season, or "Base".</summary>
     public string GetSeasonalSkinName() => CurrentKey() ?? "Base";
 
     private string? CurrentKey() => SeasonalDesignConfigs.Count == 0 ? null : Seasons.KeyIn(SeasonalDesignConfigs, ABGroup?.Value);
 }
 
-/// <summary>The season that the server has called, and the shorter one within it.</summary>
+/// <summary>The current season and sub-season, as the server has named them. A sub-season is a shorter time within a season.</summary>
 public sealed class Seasons : Asset
 {
     public const string Default = "Default";
 
     public StringVariable CurrentSeason = null!, CurrentSubSeason = null!;
 
-    /// <summary>The sub-season where there is one, else the season.</summary>
+    /// <summary>The name of the current sub-season, or of the season if there is no sub-season.</summary>
     public string Narrowest => CurrentSubSeason.Value == Default ? CurrentSeason.Value : CurrentSubSeason.Value;
 
-    /// <summary>The sub-season's entry, else the season's, else the usual one.</summary>
+    /// <summary>The variant for the current sub-season, else for the season, else "usual".</summary>
     public T Choose<T>(IReadOnlyDictionary<string, T> variants, T usual) => KeyIn(variants) is { } key ? variants[key] : usual;
 
-    /// <summary>The first that the table has of "group_subseason", "subseason", "group_season" and "season".</summary>
+    /// <summary>
+    /// The first key in "variants" of "group_subseason", "subseason", "group_season" and "season"; null if none is there.
+    /// </summary>
     public string? KeyIn<T>(IReadOnlyDictionary<string, T> variants, string? group = null) =>
         KeyOf(CurrentSubSeason.Value, variants, group) ?? KeyOf(CurrentSeason.Value, variants, group);
 
@@ -51,7 +53,7 @@ public sealed class Seasons : Asset
     }
 }
 
-/// <summary>Designs by a text, such as an event's number.</summary>
+/// <summary>Designs by a key, such as an event's number.</summary>
 public sealed class DesignConfigHolder : Asset
 {
     public Dictionary<string, DesignConfig> DesignConfigs { get; } = [];

@@ -1,7 +1,7 @@
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// The picture behind the first screens. A new season's picture is fetched while the player plays and shows from the next start on.
+/// The picture behind the first screens. A new season's picture is downloaded during play, and appears at the next start of the game.
 /// </summary>
 public sealed class DesignConfigSplash : DesignConfig
 {
@@ -12,10 +12,10 @@ public sealed class DesignConfigSplash : DesignConfig
 
     public string DefaultSprite { get; set; } = "";
 
-    /// <summary>Addresses on the content service, by season as the server names it.</summary>
+    /// <summary>The address of each season's picture on the content service, by the season's name.</summary>
     public Dictionary<string, string> SeasonalSpritesAssetReferences { get; } = [];
 
-    /// <summary>The picture of this start.</summary>
+    /// <summary>The picture that was chosen for this start of the game.</summary>
     public string CurrentSprite { get; private set; } = "";
 
     private string StoredSeason => Game.Preferences.GetProtected(SeasonKey, "");
@@ -31,7 +31,7 @@ public sealed class DesignConfigSplash : DesignConfig
         CurrentSprite = seasonal == "" ? DefaultSprite : seasonal;
     }
 
-    /// <summary>The server has named the season. A download that failed or was cut short is tried again.</summary>
+    /// <summary>Downloads the picture of the season that the server has named, unless it is here already.</summary>
     public void SetSplashImage()
     {
         string season = Seasons.Narrowest;

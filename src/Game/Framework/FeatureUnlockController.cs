@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Says which features the player's level has opened. On an arena all of them are open.</summary>
+/// <summary>Says which features the player's level has opened. On the arena, after the last restaurant, all of them are open.</summary>
 public sealed class FeatureUnlockController : Asset
 {
     public const int RewardCalendarMinLevel = OpensAt.RewardCalendar, DailySpinPopupMinLevel = OpensAt.DailySpin;
@@ -12,7 +12,7 @@ public sealed class FeatureUnlockController : Asset
     public const int CollectibleCardsMinLevel = OpensAt.Cards, LiveEventMinLevel = OpensAt.LiveEvent;
     public const int TournamentMinLevel = OpensAt.Contests;
 
-    // What only the client closes.
+    // The levels of features that only the client keeps closed.
     public const int HamburgerMenuMinLevel = 2, WardrobeMinLevel = 5;
     public const int FacebookLoginPopupMinLevel = 2, FacebookLoginPopupMaxLevel = 25;
     public const bool IsDiamondFeatureEnabled = false;
@@ -28,11 +28,11 @@ public sealed class FeatureUnlockController : Asset
 
     private int Level => PlayerLevel.Value;
 
-    /// <summary>Who has built all that the season has keeps his place there to its end.</summary>
+    /// <summary>Whether the player is on the current season's arena. He still is when he has built everything there.</summary>
     public bool IsOnArena() =>
         CurrentArenaStatus.Value == ArenaStatusOnCurrentArena || CurrentArenaStatus.Value == ArenaStatusOnCurrentArenaCompleted;
 
-    /// <summary>He has left the levels behind, even if he hasn't joined this season yet.</summary>
+    /// <summary>Whether the player has finished all restaurants. He needn't have joined the current season's arena.</summary>
     public bool HasReachedArena() => IsOnArena() || CurrentArenaStatus.Value == ArenaStatusOnPastArena;
 
     public bool IsArenaActive() => ArenaConfig.IsActive;
@@ -51,7 +51,7 @@ public sealed class FeatureUnlockController : Asset
 
     public bool IsTopBarHamburgerMenuEnabled() => Level >= HamburgerMenuMinLevel;
 
-    /// <summary>A guest may have connected an account before. Only the first brings anything.</summary>
+    /// <summary>Whether a Facebook login is offered. It isn't if the player ever had one, as only the first is rewarded.</summary>
     public bool IsFacebookLoginButtonEnabled() => Level is >= FacebookLoginPopupMinLevel and <= FacebookLoginPopupMaxLevel
         && !IsOnArena() && !IsFBLoggedIn.Value && FacebookId.Value == "";
 

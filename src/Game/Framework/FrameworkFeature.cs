@@ -2,10 +2,12 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Start values of the shared assets of this folder.</summary>
+/// <summary>Sets the start values of the assets that all features share.</summary>
 public sealed class FrameworkFeature : Feature
 {
-    /// <summary>In the order of their numbers. A return without history leads to the first.</summary>
+    /// <summary>
+    /// The names of all game states, in the order of their numbers. Going back leads to the first if there is no earlier state.
+    /// </summary>
     private static readonly string[] GameStates =
     [
         "GameStateCore", "GameStateMetaBuilding", "GameStateHeist", "GameStateSabotage", "GameStateWild", "GameStateMapLevelAdvancement",
@@ -26,7 +28,7 @@ public sealed class FrameworkFeature : Feature
         Assets.Get<StringVariable>("CurrentSeason").Value = Seasons.Default;
         Assets.Get<StringVariable>("CurrentSubSeason").Value = Seasons.Default;
 
-        // Who waits for energy gets it without a tap.
+        // When the countdown for new energy ends, the player gets the energy without a tap.
         var energyRefill = Assets.Get<CountdownData>("CountdownDataPlayerEnergy");
         energyRefill.CountdownEndEvents.Add(Assets.Get<GameEvent>("RequestPlayerState"));
 

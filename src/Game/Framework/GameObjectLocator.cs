@@ -2,21 +2,21 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Tells one part of a screen where another keeps something: what is won flies there.</summary>
+/// <summary>Remembers where an object is on the screen, such as the coin counter, so that won things can fly there.</summary>
 public sealed class GameObjectLocator : Asset
 {
     private SceneObject? heldBefore;
 
     public SceneObject? ObjectHeld { get; set; }
 
-    /// <summary>For a screen that covers the usual place and has one of its own.</summary>
+    /// <summary>Replaces the object, for a screen that covers the usual counter and has a counter of its own.</summary>
     public void TakeOver(SceneObject place)
     {
         if (ObjectHeld != place) heldBefore = ObjectHeld;
         ObjectHeld = place;
     }
 
-    /// <summary>Does nothing if somebody else has taken the place since.</summary>
+    /// <summary>Restores the object from before TakeOver, unless somebody else has taken over since.</summary>
     public void GiveBack(SceneObject place)
     {
         if (ObjectHeld == place) ObjectHeld = heldBefore;

@@ -1,34 +1,34 @@
 namespace Bistro.Game.Framework;
 
-/// <summary>What lies over what, from the back. Set one as an object's Layer, wherever that object hangs.</summary>
+/// <summary>The order in which things are drawn, from back to front. An object's Layer counts wherever it is in the scene.</summary>
 public static class Layers
 {
-    /// <summary>Chefs, slot machine and restaurant, and everything that names no layer.</summary>
+    /// <summary>The chefs' page, the slot machine, the restaurant, and every object without a layer.</summary>
     public const int Pages = 0;
 
-    /// <summary>What rises above its page, yet belongs to it and is covered with it.</summary>
+    /// <summary>Things that stand above their page, but belong to it and are covered with it.</summary>
     public const int OverPages = 5;
 
-    /// <summary>Raids and mini-games.</summary>
+    /// <summary>The scenes of raids and mini-games.</summary>
     public const int AddedScenes = 10;
 
-    /// <summary>Chests are opened over whatever is played, and under the counters that they fill.</summary>
+    /// <summary>The opening of chests: above the game that is played, below the counters that it fills.</summary>
     public const int ChestStage = 15;
 
     public const int TopBar = 20;
 
-    /// <summary>What flies from a page or a scene to its counter.</summary>
+    /// <summary>Won things that fly from a page or a scene to their counter.</summary>
     public const int Flights = 30;
 
     public const int Banners = 40;
     public const int Curtain = 50;
 
-    /// <summary>The main scene gets ready behind it.</summary>
+    /// <summary>The loading screen. The main scene is built behind it.</summary>
     public const int LoadingScreen = 60;
 
     public const int Popups = 70;
 
-    /// <summary>A card that was won in the album is shown over it.</summary>
+    /// <summary>The view of a single card that was won. It appears above the album, which is a popup.</summary>
     public const int CardReveal = 75;
 
     public const int Tutorial = 80;
@@ -36,9 +36,9 @@ public static class Layers
 
     public const int WaitingCircle = 100;
 
-    /// <summary>What the store, the ads and the other outside services show, while the game waits for them below.</summary>
+    /// <summary>The windows of outside services, such as store and ads. The game waits behind them.</summary>
     public const int Sheets = 110;
 
-    /// <summary>A lost connection and its like: the player must be able to answer, whatever else holds the screen.</summary>
+    /// <summary>Messages such as that of a lost connection. The player must be able to answer them whatever else is shown.</summary>
     public const int Trouble = 120;
 }

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Why the player can't act just now. Each type blocks its own set of things; see LockStateController.</summary>
+/// <summary>Why the player can't act now. Each type blocks certain actions; LockStateController says which.</summary>
 [Flags]
 public enum LockTypes
 {
@@ -24,8 +24,8 @@ public enum LockTypes
 }
 
 /// <summary>
-/// Decides what the player can touch: whoever runs something holds a lock and releases it afterwards.
-/// Buttons, swipes and menus ask here before they act. The flags are the union of all locks held. It also shows the waiting circle.
+/// Decides what the player can touch. Code that runs something takes a lock and releases it afterwards; buttons, swipes and menus ask here
+/// before they act. It also shows the waiting circle.
 /// </summary>
 public sealed class LockStateController : Asset
 {
@@ -33,10 +33,10 @@ public sealed class LockStateController : Asset
     public BoolVariable IsScreenChangeLockedByButtonPress = null!, IsAnyAnimationPlaying = null!, IsBottomMenuLocked = null!;
     public BoolVariable IsPlayButtonLocked = null!;
 
-    /// <summary>Set by others; every change of the locks ends them.</summary>
+    /// <summary>Flags that other classes set. They are cleared whenever a lock is taken or released.</summary>
     public BoolVariable IsScreenChanging = null!, IsScreenChangingTransitionOngoing = null!;
 
-    /// <summary>Only read here.</summary>
+    /// <summary>Flags that other classes set. LockStateController only reads them.</summary>
     public BoolVariable IsAutoSpinEnabled = null!, IsAutoSpinUnlocked = null!, IsSlotSpinning = null!, IsWildActive = null!;
     public BoolVariable IsPanelsMovingBySwipe = null!, IsTutorialActive = null!, IsUISoftBlockWorldObjects = null!;
     public BoolVariable IsAutoSpinPausedAndToBeContinued = null!;
@@ -46,7 +46,7 @@ public sealed class LockStateController : Asset
     private readonly Dictionary<string, Locker> lockers = [];
 
     /// <summary>
-    /// Takes a lock. With requestWaitingCircle the waiting circle shows until the lock is released, with typeDefault in its usual look.
+    /// Takes a lock. With requestWaitingCircle, a waiting circle is shown until the lock is released: the usual one if typeDefault is true.
     /// </summary>
     public void Lock(
         BaseObjectID baseObjectID, LockTypes lockType, bool requestWaitingCircle = false, bool typeDefault = true)
@@ -62,20 +62,20 @@ public sealed class LockStateController : Asset
         UpdateLockStates();
     }
 
-    /// <summary>Releases all locks of that holder.</summary>
+    /// <summary>Releases all locks of this holder.</summary>
     public void Unlock(BaseObjectID baseObjectID) => Keep(baseObjectID.ID, default);
 
-    /// <summary>Releases one lock of that holder.</summary>
+    /// <summary>Releases the lock of this type that the holder has.</summary>
     public void Unlock(BaseObjectID baseObjectID, LockTypes lockType)
     {
         var locker = lockers.GetValueOrDefault(baseObjectID.ID);
         Keep(baseObjectID.ID, new Locker(locker.Types & ~lockType, locker.Circles & ~lockType));
     }
 
-    /// <summary>Releases all locks of a holder who is known by name, such as the popup queue.</summary>
+    /// <summary>Releases all locks of the holder with this ID, such as the popup queue.</summary>
     public void Unlock(string baseObjectID) => Keep(baseObjectID, default);
 
-    /// <summary>Releases everybody's locks.</summary>
+    /// <summary>Releases all locks of all holders.</summary>
     public void SetInitialLockStates()
     {
         bool wasCircleRequested = IsWaitingCircleRequested();
@@ -84,7 +84,7 @@ public sealed class LockStateController : Asset
         if (wasCircleRequested) HideWaitingCircle.Raise();
     }
 
-    /// <summary>A line for each flag, green where it is set, for developers.</summary>
+    /// <summary>Lists all flags for developers, one in each line, green if it is set.</summary>
     public string LockInfoToString()
     {
         BoolVariable[] flags =
@@ -110,22 +110,22 @@ public sealed class LockStateController : Asset
         return false;
     }
 
-    /// <summary>The reels turn, or something is shown that the player should see to its end.</summary>
+    /// <summary>Whether the reels turn, or an animation is shown that the player should see to its end.</summary>
     public bool IsShowRunning() => IsSlotSpinning.Value || IsAnyAnimationPlaying.Value;
 
-    /// <summary>The pages of the main screen are being turned.</summary>
+    /// <summary>Whether the main screen is moving from one page to another.</summary>
     public bool IsPageTurning() => IsScreenChanging.Value || IsPanelsMovingBySwipe.Value;
 
     public bool IsSpinLocked() => IsShowRunning() || IsScreenChangeLocked.Value || IsWildActive.Value;
 
-    /// <summary>Whether a spin that runs may be the first of automatic ones.</summary>
+    /// <summary>Whether the player can't start automatic spins now. A spin that runs doesn't prevent it.</summary>
     public bool IsAutoSpinLocked() => !IsAutoSpinUnlocked.Value || IsAnyAnimationPlaying.Value || IsScreenChanging.Value
         || IsScreenChangingTransitionOngoing.Value;
 
-    /// <summary>For what would disturb the slot machine, such as a new bet or another screen.</summary>
+    /// <summary>Whether the player can't do anything that would disturb the slot machine, such as changing the bet.</summary>
     public bool IsPlayerInteractionLocked() => IsShowRunning() || IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value;
 
-    /// <summary>For buttons that open something. The tutorial needs them whatever is locked.</summary>
+    /// <summary>Whether buttons that open something are blocked. They never are in the tutorial, which needs them.</summary>
     public bool IsOnButtonClickLocked() =>
         (IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value || IsPageTurning()) && !IsTutorialActive.Value;
 
@@ -144,7 +144,7 @@ public sealed class LockStateController : Asset
         LockTypes held = 0;
         foreach (var locker in lockers.Values) held |= locker.Types;
 
-        // Every lock keeps the player on the screen he is on.
+        // Every lock keeps the player on his present screen.
         IsScreenChangeLocked.Value = held != 0;
         IsUIBlockingWorldObjects.Value = HoldsAny(LockTypes.Popup | LockTypes.WebRequest | LockTypes.AnimationPopup | LockTypes.Transition);
         IsScreenChangeLockedByButtonPress.Value = HoldsAny(LockTypes.AnimationPopup | LockTypes.Transition);
@@ -157,6 +157,6 @@ public sealed class LockStateController : Asset
         bool HoldsAny(LockTypes types) => (held & types) != 0;
     }
 
-    /// <summary>What one holder holds, and for which of it the waiting circle shows.</summary>
+    /// <summary>The types of lock that one holder has, and for which of them he asked for a waiting circle.</summary>
     private readonly record struct Locker(LockTypes Types, LockTypes Circles);
 }

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>How much energy the player can hold, as the server says.</summary>
+/// <summary>How much energy the player can hold and how much he is given at a time, as the server says.</summary>
 public sealed class PlayerEnergyConfig : Asset
 {
     public int MaxEnergy;

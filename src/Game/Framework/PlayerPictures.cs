@@ -6,8 +6,8 @@ using Bistro.Game.Connection;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// Shows players' faces. The server names them as "kind:value": "a" or "m" for a built-in avatar,
-/// "f" or "f1" for a photograph from the social network, "b" for one from the picture server.
+/// Shows players' faces. The server names a face as "kind:value": "a" or "m" for a built-in avatar, "f" or "f1" for a photograph from the
+/// social network, "b" for one from the picture server.
 /// </summary>
 public sealed class PlayerPictures : Asset
 {
@@ -17,16 +17,14 @@ public sealed class PlayerPictures : Asset
     public WebImageCacher WebImageCacher = null!;
     public StringVariable CloudPPEndpoint = null!, FacebookGraphEndpoint = null!;
 
-    /// <summary>Whose face a picture was asked to show last: rows of a list change their player while a photograph is on its way.</summary>
+    /// <summary>The player whose face each picture should show. He may change while a photograph is still loading.</summary>
     private readonly ConditionalWeakTable<Picture, string> wanted = [];
 
-    /// <summary>
-    /// Shows the face, now or when it has come; until then, and where there is none, the placeholder. Always calls back at the end.
-    /// </summary>
+    /// <summary>Shows the player's face as soon as it is loaded, and until then a placeholder. Always calls "ended" at the end.</summary>
     public void SetSpriteToImage(Picture target, string? player, Action? ended = null)
     {
         player ??= "";
-        // Another player's face must not stay until this one is drawn.
+        // The face of another player must disappear at once.
         if (wanted.TryGetValue(target, out string? last) && last == player) target.Source = Placeholder;
         else target.Show(Placeholder);
         wanted.AddOrUpdate(target, player);
@@ -55,7 +53,7 @@ public sealed class PlayerPictures : Asset
         }
     }
 
-    /// <summary>The built-in avatar whose number follows the colon; the first one for anything else.</summary>
+    /// <summary>The number of the built-in avatar that "player" names after the colon; 0 for anything else.</summary>
     public static int AvatarNumber(string player) => player.Split(':') is [_, var text, ..] && IsAvatar(text, out int number) ? number : 0;
 
     private static bool IsAvatar(string text, out int number) =>

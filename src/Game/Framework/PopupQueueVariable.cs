@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>How often each popup may show by itself: the caps come from the server, the counts stay on this device.</summary>
+/// <summary>Limits how often each popup may open by itself. The limits come from the server; the counts are kept on this device.</summary>
 public sealed class PopupQueueVariable : Asset
 {
     public StringVariableConfigDictionary StringVariableConfigDictionary = null!;

@@ -7,12 +7,12 @@ namespace Bistro.Game.Framework;
 /// <summary>Opens the scenes that a game goes through from its start to the slot machine.</summary>
 public sealed class SceneLoader : Asset
 {
-    /// <summary>How far the main scene is loaded, 0 to 100.</summary>
+    /// <summary>How far the main scene is loaded, in percent.</summary>
     public FloatVariable LoadingProgressScene = null!;
     public GuestRestart GuestRestart = null!;
     public IntVariable LoginType = null!;
 
-    /// <summary>Why the server has refused the last request. The player can do something about it.</summary>
+    /// <summary>Whether the server refused the last request because its disk is full.</summary>
     public bool IsDiskFull { get; set; }
     public bool IsPasswordWrong { get; set; }
 
@@ -20,33 +20,31 @@ public sealed class SceneLoader : Asset
 
     public bool IsActiveScene(string sceneName) => Game.Scenes.Active?.Name == sceneName;
 
-    /// <summary>
-    /// Starts the game anew. Only what it keeps on this device is still there: nothing in memory reaches the next player.
-    /// </summary>
+    /// <summary>Starts the game anew. Everything in memory is dropped, so that nothing of it reaches the next player.</summary>
     public void LoadSplash() => BistroGame.StartAnew(Game);
 
-    /// <summary>The same with what the game keeps in another folder, as another world has answered than the one it knows from here.</summary>
+    /// <summary>Starts the game anew with another data folder, as the present one belongs to another server.</summary>
     public void LoadSplashFrom(string dataFolder)
     {
         GuestRestart.IsExpected = false;
         BistroGame.StartAnew(Game, dataFolder: dataFolder);
     }
 
-    /// <summary>The same in the middle of play: a guest comes back without being asked again who he is.</summary>
+    /// <summary>Starts the game anew in the middle of play. A guest is logged in again without being asked.</summary>
     public void Restart()
     {
         GuestRestart.IsExpected = IsActiveSceneMain && LoginType.Value == LoginTypes.Guest;
         LoadSplash();
     }
 
-    /// <summary>The server has forgotten who plays, or he was long away, wherever in the game he is.</summary>
+    /// <summary>Starts the game anew because the login has ended or the player was away for long. A guest isn't asked again.</summary>
     public void LogInAgain()
     {
         GuestRestart.IsExpected = LoginType.Value == LoginTypes.Guest;
         LoadSplash();
     }
 
-    /// <summary>A login from the menu may have made another player of him.</summary>
+    /// <summary>Starts the game anew after a login from the menu, as the player may now be another one.</summary>
     public void ReloadSceneOnHamburgerMenuFacebookLogin()
     {
         if (IsActiveSceneMain) LoadSplash();
@@ -56,7 +54,7 @@ public sealed class SceneLoader : Asset
 
     public void LoadLoading() => Game.Scenes.Load(SceneNames.Loading, SceneMode.Additive);
 
-    /// <summary>Opens the game below the loading screen, and says when it is there.</summary>
+    /// <summary>Loads the main scene behind the loading screen, and calls back when it is there.</summary>
     public void LoadMain(Action callback)
     {
         LoadingProgressScene.Value = 0;

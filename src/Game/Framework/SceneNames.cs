@@ -1,18 +1,18 @@
 namespace Bistro.Game.Framework;
 
-/// <summary>The five scenes that follow each other from the start of the program, and again on every restart.</summary>
+/// <summary>The names of the scenes through which the game goes at each start.</summary>
 public static class SceneNames
 {
-    /// <summary>The picture that is there at once.</summary>
+    /// <summary>The first scene: only a picture.</summary>
     public const string Splash = "Splash";
 
-    /// <summary>Version check and login.</summary>
+    /// <summary>The scene that checks the version and logs the player in.</summary>
     public const string Initialization = "Initialization";
 
-    /// <summary>The loading screen, on top of Initialization.</summary>
+    /// <summary>The loading screen, which lies on top of Initialization.</summary>
     public const string Loading = "Loading";
 
-    /// <summary>The game itself, opened behind Loading.</summary>
+    /// <summary>The scene of the game itself. It is opened behind the loading screen.</summary>
     public const string Main = "Main";
 
     public const string TechnicalProblem = "TechnicalProblem";

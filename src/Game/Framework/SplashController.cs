@@ -5,7 +5,7 @@ using Bistro.Game.Localization;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// The first scene of every start: shows the season's picture at once, and goes on when the texts and the social network are ready.
+/// The first scene of every start: shows the season's picture, and goes on when the texts and the social network are ready.
 /// </summary>
 public sealed class SplashController : Component
 {
@@ -34,7 +34,7 @@ public sealed class SplashController : Component
 
     private IEnumerator<Wait> Prepare()
     {
-        // The picture comes first: everything else may take its time behind it.
+        // The picture is drawn first; everything else may take its time.
         yield return Wait.Frame;
         StartAnalytics.AppOpen();
         InitializeFacebookSdk.Raise();

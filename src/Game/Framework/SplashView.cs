@@ -5,24 +5,24 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// What the player sees until the game is ready: the season's picture, and the game's name in its sky.
-/// Every scene on the way shows it, so that the scenes follow each other unseen.
+/// The picture that the player sees until the game is ready, with the game's name on it. All scenes of the start show it, so the player
+/// doesn't notice that they change.
 /// </summary>
 public sealed class SplashView : Component
 {
-    /// <summary>How long it takes through the door.</summary>
+    /// <summary>How long the player's way through the restaurant's door takes.</summary>
     public const float DoorSeconds = 0.4f;
 
     public DesignConfigSplash DesignConfigSplash = null!;
 
-    /// <summary>Moves a screen with this picture so that the player enters the restaurant. What comes next is inside.</summary>
+    /// <summary>Enlarges the screen, so that the player seems to go through the door of the restaurant in the picture.</summary>
     public static void GoThroughDoor(SceneObject screen) => screen.ScaleTo(1.5f, DoorSeconds).Ease(Ease.InQuad);
 
     protected override void Layout()
     {
         Object.RelativeSize = Vector2.One;
         Object.Children.Add(
-            // Until the picture is read.
+            // Visible until the picture is loaded.
             new RayBackground(),
             new Picture
             {

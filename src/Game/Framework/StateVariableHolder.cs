@@ -2,13 +2,13 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Where the player is: the current state of the game (or the current page), and the way that led there.</summary>
+/// <summary>The current state of the game, or the current page, and the states before it.</summary>
 public sealed class StateVariableHolder : Asset
 {
     public EnumVariable GameStateCore = null!, GameStateMetaBuilding = null!, GameStateChefScreen = null!;
     public EnumVariable GameStateShellGame = null!, GameStateEagleGame = null!, GameStateDefaultEmpty = null!;
 
-    /// <summary>Each holder has its own: "&lt;Name>.GameStateChanged", unless its feature gives it another.</summary>
+    /// <summary>Raised when the state changes. Its name is "&lt;Name>.GameStateChanged", unless the feature sets another event.</summary>
     [Own]
     public GameEvent GameStateChanged = null!;
 
@@ -16,17 +16,17 @@ public sealed class StateVariableHolder : Asset
 
     private EnumVariable? value;
 
-    /// <summary>All states in a fixed order. The first is the one that a return without history leads to.</summary>
+    /// <summary>All states in a fixed order. ReturnToPreviousState leads to the first one if there is no earlier state.</summary>
     public EnumVariable[] Enums { get; set; } = [];
 
     public List<EnumVariable> StateHistory { get; } = [];
 
-    /// <summary>The events of entering and of leaving a state. A return raises neither.</summary>
+    /// <summary>The event that is raised when a state begins. ReturnToPreviousState doesn't raise it.</summary>
     public Dictionary<EnumVariable, GameEvent> Enabled { get; } = [];
     public Dictionary<EnumVariable, GameEvent> Disabled { get; } = [];
 
     /// <summary>
-    /// Raises the old state's exit, the new one's enter and GameStateChanged, also when the current state is written again.
+    /// The current state. Setting it raises the events of leaving the old state and entering the new one, and GameStateChanged.
     /// </summary>
     public EnumVariable? Value
     {
@@ -49,7 +49,7 @@ public sealed class StateVariableHolder : Asset
 
     public bool IsOnAPage => value == GameStateCore || value == GameStateMetaBuilding || value == GameStateChefScreen;
 
-    /// <summary>The state's place in Enums, or -1.</summary>
+    /// <summary>The index of the state in Enums, or -1.</summary>
     public int GetNumericValue(EnumVariable? state) => Array.IndexOf(Enums, state);
 
     public string GetCurrentStateName() => value?.Name ?? "";
@@ -58,7 +58,7 @@ public sealed class StateVariableHolder : Asset
 
     public bool IsCurrentStateEagleGame() => value == GameStateEagleGame;
 
-    /// <summary>Goes back to the last state that can be returned to.</summary>
+    /// <summary>Goes back to the last state, leaving out those that can't be returned to, such as the shell game.</summary>
     public void ReturnToPreviousState()
     {
         while (StateHistory.Count > 0 && !CanReturnTo(StateHistory[^1]))
@@ -78,7 +78,7 @@ public sealed class StateVariableHolder : Asset
 
     private bool CanReturnTo(EnumVariable state) => state != GameStateShellGame && state != GameStateDefaultEmpty;
 
-    /// <summary>A listener that fails must not leave the game between two states.</summary>
+    /// <summary>Raises the state's event. A listener that fails is only reported, as the game must not stop between two states.</summary>
     private void RaiseEventOf(EnumVariable? state, Dictionary<EnumVariable, GameEvent> events)
     {
         try

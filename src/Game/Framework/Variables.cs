@@ -57,9 +57,7 @@ public sealed class BoolVariable : Asset
     public bool Value { get; set; }
 }
 
-/// <summary>
-/// A shared text. Also the key for popups and configs: those are compared by identity, and the text is the identifier as written.
-/// </summary>
+/// <summary>A shared text. It also serves as a key for popups and configs: two keys are equal only if they are the same object.</summary>
 public sealed class StringVariable : Asset
 {
     public string Value { get; set; } = "";
@@ -75,22 +73,22 @@ public sealed class Vector2Variable : Asset
     public Vector2 Value { get; set; }
 }
 
-/// <summary>Holds the identifier of the thing to act on: write it, then raise the event that makes the reader act.</summary>
+/// <summary>Holds the identifier of a popup or other thing. Write it, then raise the event whose listener uses it.</summary>
 public sealed class IDVariableHolder : Asset
 {
     public StringVariable? Value { get; set; }
 }
 
-/// <summary>From an identifier's text, as the server writes it, to the key that the game uses for it.</summary>
+/// <summary>Finds the game's StringVariable for an identifier that the server has sent as a text.</summary>
 public sealed class StringStringVariable : Asset
 {
     public Dictionary<string, StringVariable> Elements { get; } = [];
 }
 
-/// <summary>One value of an enumeration, such as a game state. Compared by identity; its name is its readable name.</summary>
+/// <summary>One value of an enumeration, such as a game state. Two values are equal only if they are the same object.</summary>
 public sealed class EnumVariable : Asset;
 
-/// <summary>The current value of an enumeration, and the one before it.</summary>
+/// <summary>The current value of an enumeration, and the value before.</summary>
 public sealed class EnumVariableHolder : Asset
 {
     private EnumVariable? value;
@@ -105,7 +103,7 @@ public sealed class EnumVariableHolder : Asset
 }
 
 /// <summary>
-/// A variable whose value is one list or array. Variables that take it from each other share it: what is added through one is seen by all.
+/// A variable that holds a list or an array. SetValue doesn't copy it: two variables may share a list, and see each other's changes.
 /// </summary>
 public abstract class SharedCollection<T>(T empty) : Asset
 {
@@ -131,7 +129,7 @@ public sealed class StringListVariable() : SharedCollection<List<string>>([]);
 
 public sealed class StringVariableListVariable() : SharedCollection<List<StringVariable>>([]);
 
-/// <summary>A growing list of texts.</summary>
+/// <summary>A shared list of texts to which texts can be added.</summary>
 public sealed class StringArrayVariable : Asset
 {
     public List<string> Value { get; set; } = [];
@@ -143,7 +141,7 @@ public sealed class StringBoolDictionary : Asset
 {
     public Dictionary<string, bool> Elements { get; } = [];
 
-    /// <summary>Changes an entry that is there; adds none.</summary>
+    /// <summary>Sets the value of this key, if the dictionary has it. Never adds a key.</summary>
     public void Mark(string? key, bool value = true)
     {
         if (key != null && Elements.ContainsKey(key)) Elements[key] = value;
@@ -155,11 +153,11 @@ public sealed class StringIntDictionary : Asset
     public Dictionary<string, int> Elements { get; } = [];
 }
 
-/// <summary>Any other shared table.</summary>
+/// <summary>A shared dictionary for which there is no class of its own.</summary>
 public class Table<TKey, TValue> : Asset where TKey : notnull
 {
     public Dictionary<TKey, TValue> Elements { get; } = [];
 }
 
-/// <summary>Any other shared list, such as the places from which particles start.</summary>
+/// <summary>A shared list for which there is no class of its own.</summary>
 public class ListVariable<T>() : SharedCollection<List<T>>([]);

@@ -2,15 +2,15 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Localization;
 
-/// <summary>The decorated looks that titles choose from. Popups name theirs in their configurations.</summary>
+/// <summary>The decorated looks for titles. The configuration of a popup names the look of its title.</summary>
 public sealed class FontConfig : Asset
 {
-    /// <summary>Each look is a list of text styles, one for each layer of the title that wears it.</summary>
+    /// <summary>The text styles of each look. A title is drawn in layers, and each style is for one layer.</summary>
     public Dictionary<FontType, TextStyle[]> FontTypes { get; } = new(FontStyles.All);
 
     public IReadOnlyList<TextStyle>? GetFontMaterials(FontType fontType) => FontTypes.GetValueOrDefault(fontType);
 
-    /// <summary>Configurations store the number: never move an entry.</summary>
+    /// <summary>The names of the looks. Configurations store their numbers, so the order must never change.</summary>
     public enum FontType
     {
         Face_Orange_Outline_DarkOrange, Face_Cream_Shadow_Blue, Face_White_Shadow_Blue, Face_White_Shadow_DarkBlue,

@@ -5,17 +5,17 @@ using static Bistro.Game.Localization.FontConfig.FontType;
 
 namespace Bistro.Game.Localization;
 
-/// <summary>How the decorated looks of titles are painted.</summary>
+/// <summary>The colours, outlines and depths of all decorated looks for titles.</summary>
 internal static class FontStyles
 {
-    // From top to bottom, as letters are filled.
+    // The colours that fill the letters, from top to bottom.
     private static readonly SKColor[] White = [SKColors.White, new(0xFFE9E4F5)], Cream = [PaletteColors.Cream, new(0xFFF6DDAE)];
     private static readonly SKColor[] Yellow = [PaletteColors.GoldLight, PaletteColors.Gold], Orange = [new(0xFFFFC34F), new(0xFFF57A1C)];
     private static readonly SKColor[] Blue = [PaletteColors.BlueLight, PaletteColors.Blue], SoftBlue = [new(0xFFC4EEFF), new(0xFF62B4F2)];
     private static readonly SKColor[] Brown = [new(0xFFA5612A), new(0xFF6B3410)], Pink = [new(0xFFFFA6D2), new(0xFFEE4F9B)];
     private static readonly SKColor[] Purple = [new(0xFFD89BFF), new(0xFF8A3FC8)];
 
-    // Tones of outlines and depths.
+    // The colours of outlines and depths.
     private static readonly SKColor DarkOrange = PaletteColors.Rust, DarkBlue = PaletteColors.BlueEdge, DeepBlue = new(0xFF1B4FA8);
     private static readonly SKColor DarkGreen = PaletteColors.GreenEdge, MidGreen = new(0xFF17832A), DarkBrown = new(0xFF4A2206);
     private static readonly SKColor DarkPurple = PaletteColors.NightLight, MidPurple = new(0xFF6A2A9E), Black = PaletteColors.NightDark;
@@ -72,7 +72,7 @@ internal static class FontStyles
         [Face_White_Outline_Green_Shadow_DarkGreen] = [Outlined(White, MidGreen) with { DepthColor = DarkGreen, Depth = 0.11f }],
     };
 
-    /// <summary>Metal: light, dark, light.</summary>
+    /// <summary>The colours of metal: light, dark, light.</summary>
     private static SKColor[] Coin => [PaletteColors.GoldLight, PaletteColors.Gold, PaletteColors.GoldDark, PaletteColors.Gold];
 
     private static TextStyle Outlined(SKColor[] face, SKColor outline) => new() { Fill = face, Outline = outline };

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Localization;
 
-/// <summary>A title whose look a configuration chooses: texts stacked on one another, each in a layer's style.</summary>
+/// <summary>A title whose look a configuration chooses. It consists of equal texts on top of one another, each in its own style.</summary>
 public sealed class FontWrapper : Component
 {
     public FontConfig FontConfig = null!;
@@ -10,7 +10,7 @@ public sealed class FontWrapper : Component
     public List<Text> Texts { get; init; } = [];
     public List<WarpText> Warps { get; init; } = [];
 
-    /// <summary>Shows as many layers as the look has. A look that is unknown shows none.</summary>
+    /// <summary>Gives the title a look, and shows as many of its texts as the look has styles. For an unknown look it shows none.</summary>
     public void SetFontType(FontConfig.FontType fontType)
     {
         DisableTexts();
@@ -28,7 +28,7 @@ public sealed class FontWrapper : Component
         foreach (var text in Texts) text.Value = value;
     }
 
-    /// <summary>Bends the title; 0 makes it straight.</summary>
+    /// <summary>Bends the title along an arch; 0 makes it straight.</summary>
     public void SetWarp(float warpAmount)
     {
         foreach (var warp in Warps) warp.yCurveScaling = warpAmount;

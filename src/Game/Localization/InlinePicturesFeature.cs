@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>Texts have names of their own for some of the pictures that stand between their letters.</summary>
+/// <summary>Declares the names that texts use for some of the pictures that stand between their letters.</summary>
 public sealed class InlinePicturesFeature : Feature
 {
     protected override void Declare()

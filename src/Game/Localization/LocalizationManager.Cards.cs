@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>Recipe cards, decks, albums and the chests they come from.</summary>
+/// <summary>Texts about recipe cards, decks, albums and the chests that cards come from.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableCollectibleCardsDeckNames => Tables[nameof(TableCollectibleCardsDeckNames)];

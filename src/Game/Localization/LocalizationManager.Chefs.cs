@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>Chefs, their levels and their outfits.</summary>
+/// <summary>Texts about chefs, their levels and their outfits.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TablePopupSkinScreen => Tables[nameof(TablePopupSkinScreen)];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>Tournaments and duels.</summary>
+/// <summary>Texts about tournaments and duels.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TablePopupTournamentGeneral => Tables[nameof(TablePopupTournamentGeneral)];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>The start card of the mini-games, and the banners.</summary>
+/// <summary>Texts of the card that starts a mini-game, and of the banners.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableFrame => Tables[nameof(TableFrame)];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>Words that every screen uses: buttons, countdowns, times and the names of rewards.</summary>
+/// <summary>Texts that every screen uses: buttons, countdowns, times and the names of rewards.</summary>
 public sealed partial class LocalizationManager
 {
     public string ProgressBarCompletedText() => TableGeneral["Completed"];
@@ -9,7 +9,7 @@ public sealed partial class LocalizationManager
     public string PopupGeneralMiniGame() => TableGeneral["Mini_Game"];
     public string PopupGeneralCompleted() => TableGeneral["Completed"];
 
-    /// <summary>The same with an exclamation mark, or with two where the language has them.</summary>
+    /// <summary>"Completed" with an exclamation mark, or with two where the language has them.</summary>
     public string CompletedCheer() => TableGeneral["CompletedCheer"];
 
     public string PopupGeneralSend() => TableGeneral["Send"];

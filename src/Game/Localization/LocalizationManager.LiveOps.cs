@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>Events with an end: calendars, missions and boosters.</summary>
+/// <summary>Texts about events that last for a limited time: calendars, missions and boosters.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableAchievement => Tables[nameof(TableAchievement)];

@@ -2,7 +2,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Localization;
 
-/// <summary>The menu with what it leads to, and the small questions that the game asks.</summary>
+/// <summary>Texts of the menu and the screens it leads to, and of the small questions that the game asks.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableMenu => Tables[nameof(TableMenu)];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>All the games beside the slot machine.</summary>
+/// <summary>Texts of all games except the slot machine.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableDailySpin => Tables[nameof(TableDailySpin)];
@@ -29,7 +29,7 @@ public sealed partial class LocalizationManager
 
     private StringTable TablePopupMiniGameRefund => Tables[nameof(TablePopupMiniGameRefund)];
 
-    /// <summary>Takes several tokens with a space between them.</summary>
+    /// <summary>Says that leftover tokens of mini-games were swapped for energy. Values names the tokens, with spaces between.</summary>
     public string PopupMiniGameInfo1JoinText(string values)
     {
         string[] tokens = values.Split(' ');

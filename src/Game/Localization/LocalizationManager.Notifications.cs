@@ -2,7 +2,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Localization;
 
-/// <summary>Short notices that float over the screen, and the reminder on the phone's lock screen.</summary>
+/// <summary>Texts of the short notices that float over the screen, and of the reminder on the phone's lock screen.</summary>
 public sealed partial class LocalizationManager
 {
     public string NotificationTitle() => TableGeneral["Notification_Shield_Title"];

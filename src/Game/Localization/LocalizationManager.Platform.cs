@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>What the stand-ins for outside services say.</summary>
+/// <summary>Texts of the screens that stand in for outside services, such as the store, ads and sign-in.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableServices => Tables[nameof(TableServices)];
@@ -31,7 +31,7 @@ public sealed partial class LocalizationManager
     public string InviteSent() => TableServices["Invite_Sent"];
     public string ShareCopied() => TableServices["Share_Copied"];
 
-    /// <summary>For the names of permissions, with commas between them.</summary>
+    /// <summary>Lists the permissions that a sign-in asks for. The names are those of the permissions, with commas between them.</summary>
     public string SignInPermissions(string names) => TableServices.Fill(
         "SignIn_Permissions", ("LIST", string.Join(", ", names.Split(',').Select(name => TableServices[$"Permission_{name}"]))));
 

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>What any popup may have to say.</summary>
+/// <summary>Texts that any popup can need.</summary>
 public sealed partial class LocalizationManager
 {
     public string PopupCouldNotOpen() => TablePopupGeneral["CouldNotOpen"];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>Heists, sabotage and revenge, and the news that victims read.</summary>
+/// <summary>Texts about heists, sabotage and revenge, and the news that victims read.</summary>
 public sealed partial class LocalizationManager
 {
     public string PopupHeistSabotageInfoBetMultiplierWinX(string winText) =>

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>The explanations of boosters and mini-games, by their reward names.</summary>
+/// <summary>Titles and explanations of boosters and mini-games, by the names that they have as rewards.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableRewardInfo => Tables[nameof(TableRewardInfo)];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>The shop, its offers and what became of a purchase.</summary>
+/// <summary>Texts about the shop, its offers and the results of purchases.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TablePopupProgressPack => Tables[nameof(TablePopupProgressPack)];

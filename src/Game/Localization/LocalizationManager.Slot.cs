@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>The slot machine: energy, bets, outcomes and free spins.</summary>
+/// <summary>Texts about the slot machine: energy, bets, outcomes and free spins.</summary>
 public sealed partial class LocalizationManager
 {
     public string GameSlotFull() => TableGeneral["GameSlot_Full"];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>Friends, invitations, and the team with its chat.</summary>
+/// <summary>Texts about friends, invitations, and the team with its chat.</summary>
 public sealed partial class LocalizationManager
 {
     public string PopupFriendsFriends() => TablePopupGeneral["Friends_Friends"];
@@ -63,7 +63,7 @@ public sealed partial class LocalizationManager
     public string TeamLeader() => TableTeam["Team_Leader"];
     public string TeamCoLeader() => TableTeam["Team_CoLeader"];
 
-    /// <summary>On the gift of a team mate: a tap takes the reader's share.</summary>
+    /// <summary>The button on a team mate's gift, with which the player takes his share.</summary>
     public string TeamDonate() => TableTeam["Team_Donate"];
     public string TeamAccept() => TableTeam["Team_Accept"];
     public string TeamReject() => TableTeam["Team_Reject"];
@@ -94,6 +94,6 @@ public sealed partial class LocalizationManager
 
     private StringTable TableTeamTalk => Tables[nameof(TableTeamTalk)];
 
-    /// <summary>What a simulated player has written. A real one's words have no key, and a newer server's may be unknown here.</summary>
+    /// <summary>What a player wrote in the team chat. Simulated players' texts have a key; without a known key, written is shown.</summary>
     public string TeamTalk(string? key, string? written) => TableTeamTalk.Contains(key ?? "") ? TableTeamTalk[key] : written ?? "";
 }

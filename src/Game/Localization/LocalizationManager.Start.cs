@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Bistro.Game.Localization;
 
 /// <summary>
-/// What the player reads before the first screen: loading tips, login, and everything that can keep the game from starting.
+/// Texts that the player reads before the first screen: tips, login, and everything that can keep the game from starting.
 /// </summary>
 public sealed partial class LocalizationManager
 {
@@ -55,6 +55,6 @@ public sealed partial class LocalizationManager
     public string LogOutInfo() => TablePopupGeneral["LogOut_Info"];
     public string LogOutButton() => TablePopupGeneral["LogOut_Button"];
 
-    /// <summary>A path has no blanks where its line could end, and would shrink until nobody can read it.</summary>
+    /// <summary>Marks places where a path can break into lines. Without them a long path would shrink until nobody can read it.</summary>
     private static string Breakable(string path) => Regex.Replace(path, @"[/\\._-]|[^/\\._\s-]{16}", "$0\u200b");
 }

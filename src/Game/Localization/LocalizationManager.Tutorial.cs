@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>What the chefs explain to new players.</summary>
+/// <summary>Texts with which the chefs explain the game to new players.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TablePopupTutorialSteps => Tables[nameof(TablePopupTutorialSteps)];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// <summary>Restaurants and the map between them.</summary>
+/// <summary>Texts about the restaurants and the map.</summary>
 public sealed partial class LocalizationManager
 {
     public string GeneralMetaRepairNow() => TableGeneral["Meta_RepairNow"];

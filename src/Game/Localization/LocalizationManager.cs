@@ -6,8 +6,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Localization;
 
 /// <summary>
-/// The one text service of the game: every screen asks it for its words and gets them in the player's language,
-/// with values, colours and inline pictures in place.
+/// Holds all texts of the game. Every screen asks it for its words, and gets them in the player's language with values, colours and small
+/// pictures in place.
 /// </summary>
 public sealed partial class LocalizationManager : Asset
 {
@@ -18,7 +18,7 @@ public sealed partial class LocalizationManager : Asset
 
     private StringTables? tables;
 
-    /// <summary>The languages of the game under their own names, in the order in which the player sees them.</summary>
+    /// <summary>The languages of the game with their own names, in the order in which the player sees them.</summary>
     public static OrderedDictionary<string, string> Languages { get; } = new()
     {
         ["en"] = "English", ["fr"] = "Français", ["de"] = "Deutsch", ["it"] = "Italiano", ["pl"] = "Polski",
@@ -28,7 +28,7 @@ public sealed partial class LocalizationManager : Asset
     public static IReadOnlyList<string> AvailableLocales => Languages.Keys;
 
     /// <summary>
-    /// The player's choice. Without one it is the language of the device, or the first one where the game doesn't speak that.
+    /// The language that the player chose. Before that it is the language of the device, or English if the game doesn't have that.
     /// </summary>
     public string SelectedLocale { get; private set; } = AvailableLocales[0];
 
@@ -39,7 +39,7 @@ public sealed partial class LocalizationManager : Asset
     private StringTable TableGeneral => Tables[nameof(TableGeneral)];
     private StringTable TablePopupGeneral => Tables[nameof(TablePopupGeneral)];
 
-    /// <summary>Remembers the choice and starts the game anew, so that every text is read again.</summary>
+    /// <summary>Changes the language. The game remembers it and restarts, so that every screen reads its texts again.</summary>
     public void SelectLocale(string locale)
     {
         if (locale == SelectedLocale) return;
@@ -49,10 +49,10 @@ public sealed partial class LocalizationManager : Asset
         if (SceneLoader.IsActiveSceneMain || SceneLoader.IsActiveScene(SceneNames.Initialization)) SceneLoader.Restart();
     }
 
-    /// <summary>Reads the texts that every screen uses now, before the first one needs them.</summary>
+    /// <summary>Reads the texts that every screen uses, so that the first screen needn't wait for them.</summary>
     public void InitializeLocalization() => _ = (TableGeneral, TablePopupGeneral);
 
-    /// <summary>Each thread has its own number style: the one that runs the game asks for it, if others got the game ready.</summary>
+    /// <summary>Sets how the current thread writes numbers. Needed when another thread than the game's own has loaded the game.</summary>
     public void UseNumberStyle() => Speak(SelectedLocale);
 
     protected override void OnLoaded()
@@ -61,13 +61,13 @@ public sealed partial class LocalizationManager : Asset
         Speak(AvailableLocales.Contains(locale) ? locale : SelectedLocale);
     }
 
-    /// <summary>Numbers read as the words do. A device of the same language keeps the habits of its country.</summary>
+    /// <summary>Sets the language of texts and how numbers are written. A device of the same language keeps its country's way.</summary>
     private void Speak(string locale)
     {
         SelectedLocale = locale;
         var device = CultureInfo.CurrentCulture;
         var culture = (CultureInfo)(device.TwoLetterISOLanguageName == locale ? device : CultureInfo.GetCultureInfo(locale)).Clone();
-        // The letters of the game have no narrow space.
+        // The game's font has no narrow space.
         var numbers = culture.NumberFormat;
         numbers.NumberGroupSeparator = numbers.NumberGroupSeparator.Replace('\u202F', '\u00A0');
         CultureInfo.CurrentCulture = culture;
@@ -76,6 +76,6 @@ public sealed partial class LocalizationManager : Asset
     private StringTables ReadTables() =>
         new(Path.Combine(Game.Options.ContentFolder, "texts", SelectedLocale), StartAnalytics.LocalizationTableLoaded);
 
-    /// <summary>Markup for a picture within a text.</summary>
+    /// <summary>The markup that puts a picture into a text.</summary>
     private static string Sprite(string name) => $"<sprite name=\"{name}\">";
 }

@@ -1,12 +1,12 @@
 namespace Bistro.Game.Localization;
 
 /// <summary>
-/// Which form of a word goes with a number. Most languages of Europe have two, "card|cards". Polish has three, as in
-/// "1 karta|2 karty|5 kart", and so has Romanian: "1 carte|2 cărți|20 de cărți".
+/// Chooses the form of a word that goes with a number. Most languages of Europe have two forms, "card|cards". Polish has three, as in "1
+/// karta|2 karty|5 kart", and so has Romanian: "1 carte|2 cărți|20 de cărți".
 /// </summary>
 public static class Plurals
 {
-    /// <summary>The fitting one of the forms, which "|" separates, with the number in the place of "#".</summary>
+    /// <summary>Returns the form that fits the number. The forms are separated by "|", and "#" in them becomes the number.</summary>
     public static string Choose(string language, string number, string forms)
     {
         string[] all = forms.Split('|');

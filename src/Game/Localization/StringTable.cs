@@ -4,8 +4,8 @@ using Bistro.Engine;
 namespace Bistro.Game.Localization;
 
 /// <summary>
-/// The texts of one part of the game in one language, by key.
-/// What isn't translated yet comes in English. A text that can't be had is logged and reads "NOT_FOUND": no screen fails over a word.
+/// The texts of one part of the game in one language, by key. A text that isn't translated yet comes in English. One that doesn't exist at
+/// all is logged and reads "NOT_FOUND", so that no screen fails because of it.
 /// </summary>
 public sealed class StringTable(
     string name, Dictionary<string, string> texts, string language = "en", Action<string>? missed = null, Func<StringTable>? english = null)
@@ -16,13 +16,13 @@ public sealed class StringTable(
 
     public bool Contains(string key) => texts.ContainsKey(key);
 
-    /// <summary>The text as it is stored; braces in it mean nothing.</summary>
+    /// <summary>The text as it is stored. Braces in it stay as they are.</summary>
     public string this[string? key] =>
         texts.TryGetValue(key ?? "", out string? text) ? text : english?.Invoke()[key] ?? Missing($"no text \"{key}\"");
 
     /// <summary>
-    /// The text with every {NAME} replaced by the value of that name. Values stay as they are, also where they hold braces.
-    /// {DAYS:one day|# days} is the form that fits the number DAYS, which stands for "#"; Plurals tells how many a language has.
+    /// The text with every {NAME} replaced by the value of that name. Braces within a value stay as they are. {DAYS:one day|# days} becomes
+    /// the form that fits the value of DAYS, with that value for "#"; see Plurals.
     /// </summary>
     public string Fill(string? key, params ReadOnlySpan<(string Name, string Value)> values)
     {

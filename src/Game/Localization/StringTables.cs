@@ -4,8 +4,8 @@ using Bistro.Engine;
 namespace Bistro.Game.Localization;
 
 /// <summary>
-/// All texts of one language: a folder with a file for each table, of the form { "Team_Leader": "Leader" }.
-/// What it lacks comes from the folder of English beside it.
+/// All texts of one language: a folder with a file for each table, of the form { "Team_Leader": "Leader" }. What is missing there comes
+/// from the English folder beside it.
 /// </summary>
 public sealed class StringTables(string folder, Action<string> loaded)
 {
@@ -14,10 +14,10 @@ public sealed class StringTables(string folder, Action<string> loaded)
     private readonly Dictionary<(string Language, string Name), StringTable> tables = [];
     private readonly string ownLanguage = Path.GetFileName(folder);
 
-    /// <summary>A table is read when it is first asked for. One that the language lacks is an empty one.</summary>
+    /// <summary>The table of that name, which is read when it is first asked for. It is empty if the language doesn't have it.</summary>
     public StringTable this[string name] => TableIn(ownLanguage, name);
 
-    /// <summary>Which text was last asked for in vain, for whoever finds "NOT_FOUND" on the screen.</summary>
+    /// <summary>The last text that wasn't found, to explain a "NOT_FOUND" on the screen.</summary>
     public string LastMissing { get; private set; } = "";
 
     private StringTable TableIn(string language, string name)

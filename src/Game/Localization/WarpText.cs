@@ -2,15 +2,15 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Localization;
 
-/// <summary>Bends the text it lives on along an arch, as long as it is enabled.</summary>
+/// <summary>Bends its text along an arch while it is enabled.</summary>
 public sealed class WarpText : Component
 {
-    /// <summary>How far the arch rises for a curve scale of 1.</summary>
+    /// <summary>How far the arch rises for a yCurveScaling of 1.</summary>
     public const float Rise = 0.25f;
 
     public float yCurveScaling;
 
-    /// <summary>Bends short texts less.</summary>
+    /// <summary>Whether short texts are bent less.</summary>
     public bool isScalingReactive;
 
     private Text Text => (Text)Object;

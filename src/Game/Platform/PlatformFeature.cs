@@ -1,6 +1,6 @@
 namespace Bistro.Game.Platform;
 
-/// <summary>The game's ways to the outside world, apart from ads and the store.</summary>
+/// <summary>The game's connections to outside services, apart from ads and the store.</summary>
 public sealed class PlatformFeature : Feature
 {
     public HapticController HapticController = null!;
@@ -12,7 +12,7 @@ public sealed class PlatformFeature : Feature
         InEveryScene<PushNotificationManager>();
         InEveryScene<AddressInbox>();
 
-        // These tell their services who plays, and so come after the login.
+        // These tell their services who plays, so they come after the login.
         InMainScene<AppsflyerManager>();
         InMainScene<HelpshiftManager>();
     }

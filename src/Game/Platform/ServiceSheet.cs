@@ -8,12 +8,12 @@ using SkiaSharp;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Base of what a stand-in shows: a plain sheet that slides up over the whole game, as the system's own would.
-/// It is made for one showing, with all that it has to know.
+/// The base of what the stand-ins for outside services show: a plain sheet that slides up over the whole game, like one of the system. Each
+/// sheet is created for a single use.
 /// </summary>
 public abstract class ServiceSheet : PanelHandler
 {
-    /// <summary>How wide the rows of a sheet are, what lies between them, and how high an answer is.</summary>
+    /// <summary>The width of a sheet's rows, the gap between them, and the height of an answer's button.</summary>
     protected const float RowWidth = 540, RowGap = 18, AnswerHeight = 88;
 
     private const float SheetWidth = 604, TitleHeight = 110, FootHeight = 84, Margin = 24;
@@ -24,7 +24,7 @@ public abstract class ServiceSheet : PanelHandler
 
     public LocalizationManager LocalizationManager = null!;
 
-    /// <summary>The sheet is gone, by whichever way.</summary>
+    /// <summary>Called when the sheet has closed, in whatever way.</summary>
     public Action? Closed { get; init; }
 
     protected override Vector2? MoveInStartPosition => new(0, GameHost.CanvasSize.Y);
@@ -32,17 +32,17 @@ public abstract class ServiceSheet : PanelHandler
     protected override bool TakesTapsWhileMovingIn => false;
     protected override bool ShouldDestroyOnHide => true;
 
-    /// <summary>Where on the canvas the last row ends.</summary>
+    /// <summary>The lower end of the last row, as a height on the canvas.</summary>
     protected static float RowsEnd => GameHost.CanvasSize.Y - Margin - FootHeight;
 
-    /// <summary>Whether the sheet plays an outside service, and says so at its foot.</summary>
+    /// <summary>Whether the sheet only plays an outside service. It then says so at its lower end.</summary>
     protected virtual bool IsMakeBelieve => true;
 
     public static T Show<T>(GameHost game, T sheet) where T : ServiceSheet
     {
         sheet.Object.Layer = Layers.Sheets;
         game.Scenes.Persistent.Children.Add(sheet);
-        // What other services show is nothing that the game would report as its own popup.
+        // Analytics would report this as a popup of the game, but the game doesn't show what other services show.
         var unreported = game.Assets.Get<StringVariable>("ID_ServiceSheet");
         unreported.Value = "default_empty";
         sheet.SetPopupTypeID(unreported);
@@ -52,7 +52,7 @@ public abstract class ServiceSheet : PanelHandler
 
     protected override void OnPanelPostClose() => Closed?.Invoke();
 
-    /// <summary>The sheet itself: the title, the rows below each other, and the word that all of this is make-believe, where it is.</summary>
+    /// <summary>Creates the sheet: its title, the rows one below the other, and a note that this is make-believe, if it is.</summary>
     protected SceneObject Sheet(string title, params SceneObject[] rows)
     {
         float height = rows.Sum(row => row.Size.Y + RowGap) - RowGap;
@@ -83,7 +83,7 @@ public abstract class ServiceSheet : PanelHandler
         };
     }
 
-    /// <summary>A button that closes the sheet, after noting what was chosen.</summary>
+    /// <summary>Creates a button that closes the sheet. Before that, chosen is called.</summary>
     protected PushButton Answer(string name, string text, SurfaceColor color, Action? chosen = null, bool costs = false) => new()
     {
         Name = name, Costs = costs, Text = text, Color = color, Size = new(400, AnswerHeight), FontSize = 34,

@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Base of what stands in for an outside service on this computer. Like the real one it never answers inside the call,
-/// and it can be made to fail. What it has to remember lies in a file of its own, which a log-out leaves alone.
+/// The base of everything that replaces an outside service on this computer. Like a real service, it never answers within the call, and can
+/// be made to fail. What it remembers is in a file of its own, which stays after a logout.
 /// </summary>
 public abstract class StandIn : Asset
 {
@@ -17,7 +17,7 @@ public abstract class StandIn : Asset
 
     public static string FolderIn(string dataFolder) => Path.Combine(dataFolder, "services");
 
-    /// <summary>Answers in the next frame, or after that many seconds. A game that starts anew meanwhile gets no answer.</summary>
+    /// <summary>Answers in the next frame, or after some seconds. If the game restarts before, the answer doesn't come.</summary>
     protected void Later(Action answer, float seconds = 0)
     {
         if (seconds <= 0)
@@ -32,7 +32,7 @@ public abstract class StandIn : Asset
 
     protected bool Fails(ServiceFault fault) => ServiceFaults.Switched.Contains(fault);
 
-    /// <summary>A file that is missing or broken reads as a fresh start.</summary>
+    /// <summary>Reads what the service has remembered. A missing or damaged file gives a fresh start.</summary>
     protected T Recall<T>(string file) where T : new()
     {
         try
@@ -74,7 +74,7 @@ public enum ServiceFault
     SupportLogin,
 }
 
-/// <summary>Which stand-ins fail on purpose. Tests and developers switch them.</summary>
+/// <summary>The stand-ins that fail on purpose. Tests and developers set them.</summary>
 [Lasting]
 public sealed class ServiceFaults : Asset
 {

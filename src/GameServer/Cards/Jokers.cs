@@ -14,14 +14,25 @@ public static class Jokers
 
     private static SpendJokerCardResponse Use(Turn turn, RequestSpendJokerCard request)
     {
-        var jokers = turn.Player.Cards.Jokers;
         var card = CardCatalogue.Find(turn, CardId.Parse(request.Card));
-        if (jokers.Count == 0 || card == null || !CanBecome(turn, card)) return new() { State = States.Of(turn) };
+        if (card == null || !CanBecome(turn, card) || !TrySpend(turn)) return new() { State = States.Of(turn) };
 
-        jokers.RemoveAt(0);
         var delivery = new CardDelivery();
         CardCollections.Give(turn, card, delivery);
         return new() { IsSuccess = true, Cards = delivery.Cards, CompletedDecks = delivery.CompletedDecks, State = States.Of(turn) };
+    }
+
+    /// <summary>
+    /// Takes one joker from the player. Returns false if he has none. A joker may have ended while its card was being chosen: then the card
+    /// that came in its place is taken, as long as the player hasn't collected that card.
+    /// </summary>
+    private static bool TrySpend(Turn turn)
+    {
+        var (jokers, waiting) = (turn.Player.Cards.Jokers, turn.Player.Rewards.Pending);
+        if (waiting.FindLast(bundle => bundle.RewardTrigger == (int)Trigger.UnusedJoker) is { } replaced) return waiting.Remove(replaced);
+        if (jokers.Count == 0) return false;
+        jokers.RemoveAt(0);
+        return true;
     }
 
     private static bool CanBecome(Turn turn, Card card) =>

@@ -146,7 +146,8 @@ public static class Boosters
             if (turn.Running(eventKind) is not { } day) continue;
             running.Add(new()
             {
-                Id = day.Id, Type = (int)kind, EndsAt = day.EndsAt, FloatingIconOrder = IconOrders.Booster + (int)kind,
+                Id = day.Id, Type = (int)kind, EndsAt = day.EndsAt + Booster.EndsEarlier,
+                FloatingIconOrder = IconOrders.Booster + (int)kind,
                 VillageMaster = kind == VillageMaster ? new(VillageMasterBundle(day)) : null,
                 PiggyBankBlast = kind == PiggyBank ? new(PiggyBankBundle(turn)) : null,
             });
@@ -156,7 +157,7 @@ public static class Boosters
 
     private static Booster Describe(WonBooster won) => new()
     {
-        Id = $"{won.Kind}-{won.StartedAt}", Type = (int)won.Kind, EndsAt = won.EndsAt,
+        Id = $"{won.Kind}-{won.StartedAt}", Type = (int)won.Kind, EndsAt = won.EndsAt + Booster.EndsEarlier,
         FloatingIconOrder = IconOrders.Booster + (int)won.Kind,
         UltraAttack = won.Kind == UltraAttack ? new(won.Variant, won.Limit, won.Used, Hits: won.Amount) : null,
         CardsBoom = won.Kind == CardsBoom ? new(won.Amount) : null,

@@ -21,6 +21,12 @@ public enum BoosterKind
 
 public sealed class Booster
 {
+    /// <summary>
+    /// How many milliseconds before EndsAt the game ends a booster. The server adds them to the real end, or the game would ask too early
+    /// what is on offer without the booster.
+    /// </summary>
+    public const long EndsEarlier = 1000;
+
     public string Id { get; set; } = "";
 
     /// <summary>A value of BoosterKind.</summary>

@@ -85,8 +85,10 @@ public sealed class CardScreenTests
         Assert.DoesNotContain("JOKER", game.Find("Button_CardCollection").Words());
     }
 
-    [Fact]
-    public void AJokerThatEndsWhileItsCardIsChosenShowsNothingAsWon()
+    [Theory]
+    [InlineData(false, new[] { "2_1" })]
+    [InlineData(true, new string[0])]
+    public void AJokerThatEndsWhileItsCardIsChosenStillBecomesItUnlessItHasBroughtAnother(bool isCollected, string[] won)
     {
         using var game = new CardGame();
         game.Server.Act(turn => CardCollections.GiveJoker(turn));
@@ -97,9 +99,17 @@ public sealed class CardScreenTests
         game.Asset<CountdownData>("CountdownDataJokerCard").RemainingTimeCountdown = 0;
         game.Raise("CountdownTimerTicked");
         Assert.DoesNotContain("Time's Up!", game.Top!.Object.Words());
-        game.Choose("Pick_2_1", "TakeCard", "CloseButton");
+        game.Raise("RequestPlayerState");
+        game.Advance(1);
+        if (isCollected) game.Server.Act(turn => PendingRewards.TakeBack(turn, Trigger.UnusedJoker));
+        game.Choose("Pick_2_1", "TakeCard");
+        game.Advance(4);
+        game.Choose("CloseButton");
+        game.CollectFor(5);
 
-        Assert.Empty(reveals);
+        Assert.DoesNotContain("pending-rewards/collect-many", game.Server.Requests);
+        Assert.Equal(won.Length, reveals.Count);
+        Assert.Equal(won, game.Server.Act(turn => turn.Player.Cards.Copies.Keys.ToArray()));
         Assert.False(game.IsLocked);
     }
 

@@ -1,5 +1,6 @@
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Rewards;
@@ -67,6 +68,21 @@ public sealed class BoosterTests
         game.Raise("BoosterCountdownEnded");
         game.Advance(0.5);
         Assert.Equal(("boosters", false), (game.Server.Requests[^1], game.IsLocked));
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(2.5)]
+    [InlineData(2.99)]
+    public void TheBetsOfTheBetBlastLeaveWithIt(double secondsBefore)
+    {
+        using var game = new LiveOpsGame(new Scenario { Level = 12 });
+        var bets = game.Asset<IntListVariable>("BetMultiplierAvailableList");
+        Win(game, BoosterKind.BetBlast);
+        game.SkipTo(game.Server.Act(turn => turn.Player.Boosters.Single().EndsAt), secondsBefore);
+        int inBlast = bets.Value.Count;
+        game.Advance(6);
+        Assert.Equal(inBlast - 2, bets.Value.Count);
     }
 
     [Theory]

@@ -118,6 +118,16 @@ public sealed class ChestStageTests : IDisposable
         Assert.Equal("", game.TextOf("TapToContinue"));
     }
 
+    /// <summary>The arena's prize chest may hold such cards when a season and an album end together.</summary>
+    [Fact]
+    public void ACardOfAnAlbumThatTheCatalogueDoesNotKnowYetShowsItsIngredient()
+    {
+        Start(ChestTypes.Common);
+        Answer(Card("32_8", isNew: true));
+        game.Advance(3.7);
+        Assert.True(Assert.Single(Cards).WorldPanelCollectibleCardIngredient.IsLive);
+    }
+
     [Fact]
     public void AJokerComesFirstAndAlone()
     {

@@ -61,6 +61,34 @@ public sealed class TeamConnectionTests : IDisposable
         Assert.Equal((1, true), (Chat.OpenSockets, game.IsOn("IsSocketConnected")));
     }
 
+    /// <summary>Who says that his chat is dead can send what was wrong.</summary>
+    [Fact]
+    public void OfEachTimeWithoutAChatOneFailureIsKept()
+    {
+        int thread = Environment.CurrentManagedThreadId;
+        List<string> errors = [];
+        Log.ErrorSink = line =>
+        {
+            if (Environment.CurrentManagedThreadId == thread) errors.Add(line);
+        };
+        try
+        {
+            for (int times = 1; times <= 2; times++)
+            {
+                Chat.IsReachable = false;
+                game.Advance(10);
+                Assert.Equal(times, errors.Count);
+                Assert.Contains("The cable is pulled", errors[^1]);
+                Chat.IsReachable = true;
+                game.Advance(4);
+            }
+        }
+        finally
+        {
+            Log.ErrorSink = null;
+        }
+    }
+
     [Fact]
     public void HelpThatComesInAStateAndOverTheSocketCountsOnce()
     {

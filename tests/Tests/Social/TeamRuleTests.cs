@@ -290,8 +290,7 @@ public sealed class TeamRuleTests : IDisposable
         long now = ann.Act(turn => turn.Now);
 
         Assert.InRange(chat.Count, 60, Clubhouse.MessagesKept);
-        var said = chat.FindAll(message => message.PlayerId != null);
-        Assert.Equal(said.OrderBy(message => message.CreatedAt), said);
+        Assert.Equal(chat.OrderBy(message => message.CreatedAt), chat);
         Assert.NotNull(chat[^1].Promotion);
         Assert.Distinct(chat.Select(message => message.MessageId));
         Assert.All(chat.FindAll(message => message.CurrentHelpers != null),
@@ -353,8 +352,6 @@ public sealed class TeamRuleTests : IDisposable
         Assert.Equal((team, 10, ann.Id), (result.TeamLeaderboard![0].Id, result.TeamLeaderboard.Count, result.PlayerLeaderboard![0].Id));
         Assert.Equal([TeamMissionEnd, TeamMissionStart],
             ann.Chat.Select(message => message.MessageType).Where(type => type is >= TeamMissionStart and <= TeamMissionEnd));
-        long begun = server.Api.Act(ann.Id, turn => turn.Running(EventKind.TeamTournament)!.StartsAt);
-        Assert.All(ann.Chat.FindAll(message => message.MessageType == TeamMissionStart), notice => Assert.Equal(begun, notice.CreatedAt));
         Assert.Equal(0, ann.Config.TeamTournamentConfig!.Tournament!.PlayerPoints);
     }
 

@@ -112,8 +112,10 @@ public sealed class TeamSocketTests : IDisposable
     }
 
     /// <summary>It is behind a path, numbers its events and sends what isn't for us. Then a router forgets the line.</summary>
-    [Fact]
-    public async Task AnotherServerIsHeardUntilItsPingsStayAway()
+    [Theory]
+    [InlineData("""0{"pingInterval":200,"pingTimeout":100}""", 0)]
+    [InlineData("""42["newMessage",3]""", 2_000_000)]
+    public async Task AnotherServerIsHeardUntilItsPingsStayAwayOrAPacketHasNoEnd(string last, int more)
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
@@ -132,7 +134,7 @@ public sealed class TeamSocketTests : IDisposable
         string[] packets =
         [
             """0{"pingInterval":25000,"pingTimeout":20000}""", """40{"sid":"a"}""", """427["newMessage",1]""", """451-["picture"]""",
-            """42["newMessage",2]""", """0{"pingInterval":200,"pingTimeout":100}""",
+            """42["newMessage",2]""", last + new string(' ', more),
         ];
         foreach (string packet in packets) await socket.SendAsync(Encoding.UTF8.GetBytes(packet), WebSocketMessageType.Text, true, default);
         Assert.Equal(["connected", "1", "2", "disconnected"], [ear.Next(), ear.Next(), ear.Next(), ear.Next()]);

@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Shop;
 using Bistro.Game.World;
 using Bistro.GameServer;
 using Bistro.GameServer.Players;
@@ -125,14 +126,21 @@ public sealed class OutfitTests
     }
 
     [Fact]
-    public void AFirstOutfitHiresItsChef()
+    public void AFirstOutfitHiresItsChef_ForWhomTheShopSellsExperienceAgain()
     {
         using var game = ChefGame.Start(level: 25);
+        game.Change(turn => turn.Player.Chefs.Owned[0].Level = 20);
+        game.Raise("RequestConfigsChefs");
+        game.Advance(0.5);
+        Assert.False(SellsExperience());
         Win(game, 2001, "ContinueChef");
         Assert.Equal(("Clawdius", false), (game.TextOf("WonName"), game.Shows("WearOutfit")));
         game.PressKey(Key.Back);
         game.Advance(0.6);
         Assert.Equal((true, 1, false), (game.Chefs().GetChefWithId(2).IsChefAvailable, game.Chefs().CurrentChefId, game.IsLocked));
+        Assert.True(SellsExperience());
+
+        bool SellsExperience() => game.Asset<ShopSections>().Chef.Exists(offer => offer.IsAvailable);
     }
 
     [Fact]

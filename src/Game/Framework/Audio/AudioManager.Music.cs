@@ -3,13 +3,13 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Which music plays when.</summary>
+/// <summary>Chooses the background music for each screen and moment of the game.</summary>
 public sealed partial class AudioManager
 {
-    /// <summary>CoreMeta is the music of the pages. The restaurant keeps to its own, which the slot machine plays, too.</summary>
+    /// <summary>The numbers of the kinds of music. CoreMeta is the slot machine's, and in the restaurant the restaurant's own.</summary>
     private const int CoreMeta = 0, SabotageHeist = 1, Wild = 2, MiniGame = 3, Restaurant = 4, Arena = 5;
 
-    /// <summary>Who only builds a few stars and goes back to the slot machine keeps its music.</summary>
+    /// <summary>Seconds for which the slot machine's music plays on in the restaurant: a shorter visit doesn't change it.</summary>
     private const float SecondsToSettle = 20;
 
     private const TransitionGroups MiniGames = TransitionGroups.PearlGame | TransitionGroups.EagleGame | TransitionGroups.DailySpin
@@ -18,7 +18,7 @@ public sealed partial class AudioManager
 
     private const int SlotTunes = 4;
 
-    /// <summary>The slot machine's own tunes come first.</summary>
+    /// <summary>The files of the music, and what each is played for. The slot machine's own tunes must come first.</summary>
     private static readonly (string Address, int[] Indexes)[] BackgroundAssetReferences =
     [
         ("required/MusicSlotA.ogg", [CoreMeta]), ("required/MusicSlotB.ogg", [CoreMeta]), ("required/MusicSlotC.ogg", [CoreMeta]),
@@ -52,7 +52,7 @@ public sealed partial class AudioManager
         else if (SpinResultHolder.IsSpinResultWild) PlayMusic_BackgroundWild();
     }
 
-    /// <summary>Who leaves a page, as for the map after a feast, doesn't take with him what was to begin there.</summary>
+    /// <summary>Starts the music of the side screen, and drops music that still waited to begin on the page before.</summary>
     [Hears("SceneTransitionToDisplaySide")]
     public void ObserveSceneTransitionToDisplaySide()
     {
@@ -62,22 +62,22 @@ public sealed partial class AudioManager
         else if (TransitionStateMachine.IsTransitionVisiting) PlayAndRemember(Restaurant, delay: 0);
     }
 
-    /// <summary>The first of all raids and wild games follow no spin's outcome.</summary>
+    /// <summary>Starts the raid's music, even if no spin has led to the raid.</summary>
     [Hears("SetGameStateToHeist"), Hears("SetGameStateToSabotage")]
     public void ObserveRaid() => PlayMusic_BackgroundSabotageHeist();
 
     [Hears("SetGameStateToWild")]
     public void ObserveWildGame() => PlayMusic_BackgroundWild();
 
-    /// <summary>A finished restaurant has its fanfare first.</summary>
+    /// <summary>Plays the music of the page that is now shown. In the restaurant it begins later, as a visit may be short.</summary>
     [Hears("ScreenStateChanged"), Hears("HideMetaUI")]
     public void FollowPage() => PlayMusicOfPage(delay: ScreenIndex.Value == (int)GamePage.Restaurant ? SecondsToSettle : 0);
 
-    /// <summary>A raid takes place on the restaurant's page. Where it leads back to is known when all have heard this.</summary>
+    /// <summary>Brings back the music of the page. It is chosen after all listeners have run, as they decide which page is shown.</summary>
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide() => Game.Post(() => PlayMusic_BackgroundCoreMeta());
 
-    /// <summary>An opening that finds no chest ends at once, and must not make the music begin again.</summary>
+    /// <summary>Plays the chest's music, unless the opening has found no chest and is over already.</summary>
     [Hears("ChestOpeningPhaseStart")]
     public void ObserveChestOpeningPhaseStart() => Game.Post(() =>
     {
@@ -92,7 +92,7 @@ public sealed partial class AudioManager
     public void PlayMusic_BackgroundWild(float delay = 0) => PlayAndRemember(Wild, delay);
     public void PlayMusic_BackgroundMiniGame(float delay = 0) => PlayAndRemember(MiniGame, delay);
 
-    /// <summary>A chest interrupts the music of the screen; PlayMusic_BackgroundLast brings that back.</summary>
+    /// <summary>Plays the music of chests. PlayMusic_BackgroundLast brings back the music that played before.</summary>
     public void PlayMusic_BackgroundChest(float delay = 0) => PlayBackgroundMusic(MiniGame, delay);
     public void PlayMusic_BackgroundLast(float delay = 0) => PlayBackgroundMusic(lastPlayedBackgroundMusicIndex, delay);
 
@@ -125,7 +125,7 @@ public sealed partial class AudioManager
     {
         music.Mute = !IsMusicEnabled.Value;
         if (IsMusicEnabled.Value && !music.IsPlaying) PlayMusic_BackgroundCoreMeta();
-        // The page may have been turned in silence.
+        // The player may have changed the page while the music was off.
         else PlayMusicOfPage(delay: 0);
     }
 
@@ -134,7 +134,7 @@ public sealed partial class AudioManager
         if (lastPlayedBackgroundMusicIndex == CoreMeta && !IsChestOpeningActive.Value && music.IsPlaying) PlayMusic_BackgroundLast(delay);
     }
 
-    /// <summary>Any of the slot machine's own tunes may be the first.</summary>
+    /// <summary>Loads all background music. The slot machine's own tunes are shuffled, so that any of them may come first.</summary>
     private IEnumerator<Wait> LoadBackgrounds()
     {
         var references = BackgroundAssetReferences.ToArray();

@@ -3,8 +3,8 @@ using Bistro.Engine;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// The sound of the main scene: music that follows the screen and the spin's outcome, the whirr of the reels,
-/// the pool of sources for all effects, and the player's two switches.
+/// The sound of the main scene: music that follows the screen and the spin's outcome, the noise of the turning reels, the pool of sources
+/// for all effects, and the player's two switches for music and effects.
 /// </summary>
 public sealed partial class AudioManager : Component
 {
@@ -44,7 +44,7 @@ public sealed partial class AudioManager : Component
         RefreshAudioSettings();
     }
 
-    /// <summary>The player changed a switch.</summary>
+    /// <summary>Applies the player's switches for music and effects after he has changed one.</summary>
     [Hears("RefreshAudioSettings")]
     public void RefreshAudioSettings()
     {
@@ -52,13 +52,15 @@ public sealed partial class AudioManager : Component
         UpdateSFX();
     }
 
-    /// <summary>Plays the clip on the first idle source. When all are busy nobody will miss it.</summary>
+    /// <summary>Plays the clip on the first idle source. If all sources are busy, the clip isn't played.</summary>
     public void PlaySFX(AudioClip clip, float pitch = 1)
     {
         if (AudioSourceHolder.Play(clip, 0, isLooping: false, pitch) != null) Log.Write($"Played clip manager: {clip.Name}", "Audio");
     }
 
-    /// <summary>For sounds that come in crowds, such as landing coins: of those that come together only the first is played.</summary>
+    /// <summary>
+    /// Plays the clip, unless another one was played this way in the last 125 ms. For crowds of sounds, like landing coins.
+    /// </summary>
     public void PlaySFXNoOverlap(AudioClip clip)
     {
         long now = (long)(Game.Time.Now * 1000);
@@ -74,7 +76,7 @@ public sealed partial class AudioManager : Component
         PlaySFX(SFX_SpinButton, AudioSourceHolder.Vary(1));
     }
 
-    /// <summary>Each reel a little higher than the one before.</summary>
+    /// <summary>Plays the sound of a reel that stops. Each reel sounds a little higher than the one before.</summary>
     [Hears("ColumnSpinEnd")]
     public void PlaySFX_SlotStop() => PlaySFX(SFX_SlotStop, AudioSourceHolder.Vary(1 + stoppedReels++ / 8f));
 

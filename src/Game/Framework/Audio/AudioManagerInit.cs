@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>The sound before the main scene: a source for the buttons of the login, and one for the popups that they open.</summary>
+/// <summary>Plays the button sounds of the login screens, before the main scene has its AudioManager.</summary>
 public sealed class AudioManagerInit : Component
 {
     public AudioSourceHolder AudioSourceHolder = null!;
@@ -26,7 +26,7 @@ public sealed class AudioManagerInit : Component
 
     protected override void OnDestroy() => PlaySFXEvent.Fired -= PlaySFX;
 
-    /// <summary>As soon as the main scene is there, its manager answers instead.</summary>
+    /// <summary>Plays the clip, unless the main scene's AudioManager has taken over.</summary>
     private void PlaySFX(AudioClip clip, bool canOverlap)
     {
         if (!IsAudioEnabled.Value || AudioSourceHolder.List[0] != source) return;

@@ -9,15 +9,15 @@ public sealed class AudioSourceHolder : Asset
 
     private readonly List<AudioSource> sources = [];
 
-    /// <summary>Sources that play a looping effect, by the effect's name.</summary>
+    /// <summary>The sources that play a looping effect, by the name of the effect's clip.</summary>
     private readonly Dictionary<string, AudioSource> dedicatedSources = [];
 
-    /// <summary>When each effect was last begun.</summary>
+    /// <summary>When each clip was last started, in seconds of the game's time.</summary>
     private readonly Dictionary<AudioClip, double> beginnings = [];
 
     public IReadOnlyList<AudioSource> List => sources;
 
-    /// <summary>Takes the sources of a new audio manager. Those of the one before are gone with their scene.</summary>
+    /// <summary>Replaces all sources by those of a new audio manager. The old sources are gone with their scene.</summary>
     public void SetSources(IEnumerable<AudioSource> newSources)
     {
         dedicatedSources.Clear();
@@ -25,16 +25,16 @@ public sealed class AudioSourceHolder : Asset
         sources.AddRange(newSources);
     }
 
-    /// <summary>Null when all are busy: then the effect isn't played.</summary>
+    /// <summary>A source that plays nothing, or null if all are busy.</summary>
     public AudioSource? GetFreeAudioSource() => sources.Find(static source => !source.IsPlaying);
 
-    /// <summary>A pitch of 2 is an octave up.</summary>
+    /// <summary>Plays the clip once, after a delay in seconds. A pitch of 2 is an octave higher.</summary>
     public void PlaySFX(AudioClip clip, float delay = 0, float pitch = 1)
     {
         if (IsAudioEnabled.Value) Play(clip, delay, isLooping: false, pitch);
     }
 
-    /// <summary>Plays the clip again and again until StopSFXContinuous.</summary>
+    /// <summary>Plays the clip again and again until StopSFXContinuous is called.</summary>
     public void PlaySFXContinuously(AudioClip clip, float delay = 0)
     {
         if (!IsAudioEnabled.Value || dedicatedSources.ContainsKey(clip.Name)) return;
@@ -50,12 +50,12 @@ public sealed class AudioSourceHolder : Asset
         source.Loop = false;
     }
 
-    /// <summary>For noises that are heard again and again: never quite the same. A melody would be out of tune with the music.</summary>
+    /// <summary>Plays the clip a little higher or lower each time, so that frequent noises don't get boring. Not for melodies.</summary>
     public void PlaySFXVaried(AudioClip clip) => PlaySFX(clip, pitch: Vary(1));
 
     public static float Vary(float pitch) => pitch * (0.98f + 0.04f * Random.Shared.NextSingle());
 
-    /// <summary>Equal sounds that would begin together are only louder, so the second isn't played.</summary>
+    /// <summary>Plays the clip and returns its source. Null if all sources are busy, or the same clip begins at the same moment.</summary>
     internal AudioSource? Play(AudioClip clip, float delay, bool isLooping, float pitch = 1)
     {
         double beginning = Game.Time.Now + delay;

@@ -3,17 +3,17 @@ using Bistro.Engine;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// Plays the music of one place at a time, and fades from one to the next. A tune goes on where it was left.
-/// The tunes of one place take turns. One that two places share goes on when the player walks from one to the other.
+/// Plays the music of one place at a time, and fades from one place's music to the next. A tune goes on where it was interrupted. If a
+/// place has several tunes, they take turns. A tune that two places share plays on when the player goes from one to the other.
 /// </summary>
 public sealed class MusicPlayer : Component
 {
     private const float FadeSeconds = 0.5f;
 
-    /// <summary>Who comes back to the last bars of a tune wouldn't recognise it before the next one begins.</summary>
+    /// <summary>A tune that was interrupted with fewer seconds left than this isn't resumed: the next one begins.</summary>
     private const float ShortestRest = 10;
 
-    /// <summary>The tune whose turn it is stands first.</summary>
+    /// <summary>The tunes of each place. The tune that plays next stands first.</summary>
     private readonly Dictionary<int, List<AudioSource>> places = [];
     private List<AudioSource> tunes = [];
     private AudioSource? current;
@@ -40,7 +40,7 @@ public sealed class MusicPlayer : Component
             if (!this.places.TryAdd(place, [source])) this.places[place].Add(source);
     }
 
-    /// <summary>Music that plays already isn't disturbed, and a place without music is silent.</summary>
+    /// <summary>Starts the place's music after a delay in seconds, if it doesn't play already. A place without music is silent.</summary>
     public void Play(int place, float delay = 0)
     {
         StopWaiting();
@@ -48,7 +48,7 @@ public sealed class MusicPlayer : Component
         else FadeTo(places.GetValueOrDefault(place, []));
     }
 
-    /// <summary>Music that was to begin after a delay doesn't.</summary>
+    /// <summary>Cancels music that was to begin after a delay.</summary>
     public void StopWaiting() => delayed?.Stop();
 
     public void Pause() => current?.Pause();
@@ -77,7 +77,7 @@ public sealed class MusicPlayer : Component
         else current?.Play();
     }
 
-    /// <summary>When its turn comes again, the tune begins anew.</summary>
+    /// <summary>Moves the first tune to the end of the list and rewinds it.</summary>
     private static void EndTurn(List<AudioSource> tunes)
     {
         var tune = tunes[0];

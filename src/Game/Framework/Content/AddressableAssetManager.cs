@@ -5,7 +5,7 @@ using Bistro.Game.Slot;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// Brings the art that the player needs to this device, tells the loading screen how far it is, and clears away what he has left behind.
+/// Downloads the pictures that the player needs, tells the loading screen how far the download is, and deletes those of old levels.
 /// </summary>
 public sealed class AddressableAssetManager : Component
 {
@@ -18,13 +18,13 @@ public sealed class AddressableAssetManager : Component
     public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
     public CoreSpriteData CurrentCoreSpriteData = null!;
 
-    /// <summary>Skeletons on the content service that have to be here before the game begins.</summary>
+    /// <summary>Skeletons on the content service that must be downloaded before the game begins.</summary>
     public ListVariable<SkeletalData> SkeletalDataToLoad = null!;
 
-    /// <summary>The player may visit these any time, so their art stays.</summary>
+    /// <summary>The restaurant levels of the player's friends. He may visit them, so their pictures aren't deleted.</summary>
     public IntListVariable FriendLevels = null!;
 
-    /// <summary>Progress from 0 to 100, sizes in bytes.</summary>
+    /// <summary>How far the downloads are: progress in percent, sizes in bytes.</summary>
     public FloatVariable LoadingProgressRequiredAddressablesDownload = null!, LoadingProgressAddressablesDownload = null!;
     public LongVariable LoadingProgressRequiredAddressableSize = null!, LoadingProgressAddressableSize = null!;
 
@@ -38,7 +38,7 @@ public sealed class AddressableAssetManager : Component
 
     public static string GetDeckLabel(string deckName) => $"Deck_{deckName}";
 
-    /// <summary>Fetches the art of the player's level.</summary>
+    /// <summary>Downloads the pictures of the player's level.</summary>
     [Hears("ResponseInitialConfig"), Hears("CheckAndDownloadPlayerData")]
     public void CheckAndDownloadPlayerData()
     {
@@ -49,12 +49,12 @@ public sealed class AddressableAssetManager : Component
     [Hears("ResendLastAddressableRequest")]
     public void RetryCheckAndDownloadAddressableData()
     {
-        // Only the level asked for last is shown.
+        // Only the level that was asked for last is shown.
         levelDownload?.Stop();
         levelDownload = StartRoutine(DownloadLevel(lastLevelTriedToDownload));
     }
 
-    // The view of another player's restaurant fetches its pictures itself, so these three have nothing to wait for.
+    // The view of another player's restaurant fetches its pictures itself, so these three events are answered at once.
     [Hears("CheckAndDownloadHeistPlayerData")]
     public void CheckAndDownloadHeistPlayerData() => HeistPlayerMetaDownloadCompleted.Raise();
 
@@ -64,14 +64,14 @@ public sealed class AddressableAssetManager : Component
     [Hears("CheckAndDownloadPlayerVisitingData")]
     public void CheckAndDownloadPlayerVisitingData() => PlayerMetaDataDownloadForVisitingCompleted.Raise();
 
-    /// <summary>Only players' texts hold emoji, so their font isn't waited for at the start.</summary>
+    /// <summary>Downloads the font for emoji. Only texts of players contain them, so the start of the game doesn't wait for it.</summary>
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
     public void ObserveFirstTimeSceneOpeningPassedTutorial() => ContentStore.Download("Fonts").Then(() =>
     {
         if (ContentStore.Find(ColorEmojiFont) is not "" and var path) EmojiFont.Register(path);
     });
 
-    /// <summary>Fetches what the content service has for the decks that the player's level has opened. Nobody waits for it.</summary>
+    /// <summary>Downloads the pictures of all card decks that the player's level has opened. Nothing waits for them.</summary>
     [Hears("FirstTimeSceneOpeningPassedTutorial"), Hears("ResponseRestaurantLevelUp")]
     public void DownloadCardsAndDecks()
     {
@@ -83,7 +83,7 @@ public sealed class AddressableAssetManager : Component
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
     public void ClearLevelsCache() => StartRoutine(ClearLevels());
 
-    /// <summary>For developers: logs what each level still has to fetch.</summary>
+    /// <summary>Logs for developers how many bytes each level still has to download.</summary>
     public void CheckAllDownloadSizes()
     {
         for (int level = MinMetaCount; level <= MaxMetaCount.Value; level++)
@@ -93,7 +93,7 @@ public sealed class AddressableAssetManager : Component
         }
     }
 
-    /// <summary>For developers.</summary>
+    /// <summary>Downloads the pictures of a level, and logs the end of the download for developers.</summary>
     public void DownloadLevelDependenciesAsync(int artLevel)
     {
         var download = ContentStore.Download(MetaLevelMapDictionary.LabelOf(artLevel));

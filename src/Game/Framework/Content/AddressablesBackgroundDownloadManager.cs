@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Fetches the art of all cards while the player plays, once the tutorial no longer needs the connection.</summary>
+/// <summary>Downloads the pictures of all cards while the player plays. It starts only after the tutorial.</summary>
 public sealed class AddressablesBackgroundDownloadManager : Component
 {
     private const string LabelCards = "Cards", LabelDecks = "Decks";

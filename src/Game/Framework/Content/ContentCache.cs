@@ -7,8 +7,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// The folder in which downloaded content is kept, with the index that says what it is, and the program's own content, which mostly
-/// holds the same. Used from several threads.
+/// Finds the game's content on this device: among the downloaded files, or among those that came with the program. Its index lists every
+/// file with its hash. Several threads may use it.
 /// </summary>
 internal sealed class ContentCache
 {
@@ -16,10 +16,10 @@ internal sealed class ContentCache
 
     private readonly string folder, shippedFolder;
 
-    /// <summary>When each file was written that has been found to be what the index says.</summary>
+    /// <summary>The downloaded files that were found undamaged, each with the time at which it was last written.</summary>
     private readonly ConcurrentDictionary<string, DateTime> verified = new();
 
-    /// <summary>The hashes of the program's own files. Nobody writes them while it runs.</summary>
+    /// <summary>The hashes of the files that came with the program, by path. They don't change while it runs.</summary>
     private readonly ConcurrentDictionary<string, string> shippedHashes = new();
 
     private volatile Listing listing = new([]);
@@ -39,14 +39,14 @@ internal sealed class ContentCache
 
     private string IndexPath => Path.Combine(folder, IndexName);
 
-    /// <summary>The file of that address, whose ending may be left out.</summary>
+    /// <summary>The file with this address, or null. The file's extension may be left out.</summary>
     public ContentFile? FileAt(string address) => listing.ByAddress.GetValueOrDefault(address);
 
-    /// <summary>The one file of that address, or all that have that label.</summary>
+    /// <summary>The one file with this address, or all files with this label.</summary>
     public IEnumerable<ContentFile> FilesOf(string labelOrAddress) =>
         FileAt(labelOrAddress) is { } file ? [file] : listing.ByLabel[labelOrAddress];
 
-    /// <summary>An index that makes no sense fails, and leaves the old one in place.</summary>
+    /// <summary>Replaces the index and deletes files that are no longer needed. Throws for a damaged index and keeps the old one.</summary>
     public void SetIndex(byte[] json)
     {
         listing = Read(json);
@@ -54,7 +54,7 @@ internal sealed class ContentCache
         RemoveUnneeded();
     }
 
-    /// <summary>The file on this device: the program's own, or the one that was downloaded. Null while there is none.</summary>
+    /// <summary>The path of the file on this device, or null if it must be downloaded.</summary>
     public string? Find(ContentFile file) => FindShipped(file) ?? (IsDownloaded(file) ? PathOf(file) : null);
 
     public void Keep(ContentFile file, byte[] content)
@@ -63,7 +63,7 @@ internal sealed class ContentCache
         WholeFile.Write(PathOf(file), content, isReplaceable: true);
     }
 
-    /// <summary>What comes with the program stays.</summary>
+    /// <summary>Deletes the downloaded file. Files that came with the program stay.</summary>
     public void Remove(ContentFile file)
     {
         try { File.Delete(PathOf(file)); }
@@ -73,7 +73,7 @@ internal sealed class ContentCache
         }
     }
 
-    /// <summary>A name of our own making; the ending says what kind of file it is.</summary>
+    /// <summary>The path of a downloaded file. Its name is a hash, so that no text of the server becomes a path.</summary>
     private string PathOf(ContentFile file)
     {
         string name = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{file.Address}\n{file.Hash}")), 0, 16);
@@ -82,7 +82,7 @@ internal sealed class ContentCache
     }
 
     /// <summary>
-    /// The index names what a place looks like again when it is seen a second time, so the same file may lie at another of its addresses.
+    /// The path of a file that came with the program and has the same content, at this address or another one. Null if there is none.
     /// </summary>
     private string? FindShipped(ContentFile file)
     {
@@ -92,7 +92,7 @@ internal sealed class ContentCache
         return null;
     }
 
-    /// <summary>The index comes from elsewhere: no address of its leads out of the program's content.</summary>
+    /// <summary>The path of this address in the program's own content folder, or null if the file there is missing or differs.</summary>
     private string? ShippedPath(ContentFile file)
     {
         string path = Path.Combine(shippedFolder, file.Address);
@@ -112,7 +112,7 @@ internal sealed class ContentCache
         }
     }
 
-    /// <summary>A file is read once to see that nobody has changed it, and again when it has been written since.</summary>
+    /// <summary>Whether the file was downloaded and is undamaged. It is read only once, and again if it has been written since.</summary>
     private bool IsDownloaded(ContentFile file)
     {
         var info = new FileInfo(PathOf(file));
@@ -144,10 +144,10 @@ internal sealed class ContentCache
         return new Listing(files);
     }
 
-    /// <summary>An older version of the game also kept copies of what it had already.</summary>
+    /// <summary>Deletes downloaded files that the index no longer lists, or that also came with the program.</summary>
     private void RemoveUnneeded()
     {
-        // A young one may be on its way in from another window of the game.
+        // Newer files are kept: another window of the game may be downloading them just now.
         var old = new DirectoryInfo(folder).GetFiles().Where(file => file.LastWriteTimeUtc < DateTime.UtcNow.AddHours(-1)).ToArray();
         if (old.Length == 0) return;
         var listed = listing.ByAddress.Values.Distinct().ToDictionary(PathOf);
@@ -160,7 +160,7 @@ internal sealed class ContentCache
         public Listing(List<ContentFile> files)
         {
             foreach (var file in files) ByAddress[file.Address] = file;
-            // A skeleton and its drawing share a name: without an ending, the drawing is meant.
+            // A skeleton and its drawing have the same name. Without an extension, the drawing is meant.
             foreach (var file in files.Where(file => !file.Address.EndsWith(".skeleton", StringComparison.Ordinal)))
                 ByAddress.TryAdd(Path.ChangeExtension(file.Address, null), file);
             ByHash = files.ToLookup(file => file.Hash);
@@ -172,7 +172,7 @@ internal sealed class ContentCache
         public ILookup<string, ContentFile> ByLabel { get; }
         public ILookup<string, ContentFile> ByHash { get; }
 
-        /// <summary>Every folder within a bundle is a label too, so that a deck can be fetched alone or with all cards.</summary>
+        /// <summary>The labels under which the file can be downloaded. Every folder is one, so a deck can be fetched alone.</summary>
         private static IEnumerable<string> LabelsOf(ContentFile file) =>
             file.Address.StartsWith(ContentStore.Bundles, StringComparison.Ordinal)
                 ? file.Address.Split('/')[1..^1].Append(file.Label).Distinct()

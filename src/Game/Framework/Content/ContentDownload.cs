@@ -1,26 +1,26 @@
 namespace Bistro.Game.Framework;
 
-/// <summary>Content on its way to this device. It always ends: look at Error to learn how.</summary>
+/// <summary>A download of content to this device. It always ends; Error then says whether it has failed.</summary>
 public sealed class ContentDownload
 {
     private long size, received;
     private Action? ended;
 
-    /// <summary>For what needs no download.</summary>
+    /// <summary>A download that has already ended, for content that needs none.</summary>
     public static ContentDownload Done { get; } = new() { IsDone = true };
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Empty when all is well.</summary>
+    /// <summary>Why the download has failed. Empty if it hasn't.</summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>Bytes to fetch: 0 when everything is here already, and as long as nobody knows.</summary>
+    /// <summary>How many bytes have to be downloaded. 0 if everything is here already, or if the size isn't known yet.</summary>
     public long Size => Interlocked.Read(ref size);
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The downloaded share, from 0 to 1.</summary>
     public float Progress => IsDone ? 1 : Size == 0 ? 0 : Math.Min(1, (float)Interlocked.Read(ref received) / Size);
 
-    /// <summary>Runs the action at the end, or at once when that has come.</summary>
+    /// <summary>Runs the action when the download ends, or at once if it has ended already.</summary>
     public void Then(Action action)
     {
         if (IsDone) action();

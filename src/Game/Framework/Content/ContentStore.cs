@@ -6,12 +6,12 @@ using Bistro.Wire;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// The pictures and sounds that don't come with the program: fetched from the content service, kept on this device.
-/// Only what the service's index lists can be asked for, so that no text from elsewhere becomes a path.
+/// The pictures and sounds that don't come with the program: downloaded from the content service, kept on this device. Only files in the
+/// service's index can be asked for, so that no text from elsewhere becomes a path.
 /// </summary>
 public sealed class ContentStore : Asset
 {
-    /// <summary>What lies below "bundles/ShellGame/" has the label "ShellGame".</summary>
+    /// <summary>The folder whose subfolders are labels: all files below "bundles/ShellGame/" have the label "ShellGame".</summary>
     public const string Bundles = "bundles/";
 
     private const long LongestIndex = 4 << 20;
@@ -26,17 +26,17 @@ public sealed class ContentStore : Asset
     private Task? indexUpdate;
 
     /// <summary>
-    /// The full path of the file, ready to be a picture's source; empty when it isn't on this device. The ending may be left out.
+    /// The full path of the file, which can be a picture's source. Empty if the file isn't on this device. The extension may be left out.
     /// </summary>
     public string Find(string address) => cache.FileAt(address) is { } file ? cache.Find(file) ?? "" : "";
 
     /// <summary>
-    /// Calls back in a later frame with the source of that picture or file, which is fetched first unless it comes with the program.
-    /// The source is empty when it can't be had.
+    /// Downloads the picture or file, unless it came with the program. Then calls "loaded" in a later frame with its source, which is empty
+    /// if the download has failed.
     /// </summary>
     public ContentDownload LoadAssetAsync(string address, Action<string>? loaded = null)
     {
-        // An address may be made of the server's texts: it never leads out of the program's pictures.
+        // The address may contain texts of the server, so it must not lead out of the program's pictures.
         bool isShipped = !address.Contains("..") && !Path.IsPathRooted(address) && Game.Pictures.Has(address);
         var download = isShipped ? new ContentDownload() : Download(address, mustBeListed: true);
         if (isShipped) Game.Post(() => download.End(""));
@@ -44,18 +44,18 @@ public sealed class ContentStore : Asset
         return download;
     }
 
-    /// <summary>The bytes that are still to be fetched, as far as the last index knows.</summary>
+    /// <summary>How many bytes of this content still have to be downloaded, as the last known index says.</summary>
     public long GetDownloadSize(string labelOrAddress) => Missing(labelOrAddress).Sum(file => file.Size);
 
-    /// <summary>Takes that content off this device. It is fetched again when it is next needed.</summary>
+    /// <summary>Deletes this content from the device. It is downloaded again when it is next needed.</summary>
     public void Remove(string labelOrAddress)
     {
         foreach (var file in cache.FilesOf(labelOrAddress)) cache.Remove(file);
     }
 
     /// <summary>
-    /// Fetches everything under that label, or the one file of that address, unless it is here already.
-    /// Who asks for what is on its way gets the same download. A label may be empty, but an address has to be listed.
+    /// Downloads all files with this label, or the one file with this address, unless they are here already. While it runs, further calls
+    /// return the same download. It fails for an unknown address, but not for an unknown label.
     /// </summary>
     public ContentDownload Download(string labelOrAddress) => Download(labelOrAddress, mustBeListed: labelOrAddress.Contains('/'));
 
@@ -70,13 +70,13 @@ public sealed class ContentStore : Asset
         if (running.TryGetValue(labelOrAddress, out var download)) return download;
         var index = indexUpdate ??= UpdateIndex();
         running[labelOrAddress] = download = new ContentDownload();
-        // Files that are here already are read and checked first, which a frame would notice.
+        // Files that are here already are first read and checked, which takes too long for one frame.
         if (Game.WorksInBackground) Task.Run(() => Run(download, labelOrAddress, mustBeListed, index));
         else _ = Run(download, labelOrAddress, mustBeListed, index);
         return download;
     }
 
-    /// <summary>Every download ends, well or not, and says so on the game's thread.</summary>
+    /// <summary>Runs one download to its end, and reports success or failure on the game's thread.</summary>
     private async Task Run(ContentDownload download, string labelOrAddress, bool mustBeListed, Task index)
     {
         string error = "";
@@ -104,14 +104,14 @@ public sealed class ContentStore : Asset
     {
         if (error != "")
         {
-            // The next download asks for a new index: files may have changed since.
+            // The files on the server may have changed, so the next download asks for a new index.
             indexUpdate = null;
             StartAnalytics.AddressableOperationFailed(error);
         }
         download.End(error);
     }
 
-    /// <summary>Without a new index, the one kept from last time will do for what it lists.</summary>
+    /// <summary>Waits for the new index. If it can't be had, the old one is used, provided that it lists what is asked for.</summary>
     private async Task WaitFor(Task index, string labelOrAddress)
     {
         try { await index.ConfigureAwait(false); }
@@ -139,7 +139,7 @@ public sealed class ContentStore : Asset
         }
     }
 
-    /// <summary>A single lost answer isn't worth a word. When the line is broken, the next ones get lost as well.</summary>
+    /// <summary>Downloads one file from the content service. If the connection breaks, it tries up to three times.</summary>
     private async Task<byte[]> Get(string address, long longest, Action<int> received)
     {
         string path = string.Join('/', address.Split('/').Select(Uri.EscapeDataString));

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// The hour at which a level shows its look. Sky is a layer of the shared sky, or empty for the look's own. The colours are dyes, and
-/// Vividness brings back what they take: light changes the hue and the brightness of a meadow, and leaves it no greyer.
+/// The light in which a level's pictures are shown, such as sunset. Sky names a picture of the sky, or is empty for the level's own. Ground
+/// and Items are colours that tint the pictures; Vividness makes their colours stronger again, as tinting makes them grey.
 /// </summary>
 public sealed record LevelLight(string Sky, SKColor Ground, SKColor Items, float Vividness)
 {

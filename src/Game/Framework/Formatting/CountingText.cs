@@ -2,10 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Amounts that count up or down to their new value before the player's eyes.</summary>
+/// <summary>Texts in which a number visibly counts up or down to its new value.</summary>
 public static class CountingText
 {
-    /// <summary>Shows the old value at once and counts to the new one. Easing, delay and what follows are set on the motion.</summary>
+    /// <summary>Shows the old value at once and then counts to the new one. Easing and delay can be set on the returned tween.</summary>
     public static Tween UpdateTextFieldWithIncrementalScrambleEffect(
         this Text text, long oldValue, long newValue, float seconds, string prefix = "", string suffix = "")
     {
@@ -15,7 +15,7 @@ public static class CountingText
         void Show(long value) => text.Value = $"{prefix}{value.ToPrice()}{suffix}";
     }
 
-    /// <summary>The same for two amounts at once, in the places of "V1" and "V2" in the template.</summary>
+    /// <summary>Counts two numbers at once. They take the places of "V1" and "V2" in the template.</summary>
     public static Tween UpdateTextField2ValueWithIncrementalScrambleEffect(
         this Text text, string template, long oldFirst, long newFirst, long oldSecond, long newSecond, float seconds)
     {

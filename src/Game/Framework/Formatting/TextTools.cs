@@ -4,15 +4,15 @@ using System.Text.RegularExpressions;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Small tools for texts that players or the game make up.</summary>
+/// <summary>Small tools for texts.</summary>
 public static partial class TextTools
 {
     private const string AlphaNumeric = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 
-    /// <summary>An identifier made on this device.</summary>
+    /// <summary>A random text of letters and digits, used as an identifier.</summary>
     public static string GenerateRandomAlphaNumericStr(this Random random, int length) => random.GetString(AlphaNumeric, length);
 
-    /// <summary>Names can't hold emoji: not every screen they appear on can draw them. One of several joined signs counts as one.</summary>
+    /// <summary>Replaces each emoji in the text. An emoji that is joined from several characters counts as one.</summary>
     public static string ReplaceEmojis(this string text, string replacement)
     {
         var result = new StringBuilder();

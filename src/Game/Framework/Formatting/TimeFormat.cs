@@ -3,14 +3,14 @@ using Bistro.Game.Localization;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// How times left and times ago read, in whole seconds unless said otherwise. The languages that part days from hours
-/// have a blank after each, which the last one loses.
+/// Writes times left and times ago as texts. Durations are in whole seconds, unless a method says otherwise. Some languages have a space
+/// after each part, such as the days; it is removed at the end.
 /// </summary>
 public static class TimeFormat
 {
     private const long Minute = 60, Hour = 3600, Day = 86_400;
 
-    /// <summary>A clock with the parts it needs: 05, 01:00, 24:00:00.</summary>
+    /// <summary>Writes a duration as a clock, with only the parts that it needs: 05, 01:00, 24:00:00.</summary>
     public static string ToHMS(long seconds, bool shouldAlwaysDisplayMinutes = false)
     {
         seconds = Math.Max(0, seconds);
@@ -19,19 +19,19 @@ public static class TimeFormat
         return $"{hours}{minutes}{seconds % Minute:D2}";
     }
 
-    /// <summary>Days from two days on, a clock below.</summary>
+    /// <summary>Writes a duration as days if it lasts at least two days, else as a clock.</summary>
     public static string ToDH(this LocalizationManager texts, long seconds) =>
         seconds >= 2 * Day ? texts.PopupGeneralXDays($"{seconds / Day}").TrimEnd() : ToHMS(seconds, shouldAlwaysDisplayMinutes: true);
 
-    /// <summary>Days, hours, minutes and seconds, without those that are 0.</summary>
+    /// <summary>Writes days, hours, minutes and seconds, without the parts that are 0.</summary>
     public static string ToDHMS(this LocalizationManager texts, long seconds) =>
         (DaysHoursMinutes(texts, seconds) + (seconds % Minute > 0 ? texts.PopupGeneralXSec($"{seconds % Minute}") : "")).TrimEnd();
 
-    /// <summary>Days, hours and minutes; seconds only when there is nothing else.</summary>
+    /// <summary>Writes days, hours and minutes. Below a minute, it writes the seconds.</summary>
     public static string ToDHM(this LocalizationManager texts, long seconds) =>
         seconds < Minute ? texts.PopupGeneralXSec($"{seconds}") : DaysHoursMinutes(texts, seconds).TrimEnd();
 
-    /// <summary>How long ago that was.</summary>
+    /// <summary>Writes how long ago something was, such as "5 min ago", for a time in milliseconds.</summary>
     public static string ElapsedTime(this LocalizationManager texts, long milliseconds) => (milliseconds / 1000) switch
     {
         >= Day and var seconds => texts.PopupGeneralDayAgo($"{seconds / Day}"),
@@ -40,7 +40,7 @@ public static class TimeFormat
         _ => texts.PopupGeneralMinAgo("< 1"),
     };
 
-    /// <summary>Midnights between two times, 0 when from is the later one.</summary>
+    /// <summary>The number of midnights between two times; 0 if "from" is later than "to".</summary>
     public static int DaysBetweenTime(DateTime from, DateTime to) => Math.Max(0, (to.Date - from.Date).Days);
 
     private static string DaysHoursMinutes(LocalizationManager texts, long seconds)

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Shakes the view of the pages when something hits.</summary>
+/// <summary>Shakes the pages of the main screen when something hits, such as an attack.</summary>
 public sealed class CameraSwitchingController : Component
 {
     private const float ShakeSeconds = 0.8f;
@@ -24,9 +24,9 @@ public sealed class CameraSwitchingController : Component
         if (IsScreenChanging.Value || shake is { IsEnded: false }) return;
         particleHolder.Restart();
         if (!IsHapticEnabled.Value) return;
-        // A little, and slowly: quick large swings make the whole picture flicker.
+        // The movement is small and slow: quick large swings make the whole picture flicker.
         shake = Object.PunchPosition(YUp.World(0.05f, 0), ShakeSeconds, swings: 3);
-        // Just as much larger as it shakes, so that neither the next page nor the dark beside the last one comes into sight.
+        // The page grows a little, so that its edges don't come into sight while it shakes.
         Object.Scale = new(1.025f);
         Object.ScaleTo(1, ShakeSeconds);
     }

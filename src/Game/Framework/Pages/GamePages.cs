@@ -2,22 +2,24 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>The pages of the main screen, by their place in the strip.</summary>
+/// <summary>The pages of the main screen. Their numbers are their places from left to right.</summary>
 public enum GamePage
 {
     Chefs = -1, Slot = 0, Restaurant = 1,
 }
 
-/// <summary>What the features put on the pages.</summary>
+/// <summary>The screens and objects that the features put on the pages.</summary>
 public sealed class GamePages : Asset
 {
-    /// <summary>The screen that fills each page.</summary>
+    /// <summary>How to build the screen that fills each page.</summary>
     public Dictionary<GamePage, Func<SceneObject>> Screens { get; } = [];
 
-    /// <summary>What stands before the screens.</summary>
+    /// <summary>How to build the objects that stand in front of a page's screen.</summary>
     public List<(GamePage Page, Func<SceneObject> Build)> Additions { get; } = [];
 
-    /// <summary>Comes as soon as its pictures are there. It shows all that it will, though it is still out of sight.</summary>
+    /// <summary>
+    /// The page whose pictures are being loaded before it comes into sight, or null. It must already show all its content.
+    /// </summary>
     public GamePage? Awaited { get; set; }
 
     public SceneObject Build(GamePage page)

@@ -2,10 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Says in CurrentGameState where the player is: on a page, or on the side screen that the curtain has led to.</summary>
+/// <summary>Sets CurrentGameState to where the player is: on a page, or on a side screen such as a mini-game.</summary>
 public sealed class GameStateController : Component
 {
-    /// <summary>The first group that a transition belongs to decides. Raids and the wild game set their states themselves.</summary>
+    /// <summary>The game state of each side screen. If a transition belongs to several groups, the first one here counts.</summary>
     private static readonly (TransitionGroups Group, string State)[] SideScreens =
     [
         (TransitionGroups.ShellGame, "GameStateShellGame"), (TransitionGroups.EagleGame, "GameStateEagleGame"),
@@ -72,7 +72,7 @@ public sealed class GameStateController : Component
         if (Array.Find(SideScreens, screen => TransitionStateMachine.IsIn(screen.Group)).State is { } state) Set(state);
     }
 
-    /// <summary>Every way back ends on a page, whatever lay between: a shop opened in a mini-game is not returned to.</summary>
+    /// <summary>Sets the state of the page to which the player returns, even if he was on another side screen in between.</summary>
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide()
     {

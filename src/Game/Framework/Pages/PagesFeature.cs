@@ -3,7 +3,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>The strip of pages, and where the player is.</summary>
+/// <summary>Declares the pages of the main screen and the variables that say which of them is shown.</summary>
 public sealed class PagesFeature : Feature
 {
     public StateVariableHolder CurrentGameScreen = null!;

@@ -5,12 +5,12 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// Chefs, slot machine and restaurant side by side in one strip. It moves the strip to a page and says so in CurrentGameScreen,
-/// and in CurrentGameState as long as no side screen is shown.
+/// Moves the main screen between its pages, which lie side by side: chefs, slot machine and restaurant. Sets CurrentGameScreen to the new
+/// page, and CurrentGameState too if no side screen is shown.
 /// </summary>
 public sealed class ScreenSelectionController : Component
 {
-    /// <summary>All other ways back lead to the slot machine.</summary>
+    /// <summary>The side screens that lead back to the page from which the player came. All others lead to the slot machine.</summary>
     public const TransitionGroups ReturnsToThePageLeft =
         TransitionGroups.Trail | TransitionGroups.DailySpin | TransitionGroups.TreasureTomb | TransitionGroups.FriendsWheel;
 
@@ -18,7 +18,7 @@ public sealed class ScreenSelectionController : Component
     public StateVariableHolder CurrentGameScreen = null!, CurrentGameState = null!;
     public EnumVariable GameScreenCore = null!, GameScreenMeta = null!, GameScreenChef = null!, GameStateMapArenaLevelAdvancement = null!;
 
-    /// <summary>The page at which the strip has come to rest.</summary>
+    /// <summary>The number of the page that is shown, as a value of GamePage.</summary>
     public IntVariable ScreenIndex = null!;
     public FloatVariable BaseAnimationDuration = null!;
     public BoolVariable IsScreenChanging = null!, IsScreenChangeLocked = null!, IsAutoSpinEnabled = null!, IsScreenChangedLocally = null!;
@@ -78,7 +78,7 @@ public sealed class ScreenSelectionController : Component
 
     public void ChangeToMainFromMetaContest(float delay) => Invoke(ChangeToMain, delay);
 
-    /// <summary>A raid that plays on the restaurant's page keeps the player there until it returns.</summary>
+    /// <summary>Shows the restaurant's page for a raid, and locks the player there until the raid has ended.</summary>
     [Hears("ChangeToMetaForContest")]
     public void ChangeToMetaForContest()
     {
@@ -106,7 +106,7 @@ public sealed class ScreenSelectionController : Component
         ScreenStateChanged.Raise();
     }
 
-    /// <summary>Puts the strip on a page and tells nobody.</summary>
+    /// <summary>Shows a page at once, without raising any event.</summary>
     public void RepositionSwipePanelToIndex(int index)
     {
         StopTurning();
@@ -116,7 +116,7 @@ public sealed class ScreenSelectionController : Component
     [Hears("RepositionSwipePanelToCoreOrMeta")]
     public void RepositionSwipePanelToCoreOrMeta() => RepositionSwipePanelToIndex(ScreenIndex.Value);
 
-    /// <summary>A swipe brings the next page in without waiting for anything, so both sides are drawn before the first one.</summary>
+    /// <summary>Loads the pictures of all pages before the first swipe, because a swipe shows the next page without waiting.</summary>
     [Hears("LoadingScreenHid")]
     public void PrepareNeighbours() => getReady = StartRoutine(GetReady());
 
@@ -138,7 +138,7 @@ public sealed class ScreenSelectionController : Component
         CurrentGameScreen.Value = GameScreenCore;
     }
 
-    /// <summary>Every change of the locks clears the flag, so it is set again as long as the strip moves.</summary>
+    /// <summary>Sets IsScreenChanging in every frame while the pages move, because every change of the locks clears it.</summary>
     protected override void Update()
     {
         if (turn is { IsEnded: false } || awaitPage is { IsRunning: true }) IsScreenChanging.Value = true;
@@ -154,7 +154,7 @@ public sealed class ScreenSelectionController : Component
         if (!IsScreenChangeLocked.Value && !(waitsForAutoSpin && IsAutoSpinEnabled.Value)) ChangeScreenToIndex(index);
     }
 
-    /// <summary>False for an index that is no page.</summary>
+    /// <summary>Prepares the change to a page. False if no page has this number.</summary>
     private bool Begin(int index)
     {
         var page = (GamePage)index;
@@ -178,7 +178,7 @@ public sealed class ScreenSelectionController : Component
         GamePages.Awaited = null;
     }
 
-    /// <summary>The page gets a frame to wake in, and then as many as its pictures take.</summary>
+    /// <summary>Waits until the page's pictures are loaded, then moves the page into sight.</summary>
     private IEnumerator<Wait> TurnTo(int index)
     {
         GamePages.Awaited = (GamePage)index;
@@ -196,7 +196,7 @@ public sealed class ScreenSelectionController : Component
     }
 
     /// <summary>
-    /// Whether all pictures of that page are there. What is off the screen isn't drawn, so the strip stands there meanwhile.
+    /// Whether all pictures of the page are loaded. Only what is on the screen loads its pictures, so the page is moved there for a moment.
     /// </summary>
     private bool IsDrawnAt(int index)
     {

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Adds the scenes of the mini-games and of the map to the main scene while they are used, and takes them away again.</summary>
+/// <summary>Loads the scenes of the mini-games and of the map on top of the main scene, and unloads them after use.</summary>
 public sealed class AdditiveSceneLoader : Component
 {
     public const string MapView = "MapView";
@@ -48,7 +48,7 @@ public sealed class AdditiveSceneLoader : Component
         if (loaded.Remove(scene)) Game.Scenes.Unload(scene);
     }
 
-    /// <summary>A scene that fails anywhere while it is built would never confirm, and the curtain never open.</summary>
+    /// <summary>Loads a scene and then raises "completed". If anything fails meanwhile, an error screen is shown instead.</summary>
     private void Load(string scene, GameEvent completed)
     {
         if (!loading.Add(scene)) return;

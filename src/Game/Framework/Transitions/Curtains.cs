@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>A themed curtain: the colour of its cloth, and the content that holds its emblem.</summary>
+/// <summary>The look of a curtain with a theme: the content that holds its emblem, the colour of its cloth, and its sound.</summary>
 public sealed record CurtainLook(string Label, SKColor Cloth, string Sound)
 {
     public static readonly CurtainLook ShellGame = new("Transition_Curtain", new(0xFFF03A3A), "CloudSound");
@@ -16,19 +16,19 @@ public sealed record CurtainLook(string Label, SKColor Cloth, string Sound)
     public static readonly CurtainLook Pearl = new("Transition_PearlGame", new(0xFF2FD0DC), "CurtainSound");
     public static readonly CurtainLook Wheel = new("Transition_TokenWheel", new(0xFFFF5FA8), "CloudSound");
 
-    /// <summary>The address of the picture in the middle.</summary>
+    /// <summary>The address of the picture in the middle of the curtain.</summary>
     public string Emblem { get; init; } = $"bundles/{Label}/Emblem.svg";
 }
 
-/// <summary>Something that comes from both sides until it covers the screen.</summary>
+/// <summary>The base of the curtains, which come from both sides until they cover the screen.</summary>
 internal abstract class Curtain : SceneObject
 {
-    /// <summary>Closed just before the screens change, so that the old one can be seen for as long as possible.</summary>
+    /// <summary>The seconds that the curtain takes to close and to open. It closes just before the screens change.</summary>
     private const float ClosingSeconds = 1.15f, OpeningSeconds = 0.8f;
 
     protected Curtain() => (RelativeSize, IsActive) = (Vector2.One, false);
 
-    /// <summary>Puts the curtain beside the screen, ready to close. False while its pictures aren't there yet.</summary>
+    /// <summary>Puts the curtain beside the screen, ready to close. False while its pictures aren't loaded yet.</summary>
     public bool TryStandReady()
     {
         IsActive = true;
@@ -52,10 +52,10 @@ internal abstract class Curtain : SceneObject
 
     protected virtual void Leave() => IsActive = false;
 
-    /// <summary>From 0, out of sight, to 1, closed.</summary>
+    /// <summary>Moves the curtain's parts to where they are when it is closed this far: 0 is out of sight, 1 closed.</summary>
     protected abstract void Pose(float closed);
 
-    /// <summary>How far a part has come that moves only between these two shares of the whole way.</summary>
+    /// <summary>How far a part has moved, from 0 to 1, if it moves only while "closed" goes from "from" to "to".</summary>
     protected static float Between(float closed, float from, float to) => Math.Clamp((closed - from) / (to - from), 0, 1);
 }
 
@@ -64,7 +64,7 @@ internal sealed class CloudCurtain : Curtain
     private const int Rows = 6;
     private const float RowHeight = 250, RestingX = 190, Way = 480, DriftSeconds = 5;
 
-    /// <summary>The clouds behind lie in the shade of those before them.</summary>
+    /// <summary>The colours of the clouds, from back to front. Those behind are darker.</summary>
     private static readonly SKColor[] Shades = [new(0xFFD3E2FF), new(0xFFEBE6FF), SKColors.White];
 
     private readonly Panel sky = new()
@@ -112,7 +112,7 @@ internal sealed class CloudCurtain : Curtain
         Place();
     }
 
-    /// <summary>They never stand still, however long the player has to wait behind them.</summary>
+    /// <summary>Lets the clouds drift as long as the curtain is closed.</summary>
     private void Drift(float share)
     {
         drift = share * MathF.Tau;
@@ -157,7 +157,7 @@ internal sealed class ClothCurtain : Curtain
         };
     }
 
-    /// <summary>The cloth gathers at the sides, and the medal springs up where the halves meet.</summary>
+    /// <summary>Pulls the two cloths from the sides to the middle, where the medal with the emblem then appears.</summary>
     protected override void Pose(float closed)
     {
         float drawn = Ease.InOutCubic(Between(closed, 0, 0.8f));
@@ -169,7 +169,7 @@ internal sealed class ClothCurtain : Curtain
     }
 }
 
-/// <summary>Drives before the clouds on the way to a raid, waits with its motor running, and speeds off.</summary>
+/// <summary>The car that drives across the clouds on the way to a raid. It stops in the middle until the raid is ready.</summary>
 internal sealed class RaidCar : SceneObject
 {
     private const float Road = 330, Outside = 560;
@@ -191,7 +191,7 @@ internal sealed class RaidCar : SceneObject
     public string Raid { get; }
     public float SoundDelay { get; }
 
-    /// <summary>Puts the car beside the screen. False while its picture isn't drawn yet: then it is asked again in the next frame.</summary>
+    /// <summary>Puts the car beside the screen. False while its picture isn't loaded yet; then ask again in the next frame.</summary>
     public bool TryStandReady()
     {
         (IsActive, Position, body.Position) = (true, new Vector2(-Outside, Road), Vector2.Zero);

@@ -4,11 +4,13 @@ namespace Bistro.Game;
 
 public abstract partial class Feature
 {
-    /// <summary>The feature's way to another screen: Transition(type).StartsOn("…").ConfirmedBy("…").</summary>
+    /// <summary>
+    /// The transition to one of the feature's screens. Use it like this: Transition(type).StartsOn("…").ConfirmedBy("…").
+    /// </summary>
     protected Transition Transition(TransitionType type) => Assets.Get<Transitions>()[type];
 
     /// <summary>
-    /// The same for a mini-game, whose scene is loaded behind the curtain and unloaded on the way back; add ReturnsOn("…").
+    /// The transition to a mini-game, whose scene is loaded behind the curtain and unloaded on the way back. Add ReturnsOn("…") to it.
     /// </summary>
     protected Transition MiniGame<T>(TransitionType type) where T : MiniGameScene, new()
     {

@@ -3,8 +3,8 @@ using Bistro.Engine;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// The root of a mini-game's scene. It covers the pages, lies below top bar and curtain, and leaves no lock behind.
-/// The music follows the transition; see AudioManager.
+/// The base of a mini-game's scene. The scene covers the pages and lies below top bar and curtain. When it closes, it releases all its
+/// locks.
 /// </summary>
 public abstract class MiniGameScene : Component
 {
@@ -13,10 +13,10 @@ public abstract class MiniGameScene : Component
 
     internal TransitionType WayBack { get; init; } = TransitionType.None;
 
-    /// <summary>Builds what the player sees below Object.</summary>
+    /// <summary>Builds the mini-game's objects as children of Object.</summary>
     protected abstract void CreateScene();
 
-    /// <summary>Leaves the game through its curtain.</summary>
+    /// <summary>Leaves the mini-game and closes the curtain over it.</summary>
     public void Close()
     {
         if (WayBack != TransitionType.None) Transitions.Play(WayBack);
@@ -28,7 +28,7 @@ public abstract class MiniGameScene : Component
         CreateScene();
     }
 
-    /// <summary>The scene may go in the middle of an animation or a request.</summary>
+    /// <summary>Releases all locks of the scene's components, as the scene may close in the middle of an animation or a request.</summary>
     protected override void OnDestroy()
     {
         foreach (var component in Object.GetAll<Component>()) LockStateController.Unlock(component);

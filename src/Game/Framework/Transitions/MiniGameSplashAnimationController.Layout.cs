@@ -18,7 +18,7 @@ public sealed partial class MiniGameSplashAnimationController
     private readonly Picture leftPrize = new() { Size = new(150, 150), Position = new(-190, 240), Rotation = -12 };
     private readonly Picture rightPrize = new() { Size = new(150, 150), Position = new(190, 240), Rotation = 12 };
 
-    /// <summary>What the wild game is about. The chef juggles it.</summary>
+    /// <summary>The dishes that the player collects in the wild game. On its card, the chef juggles them.</summary>
     private readonly Picture[] dishes =
     [
         .. Enumerable.Range(-2, 5)
@@ -40,7 +40,7 @@ public sealed partial class MiniGameSplashAnimationController
 
     protected override void Layout()
     {
-        // Below the curtain, which closes over it.
+        // The card lies below the curtain, which closes over it.
         (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.Banners);
         var window = new Mask { Size = new(432, 572), Position = new(0, -11), Radius = 38, Children = { new RayBackground() } };
         var sparkles = new Particles
@@ -68,7 +68,7 @@ public sealed partial class MiniGameSplashAnimationController
         character.Data = Game.Assets.Get<SkeletonData>(host);
         character.Animation = "Idle";
         (titleText.IsActive, titleText.Value) = (currentSplashType == SplashType.ShellGame, LocalizationManager.ShellGameSplashTitle());
-        // The other two cards have no title. The wild game's button says what begins, the others tell of the risk.
+        // Only the shell game's card has a title. The wild game's button says what begins; the other cards tell of the risk.
         task.IsActive = currentSplashType != SplashType.WildGame;
         task.Value = LocalizationManager.RewardInfo(currentSplashType == SplashType.EagleGame ? "eagle_game" : "shell_game");
         startButton.Text = currentSplashType == SplashType.WildGame

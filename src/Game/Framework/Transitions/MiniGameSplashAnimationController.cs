@@ -12,8 +12,8 @@ public enum SplashType
 }
 
 /// <summary>
-/// The card that announces the eagle, shell or wild game and waits for the player's word.
-/// It raises SplashShown, SplashStart and SplashCancel with the game's name at the end: "SplashStartShellGame".
+/// The card that announces the eagle, shell or wild game and waits until the player starts or cancels it. It raises SplashShown,
+/// SplashStart and SplashCancel with the game's name at the end: "SplashStartShellGame".
 /// </summary>
 public sealed partial class MiniGameSplashAnimationController : Component
 {
@@ -69,7 +69,7 @@ public sealed partial class MiniGameSplashAnimationController : Component
         Dismiss(0).AppendCall(MinigameQueueCancellation.Raise).AppendCall(cancelled.Raise).AppendCall(SayThatItWaits);
     }
 
-    /// <summary>In a banner: other popups may open at once, and until the next start nothing else tells of the game.</summary>
+    /// <summary>Tells the player in a banner that the cancelled game waits for him until the next start.</summary>
     private void SayThatItWaits() => InGameNotification.Show(new(NotificationEnums.Notice)
     {
         Words = LocalizationManager.SplashPutOff(),
@@ -78,7 +78,7 @@ public sealed partial class MiniGameSplashAnimationController : Component
 
     private void Prepare(SplashType type)
     {
-        // The next card may be asked for while the last one is still leaving.
+        // The card of the last game may still be on its way out.
         motion?.Kill();
         StopRoutines();
         Hide();
@@ -91,7 +91,7 @@ public sealed partial class MiniGameSplashAnimationController : Component
 
     private void ShowSplashScreen()
     {
-        // While a curtain moves a start would be dropped, and from within such a game it would lead nowhere.
+        // A start would be ignored while a curtain moves, and would lead nowhere from within such a game.
         if (TransitionStateMachine.Current != null || IsGameOn)
         {
             LockStateController.Unlock(this);

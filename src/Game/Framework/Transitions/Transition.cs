@@ -1,6 +1,6 @@
 namespace Bistro.Game.Framework;
 
-/// <summary>One way to another screen: the curtain closes, waits for its number of confirmations, raises CoveredEvent and opens.</summary>
+/// <summary>A way to another screen. A curtain closes, waits for a number of confirmations, raises CoveredEvent and opens.</summary>
 public sealed class Transition(TransitionType type, TransitionGroups groups, TransitionCurtainType curtain, int confirmations)
 {
     private Func<string?>? seasonalLabel;
@@ -10,15 +10,15 @@ public sealed class Transition(TransitionType type, TransitionGroups groups, Tra
     public TransitionCurtainType Curtain => curtain;
     public int Confirmations => confirmations;
 
-    /// <summary>Leads back from a side screen.</summary>
+    /// <summary>Whether the transition leads back from a side screen.</summary>
     public bool IsReturn { get; init; }
 
-    /// <summary>The scene of a mini-game, the content that is downloaded for it, and the transition that leaves it.</summary>
+    /// <summary>The name of the mini-game's scene; null if the transition doesn't lead to a mini-game.</summary>
     public string? Scene { get; init; }
     public string? Label { get => seasonalLabel?.Invoke() ?? field; init; }
     public Transition? WayBack { get; init; }
 
-    /// <summary>Raised when the screen is covered and all is confirmed: the moment to swap what is shown.</summary>
+    /// <summary>The event that is raised when the curtain is closed and everything is confirmed. The screens are changed then.</summary>
     public string CoveredEvent => $"{type}Covered";
 
     public List<string> StartEvents { get; } = [];
@@ -27,16 +27,16 @@ public sealed class Transition(TransitionType type, TransitionGroups groups, Tra
 
     public Transition StartsOn(params string[] events) => With(StartEvents, events);
 
-    /// <summary>Each of these events counts as one confirmation while this transition runs.</summary>
+    /// <summary>Names events that count as a confirmation while this transition runs.</summary>
     public Transition ConfirmedBy(params string[] events) => With(ConfirmationEvents, events);
 
-    /// <summary>Raised once the curtain has closed, to ask for what the next screen needs.</summary>
+    /// <summary>Names events that are raised when the curtain has closed. They ask for what the next screen needs.</summary>
     public Transition Requests(params string[] events) => With(RequestEvents, events);
 
-    /// <summary>The events that leave the mini-game.</summary>
+    /// <summary>Names the events that start the way back from the mini-game.</summary>
     public Transition ReturnsOn(params string[] events) => With(WayBack!.StartEvents, events);
 
-    /// <summary>A label that takes the place of the usual one whenever there is one.</summary>
+    /// <summary>Sets a label that depends on the season. If it isn't null, its content is downloaded instead of the usual one.</summary>
     public Transition WithSeasonalLabel(Func<string?> label)
     {
         seasonalLabel = label;

@@ -4,15 +4,15 @@ using static Bistro.Game.Framework.TransitionType;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// The curtain between two screens: it closes, asks for what the next screen needs, waits until that is confirmed,
-/// says that the screen is covered, and opens. The player can do nothing meanwhile.
+/// Runs the transitions between two screens. The curtain closes, asks for what the next screen needs, waits until that is confirmed,
+/// announces that the screen is covered, and opens. The player can do nothing meanwhile.
 /// </summary>
 public sealed partial class TransitionAnimationController : Component
 {
     private const float CarComesAt = 0.25f, ClosedAt = 1.2f, CarStandsAt = 1.917f, CarLeavingSeconds = 0.7f;
     private const float OpensAt = 0.25f, ScreenShowsAt = 0.75f, EndsAt = 1.1f, LongWaitSeconds = 10;
 
-    /// <summary>Where there is hardly anything to wait for, a bar would only flash.</summary>
+    /// <summary>Seconds until the progress bar appears. With a short wait, it would only flash.</summary>
     private const float BarDelay = 0.3f;
 
     public LockStateController LockStateController = null!;
@@ -39,9 +39,7 @@ public sealed partial class TransitionAnimationController : Component
         _ => null,
     };
 
-    /// <summary>
-    /// A request while a transition runs is dropped, but for its own way back: the new screen can be left while the curtain still opens.
-    /// </summary>
+    /// <summary>Starts a transition. Ignored while another one runs, except for the way back from there, which then follows.</summary>
     public void PlayTransitionAnimation(TransitionType type)
     {
         if (TransitionStateMachine.Current is { } running)
@@ -84,7 +82,7 @@ public sealed partial class TransitionAnimationController : Component
         }
     }
 
-    /// <summary>Every change of the locks clears the flag, so it is set again as long as it holds.</summary>
+    /// <summary>Keeps IsScreenChangingTransitionOngoing true during a transition, as every change of the locks clears it.</summary>
     protected override void LateUpdate()
     {
         if (inputShield.IsActive) IsScreenChangingTransitionOngoing.Value = true;
@@ -110,7 +108,7 @@ public sealed partial class TransitionAnimationController : Component
         if (isWayBackWanted) PlayTransitionAnimation(transition.WayBack!.Type);
     }
 
-    /// <summary>Without its emblem there is no themed curtain: then the clouds do, this once.</summary>
+    /// <summary>Downloads the curtain with this look. If its emblem can't be had, the clouds are used instead.</summary>
     private IEnumerator<Wait> FetchCurtain(CurtainLook look)
     {
         LockStateController.Lock(this, LockTypes.Transition, requestWaitingCircle: true);
@@ -144,7 +142,7 @@ public sealed partial class TransitionAnimationController : Component
         Announce($"Play{Car.Raid}ProfileTransitionClosingAnimation");
     }
 
-    /// <summary>There is no time limit: a request that was put by may still be answered.</summary>
+    /// <summary>Waits until everything is confirmed, however long it takes, as a delayed request may still be answered.</summary>
     private IEnumerator<Wait> AwaitConfirmations(Transition transition)
     {
         double barComesAt = Type == GoingFromMapLevelAdvancementToCore ? Game.Time.Now + BarDelay : double.PositiveInfinity;
@@ -152,7 +150,7 @@ public sealed partial class TransitionAnimationController : Component
         while (receivedTransitionConfirmationCount < transition.Confirmations)
         {
             if (Game.Time.Now >= barComesAt && !bar.IsActive) ShowBar();
-            // A level's download counts in percent, that of a mini-game from 0 to 1.
+            // The progress of a level's download is in percent, that of a mini-game from 0 to 1.
             if (bar.IsActive) FillBar(LoadingProgressAddressablesDownload.Value / (transition.Label == null ? 100 : 1));
             yield return Wait.Frame;
         }
@@ -183,7 +181,7 @@ public sealed partial class TransitionAnimationController : Component
 
     private GameEvent Event(string name) => Game.Assets.Get<GameEvent>(name);
 
-    /// <summary>A listener that fails must not keep the curtain shut.</summary>
+    /// <summary>Raises an event. A listener that fails is only reported, as the curtain must still open.</summary>
     private void Announce(string eventName)
     {
         try { Event(eventName).Raise(); }

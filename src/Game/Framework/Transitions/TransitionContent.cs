@@ -2,14 +2,14 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>Fetches the content of the screen that a transition leads to. A download that fails ends like any other.</summary>
+/// <summary>Downloads the content of the screen that a transition leads to. The transition goes on even if the download fails.</summary>
 public sealed class TransitionContent : Component
 {
     public ContentStore ContentStore = null!;
     public LockStateController LockStateController = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
 
-    /// <summary>From 0 to 1 while the download runs, 100 at its end.</summary>
+    /// <summary>The progress of the download: from 0 to 1 while it runs, 100 at its end.</summary>
     public FloatVariable LoadingProgressAddressablesDownload = null!;
     public GameEvent AddressableRequestedDownloadStarted = null!, AddressablesDownloadCompletedForTransition = null!;
 

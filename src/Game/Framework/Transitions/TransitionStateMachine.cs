@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>The transition under way, for everybody who takes part in it. Only the curtain writes it.</summary>
+/// <summary>Says which transition between two screens is running. Only the curtain changes it.</summary>
 public sealed class TransitionStateMachine : Asset
 {
     public Transitions Transitions = null!;
@@ -26,6 +26,6 @@ public sealed class TransitionStateMachine : Asset
     public bool IsTransitionVisiting => IsIn(TransitionGroups.Visiting);
     public bool IsTransitionArena => IsIn(TransitionGroups.Arena);
 
-    /// <summary>True when the transition belongs to one of these groups.</summary>
+    /// <summary>Whether the running transition belongs to one of these groups.</summary>
     public bool IsIn(TransitionGroups groups) => Current is { } transition && (transition.Groups & groups) != 0;
 }

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Framework;
 
-/// <summary>The ways from one screen of the main scene to another that lie behind a curtain.</summary>
+/// <summary>All ways from one screen of the main scene to another behind a curtain.</summary>
 public enum TransitionType
 {
     None = -1,
@@ -52,7 +52,7 @@ public enum TransitionCurtainType
     CurtainTreasureTomb, CurtainPearlGame, CurtainTokenWheel,
 }
 
-/// <summary>The screen that a transition leads to or from.</summary>
+/// <summary>The screens that a transition leads to or comes from.</summary>
 [Flags]
 public enum TransitionGroups
 {

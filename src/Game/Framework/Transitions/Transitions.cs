@@ -6,7 +6,7 @@ using static Bistro.Game.Framework.TransitionType;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// All transitions, and the handle by which anybody starts and confirms them. Their events are wired in the features' declarations.
+/// All transitions between screens. Other classes start and confirm them here. Their events are declared by the features.
 /// </summary>
 public sealed class Transitions : Asset
 {
@@ -14,9 +14,7 @@ public sealed class Transitions : Asset
 
     public IEnumerable<Transition> All => all.Values;
 
-    /// <summary>
-    /// The themed curtains. A feature whose curtain changes with season or variant puts its own choice in the place of its entry.
-    /// </summary>
+    /// <summary>The look of each curtain with a theme. A feature whose curtain changes with the season replaces its entry.</summary>
     public Dictionary<TransitionCurtainType, Func<CurtainLook>> Looks { get; } = new()
     {
         [CurtainMiniGame] = () => CurtainLook.ShellGame, [CurtainTrailGame] = () => CurtainLook.Trail,
@@ -32,7 +30,7 @@ public sealed class Transitions : Asset
     /// <summary>Starts the transition, unless one is running.</summary>
     public void Play(TransitionType type) => Curtain?.PlayTransitionAnimation(type);
 
-    /// <summary>One of the things that the transition waits for is ready. Counts only while it runs.</summary>
+    /// <summary>Confirms one of the things that the transition waits for. Ignored if another transition or none is running.</summary>
     public void Confirm(TransitionType type) => Curtain?.ConfirmationReceivedForTransitionIndex(type);
 
     protected override void OnLoaded()
@@ -56,7 +54,7 @@ public sealed class Transitions : Asset
         AddWayThere(EnemySceneTransitionHeist, default, Clouds, confirmations: 3)
             .Requests("DownloadAddressableHeistMeta");
         AddWayBack(EnemySceneExitTransitionHeist, EnemySceneExit, Clouds);
-        // The introduction lies over the curtain, so it can be read and left before that opens.
+        // The arena's introduction lies above the curtain, so the player can read and close it before the curtain opens.
         all[GoingFromMapLevelAdvancementToPopupArenaIntroduction] = new(
             GoingFromMapLevelAdvancementToPopupArenaIntroduction, Arena, CurtainArena, confirmations: 0)
         {
@@ -68,7 +66,7 @@ public sealed class Transitions : Asset
         AddWayThere(GoingFromArenaIntroFromMap, Arena, Clouds, confirmations: 1);
         AddWayThere(PassPhaseOnPearlGame, default, CurtainPearlGame, confirmations: 1);
 
-        // The second text is the name under which the content service has the game's pictures.
+        // The second argument is the label under which the content service has the game's pictures.
         AddMiniGame("DailySpin", "DailySpin_Default", DailySpin, Clouds, confirmations: 3,
             SceneTransitionToDisplayDailySpinScreenClosed, SceneTransitionToReturnFromDailySpinToPreviousScreenClosed);
         AddMiniGame("ShellGame", "ShellGame", ShellGame, Clouds, confirmations: 4,
@@ -97,7 +95,7 @@ public sealed class Transitions : Asset
     private Transition AddWayBack(TransitionType type, TransitionGroups groups, TransitionCurtainType curtain, int confirmations = 0) =>
         all[type] = new Transition(type, groups, curtain, confirmations) { IsReturn = true };
 
-    /// <summary>Two of the confirmations come by themselves: the content is here, the scene is loaded.</summary>
+    /// <summary>Adds the ways to a mini-game and back. Two confirmations come automatically: for its content and for its scene.</summary>
     private void AddMiniGame(
         string scene, string label, TransitionGroups group, TransitionCurtainType curtain, int confirmations,
         TransitionType there, TransitionType back)

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Framework;
 
-/// <summary>The curtain, and what happens behind it.</summary>
+/// <summary>Adds the curtain to the main scene, and the components that load the next screen behind it.</summary>
 public sealed class TransitionsFeature : Feature
 {
     protected override void Declare()

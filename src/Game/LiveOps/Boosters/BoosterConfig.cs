@@ -40,5 +40,5 @@ public sealed class BoosterConfig : Config
     public int GetUltraAttackTargetItemCount() => UltraAttackTargets.Count(static target => target != "shield");
 
     /// <summary>How many milliseconds the booster ends before the time that the server gives. It is less than for most events.</summary>
-    public override long GetCountdownBuffer() => 1000;
+    public override long GetCountdownBuffer() => Booster.EndsEarlier;
 }

@@ -5,12 +5,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Every ad from its start to its end, and what it earned.</summary>
+/// <summary>Reports every ad to analytics, from its start to its end, and what it has earned.</summary>
 public sealed class AdAnalytics : AnalyticsEvents
 {
     public IntVariable TotalRewardedAds = null!;
 
-    /// <summary>Ties the events of one ad together.</summary>
+    /// <summary>The id that all events of the present ad carry.</summary>
     private string adLocalId = "";
 
     public void AdStarted(string placement)

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// An ad for something that doesn't exist: its name, the picture in the middle, what flies around it, and the colour of its sky.
+/// An ad for something that doesn't exist. Hero is the picture in the middle, and Garnish the picture that flies around it.
 /// </summary>
 public sealed record AdClip(string Name, string Hero, string Garnish, SKColor Sky, SKColor Ground)
 {

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Takes the server's word on which ads are on offer. It comes with the first reply, and again after every ad.</summary>
+/// <summary>Takes over which ads the server offers. It says so in its first reply, and again after every ad.</summary>
 public sealed class AdConfigReader : Asset
 {
     public VideoPackConfig VideoPackConfig = null!;
@@ -28,7 +28,7 @@ public sealed class AdConfigReader : Asset
         EagleGameConfig.IsAdAvailable = ShellGameData.IsAdAvailable = false;
     }
 
-    /// <summary>A reply without a configuration changes nothing. While the server has switched ads off, none is on offer.</summary>
+    /// <summary>Takes over which ads are on offer. Null changes nothing. While the server has switched ads off, none is offered.</summary>
     public void CheckAndParseAdConfig(AdConfigV2Dto? ads)
     {
         if (ads == null) return;
@@ -56,7 +56,7 @@ public sealed class AdConfigReader : Asset
         pack.Rewards = new RewardData { ContainedRewards = offer.Rewards };
     }
 
-    /// <summary>What the server leaves out stays as it was.</summary>
+    /// <summary>Takes over the offer to get stolen coins back. What the server leaves out stays as it was.</summary>
     private void ParseHeistRecover(HeistRecoverConfigType offer)
     {
         var heist = HeistRecoverConfig;
@@ -78,7 +78,7 @@ public sealed class AdConfigReader : Asset
         if (offer.IsAvailable) SabotageRecoverConfig.Structure = offer.Structure ?? "";
     }
 
-    /// <summary>The server has no way to say that this one is on offer.</summary>
+    /// <summary>Takes over the energy grind. It is never available, as the server has no way to say that it is.</summary>
     private void ParseEnergyGrind(EnergyGrindPlacementConfigDto offer)
     {
         var grind = EnergyGrindConfig;

@@ -5,13 +5,13 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>The shop's pack that costs an ad.</summary>
+/// <summary>The pack in the shop that players get for watching an ad.</summary>
 public sealed class VideoPackConfig : Config
 {
-    /// <summary>Watched today, and the most that the icon shows.</summary>
+    /// <summary>How many ads the player has watched for the pack today. MaxAdCount is the most that the icon shows.</summary>
     public int Count, MaxAdCount;
 
-    /// <summary>What one ad gives.</summary>
+    /// <summary>What the player gets for one ad.</summary>
     public RewardData Rewards = new();
 
     public string PlacementName = "";
@@ -27,14 +27,14 @@ public sealed class EnergyGrindConfig : Config
     public int Count, MaxCount, Order;
     public string PlacementName = "";
 
-    /// <summary>Amounts by the reward's name.</summary>
+    /// <summary>The amounts that one ad gives, by the rewards' names.</summary>
     public OrderedDictionary<string, long> Rewards { get; } = [];
 
     public override int GetCount() => Count;
     public override int GetMaxCount() => MaxCount;
 }
 
-/// <summary>The offer to get back what a thief took.</summary>
+/// <summary>The offer to get back the coins that a thief has taken, for watching an ad.</summary>
 public sealed class HeistRecoverConfig : Asset
 {
     public bool IsAvailable;
@@ -42,19 +42,19 @@ public sealed class HeistRecoverConfig : Asset
     public long ElapsedTime, RecoverAmount;
 }
 
-/// <summary>The offer to repair what an attacker broke.</summary>
+/// <summary>The offer to repair what an attacker has broken, for watching an ad.</summary>
 public sealed class SabotageRecoverConfig : Asset
 {
     public bool IsAvailable;
     public string Structure = "", PlacementName = "";
 }
 
-/// <summary>What the ad service said about the last ad that was watched to its end. It goes to the server with the claim.</summary>
+/// <summary>What the ad service has said about the last ad that was watched to its end. The server gets it with the claim.</summary>
 public sealed class AdInfoVariable : Asset
 {
     public AdInfoInternal? Value { get; set; }
 
-    /// <summary>The request that claims its prize. "Data" names the ladder or the chef that it was watched for.</summary>
+    /// <summary>Creates the request that claims the prize for an ad. Data names the ladder or the chef for whom it was watched.</summary>
     public PostRequestRecord Claim(string placement, Action<ServerReply> callback, string? data = null) => new(
         AdPlacements.AdWatchUrlForPlacementId(placement), ApiVersion: 1,
         WireJson.Write(new PostWatchRequestBody { Data = data, Analytics = Value }), IsSequential: true, callback);

@@ -52,7 +52,7 @@ public sealed partial class AdScreen
         };
     }
 
-    /// <summary>The hero bursts in, the garnish gathers around it and circles, then come name and slogan.</summary>
+    /// <summary>Plays the ad: the hero appears, then the garnish gathers and circles around it, then name and slogan follow.</summary>
     private void PlayClip()
     {
         PopIn(hero, at: 0.2f);

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Stands in for the ad network: shows one of three clips of our own. Nobody pays for them; the revenue is made up.</summary>
+/// <summary>Stands in for the ad network by showing one of three clips of our own. Nobody pays for them; the revenue is made up.</summary>
 public sealed class AdService : StandIn
 {
     public const string PlatformName = "house_ads", CountryCode = "ZZ";
@@ -15,7 +15,7 @@ public sealed class AdService : StandIn
     public event Action? Loaded;
     public event Action<string>? LoadFailed;
 
-    /// <summary>In this order for an ad that is watched to its end. One that is closed early is only displayed and hidden.</summary>
+    /// <summary>The events of an ad that is watched to its end, in order. One that is closed early has only Displayed and Hidden.</summary>
     public event Action<AdInfoInternal>? Displayed, Clicked, RevenuePaid, RewardReceived, Hidden;
 
     public event Action<AdInfoInternal>? DisplayFailed;
@@ -37,7 +37,7 @@ public sealed class AdService : StandIn
         else LoadFailed?.Invoke("No fill");
     }, LoadSeconds);
 
-    /// <summary>A real network would hand the custom data to the game's server with its confirmation.</summary>
+    /// <summary>Shows an ad. A real network would pass customData to the game's server when it confirms the ad.</summary>
     public void ShowRewardedAd(string adUnitId, string placement, string? customData)
     {
         Log.Write($"Showing {placement} {customData}", "Ads");

@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Rewarded ads, for every feature that offers one.</summary>
+/// <summary>Ads that bring a reward, for every feature that offers one.</summary>
 public sealed class AdsFeature : Feature
 {
     public AdConfigReader AdConfigReader = null!;
@@ -29,7 +29,7 @@ public sealed class AdsFeature : Feature
         OnInit(InitStep.Ads, ReadAds);
         OnInit(InitStep.AdSegment, ReadSegment);
 
-        // Once more for those who show an offer and have been set up only in between.
+        // This comes once more for features that were set up only after the first time.
         OnInit(InitStep.AdsAgain, ReadAds);
 
         // A new day brings new ads.

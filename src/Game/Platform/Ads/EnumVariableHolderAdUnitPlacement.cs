@@ -4,12 +4,12 @@ using Bistro.Wire;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// The place for which the present ad is shown. Who offers an ad sets it; who hears of an ad's end asks whether it was theirs.
-/// It stays set until the next offer.
+/// Remembers for which offer the present ad is shown. The offer sets it before the ad. When the ad has ended, each offer asks here whether
+/// the ad was its own.
 /// </summary>
 public sealed class EnumVariableHolderAdUnitPlacement : Asset
 {
-    /// <summary>One of AdPlacements; empty before the first offer.</summary>
+    /// <summary>The offer for which the ad is shown, as one of AdPlacements. Empty before the first ad.</summary>
     public string CurrentValue { get; set; } = "";
 
     public bool IsCurrentVideoPack => CurrentValue == AdPlacements.VideoPack;

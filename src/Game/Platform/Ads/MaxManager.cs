@@ -7,12 +7,12 @@ using Bistro.Wire;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Keeps one rewarded ad ready and shows it for the current placement. Every ShowRewardedAd ends in one of three events:
-/// AcceptedRewardAd (watched: claim the prize), RewardedAdInterrupted (closed early) or RejectedRewardAd (there was none).
+/// Keeps one ad ready and shows it for the current placement. Every ShowRewardedAd ends in one of three events: AcceptedRewardAd (it was
+/// watched, so the prize can be claimed), RewardedAdInterrupted (it was closed early) or RejectedRewardAd (there was none).
 /// </summary>
 public sealed class MaxManager : Component
 {
-    /// <summary>Loads are tried again after 2, 4, 8 seconds and so on, up to this power of two.</summary>
+    /// <summary>The longest pause before an ad is loaded again, as a power of two, in seconds. The pauses are 2, 4, 8 and so on.</summary>
     private const int LongestRetryPower = 6;
 
     public AdService AdService = null!;
@@ -38,7 +38,7 @@ public sealed class MaxManager : Component
     [Hears("ShowRewardedAd")]
     public void ShowRewardedAd()
     {
-        // The ad that is on the screen ends the waiting of whoever asked twice.
+        // The ad that is on the screen also ends the waiting of whoever asked twice.
         if (isShowing) return;
         if (!AdService.IsRewardedAdReady)
         {
@@ -60,7 +60,7 @@ public sealed class MaxManager : Component
         AdAnalytics.AdStarted(name);
     }
 
-    /// <summary>An ad that blares at a player who has just switched all sound off would be a nasty surprise.</summary>
+    /// <summary>Mutes the ads if the player has switched off both music and sounds.</summary>
     [Hears("RefreshAudioSettings")]
     public void SetMuted() => AdService.SetMuted(!IsAudioEnabled.Value && !IsMusicEnabled.Value);
 
@@ -106,7 +106,7 @@ public sealed class MaxManager : Component
         RewardedAdRewarded.Raise();
     }
 
-    /// <summary>Lock and next ad come first: whatever those who hear of the end do, the game goes on.</summary>
+    /// <summary>Ends an ad. The lock is released and the next ad loaded first, so the game goes on even if a listener fails.</summary>
     private void OnHidden(AdInfoInternal ad)
     {
         bool isWatched = isRewardedAdCompleted;

@@ -6,8 +6,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// The button of every offer that costs an ad. It is grey while the ad loads, shows it for its placement,
-/// and is free again however the ad ends.
+/// The button of every offer that costs an ad. It is grey while an ad is loaded. A tap shows the ad for the button's placement. However the
+/// ad ends, the button can then be tapped again.
 /// </summary>
 public sealed class WatchAdButton : PushButton
 {
@@ -18,25 +18,25 @@ public sealed class WatchAdButton : PushButton
         Components.Add(new Offer(this));
     }
 
-    /// <summary>One of AdPlacements.</summary>
+    /// <summary>The offer to which the button belongs, as one of AdPlacements.</summary>
     public required string Placement { get; set; }
 
-    /// <summary>In place of "Watch".</summary>
+    /// <summary>The words on the button. If this is null, it says "Watch".</summary>
     public string? Words { get; set; }
 
-    /// <summary>False keeps the button grey also when an ad is ready: the prize is being claimed, or there is none left.</summary>
+    /// <summary>Whether the player may watch an ad now. If not, the button is grey even when an ad is ready.</summary>
     public bool IsOffered { get; set; } = true;
 
-    /// <summary>Asked at every tap. False does nothing; the place to say why.</summary>
+    /// <summary>Asked at every tap. If it returns false, nothing happens, so it can also tell the player why.</summary>
     public Func<bool>? MayStart { get; set; }
 
-    /// <summary>The ad is about to be shown.</summary>
+    /// <summary>Called just before the ad is shown.</summary>
     public Action? Started { get; set; }
 
-    /// <summary>The ad was watched to its end. The prize is claimed by the server manager that hears AcceptedRewardAd.</summary>
+    /// <summary>Called when the ad was watched to its end. The prize is claimed by whichever manager hears AcceptedRewardAd.</summary>
     public Action? Watched { get; set; }
 
-    /// <summary>The ad was closed early, or couldn't be shown.</summary>
+    /// <summary>Called when the ad was closed early or couldn't be shown.</summary>
     public Action? Missed { get; set; }
 
     private sealed class Offer(WatchAdButton button) : Component

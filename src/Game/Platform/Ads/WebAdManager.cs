@@ -5,7 +5,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Asks the server again which ads are on offer: when a new day has begun, or something has happened that may bring an offer.
+/// Asks the server again which ads it offers, when a new day has begun or something has happened that may bring an offer.
 /// </summary>
 public sealed class WebAdManager : HttpClientBase
 {

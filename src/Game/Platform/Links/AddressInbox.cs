@@ -6,8 +6,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// How links and notifications reach the game on a desktop: as files in a folder, which it looks into once a second.
-/// A file stays until somebody takes it, so a link waits for the login through any number of starts. The login already says who sent it.
+/// Brings links and notifications to the game on a desktop. They come as files in a folder, which is checked once a second. A file stays
+/// until somebody takes its link, also through several starts. The login can already say who has sent an invitation.
 /// </summary>
 public sealed class AddressInbox : Component
 {
@@ -17,7 +17,7 @@ public sealed class AddressInbox : Component
     public PushService PushService = null!;
     public StringVariable PlayerReferenceId = null!;
 
-    /// <summary>The file is named after the address: sent twice, it waits once.</summary>
+    /// <summary>Puts an address into the inbox. The file is named after the address: one that is sent twice waits only once.</summary>
     public static void Send(string dataFolder, string address)
     {
         byte[] text = Encoding.UTF8.GetBytes(address);
@@ -25,7 +25,7 @@ public sealed class AddressInbox : Component
         try { WholeFile.Write(path, text); }
         catch (DirectoryNotFoundException)
         {
-            // The game has just cleared the empty folder away.
+            // The game may have just deleted the empty folder.
             WholeFile.Write(path, text);
         }
     }
@@ -34,7 +34,7 @@ public sealed class AddressInbox : Component
 
     private static string FolderIn(string dataFolder) => Path.Combine(StandIn.FolderIn(dataFolder), "inbox");
 
-    /// <summary>The folder is only there while something is in it, so most looks cost next to nothing.</summary>
+    /// <summary>Checks the inbox once a second. The folder exists only while something is in it, so this costs next to nothing.</summary>
     private IEnumerator<Wait> Watch(string folder)
     {
         while (true)
@@ -57,7 +57,7 @@ public sealed class AddressInbox : Component
         }
     }
 
-    /// <summary>The file goes first: one that can't be deleted must not act every second.</summary>
+    /// <summary>Passes on the address in a file. The file is deleted first; if that fails, the address must not act every second.</summary>
     private void Deliver(FileInfo file)
     {
         var address = GameAddress.Read(File.ReadAllText(file.FullName));

@@ -6,8 +6,8 @@ using Bistro.Game.Tutorial;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// The game's side of the attribution service: passes on where the installation came from, makes the player's invitation link,
-/// and acts on links that were opened.
+/// The game's side of the attribution service, which knows where an installation came from. It passes that on, creates the player's
+/// invitation link, and acts on links that were opened.
 /// </summary>
 public sealed class AppsflyerManager : Component
 {
@@ -34,7 +34,7 @@ public sealed class AppsflyerManager : Component
 
     protected override void OnDestroy() => AttributionService.DeepLinkReceived = null;
 
-    /// <summary>Only now is everybody there who answers a link, and it is known whether the tutorial runs.</summary>
+    /// <summary>Begins to take links. Before this moment, those who answer a link aren't there yet.</summary>
     [Hears("LoadingScreenHid")]
     public void ListenForDeepLinks() => AttributionService.DeepLinkReceived = OnDeepLink;
 
@@ -86,10 +86,10 @@ public sealed class AppsflyerManager : Component
         if (link.Parameters.TryGetValue("deep_link_value", out string? code)) TakeRedeemCode(code);
     }
 
-    /// <summary>An invitation of the old form that comes during the tutorial is only reported with its end.</summary>
+    /// <summary>Takes over who invited the player. During the tutorial, an invitation of the old form is reported at its end.</summary>
     private void TakeReferrer(string id, bool isOldForm)
     {
-        // The id becomes part of a request's path: what would need escaping there is nobody's id.
+        // The id becomes a part of a request's path. No real id has characters that must be escaped there.
         if (id is "." or ".." || Uri.EscapeDataString(id) != id) return;
         ReferrerId.Value = id;
         if (id == "" || id == PlayerId.Value) return;

@@ -5,8 +5,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Stands in for the service that knows where an installation came from, and that makes and delivers links into the game.
-/// Here everybody came by themselves, and links come through the inbox.
+/// Stands in for the service that knows where an installation came from, and that makes links into the game. Here every player came by
+/// himself, and links come through the inbox.
 /// </summary>
 public sealed class AttributionService : StandIn
 {
@@ -17,7 +17,7 @@ public sealed class AttributionService : StandIn
     private Installation? installation;
     private bool isFirstLaunch;
 
-    /// <summary>Links wait while nobody is here to take them.</summary>
+    /// <summary>Called with each link that was opened. While this is null, links wait.</summary>
     public Action<GameAddress>? DeepLinkReceived { get; set; }
 
     public string InstallationId => ThisInstallation.Id;
@@ -26,12 +26,12 @@ public sealed class AttributionService : StandIn
 
     public void SetCustomerUserId(string id) => EventJournal.Add("attribution", "user_id", [("id", id)]);
 
-    /// <summary>The token is how the service would learn that the game is gone. It isn't written down.</summary>
+    /// <summary>Passes on the token by which the service would learn that the game was removed. The token isn't written down.</summary>
     public void UpdateUninstallToken(string token) => EventJournal.Add("attribution", "uninstall_token", [("is_set", token != "")]);
 
     public void SendEvent(string name, (string Name, EventValue Value)[]? values) => EventJournal.Add("attribution", name, values);
 
-    /// <summary>Answers with a JSON object of texts, or with the reason why not.</summary>
+    /// <summary>Asks where the installation came from. The answer is a JSON object of texts, or the reason for a failure.</summary>
     public void GetConversionData(Action<string> succeeded, Action<string> failed) => Later(() =>
     {
         if (Fails(ServiceFault.ConversionData)) failed("No conversion data");

@@ -3,19 +3,19 @@ namespace Bistro.Game.Platform;
 /// <summary>An address that leads into the game, such as bistro://open?deep_link_value=BONAPPETIT. Anybody can write one.</summary>
 public sealed record GameAddress(string Kind, IReadOnlyDictionary<string, string> Parameters)
 {
-    /// <summary>A link that was opened, a push message, a tap on a local notification.</summary>
+    /// <summary>The kinds of addresses: a link that was opened, a push message, and a tap on a local notification.</summary>
     public const string Open = "open", Push = "push", Local = "local";
 
     private const string Scheme = "bistro";
     private const int Longest = 2000;
 
-    /// <summary>The player who sent an invitation; null for other links.</summary>
+    /// <summary>The id of the player who has sent an invitation. Null for other links.</summary>
     public string? Referrer => Parameters.GetValueOrDefault("deep_link_sub1") ?? Parameters.GetValueOrDefault("af_sub1");
 
     public static string Write(string kind, IEnumerable<(string Name, string Value)> parameters) =>
         $"{Scheme}://{kind}?{string.Join('&', parameters.Select(part => $"{part.Name}={Uri.EscapeDataString(part.Value)}"))}";
 
-    /// <summary>Null for what is no such address.</summary>
+    /// <summary>Reads an address. Null if the text isn't an address of this game.</summary>
     public static GameAddress? Read(string text)
     {
         if (text.Length > Longest || !Uri.TryCreate(text.Trim(), UriKind.Absolute, out var uri)) return null;

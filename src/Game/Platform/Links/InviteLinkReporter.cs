@@ -4,8 +4,8 @@ using Bistro.Game.Connection;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Stands in for the people who would get an invitation: it tells our game server of every link made, so that a simulated
-/// newcomer can follow it. Another server knows no such request, and gets none.
+/// Stands in for the people who would get an invitation. It reports every link to our own game server, so that a simulated newcomer can
+/// follow it. Other servers don't know this request, and don't get it.
 /// </summary>
 public sealed class InviteLinkReporter : HttpClientBase
 {

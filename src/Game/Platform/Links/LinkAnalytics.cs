@@ -5,7 +5,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>What brought the player here, and the links that go out and come in.</summary>
+/// <summary>Reports to analytics what has brought the player here, and the links that he sends and opens.</summary>
 public sealed class LinkAnalytics : AnalyticsEvents
 {
     private static readonly HashSet<string> AppsflyerConversionRequiredFields =
@@ -18,7 +18,7 @@ public sealed class LinkAnalytics : AnalyticsEvents
     public AnalyticsOfRun AnalyticsOfRun = null!;
     public StringVariable AppsflyerConversionData = null!, ReferrerId = null!;
 
-    /// <summary>How many friends the player has. The list of friends says how to count them.</summary>
+    /// <summary>Counts the player's friends. The feature of the friends sets this.</summary>
     public Func<int> CountFriends { get; set; } = static () => 0;
 
     private (string, EventValue) TotalFriends => ("total_friends", CountFriends());

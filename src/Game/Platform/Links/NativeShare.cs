@@ -3,12 +3,12 @@ using Bistro.Engine;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Stands in for a phone's share sheet: the text goes to the clipboard. The screen that shares says so, for as long as the player needs
-/// to understand that he has to send it himself.
+/// Stands in for a phone's share sheet by copying the text to the clipboard. The screen from which the player shares must tell him that he
+/// has to send the text himself.
 /// </summary>
 public sealed class NativeShare : StandIn
 {
-    /// <summary>The clipboard takes no file, so it gets the place where the file lies.</summary>
+    /// <summary>Shares a file. The clipboard takes no files, so it gets the file's path.</summary>
     public void ShareFile(string path, string subject, string text, string link)
     {
         Log.Write($"Sharing {Path.GetFileName(path)} by the clipboard", "Share");

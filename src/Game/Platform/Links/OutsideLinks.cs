@@ -15,7 +15,7 @@ public enum OutsideLink
 }
 
 /// <summary>
-/// Opens the game's pages elsewhere: in the browser or the mail program if the settings have the address, else as a sheet.
+/// Opens the game's pages outside the game. If the settings have an address, it opens in the browser or mail program, else as a sheet.
 /// </summary>
 public sealed class OutsideLinks : Asset
 {

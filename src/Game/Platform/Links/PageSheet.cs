@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>A short page of our own, for a link that has no address. The one on privacy shows where everything is kept.</summary>
+/// <summary>A short page of our own, for a link without an address. The page on privacy shows in which folder everything is kept.</summary>
 public sealed class PageSheet(OutsideLink link) : ServiceSheet
 {
     protected override bool IsMakeBelieve => false;

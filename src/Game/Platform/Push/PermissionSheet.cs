@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Asks whether the game may send notifications. As on a phone, only its two buttons answer; the back key refuses.</summary>
+/// <summary>Asks whether the game may send notifications. As on a phone, only the two buttons answer; the back key means no.</summary>
 public sealed class PermissionSheet(Action<bool> answered) : ServiceSheet
 {
     private bool isAllowed;

@@ -7,7 +7,7 @@ using Bistro.Game.Localization;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Asks for leave to send notifications, fetches the token with which the server reaches this device, and tells of messages and taps.
+/// Asks whether the game may send notifications, gets the token by which the server reaches this device, and reports messages and taps.
 /// </summary>
 public sealed class PushNotificationManager : Component
 {
@@ -39,14 +39,14 @@ public sealed class PushNotificationManager : Component
     {
         if (PushService.MessageReceived != null) return;
         PushService.MessageReceived = OnMessageReceived;
-        // Whatever the player will answer: the attribution service looks for the token only in a run's first half minute.
+        // This doesn't wait for the player's answer: the attribution service looks for the token only in the first half minute.
         PushService.GetToken(OnTokenReceived);
         PushService.RegisterChannels((MainGroup, "Main notifications"), Channels);
     }
 
     /// <summary>
-    /// Who has spent his energy has a reason to be told of more. The server leaves this press to the question: another popup would be one
-    /// too many.
+    /// Asks whether the game may send notifications, when the player has just spent his energy: he then has a reason to want them. The
+    /// server sends no other popup for this moment.
     /// </summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void AskForPermission()
@@ -62,9 +62,7 @@ public sealed class PushNotificationManager : Component
     [Hears("PurchaseFinished"), Hears("AcceptedRewardAd"), Hears("RewardedAdInterrupted")]
     public void ObservePurchaseOrAdFinished() => isPurchaseOrAdsInProgress = false;
 
-    /// <summary>
-    /// Reminds a player who leaves without shields, at most once a day. It is ready for the day when the game wants that.
-    /// </summary>
+    /// <summary>Schedules a reminder for a player who leaves without shields, at most once a day. Nothing calls this yet.</summary>
     public void ScheduleShieldReminder()
     {
         if (PlayerShield.Value != 0 || isPurchaseOrAdsInProgress) return;
@@ -75,7 +73,7 @@ public sealed class PushNotificationManager : Component
         PushService.Schedule(new(ShieldReminderId, LocalChannel, title, text, now.AddSeconds(2)));
     }
 
-    /// <summary>The settings show what he has refused. There he can change his mind.</summary>
+    /// <summary>Takes the player's answer. If he refuses, the settings show it, and he can change his mind there.</summary>
     private void TakeAnswer(bool isAllowed)
     {
         if (isAllowed) return;

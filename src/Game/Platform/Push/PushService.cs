@@ -15,10 +15,10 @@ public sealed class PushService : StandIn
 
     private Device? device;
 
-    /// <summary>Messages wait while nobody is here to take them.</summary>
+    /// <summary>Called with each message or tap. While this is null, they wait.</summary>
     public Action<GameAddress>? MessageReceived { get; set; }
 
-    /// <summary>Null until the player has answered.</summary>
+    /// <summary>Whether the game may send notifications. Null until the player has answered.</summary>
     public bool? IsPermitted
     {
         get => ThisDevice.IsPermitted;
@@ -27,7 +27,7 @@ public sealed class PushService : StandIn
 
     private Device ThisDevice => device ??= Recall<Device>(MemoryFile);
 
-    /// <summary>Like a phone, it asks only once.</summary>
+    /// <summary>Asks the player whether the game may send notifications. Like a phone, this asks only once.</summary>
     public void RequestPermission(Action<bool> answered)
     {
         if (IsPermitted != null) return;
@@ -51,7 +51,7 @@ public sealed class PushService : StandIn
         Change(known => (known.Groups[group.Id], known.Channels) = (group.Name, channels));
     }
 
-    /// <summary>A desktop game that has ended shows nothing, so the notification is only noted.</summary>
+    /// <summary>Only writes the notification to the log, as a desktop game can't show anything after it has ended.</summary>
     public void Schedule(LocalNotification notification) => Log.Write($"Scheduled: {notification}", "Push");
 
     private void Change(Action<Device> change)

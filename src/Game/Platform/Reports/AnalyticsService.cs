@@ -2,7 +2,7 @@ using Bistro.Game.Analytics;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Stands in for the analytics and crash-report services: all they are told becomes a line of the journal.</summary>
+/// <summary>Stands in for analytics and crash reports by writing everything that they would get into the journal.</summary>
 public sealed class AnalyticsService : StandIn
 {
     public EventJournal EventJournal = null!;

@@ -6,8 +6,8 @@ using Bistro.Game.Analytics;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// The file events.jsonl, which gets what would go to analytics, crash reports, attribution and the social network: a line each.
-/// It is written beside the game, within a second. When it is full it becomes the one old file.
+/// Writes the file events.jsonl. Each line is something that analytics, crash reports, attribution or the social network would get. It is
+/// written within a second, on another thread. A full file replaces the one old file.
 /// </summary>
 [Lasting]
 public sealed class EventJournal : Asset, IDisposable
@@ -24,7 +24,7 @@ public sealed class EventJournal : Asset, IDisposable
 
     public event Action<JournalEntry>? Added;
 
-    /// <summary>Oldest first.</summary>
+    /// <summary>The latest entries, the oldest first.</summary>
     public IEnumerable<JournalEntry> Latest => latest;
 
     public string FilePath => Path.Combine(StandIn.FolderIn(Game.Options.DataFolder), "events.jsonl");
@@ -43,7 +43,7 @@ public sealed class EventJournal : Asset, IDisposable
         Added?.Invoke(entry);
     }
 
-    /// <summary>Writes what is still unwritten. What the disk doesn't take is lost.</summary>
+    /// <summary>Writes all entries that aren't in the file yet. If the disk fails, they are lost.</summary>
     public void Write()
     {
         lock (fileLock)
@@ -60,7 +60,7 @@ public sealed class EventJournal : Asset, IDisposable
             }
             catch (Exception exception)
             {
-                // Nobody else would catch it on this thread, and no report is worth the end of the game.
+                // Nobody else would catch this exception on this thread, and no report is worth the end of the game.
                 Log.Error(exception, "Analytics");
             }
         }
@@ -72,7 +72,7 @@ public sealed class EventJournal : Asset, IDisposable
         Write();
     }
 
-    /// <summary>Returns the first entry for which there was no room.</summary>
+    /// <summary>Appends entries until the file is full. Returns the index of the first entry that had no room.</summary>
     private int AppendWhatFits(List<JournalEntry> entries, int next)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);

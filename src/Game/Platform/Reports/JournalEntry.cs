@@ -3,10 +3,10 @@ using Bistro.Game.Analytics;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>One thing that a service was told. An event can come without any list of parameters.</summary>
+/// <summary>One thing that an outside service was told. Parameters is null for an event without a list of them.</summary>
 public sealed record JournalEntry(DateTimeOffset Time, string Service, string Name, (string Name, EventValue Value)[]? Parameters)
 {
-    /// <summary>Proves a purchase to the store, and so has no place in a file.</summary>
+    /// <summary>The parameter that is left out of the file, because it proves a purchase to the store.</summary>
     private const string SecretParameter = "purchase_token";
 
     public EventValue this[string parameter] => Parameters!.First(candidate => candidate.Name == parameter).Value;
@@ -32,7 +32,7 @@ public sealed record JournalEntry(DateTimeOffset Time, string Service, string Na
         json.WriteEndObject();
     }
 
-    /// <summary>"rate point=5"</summary>
+    /// <summary>The entry as one line of text, such as "rate point=5".</summary>
     public override string ToString() => Name + string.Concat((Parameters ?? []).Select(
         parameter => $" {parameter.Name}={(parameter.Name == SecretParameter ? "…" : parameter.Value.ToString())}"));
 }

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Lets the player pick one of the made-up people: to sign in as, or to invite.</summary>
+/// <summary>Lets the player pick one of the made-up accounts, to sign in with or to invite.</summary>
 public sealed class AccountSheet(string title, string message, Action<TestAccount?> answered) : ServiceSheet
 {
     private TestAccount? chosen;

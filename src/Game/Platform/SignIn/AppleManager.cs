@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Gets the platform's word on who plays. The game has no button for it on a desktop.</summary>
+/// <summary>Signs the player in with an account of his platform. On a desktop, no button of the game calls this.</summary>
 public sealed class AppleManager : Component
 {
     public PlatformAccountService PlatformAccountService = null!;
@@ -29,7 +29,7 @@ public sealed class AppleManager : Component
     }
 }
 
-/// <summary>Stands in for the platform's own accounts. It remembers nothing.</summary>
+/// <summary>Stands in for the platform's own accounts. It doesn't remember who has signed in.</summary>
 public sealed class PlatformAccountService : StandIn
 {
     public LocalizationManager LocalizationManager = null!;

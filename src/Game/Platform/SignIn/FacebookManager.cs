@@ -7,7 +7,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Starts the social network and gets its word on who plays. The login with the game's server follows on SuccessFacebookLogin.
+/// Starts the social network, and asks it who the player is. The login with the game's server follows after SuccessFacebookLogin.
 /// </summary>
 public sealed class FacebookManager : Component
 {
@@ -59,7 +59,7 @@ public sealed class FacebookManager : Component
         SocialNetworkService.RetrieveLoginStatus(OnQuickLoginResult);
     }
 
-    /// <summary>A guest connects an account. The game then starts anew, and logs in with it.</summary>
+    /// <summary>Connects an account to a guest's game. The game then restarts, and logs in with the account.</summary>
     [Hears("LoginFacebookFromMain")]
     public void LoginFacebookFromMain()
     {
@@ -74,7 +74,7 @@ public sealed class FacebookManager : Component
         LoginFacebook();
     }
 
-    /// <summary>A quick login would only bring the same token again.</summary>
+    /// <summary>Forgets a login that the game's server has refused. Otherwise a quick login would bring the same token again.</summary>
     [Hears("FacebookLoginGivenUp")]
     public void ForgetRefusedLogin()
     {
@@ -123,7 +123,7 @@ public sealed class FacebookManager : Component
         isLoginFromMain = false;
     }
 
-    /// <summary>The login screen shows itself again. The main screen has nothing to show, so it says that nothing came of it.</summary>
+    /// <summary>Ends a login that has failed. On the main screen, a notification says so; the login screen just appears again.</summary>
     private void Fail(string reason, bool isCancelled = false)
     {
         if (isLoginFromMain && !isCancelled && NotificationControllerLocator.ObjectHeld is { } notifications)

@@ -7,8 +7,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Some logins could mean more than one game: somebody else has used the account here, or nobody has and the player comes back with it,
-/// or as a guest whom nobody has greeted by name. Before such a login he says which game is his, by name, level and stars.
+/// Asks the player which game is his, if a login could mean more than one: somebody else has used the account on this device, or nobody has
+/// and the player may have a game here as a guest. He chooses by name, level and stars.
 /// </summary>
 public sealed class GameChoice : Asset
 {
@@ -26,7 +26,7 @@ public sealed class GameChoice : Asset
 
     private bool isRetryDue;
 
-    /// <summary>For the next login, which may only succeed after a restart. Null leaves it to the server.</summary>
+    /// <summary>The game that the next login means, which may come only after a restart. Null leaves the choice to the server.</summary>
     public string? GameId
     {
         get => Game.Preferences.Get(GameIdKey, "") is { Length: > 0 } gameId ? gameId : null;
@@ -36,7 +36,7 @@ public sealed class GameChoice : Asset
     [Hears("ResendLastWebRequest")]
     public void Retry() => isRetryDue = true;
 
-    /// <summary>For who is in somebody else's game: starts anew with the question.</summary>
+    /// <summary>Restarts with the question which game is the player's. Called when he is in somebody else's game.</summary>
     public void AskAnew()
     {
         DeviceGuest.Forget();
@@ -44,7 +44,7 @@ public sealed class GameChoice : Asset
         AskWithoutForgetting();
     }
 
-    /// <summary>For whom the server doesn't find the game that he means. Until he has answered, each start asks again.</summary>
+    /// <summary>Restarts with the question when the server doesn't find the player's game. Each start asks until he answers.</summary>
     public void AskWithoutForgetting()
     {
         GuestRestart.IsChoiceDue = true;
@@ -52,8 +52,8 @@ public sealed class GameChoice : Asset
     }
 
     /// <summary>
-    /// A guest has no token, and may have named a game already. Answers whether to log in. A server without games needs no question, unless
-    /// he has played there.
+    /// Asks which game is meant, if that isn't clear, and passes on whether to log in. A guest has no token, and may have named a game
+    /// already. A server without games needs no question, unless the player has played there before.
     /// </summary>
     public IEnumerator<Wait> Ask(string? accessToken, string? gameId, Action<bool> answered)
     {

@@ -7,10 +7,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Asks which game to go on with, or whether to begin a new one. Where the account is taken, the new one is its owner's.</summary>
+/// <summary>Asks with which game to go on, or whether to begin a new one. If the account is taken, only its owner can begin one.</summary>
 public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<string?> answered) : ServiceSheet
 {
-    /// <summary>Half a card more shows that the list goes on.</summary>
+    /// <summary>How many cards are in sight. Half a card more shows that the list goes on.</summary>
     private const float MostInSight = 3.5f;
     private const float Gap = 20, ButtonHeight = 92, Edge = 48, InfoEnd = 176, WarningHeight = 116;
 
@@ -18,7 +18,7 @@ public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<
 
     private string? chosen;
 
-    /// <summary>The account's name and picture may replace those of a game that he picks.</summary>
+    /// <summary>Whether the account's name and picture may replace those of the game that the player picks.</summary>
     public bool IsNameAtStake { get; init; }
 
     protected override Vector2? MoveInStartPosition => null;

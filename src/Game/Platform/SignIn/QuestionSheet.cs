@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Asks before a new game begins where the player may have one already. It takes no other answer than its two buttons.</summary>
+/// <summary>Asks a question before a new game begins although the player may have one already. Only the two buttons answer it.</summary>
 public sealed class QuestionSheet(string title, string question, (string Yes, string No) answers, Action<bool> answered) : ServiceSheet
 {
     private bool isYes;

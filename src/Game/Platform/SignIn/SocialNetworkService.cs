@@ -6,14 +6,14 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>How a login with the social network ended. Any error counts, also an empty one.</summary>
+/// <summary>How a login with the social network has ended. Any error that isn't null counts as a failure, even an empty one.</summary>
 public readonly record struct SocialLoginResult(string? Error = null, bool IsCancelled = false)
 {
     public bool IsFailed => Error != null || IsCancelled;
 }
 
 /// <summary>
-/// Stands in for the social network, with three made-up accounts. It remembers which one the player has let the game use.
+/// Stands in for the social network, with three made-up accounts. It remembers which account the player has let the game use.
 /// </summary>
 public sealed class SocialNetworkService : StandIn
 {
@@ -28,7 +28,7 @@ public sealed class SocialNetworkService : StandIn
 
     public bool IsInitialized => SocialNetworkOfRun.IsInitialized;
 
-    /// <summary>Who is logged in, or null.</summary>
+    /// <summary>The account that is logged in. Null if there is none.</summary>
     public TestAccount? Account => IsInitialized ? TestAccount.Find(Recall<Grant>(MemoryFile).AccountId) : null;
 
     public void Initialize(Action ended) => Later(() =>
@@ -40,7 +40,7 @@ public sealed class SocialNetworkService : StandIn
     /// <summary>Reports that the game was started.</summary>
     public void ActivateApp() => EventJournal.Add("social", "activate_app", null);
 
-    /// <summary>Logs in without a word, if the player has agreed before.</summary>
+    /// <summary>Logs in without asking, if the player has agreed before.</summary>
     public void RetrieveLoginStatus(Action<SocialLoginResult> answer) => Later(() => answer(new(Account == null ? "No grant" : null)));
 
     public void LogInWithReadPermissions(string[] permissions, Action<SocialLoginResult> answer) => Later(() =>
@@ -59,7 +59,7 @@ public sealed class SocialNetworkService : StandIn
         }));
     });
 
-    /// <summary>The network's own way to invite somebody. It tells the player that this has worked, but not the game.</summary>
+    /// <summary>Lets the player invite somebody by the network's own sheet. The player is told that it worked, but not the game.</summary>
     public void AppRequest(string message) => Later(() => ServiceSheet.Show(Game,
         new AccountSheet(LocalizationManager.InviteSheetTitle(), message, friend =>
         {
@@ -81,7 +81,7 @@ public sealed class SocialNetworkService : StandIn
     }
 }
 
-/// <summary>The network starts once for a run of the program, and the retries for that are spent once.</summary>
+/// <summary>What the social network remembers until the program ends: whether it has started, and how often that was tried.</summary>
 [Lasting]
 public sealed class SocialNetworkOfRun : Asset
 {

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Why the store sold nothing.</summary>
+/// <summary>Why the store has sold nothing.</summary>
 public enum PurchaseFailureReason
 {
     PurchasingUnavailable,
@@ -18,21 +18,21 @@ public enum PurchaseFailureReason
     Unknown,
 }
 
-/// <summary>What the store tells the game about its orders.</summary>
+/// <summary>Called by the store to tell the game about its orders.</summary>
 public interface IStoreListener
 {
-    /// <summary>True finishes the order. Otherwise it comes again at every start, until it is confirmed.</summary>
+    /// <summary>Takes an order. True finishes it; otherwise the store sends it again at every start, until it is confirmed.</summary>
     bool ProcessPurchase(StoreOrderDto order);
 
-    /// <summary>The payer has put it off; it comes to ProcessPurchase when he has paid.</summary>
+    /// <summary>Called when the player pays later. The order comes to ProcessPurchase when he has paid.</summary>
     void OnDeferredPurchase(string productId);
 
     void OnPurchaseFailed(string productId, PurchaseFailureReason reason, string? message);
 }
 
 /// <summary>
-/// Stands in for the platform's store. Its orders lie with our game server, which takes no money; nothing else talks to that part of it.
-/// Another server knows no such requests, and gets none: nothing is sold there.
+/// Stands in for the platform's store. Its orders are kept by our own game server, which takes no money. Other servers don't know these
+/// requests, so nothing is sold there.
 /// </summary>
 public sealed class StoreService : StandIn
 {
@@ -45,16 +45,16 @@ public sealed class StoreService : StandIn
     private IStoreListener listener = null!;
     private bool isSelling, isLookDue;
 
-    /// <summary>The tiers that can be bought, by id.</summary>
+    /// <summary>The price tiers that can be bought, by their ids.</summary>
     public Dictionary<string, StoreProductDto> Products { get; } = [];
 
-    /// <summary>Those that wait for their money, and the paid ones that aren't confirmed yet.</summary>
+    /// <summary>The orders that wait for their money, and the paid ones that aren't confirmed yet.</summary>
     public List<StoreOrderDto> OpenOrders { get; private set; } = [];
 
-    /// <summary>What the player can still spend, in dollars. Null where he can pay for everything.</summary>
+    /// <summary>How much the player can still spend, in dollars. Null if he can pay for everything.</summary>
     private decimal? moneyLeft;
 
-    /// <summary>Paid orders of earlier runs are delivered after "ready".</summary>
+    /// <summary>Starts the store. Paid orders of earlier runs are delivered after "ready" was called.</summary>
     public void Start(List<string> ids, IStoreListener storeListener, Action ready, Action<string> failed)
     {
         listener = storeListener;
@@ -68,7 +68,7 @@ public sealed class StoreService : StandIn
             fetched();
         });
 
-    /// <summary>Asks the player, who reads the name, or else sees the goods. The note stays with the order.</summary>
+    /// <summary>Asks the player to pay. The sheet shows the name, or the goods if that is null. The note stays with the order.</summary>
     public void InitiatePurchase(string productId, string note, string? name, RewardData goods)
     {
         if (OpenOrders.Exists(order => order.Tier == productId))
@@ -77,7 +77,7 @@ public sealed class StoreService : StandIn
             return;
         }
         isSelling = true;
-        // It grows again with time, so the last answer may be too old.
+        // The money grows again with time, so the last known amount may be too old.
         if (moneyLeft == null) Ask();
         else Call("orders", body: null, _ => Ask(), failed: _ => Ask());
 
@@ -144,7 +144,7 @@ public sealed class StoreService : StandIn
         DeliverWhatIsPaid();
     }
 
-    /// <summary>Not while the player is buying: an older order would be taken for his answer.</summary>
+    /// <summary>Delivers the paid orders, but not while the player is buying: an older order would be taken for the new one.</summary>
     private void DeliverWhatIsPaid()
     {
         if (!isSelling)

@@ -16,8 +16,8 @@ public enum StoreAnswer
 }
 
 /// <summary>
-/// The store's question: to pay, or not to. For developers, smaller buttons try the other ways in which a payment can end. To close the
-/// sheet is to cancel. On a server for friends, where everybody has the same to spend, it says what is left.
+/// Asks the player whether he pays. For developers, smaller buttons try the other ways in which a payment can end. Closing the sheet
+/// cancels. On a server for friends, where everybody can spend the same amount, it shows what is left.
 /// </summary>
 public sealed class StoreSheet(
     StoreProductDto product, decimal? moneyLeft, string? name, RewardData goods, Action<StoreAnswer> answered) : ServiceSheet
@@ -30,8 +30,8 @@ public sealed class StoreSheet(
     private StoreAnswer answer;
 
     /// <summary>
-    /// Where "Cancel" lies with the note below it, or lower. For all other prices the note is above the buttons: so "Pay" never comes up
-    /// under the finger, and who taps on there buys nothing.
+    /// Whether the player has tapped a price so low on the screen that "Cancel" would come up there, with the note below the buttons. For
+    /// other prices the note is above them. So "Pay" never appears under the finger, and who taps on buys nothing.
     /// </summary>
     private bool IsPriceLow => Game.Input.Pointer.Start.Y > RowsEnd - NoteHeight - RowGap - AnswerHeight;
 

@@ -6,7 +6,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>The game's side of customer support: says who plays, opens the conversation, and knows how many answers are unread.</summary>
+/// <summary>The game's side of customer support: it says who plays, opens the conversation, and counts unread answers.</summary>
 public sealed class HelpshiftManager : Component
 {
     public SupportService SupportService = null!;
@@ -17,7 +17,7 @@ public sealed class HelpshiftManager : Component
     public GameEvent HelpshiftUnreadMessageCountReceived = null!;
     public AttributionService AttributionService = null!;
 
-    /// <summary>Not the id with which a guest logs in: that one opens the account.</summary>
+    /// <summary>An id of this installation. It isn't the id with which a guest logs in, because that one opens his account.</summary>
     private string DeviceId => AttributionService.InstallationId;
 
     protected override void Start()

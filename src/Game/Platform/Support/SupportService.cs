@@ -2,17 +2,17 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Who asks for support.</summary>
+/// <summary>The player who asks for support.</summary>
 public sealed record SupportUser(string UserId, string UserName, string UserEmail, string DeviceId, string ClientPlayerId);
 
-/// <summary>What a conversation begins with, so that whoever answers can look the player up.</summary>
+/// <summary>What support gets when a conversation begins, so that whoever answers can look the player up.</summary>
 public sealed record SupportIssue(string[] Tags, (string Name, string Type, string Value)[] Fields, string InitialUserMessage);
 
 public sealed record SupportMessage(bool IsFromPlayer, string Text);
 
 /// <summary>
-/// Stands in for customer support: it greets, and whatever the player writes gets a friendly answer a little later.
-/// It keeps the conversation of each player, and nothing else of what it is told.
+/// Stands in for customer support. It greets the player, and answers whatever he writes in a friendly way some seconds later. It keeps each
+/// player's conversation, and nothing else.
 /// </summary>
 public sealed class SupportService : StandIn
 {
@@ -41,7 +41,7 @@ public sealed class SupportService : StandIn
         if (conversation.AnswerDue is { } due) Later(Answer, (float)(due - Game.Time.Calendar.GetUtcNow()).TotalSeconds);
     });
 
-    /// <summary>Without a login the player writes as nobody, and that isn't kept.</summary>
+    /// <summary>Opens the conversation. Without a login, what the player writes isn't kept.</summary>
     public void ShowConversation(SupportIssue issue) => Later(() =>
     {
         if (sheet != null) return;

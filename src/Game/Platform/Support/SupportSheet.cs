@@ -12,7 +12,7 @@ public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> ea
 
     private static readonly Vector2 BubblePadding = new(44, 34);
 
-    /// <summary>Dark enough for white words.</summary>
+    /// <summary>The colour behind the player's words. It is dark enough for white letters.</summary>
     private static readonly SurfaceColor OwnColor = new(PaletteColors.Blue, new(0xFF1557B0), PaletteColors.BlueEdge);
 
     private readonly Scroll chat = new() { Name = "SupportChat", Size = new(RowWidth, 520) };
@@ -56,7 +56,7 @@ public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> ea
             Answer("CloseSupport", LocalizationManager.ServiceClose(), ButtonColor.Grey));
     }
 
-    /// <summary>The player can type on at once.</summary>
+    /// <summary>Sends the text in the field. The field keeps the focus, so that the player can go on typing.</summary>
     private void Send()
     {
         string text = field.Value.Trim();

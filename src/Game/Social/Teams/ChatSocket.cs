@@ -1,4 +1,6 @@
+using System.Buffers;
 using System.Net.WebSockets;
+using System.Text;
 using System.Text.Json;
 using Bistro.Game.Connection;
 using Bistro.Wire;
@@ -28,6 +30,9 @@ public delegate IDisposable OpenChatSocket(Uri address, string token, IChatListe
 /// </summary>
 public sealed class ChatSocket : IDisposable
 {
+    /// <summary>The sizes of a packet and of the parts in which it is read, in bytes. Packets of a team chat have a few thousand.</summary>
+    private const int LongestPacket = 1 << 20, SmallestPart = 4096;
+
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(5);
 
     private readonly CancellationTokenSource end = new();
@@ -49,10 +54,20 @@ public sealed class ChatSocket : IDisposable
         Query = "EIO=4&transport=websocket",
     }.Uri;
 
+    /// <summary>
+    /// Waits for the next packet and returns its text, which is empty when the server closes the connection. Fails on a packet that is too
+    /// long, before it fills the memory.
+    /// </summary>
     private static async Task<string> Receive(ClientWebSocket socket, CancellationToken cancel)
     {
-        using var packet = new StreamReader(WebSocketStream.CreateReadableMessageStream(socket));
-        return await packet.ReadToEndAsync(cancel);
+        var packet = new ArrayBufferWriter<byte>();
+        while (true)
+        {
+            var part = await socket.ReceiveAsync(packet.GetMemory(SmallestPart), cancel);
+            packet.Advance(part.Count);
+            if (packet.WrittenCount > LongestPacket) throw new InvalidDataException("A packet is longer than it should be");
+            if (part.EndOfMessage) return Encoding.UTF8.GetString(packet.WrittenSpan);
+        }
     }
 
     private static ValueTask Send(ClientWebSocket socket, ReadOnlyMemory<byte> packet, CancellationToken cancel) =>
@@ -78,7 +93,7 @@ public sealed class ChatSocket : IDisposable
         }
         catch (Exception failure)
         {
-            listener.Failed(failure.Message, isRefused: false);
+            listener.Failed(failure.GetBaseException().Message, isRefused: false);
         }
     }
 

@@ -34,6 +34,9 @@ public sealed class WebSocketManager : Component
     private Routine? checkRoutine;
     private bool wasCutOff, wasRefused, isEnergyInDoubt;
 
+    /// <summary>True while no attempt to connect has failed since the last good connection.</summary>
+    private bool isFailureNews = true;
+
     public void CheckInitialSocketConnection() => checkRoutine ??= StartRoutine(Check());
 
     [Hears("ResponseTeamJoinRequest"), Hears("ResponseTeamCreate"), Hears("ResponseTeamConfig")]
@@ -159,7 +162,7 @@ public sealed class WebSocketManager : Component
 
     private void OnConnected(string socketId)
     {
-        (SocketId.Value, IsSocketConnected.Value) = (socketId, true);
+        (SocketId.Value, IsSocketConnected.Value, isFailureNews) = (socketId, true, true);
         SocketConnected.Raise();
         Log.Write($"SocketConnected - SId: {socketId}", "Socket");
         if (!wasCutOff) return;
@@ -179,7 +182,10 @@ public sealed class WebSocketManager : Component
     {
         OnDisconnected();
         SocketError.Raise();
-        Log.Write($"OnError: {error}", "Socket");
+        // An attempt follows every few seconds. The first that fails tells whoever reads the errors why the chat is dead.
+        if (isFailureNews) Log.Error(new IOException($"OnError: {error}"), "Socket");
+        else Log.Write($"OnError: {error}", "Socket");
+        isFailureNews = false;
         if (!isRefused) return;
         // The player may have been removed from the team while he wasn't connected. The next attempt waits for Check.
         wasRefused = true;

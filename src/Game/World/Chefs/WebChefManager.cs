@@ -35,8 +35,10 @@ public sealed class WebChefManager : HttpClientBase
     public void RequestChefsConfig() => SendGetRequest(ChefsApiPath, ApiVersion, isSequential: true, reply =>
     {
         var chefs = reply.Read<ChefConfigFull>();
+        bool wereAllAtTop = ChefSkinPlayer.AreAllAtTop;
         if (chefs.Player != null) ChefSkinPlayer.ParseChefPlayer(chefs.Player);
         if (chefs.Config != null) ChefSkinConfig.ParseChefConfig(chefs.Config);
+        RefillShelves(wereAllAtTop);
         ResponseConfigChefs.Raise();
     });
 
@@ -65,9 +67,9 @@ public sealed class WebChefManager : HttpClientBase
     [Hears("RequestChefUseExp")]
     public void RequestChefUseExp() => AskForChef<ChefExpResponse>("use-exp", ResponseChefUseExp, response =>
     {
+        bool wereAllAtTop = ChefSkinPlayer.AreAllAtTop;
         if (!response.IsSuccess || !TakeFeeding(response)) return false;
-        // The shop then stops selling experience.
-        if (ChefSkinPlayer.AreAllAtTop) RequestConfigShopPrices.Raise();
+        RefillShelves(wereAllAtTop);
         return true;
     });
 
@@ -101,6 +103,15 @@ public sealed class WebChefManager : HttpClientBase
                 ResponseChefFeed.Raise();
             }
         }
+    }
+
+    /// <summary>
+    /// Asks for the shop's products when the last chef has reached the top, or when another was hired since. The shop sells experience only
+    /// while a chef can use it.
+    /// </summary>
+    private void RefillShelves(bool wereAllAtTop)
+    {
+        if (ChefSkinPlayer.AreAllAtTop != wereAllAtTop) RequestConfigShopPrices.Raise();
     }
 
     private void AskForChef<T>(string action, GameEvent responseEvent, Func<T, bool> take) => SendGetRequest(

@@ -53,14 +53,14 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
     public MessageDto? FindRequest(TeamChatMessageType type, string playerId) =>
         Messages.FindLast(message => message.MessageType == type && message.PlayerId == playerId);
 
-    /// <summary>A notice of the game has no sender. It comes last, though it may have been due before much that was said.</summary>
+    /// <summary>A notice of the game has no sender.</summary>
     public MessageDto Post(TeamChatMessageType type, string? playerId, MessageDto? content = null)
     {
         var message = content ?? new();
         (message.MessageId, message.MessageType, message.CreatedAt) = ($"{team.Id}-{++Chat.Posted}", type, now);
         (message.PlayerId, message.Player) = (playerId, playerId == null ? null : Identify(world, playerId));
         message.TextKey = TeamTalk.KeyOf(message.MessageText, playerId);
-        Messages.Insert(playerId == null ? Messages.Count : Messages.FindLastIndex(older => older.CreatedAt <= now) + 1, message);
+        Messages.Insert(Messages.FindLastIndex(older => older.CreatedAt <= now) + 1, message);
         Push(TeamChatEvents.NewMessage, message);
         // The oldest go without a word: a chat on the screen may as well keep them.
         int surplus = Messages.Count(IsSettled) - MessagesKept;

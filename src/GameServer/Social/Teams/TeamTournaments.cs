@@ -165,8 +165,8 @@ public static class TeamTournaments
     }
 
     /// <summary>
-    /// One notice with a gift at the start and one on the last day. Those of the tournament before make way for word of its end.
-    /// Each bears the time at which it was due, whenever the first mate looks in.
+    /// Posts a notice with a gift when the first mate looks in during the tournament, and another on its last day. Before the first one,
+    /// the notices of the last tournament are deleted, and its end is told.
     /// </summary>
     private static void Announce(Clubhouse house, ScheduledEvent run)
     {
@@ -175,15 +175,13 @@ public static class TeamTournaments
         string notice = isLastDay ? $"{run.Id}-finish" : start;
         if (team.LastNotice == notice || team.IsCatchingUp) return;
         TeamLife.CatchUp(house);
-        var atStart = new Clubhouse(house.World, team, run.StartsAt);
         if (team.LastNotice != null && team.LastNotice != start)
         {
             foreach (var old in house.Messages.FindAll(message => message.Promotion != null)) house.Delete(old);
-            atStart.Post(TeamChatMessageType.TeamMissionEnd, null);
+            house.Post(TeamChatMessageType.TeamMissionEnd, null);
         }
-        var content = new MessageDto { Promotion = new() { Id = notice, Rewards = [new("energy", 10)] } };
-        if (team.LastNotice != start) atStart.Post(TeamChatMessageType.TeamMissionStart, null, content);
-        else new Clubhouse(house.World, team, run.EndsAt - Millis.Day).Post(TeamChatMessageType.TeamMissionChange, null, content);
+        var type = team.LastNotice == start ? TeamChatMessageType.TeamMissionChange : TeamChatMessageType.TeamMissionStart;
+        house.Post(type, null, new() { Promotion = new() { Id = notice, Rewards = [new("energy", 10)] } });
         team.LastNotice = notice;
     }
 
