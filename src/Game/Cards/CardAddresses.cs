@@ -2,15 +2,15 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>Where the pictures of cards, decks and albums are. Their grey forms are made when they are shown.</summary>
+/// <summary>Gives the addresses of the pictures of cards, decks and albums.</summary>
 public static class CardAddresses
 {
     private const string Root = "cards";
 
-    /// <summary>From album 1 on.</summary>
+    /// <summary>The names that the albums' pictures begin with. The first is for album 1.</summary>
     private static readonly string[] SeasonNames = ["Baking", "ItalianKitchen", "HotelRestaurant", "Season004"];
 
-    /// <summary>The decks of all albums by their numbers. They cook from one pantry, so an ingredient is drawn once.</summary>
+    /// <summary>The dishes of all albums, in the order of their decks. They share ingredients, so each is drawn only once.</summary>
     private static readonly (string Dish, string[] Ingredients)[] Recipes =
     [
         ("BlueberryPie", ["Flour", "Sugar", "Butter", "Egg", "Salt", "Vanilla", "Cream", "Blueberries"]),
@@ -29,13 +29,13 @@ public static class CardAddresses
 
     public static string GetCollectibleCardResourceAddress(CardId card) => $"{Root}/Cards/{card.DeckKey}/{card.Number}";
 
-    /// <summary>The deck's cover.</summary>
+    /// <summary>The picture on the cover of a regular deck.</summary>
     public static string GetCollectibleCardDeckResourceAddress(int deck) => $"{Root}/Decks/{CardId.CreateDeckName(deck)}";
 
     public static string GetCollectibleCardSeasonalCardResourceAddress(CardId card) =>
         $"{Root}/Pantry/{RecipeOf(card.Deck).Ingredients?.ElementAtOrDefault(card.Number - 1)}";
 
-    /// <summary>The dish.</summary>
+    /// <summary>The picture of the dish that a deck of an album cooks.</summary>
     public static string GetCollectibleCardSeasonalDeckResourceAddress(int deck) => $"{Root}/Dishes/{RecipeOf(deck).Dish}";
 
     public static string GetAlbumCoverAddress(int albumId) => $"{Root}/Seasons/{SeasonNames.ElementAtOrDefault(albumId - 1)}Cover";

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>Leads from one card screen to the next. Popups are built when first needed, so it hears their events for them.</summary>
+/// <summary>Opens the card screens. It hears the events for them, because a popup is built only when it is first needed.</summary>
 public sealed class CardCollectionController : Component
 {
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
@@ -26,7 +26,7 @@ public sealed class CardCollectionController : Component
     public GameEvent CheckCollectibleCardDeckCompletePendingReward = null!, CheckPendingRewardsCollectibleCardDeckComplete = null!;
     public GameEvent RequestCardCollectionConfig = null!, DetermineEnabledFloatingIcons = null!, UpdateFloatingIconNotifications = null!;
 
-    /// <summary>The stars of the card that a joker became, while that is being revealed.</summary>
+    /// <summary>How many stars the card has that a joker has become. Null unless that card is being revealed.</summary>
     private int? starsOfJokersCard;
 
     private PanelHandlerCollectibleCardDetail Detail => IDToInstantiatorDictionary.Get<PanelHandlerCollectibleCardDetail>();
@@ -94,7 +94,7 @@ public sealed class CardCollectionController : Component
         if (PendingRewardsStateMachine.CheckHasCardDeckCompletedPendingRewards()) CheckCollectibleCardDeckCompletePendingReward.Raise();
     }
 
-    /// <summary>A joker may have come or gone.</summary>
+    /// <summary>Updates the card icon and the menu, because a joker may have come or gone.</summary>
     [Hears("ResponseCardCollectionConfig")]
     public void UpdateIconAndMenu()
     {
@@ -102,7 +102,7 @@ public sealed class CardCollectionController : Component
         UpdateFloatingIconNotifications.Raise();
     }
 
-    /// <summary>Somebody waits for the end: it comes also when the popup declines or gives up.</summary>
+    /// <summary>Shows a popup about a card, and raises ended when it has closed. If it doesn't open, ended is raised at once.</summary>
     private void Present(PanelHandler popup, Action show, GameEvent ended, int stars)
     {
         popup.HidePanelInstant();
@@ -117,7 +117,7 @@ public sealed class CardCollectionController : Component
         ended.Raise();
     }
 
-    /// <summary>The collection is still the one from before the card came.</summary>
+    /// <summary>The stars of the card if the player didn't have it. The collection hasn't been fetched since the card came.</summary>
     private int StarsIfNew()
     {
         var id = CardId.Parse(SelectedCardId.Value);

@@ -6,7 +6,7 @@ using Collection = Bistro.Game.Cards.CollectibleCardsPlayerConfig;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>Builds the catalogue and the player's collection anew from what the server says.</summary>
+/// <summary>Fills the catalogue and the player's collection with what the server sends.</summary>
 public sealed class CardConfigReader : Asset
 {
     [Asset(nameof(CollectibleCardsDeckConfig))]
@@ -20,7 +20,7 @@ public sealed class CardConfigReader : Asset
     public IntVariable PlayerTotalElo = null!, CurrentActiveJokerCardCount = null!;
     public CountdownData CountdownDataJokerCard = null!;
 
-    /// <summary>One half without the other changes nothing.</summary>
+    /// <summary>Takes over the catalogue and the collection. If one of them is missing, nothing changes.</summary>
     public void ParseCardConfig(CleanDataDeckConfig? config, CleanPlayerDeckConfig? player)
     {
         if (config == null || player == null) return;
@@ -61,7 +61,7 @@ public sealed class CardConfigReader : Asset
         return decks;
     }
 
-    /// <summary>Cards are looked up by their names, so the deck's key follows those.</summary>
+    /// <summary>Reads a deck. Its key comes from the name of its first card, because cards are looked up by their names.</summary>
     private static Catalogue.Deck ReadDeck(DeckDtoExternal sent)
     {
         var deck = new Catalogue.Deck
@@ -78,7 +78,7 @@ public sealed class CardConfigReader : Asset
         return deck;
     }
 
-    /// <summary>A grid redraws a bundle only when its id is another, so the id says what is offered.</summary>
+    /// <summary>Reads an offer. The id tells what is offered, because a reward grid is only redrawn when the id has changed.</summary>
     private static Catalogue.StarShopItem ReadOffer(CardStarRewardConfigDto offer)
     {
         var items = offer.Rewards;
@@ -100,7 +100,7 @@ public sealed class CardConfigReader : Asset
         PlayerTotalElo.Value = player.Elo;
     }
 
-    /// <summary>Of a deck that the server doesn't name, the player has nothing.</summary>
+    /// <summary>Adds an entry for every deck of the catalogue. Of a deck that the server doesn't name, the player has no cards.</summary>
     private static void AddPlayerDecks(
         OrderedDictionary<string, Collection.Deck> decks, IEnumerable<Catalogue.Deck> catalogue, List<PlayerDeckDto>? sentDecks)
     {

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>While the player holds a joker, the card icon is that joker and counts its time down.</summary>
+/// <summary>Turns the card icon into a joker with a countdown while the player has one.</summary>
 public sealed class CardIconUpdateHandler : FloatingIconsUpdateHandler
 {
     public const string JokerSkin = "Joker";

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>What the card screens have yet to point out: new cards, and the deck that was completed last.</summary>
+/// <summary>Remembers what the card screens have yet to point out: new cards, and the deck that was completed last.</summary>
 public sealed class CardNews : Asset
 {
     public const string CompletedDeckKey = "CompletedDeckName";
@@ -13,7 +13,7 @@ public sealed class CardNews : Asset
 
     public StringIntDictionary NewCardNamesForNotificationDictionary = null!;
 
-    /// <summary>For every reply that brings cards.</summary>
+    /// <summary>Takes over new cards and completed decks. Called for every reply that brings cards.</summary>
     public void Note(IEnumerable<CollectedCardDto> cards, List<CompletedDeckDto>? completedDecks)
     {
         var marks = NewCardNamesForNotificationDictionary.Elements;
@@ -25,7 +25,7 @@ public sealed class CardNews : Asset
     }
 
     /// <summary>
-    /// The reply to a collected reward names no deck, so the one that its card completed is found by comparing with last time.
+    /// Finds the deck that was completed last by comparing with those known before, as the reply to a collected reward names none.
     /// </summary>
     public void NoteCompletedDecks(string[] deckKeys)
     {

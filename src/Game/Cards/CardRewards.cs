@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>A card that was just won. "NameCard" is its name, or "joker".</summary>
+/// <summary>A card that was just won. NameCard is "joker" for a joker.</summary>
 public sealed record CardData(string NameCard, int Star, CardType Type, bool IsNew)
 {
     public CardId Id => CardId.Parse(NameCard);
@@ -12,14 +12,14 @@ public sealed record CardData(string NameCard, int Star, CardType Type, bool IsN
     public bool IsJoker => Type == CardType.Joker;
 }
 
-/// <summary>The cards of the last chest or joker, waiting to be revealed.</summary>
+/// <summary>The cards of the last chest or joker that wait to be revealed.</summary>
 public sealed class CardRewards : Asset
 {
     private const int MadeUpCards = 8;
 
     public List<CardData> CardRewardsList { get; } = [];
 
-    /// <summary>Replaces what waited before. Jokers go to the front: they are revealed first.</summary>
+    /// <summary>Replaces the waiting cards. Jokers go to the front, because they are revealed first.</summary>
     public void Set(IEnumerable<CollectedCardDto> cards)
     {
         CardRewardsList.Clear();
@@ -27,7 +27,7 @@ public sealed class CardRewards : Asset
             CardRewardsList.Insert(card.Name == CardId.Joker ? 0 : CardRewardsList.Count, new(card.Name, card.Star, card.Type, card.IsNew));
     }
 
-    /// <summary>Made-up cards, for developers who want to look at a reveal.</summary>
+    /// <summary>Fills the list with made-up cards, for developers who want to look at a reveal.</summary>
     public void FillCardRewardsToBeCollected()
     {
         CardRewardsList.Clear();

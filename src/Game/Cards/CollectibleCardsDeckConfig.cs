@@ -5,22 +5,22 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>The catalogue: which decks, albums and cards there are, as the server last said.</summary>
+/// <summary>The catalogue of all decks, albums and cards that exist, as the server last sent it.</summary>
 public sealed class CollectibleCardsDeckConfig : Asset
 {
     public const int CardsInDeck = CardRules.CardsInDeck, CardsInAlbumDeck = CardRules.CardsInRecipe;
 
-    /// <summary>The regular decks, by their key: "007".</summary>
+    /// <summary>The regular decks, by their keys, such as "007".</summary>
     public OrderedDictionary<string, Deck> Decks { get; } = [];
     public List<StarShopItem> StarShopItems { get; } = [];
 
-    /// <summary>By their id as text.</summary>
+    /// <summary>The albums, by their ids as text.</summary>
     public OrderedDictionary<string, Album> Albums { get; } = [];
 
     public int GetTotalDeckCount() => Decks.Count;
     public int GetTotalUniqueCardCount() => Decks.Count * CardsInDeck;
 
-    /// <summary>-1 for a regular deck.</summary>
+    /// <summary>The id of the album that has this deck, or -1 for a regular deck.</summary>
     public int GetDeckAlbumId(int deckNumber) => AlbumOf(deckNumber)?.Id ?? -1;
 
     /// <summary>True for a deck of an album, even if that album has just begun and the catalogue doesn't hold it yet.</summary>
@@ -48,10 +48,10 @@ public sealed class CollectibleCardsDeckConfig : Asset
         public required string NameDeck { get; init; }
         public int NumberDeck => int.TryParse(NameDeck, out int number) ? number : Index;
 
-        /// <summary>By their name: "7_3".</summary>
+        /// <summary>The cards of the deck, by their names, such as "7_3".</summary>
         public OrderedDictionary<string, Card> Cards { get; } = [];
 
-        /// <summary>The prize for completing it.</summary>
+        /// <summary>What the player gets for completing the deck.</summary>
         public List<RewardDataObject> Rewards { get; init; } = [];
     }
 
@@ -63,7 +63,7 @@ public sealed class CollectibleCardsDeckConfig : Asset
         public int Star { get; init; }
         public CardType Type { get; init; }
 
-        /// <summary>Team mates may be asked for it.</summary>
+        /// <summary>Whether the player can ask team mates for this card.</summary>
         public bool IsTradable { get; init; }
         public int MinLevelCard { get; init; }
         public bool IsUnlockedCard { get; init; }
@@ -74,7 +74,7 @@ public sealed class CollectibleCardsDeckConfig : Asset
         public int NumberCard => Id.Number;
     }
 
-    /// <summary>Decks that can be filled for one season only.</summary>
+    /// <summary>An album: decks that the player can complete only during one season.</summary>
     public sealed class Album(Preferences preferences)
     {
         private const long Day = 86_400;
@@ -84,36 +84,36 @@ public sealed class CollectibleCardsDeckConfig : Asset
         public long StartAt { get; init; }
         public long EndDate { get; init; }
 
-        /// <summary>The seconds that were left when the catalogue came. It doesn't count down.</summary>
+        /// <summary>How many seconds were left when the catalogue came. This doesn't count down; see SecondsLeftAt.</summary>
         public long EndAt { get; init; }
 
-        /// <summary>It has started.</summary>
+        /// <summary>Whether the season has started.</summary>
         public bool IsEnabled { get; init; }
         public bool IsExpired { get; init; }
         public required RewardData GrandPrize { get; init; }
 
-        /// <summary>Ascending, and never empty.</summary>
+        /// <summary>The decks of the album, in the order of their numbers. There is always at least one.</summary>
         public required OrderedDictionary<string, Deck> Decks { get; init; }
         public int AlbumMinDeckNumber => Decks.GetAt(0).Value.NumberDeck;
         public int AlbumMaxDeckNumber => Decks.GetAt(Decks.Count - 1).Value.NumberDeck;
         public int TotalNumberOfCards => Decks.Count * CardsInAlbumDeck;
 
-        /// <summary>The deck with the best prize first; equal ones keep their order.</summary>
+        /// <summary>The decks of the album, with the most valuable prize first. Equal ones keep their order.</summary>
         public List<Deck> MostValuableDecks =>
             field ??= [.. Decks.Values.OrderByDescending(deck => RewardRules.GetMostValuableRewardValue(deck.Rewards))];
 
-        /// <summary>Its cards come between two seasons of the arena too.</summary>
+        /// <summary>Whether the player may use the album. Its cards also come while he waits for a new season of the arena.</summary>
         public bool IsOpenTo(FeatureUnlockController player) => player.PlayerLevel.Value >= MinLevel || player.HasReachedArena();
 
         public long SecondsLeftAt(long serverTime) => Math.Max(0, (EndDate - serverTime) / 1000);
 
         public bool IsAlbumSeasonAboutToEnd() => EndAt < CardRules.EndingDays * Day;
 
-        /// <summary>True once on each of the last eight days: asking uses it up.</summary>
+        /// <summary>Whether to warn that the season ends. True once on each of the last eight days, as asking uses it up.</summary>
         public bool GetQueueAvailabilitySeasonEnding() =>
             EndAt / Day is >= 0 and < CardRules.EndingDays && UseUp($"Album{Id}_Day{EndAt / Day}");
 
-        /// <summary>True the first time only.</summary>
+        /// <summary>Whether to explain the album. True only the first time that this is asked.</summary>
         public bool GetQueueAvailabilitySeasonInfo() => UseUp($"Album{Id}");
 
         private bool UseUp(string flag)
@@ -125,6 +125,6 @@ public sealed class CollectibleCardsDeckConfig : Asset
         }
     }
 
-    /// <summary>"Star" is the price, in the stars of spare cards.</summary>
+    /// <summary>An offer of the star shop. Star is the price; it is paid with the stars of spare cards.</summary>
     public sealed record StarShopItem(bool IsAvailable, int Tier, int Star, RewardData Rewards);
 }

@@ -4,13 +4,13 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>The collection: which cards the player has, as the server last said. It has an entry for every deck of the catalogue.</summary>
+/// <summary>The cards that the player has, as the server last sent them. There is an entry for every deck of the catalogue.</summary>
 public sealed class CollectibleCardsPlayerConfig : Asset
 {
     public OrderedDictionary<string, Deck> Decks { get; } = [];
     public OrderedDictionary<string, Album> Albums { get; } = [];
 
-    /// <summary>What can be spent in the star shop.</summary>
+    /// <summary>How many stars the player can spend in the star shop.</summary>
     public int TotalCardExtraStars { get; set; }
     public bool HasCurrentlyActiveJokerCard { get; set; }
 
@@ -24,7 +24,7 @@ public sealed class CollectibleCardsPlayerConfig : Asset
 
     public bool CheckPlayerHasCard(long cardRewardValue) => GetCard(CardId.FromRewardValue(cardRewardValue))?.IsCollected ?? false;
 
-    /// <summary>Of a regular deck or of an album.</summary>
+    /// <summary>The player's entry for a card, of a regular deck or of an album. Null for an unknown card.</summary>
     public Card? GetCard(CardId id)
     {
         string key = id.DeckKey;
@@ -42,7 +42,7 @@ public sealed class CollectibleCardsPlayerConfig : Asset
         public int GetCollectedCardCount() => Cards.Values.Count(card => card.IsCollected);
     }
 
-    /// <summary>"ExtraCount" are the spare copies.</summary>
+    /// <summary>The player's entry for a card. ExtraCount is how many spare copies he has.</summary>
     public sealed record Card(string NameCard, string NameDeck, bool IsCollected = false, int ExtraCount = 0);
 
     public sealed class Album
@@ -54,7 +54,7 @@ public sealed class CollectibleCardsPlayerConfig : Asset
     }
 }
 
-/// <summary>The card icon counts down while the player holds a joker.</summary>
+/// <summary>The settings of the card icon, which shows a countdown while the player has a joker.</summary>
 public sealed class CollectibleCardsFloatingIconConfig : Config
 {
     public CollectibleCardsPlayerConfig CollectibleCardsPlayerConfig = null!;

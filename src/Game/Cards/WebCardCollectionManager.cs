@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Cards;
 
 /// <summary>
-/// Fetches catalogue and collection, spends stars, and turns a joker into a card.
-/// Screens wait for the responses, so these come even after a reply that makes no sense.
+/// Asks the server for the catalogue and the collection, buys in the star shop, and turns jokers into cards. The response events are raised
+/// even after a broken reply, because screens wait for them.
 /// </summary>
 public sealed class WebCardCollectionManager : HttpClientBase
 {
@@ -22,7 +22,7 @@ public sealed class WebCardCollectionManager : HttpClientBase
     public StringVariable SelectedCardId = null!;
     public GameEvent ResponseCardCollectionConfig = null!, ResponseCardCollectionUseStars = null!, ResponseJokerCardUsed = null!;
 
-    /// <summary>The replies that move cards tell only of those cards: the collection is asked for after each.</summary>
+    /// <summary>Fetches the collection. Also called when cards have moved, as those replies only name the cards that moved.</summary>
     [Hears("RequestCardCollectionConfig")]
     [Hears("ResponseJokerCardUsed")]
     [Hears("ResponseSendCard")]
@@ -34,13 +34,13 @@ public sealed class WebCardCollectionManager : HttpClientBase
     public void RequestCardCollectionUseStars()
     {
         string body = WireJson.Write(new RequestExtraCardUse { Tier = CurrentCardCollectionUseStarsTier.Value });
-        // The corgi waits along, as with every purchase.
+        // Shows the waiting corgi, as every purchase does.
         LockStateController.Lock(this, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
         SendPostRequest("cards/star-shop/use", ApiVersion, body, isSequential: true,
             LockUntilTaken<UseCardExtraStarsResponse>(LockTypes.WebRequest, TakePurchase, ResponseCardCollectionUseStars));
     }
 
-    /// <summary>After a refusal no card waits to be revealed.</summary>
+    /// <summary>Turns a joker into the card in SelectedCardId. If the server refuses, there is no card to reveal.</summary>
     [Hears("RequestJokerCardUse")]
     public void RequestJokerCardUse()
     {

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>All developer scenes. "--scene Dev" lists them, and each opens by its name.</summary>
+/// <summary>All developer scenes. Start the game with "--scene Dev" to list them, or with the name of one.</summary>
 public sealed class DevScenes : Feature
 {
     public const string List = "Dev";
@@ -55,15 +55,15 @@ public sealed class DevScenes : Feature
     }
 }
 
-/// <summary>What the developer has chosen. It outlives the restarts that lie between the scenes.</summary>
+/// <summary>What the developer has chosen. It stays when the game restarts, as it does between two scenes.</summary>
 [Lasting]
 public sealed class DevOptions : Asset
 {
-    /// <summary>Off, a feature's scene logs in as a guest and has the real managers ask the server.</summary>
+    /// <summary>Whether made-up answers replace the server. If not, a feature's scene logs in as a guest and asks the server.</summary>
     public bool EnableTestResponse { get; set; } = true;
 
     public bool ShowsDebugPanels { get; set; }
 
-    /// <summary>Which restaurant the scene of that name begins with.</summary>
+    /// <summary>The level with which the scene "Restaurant" begins.</summary>
     public int Level { get; set; } = 2;
 }

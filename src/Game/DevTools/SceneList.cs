@@ -3,12 +3,12 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>A button for each developer scene.</summary>
+/// <summary>A list with a button for each developer scene.</summary>
 public sealed class SceneList : Component
 {
     public DevOptions DevOptions = null!;
 
-    /// <summary>Comes by way of a restart, so that no lock, late answer or made-up value of one scene reaches the next.</summary>
+    /// <summary>Opens this list by restarting the game, so that no lock, late answer or made-up value gets into the next scene.</summary>
     public static void ReturnTo(GameHost game)
     {
         game.Assets.Get<DevOptions>().ShowsDebugPanels = false;
@@ -29,7 +29,7 @@ public sealed class SceneList : Component
     }
 }
 
-/// <summary>In a developer scene the back key closes the popup on top, or else leads to the list.</summary>
+/// <summary>Makes the back key work in developer scenes: it closes the popup on top, or returns to the list.</summary>
 public sealed class BackToList : Component
 {
     public VisiblePanels VisiblePanels = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>An open cookbook before its season's wallpaper: one page in its binding, and an arrow at each lower corner.</summary>
+/// <summary>An open cookbook in front of its season's wallpaper: one page in its binding, and an arrow at each lower corner.</summary>
 internal sealed class Cookbook : SceneObject
 {
     private readonly Panel binding = new() { RelativeSize = Vector2.One, Radius = 30, EdgeDepth = 14 };

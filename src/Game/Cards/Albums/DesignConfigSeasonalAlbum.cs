@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>The look of one album, and the number by which its texts are found. That of an ended one is the same in grey.</summary>
+/// <summary>The look of an album. Number finds its texts and pictures, and Dish is the picture at its progress bar.</summary>
 public sealed record DesignConfigSeasonalAlbum(int Number, string Dish, SurfaceColor Color)
 {
     public string Cover => CardAddresses.GetAlbumCoverAddress(Number);
@@ -21,6 +21,6 @@ public sealed class DesignConfigHolderSeasonalAlbum : Asset
         new(4, "Burger", PanelColor.Orange),
     ];
 
-    /// <summary>Each season's album has an id of its own, and the looks come round again.</summary>
+    /// <summary>The look of the album with that id. Each season has a new id, so after the last look the first comes again.</summary>
     public DesignConfigSeasonalAlbum Of(int albumId) => All[Math.Max(0, albumId - 1) % All.Length];
 }

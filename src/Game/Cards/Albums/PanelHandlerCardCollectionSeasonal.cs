@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>The album in SelectedAlbumId as a cookbook: open with its recipes while the season runs, closed afterwards.</summary>
+/// <summary>Shows the album in SelectedAlbumId as a cookbook, which is open while the season runs and closed afterwards.</summary>
 public sealed partial class PanelHandlerCardCollectionSeasonal : CardPopup
 {
     public DesignConfigHolderSeasonalAlbum DesignConfigHolderSeasonalAlbum = null!;
@@ -25,7 +25,7 @@ public sealed partial class PanelHandlerCardCollectionSeasonal : CardPopup
         base.ShowPanel();
     }
 
-    /// <summary>The season may have ended meanwhile.</summary>
+    /// <summary>Shows the new collection. If the season has ended meanwhile, the album may be gone; then the popup closes.</summary>
     [Hears("ResponseCardCollectionConfig")]
     public void ObserveNewCollection()
     {

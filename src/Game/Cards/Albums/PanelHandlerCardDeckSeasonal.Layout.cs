@@ -30,7 +30,7 @@ public sealed partial class PanelHandlerCardDeckSeasonal
     private readonly List<Text> textIngredientNames = [];
     private Cookbook book = null!;
 
-    /// <summary>It lies exactly on the album's own page.</summary>
+    /// <summary>Whether the page grows when it opens. It doesn't, because it lies exactly on the page of the album.</summary>
     protected override bool ScaleAnimation => false;
     protected override bool FadeAnimation => true;
 

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>One recipe as a page of its cookbook: the dish and its ingredients. Turning beyond the first or last page closes it.</summary>
+/// <summary>Shows one recipe as a page of its cookbook. Turning beyond the first or the last page closes the popup.</summary>
 public sealed partial class PanelHandlerCardDeckSeasonal : CardPopup
 {
     private const float TurnSeconds = 0.26f;
@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerCardDeckSeasonal : CardPopup
 
     private readonly List<UIPanelCollectibleIngredient> cards = [];
 
-    /// <summary>Null when its season is over.</summary>
+    /// <summary>The album that the recipe belongs to. Null when its season is over.</summary>
     private CollectibleCardsDeckConfig.Album? Album =>
         CollectibleCardsDeckConfig.Albums.GetValueOrDefault(SelectedAlbumId.Value) is { IsExpired: false } album ? album : null;
 

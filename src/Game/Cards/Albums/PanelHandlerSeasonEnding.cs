@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>Warns once a day, in an album's last eight days, that its season is about to end.</summary>
+/// <summary>Warns that an album's season is about to end, once on each of its last eight days.</summary>
 public sealed class PanelHandlerSeasonEnding : CardPopup
 {
     public DesignConfigHolderSeasonalAlbum DesignConfigHolderSeasonalAlbum = null!;
@@ -80,7 +80,7 @@ public sealed class PanelHandlerSeasonEnding : CardPopup
         return frame;
     }
 
-    /// <summary>It lies over this popup: once that has closed, the next one of the greeting comes.</summary>
+    /// <summary>Opens the album over this popup. So the next popup of the queue comes only when the player has closed both.</summary>
     private void OpenAlbum()
     {
         SelectedAlbumId.Value = $"{album!.Id}";

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Cards;
 
 /// <summary>
-/// An album above the decks. A running one shows its best recipes and its progress; a locked or ended one is a slim strip.
+/// An album above the decks. During its season it shows its best recipes and the player's progress, else it is a slim strip.
 /// </summary>
 public sealed class UIPanelCollectibleAlbum : Component
 {

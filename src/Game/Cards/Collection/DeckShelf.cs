@@ -5,8 +5,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Cards;
 
 /// <summary>
-/// Three decks side by side. Below a full row runs a board with their numbers.
-/// The decks are laid out in the frame after the shelf first comes into sight, so a long catalogue opens as fast as a short one.
+/// Three decks side by side. Below a full row is a board with their numbers. The decks are created one frame after the shelf first comes
+/// into sight, so that a long catalogue opens as fast as a short one.
 /// </summary>
 internal sealed class DeckShelf : SceneObject
 {
@@ -15,7 +15,7 @@ internal sealed class DeckShelf : SceneObject
 
     private const float Height = 285, PlaceWidth = 184;
 
-    /// <summary>About as many as the window shows: these have their decks at once.</summary>
+    /// <summary>How many shelves create their decks at once. These are about as many as the window shows.</summary>
     private const int ShelvesAtTop = 3;
 
     private readonly Panel board = new()

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>The way into the collection: the totals, the albums of the seasons, and every deck on its shelf.</summary>
+/// <summary>The main screen of the collection, with totals, the albums of the seasons, and all decks on their shelves.</summary>
 public sealed partial class PanelHandlerCardCollection : CardPopup
 {
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
@@ -14,10 +14,10 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
     private readonly List<UIPanelCollectibleAlbum> albums = [];
     private readonly List<DeckShelf> shelves = [];
 
-    /// <summary>A deck's page is open, or a tutorial leads the way.</summary>
+    /// <summary>Whether taps are ignored, because the page of a deck is open or a tutorial leads the player.</summary>
     private bool isPanelLocked;
 
-    /// <summary>False from a joker's use until the screen shows what came of it.</summary>
+    /// <summary>Whether the player can use the screen. He can't from the moment he uses a joker until its result is shown.</summary>
     public bool IsPanelInteractionsEnabled { get; private set; } = true;
 
     public override void ShowPanel()
@@ -35,14 +35,14 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
         if (!isPanelLocked && IsPanelInteractionsEnabled && !(IsShown && IsVisibilityAnimationOngoing)) HidePanelForShop();
     }
 
-    /// <summary>Closes it whatever is going on.</summary>
+    /// <summary>Closes the screen, even while it is locked.</summary>
     public void HidePanelForShop()
     {
         base.HidePanel();
         CardNews.ForgetNewCards();
     }
 
-    /// <summary>A game that was bought in the shop begins below the popups.</summary>
+    /// <summary>Closes the screen when a mini-game begins, which may have been bought in the shop. Games are shown below popups.</summary>
     [Hears("MiniGameSplashDisplayed")]
     public void MakeWayForGame()
     {
@@ -83,7 +83,7 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
 
     public void OpenFirstDeck() => ShowDeck("001");
 
-    /// <summary>It comes after the opening, so that the choice lies on top.</summary>
+    /// <summary>Lets the player choose a card for his joker. Called when this screen has opened, so that the choice is on top.</summary>
     private void OfferJoker()
     {
         if (IsShown && !isPanelLocked && CollectibleCardsPlayerConfig.HasCurrentlyActiveJokerCard)
@@ -97,7 +97,7 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
         cardDeckInfo01.Value = $"{collection.GetCollectedUniqueCardCount()}/{catalogue.GetTotalUniqueCardCount()}";
     }
 
-    /// <summary>Running albums stand before ended ones.</summary>
+    /// <summary>Shows the albums that have started. Running ones come before ended ones.</summary>
     private void ShowAlbums()
     {
         var started = CollectibleCardsDeckConfig.Albums.Values.Where(album => album.IsEnabled).OrderBy(album => album.IsExpired).ToList();
@@ -138,7 +138,7 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
         return page;
     }
 
-    /// <summary>The shop lies over it, so the player is back here when he closes that.</summary>
+    /// <summary>Opens the shop over this screen. When the player closes the shop, he is back here.</summary>
     private void OnButtonClickedCardCollectionShop() => IfFree(() =>
     {
         OnButtonClickedShop.Raise();

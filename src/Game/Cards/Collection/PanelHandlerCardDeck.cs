@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>The nine cards of one deck, and the prize for having them all.</summary>
+/// <summary>Shows the nine cards of a deck, and the prize for having them all.</summary>
 public sealed class PanelHandlerCardDeck : CardPopup
 {
     private const float ShopDelay = 0.3f;

@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>A deck is complete: its cover, its prize and the button come in from three sides.</summary>
+/// <summary>Celebrates a completed deck: its cover, its prize and the button slide in from three sides.</summary>
 public sealed class PanelHandlerCardDeckCompleted : PanelHandlerRewardCompletion
 {
     private const float ScreenWidth = 1200, SlideSeconds = 0.5f, FadeSeconds = 1, CountSeconds = 1.5f;
@@ -27,7 +27,7 @@ public sealed class PanelHandlerCardDeckCompleted : PanelHandlerRewardCompletion
     protected override bool ScaleAnimation => false;
     protected override bool FadeAnimation => true;
 
-    /// <summary>The album may lie behind it.</summary>
+    /// <summary>How dark the screen behind gets. It gets very dark, because the album may be there.</summary>
     protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     public override void SetRewardData(RewardData rewardData)
@@ -64,7 +64,7 @@ public sealed class PanelHandlerCardDeckCompleted : PanelHandlerRewardCompletion
             new() { Value = text, Position = new(0, y), Size = new(560, 46), FontSize = 32, Style = PanelColor.Night.TextStyle };
     }
 
-    /// <summary>Where nothing is known of the deck, any of the catalogue stands in.</summary>
+    /// <summary>Shows the name and the cover of the completed deck. If it isn't known, any deck of the catalogue is shown.</summary>
     private void SetDeckData()
     {
         string key = Game.Preferences.Get(CardNews.CompletedDeckKey, "");

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>One card, large: the one in SelectedCardId. A spare copy can be sent to a friend from here.</summary>
+/// <summary>Shows the card in SelectedCardId by itself, much larger. The player can send a spare copy to a friend from here.</summary>
 public sealed partial class PanelHandlerCollectibleCardDetail : CardPopup
 {
     public PopupOpener PopupOpener = null!;
@@ -23,7 +23,7 @@ public sealed partial class PanelHandlerCollectibleCardDetail : CardPopup
 
     public void OnButtonClickedCardDetail() => ShowPanelAsModified(Form.LookedAt);
 
-    /// <summary>A card that was tapped among rewards.</summary>
+    /// <summary>Shows a card that was tapped among rewards. The player may not have it yet.</summary>
     public void OnButtonClickedCardReward() => ShowPanelAsModified(Form.Promised);
 
     public void ShowPanelAsCardWonPopup() => ShowPanelAsModified(Form.Won);
@@ -47,7 +47,7 @@ public sealed partial class PanelHandlerCollectibleCardDetail : CardPopup
             return;
         (card, form) = (found, wanted);
         bool isNew = form != Form.LookedAt && CollectibleCardsPlayerConfig.GetCard(card.Id) is not { IsCollected: true };
-        // The fresh collection knows the number of copies, and which deck the card has completed.
+        // The fresh collection says how many copies there are, and which deck the card has completed.
         if (form is Form.Won or Form.Received)
         {
             ShowWithFreshCollection(() => SetCardData(isNew));

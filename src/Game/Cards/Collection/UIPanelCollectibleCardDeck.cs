@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>One deck on its shelf: its cover and name, how far the player is, and the best of its prize.</summary>
+/// <summary>A deck on its shelf, with its cover and name, the player's progress, and the best part of its prize.</summary>
 public sealed class UIPanelCollectibleCardDeck : Component
 {
     private static readonly SKColor LockedTint = new(26, 26, 26);
@@ -31,12 +31,12 @@ public sealed class UIPanelCollectibleCardDeck : Component
 
     private readonly CardTag panelNewCardNotificationBase = new()
     {
-        // A longer word grows to the left: to the right the shelf ends.
+        // A longer word makes it grow to the left, because the shelf ends on the right.
         Name = "NewMark", Pivot = Place.Right, Position = new(88, -90), Rotation = 12,
     };
     private CollectibleCardsDeckConfig.Deck? deck;
 
-    /// <summary>Gets the deck's key.</summary>
+    /// <summary>Called with the deck's key when the player taps a deck that is unlocked.</summary>
     public required Action<string> Opened { get; init; }
 
     public void SetPanelData(CollectibleCardsDeckConfig.Deck itsDeck)

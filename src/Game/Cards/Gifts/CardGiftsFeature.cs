@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>Spare cards go to friends, and theirs come to the player.</summary>
+/// <summary>Lets the player send spare cards to friends, and accept those that friends send.</summary>
 public sealed class CardGiftsFeature : Feature
 {
     public ReceivedGiftDatabase ReceivedGiftDatabase = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>One waiting gift: who sent it, and the button that accepts it or says at which level the card opens.</summary>
+/// <summary>A card that a friend has sent, with a button to accept it. If the card is locked, a tap says from which level on.</summary>
 public sealed class PanelGiftsAcceptCardRow : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -25,7 +25,7 @@ public sealed class PanelGiftsAcceptCardRow : Component
 
     public required Action<ReceivedGiftDataObject> Accepted { get; init; }
 
-    /// <summary>The server decides about a card that the catalogue doesn't know.</summary>
+    /// <summary>Shows a gift. A card that isn't in the catalogue is null and can be accepted; the server then decides.</summary>
     public void SetCardData(ReceivedGiftDataObject itsGift, CollectibleCardsDeckConfig.Card? card)
     {
         (currentGiftData, textName.Value) = (itsGift, itsGift.SenderName);

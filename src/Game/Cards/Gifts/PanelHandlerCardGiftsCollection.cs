@@ -5,8 +5,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Cards;
 
 /// <summary>
-/// The cards that friends have sent. When one is accepted the list makes way for it and its deck's prize, and then comes back with the
-/// others, until none is left that the player can accept.
+/// Lists the cards that friends have sent. When the player accepts one, the list closes to show the card and the prize of its deck. Then it
+/// opens again, until there is no gift left that he can accept.
 /// </summary>
 public sealed class PanelHandlerCardGiftsCollection : CardPopup
 {
@@ -22,13 +22,13 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
     private readonly List<PanelGiftsAcceptCardRow> listGiftsAcceptCardRows = [];
     private bool waitingForCollectCardGiftResponse, waitingForRewardPopupToClose;
 
-    /// <summary>Where the list stood when it made way.</summary>
+    /// <summary>How far the list was scrolled when it closed to show a card.</summary>
     private float place;
 
-    /// <summary>The server lines it up only while a card waits, which may have come since the list did.</summary>
+    /// <summary>Whether this may open from the queue. The server puts it there only while a gift waits, so the list isn't asked.</summary>
     public override bool CheckQueueAvailability() => AreCardsEnabled;
 
-    /// <summary>More may have come since the login, and a new level may have opened a card.</summary>
+    /// <summary>Fetches gifts and collection again, as gifts may have come since the login and a new level may unlock cards.</summary>
     public override void ShowPanel()
     {
         if (!AreCardsEnabled) return;

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>Which friend gets the card in SelectedCardId.</summary>
+/// <summary>Lets the player choose which friend gets the card in SelectedCardId.</summary>
 public sealed class PanelHandlerCardGiftsFriendSelection : CardPopup
 {
     public FriendshipDatabase FriendshipDatabase = null!;
@@ -59,7 +59,7 @@ public sealed class PanelHandlerCardGiftsFriendSelection : CardPopup
         };
     }
 
-    /// <summary>Nobody is chosen yet, whoever got the last card.</summary>
+    /// <summary>Shows the friends. None is chosen at first, not even the one who got the last card.</summary>
     private void ShowFriends()
     {
         var friends = FriendshipDatabase.GetListForGiftSelection();

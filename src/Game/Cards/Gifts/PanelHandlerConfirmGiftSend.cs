@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>The card that was sent tucks itself behind a gift box, and the player learns how many more he may send today.</summary>
+/// <summary>Confirms that a card was sent, and tells the player how many more he can send today.</summary>
 public sealed class PanelHandlerConfirmGiftSend : CardPopup
 {
     private static readonly Vector2 CardPlace = new(-110, -80), BoxPlace = new(70, -70);

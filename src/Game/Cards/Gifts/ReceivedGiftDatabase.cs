@@ -12,12 +12,12 @@ public sealed class ReceivedGiftDatabase : Asset
     public CollectibleCardsDeckConfig CollectibleCardsDeckConfig = null!;
     public IntVariable CardTradeLeft = null!;
 
-    /// <summary>Each state from the server sets it, too, and may know of more than the list.</summary>
+    /// <summary>How many gifts wait. Each state from the server also sets this, so it can be more than the list has.</summary>
     public IntVariable CardGiftCount = null!;
 
     public List<ReceivedGiftDataObject> ReceivedGiftList { get; private set; } = [];
 
-    /// <summary>The server decides about a card that the catalogue doesn't know.</summary>
+    /// <summary>Whether the player can accept one of the gifts. For a card that isn't in the catalogue, the server decides.</summary>
     public bool HasOneToAccept => ReceivedGiftList.Exists(gift =>
         CollectibleCardsDeckConfig.GetCardWithName(gift.CardName) is not { IsUnlockedCard: false });
 

@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>Fetches the gifts that wait, sends a card, and accepts one. The card's name travels in SelectedCardId both ways.</summary>
+/// <summary>Asks the server for gifts, sends cards and accepts them. SelectedCardId has the name of the card that goes or comes.</summary>
 public sealed class WebGiftManager : HttpClientBase
 {
     private const int ApiVersion = 1;
@@ -37,7 +37,7 @@ public sealed class WebGiftManager : HttpClientBase
             LockedUntil<SendCardResponseDto>(TakeReceipt, ResponseSendCard));
     }
 
-    /// <summary>When no card comes, SelectedCardId stays empty.</summary>
+    /// <summary>Accepts a gift. If the server sends no card, SelectedCardId stays empty.</summary>
     [Hears("RequestCollectGiftCard")]
     public void RequestCollectGiftCard()
     {

@@ -3,9 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>
-/// The player picks a card that he lacks: the one that his joker becomes, or one to ask his team for. It travels in SelectedCardId.
-/// </summary>
+/// <summary>Lets the player choose a card that he lacks, for his joker or to ask his team for. Its name goes into SelectedCardId.</summary>
 public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
 {
     public CountdownData CountdownDataJokerCard = null!;
@@ -18,7 +16,7 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
 
     public IReadOnlyList<DeckChoice> Rows => choices.Rows;
 
-    /// <summary>The album, from which it is opened, has just fetched the collection.</summary>
+    /// <summary>Opens the choice for a joker. The collection is fresh, because the screen that opens this has just fetched it.</summary>
     public void ObserveOnButtonClickedJokerCardSelection()
     {
         isJokerSelection = true;
@@ -31,7 +29,7 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
         if (AreCardsEnabled) ShowWithFreshCollection(InstantiatePanel);
     }
 
-    /// <summary>There is nobody to ask any more.</summary>
+    /// <summary>Closes the choice of a card for the team, because there is nobody to ask any more.</summary>
     [Hears("PlayerKickedFromTeam")]
     public void ObservePlayerKickedFromTeam()
     {

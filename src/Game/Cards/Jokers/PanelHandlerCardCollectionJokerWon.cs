@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>A joker was won: the jester jumps out of his card, and the show ends by itself.</summary>
+/// <summary>Celebrates a joker: the jester jumps out of his card. The popup closes by itself.</summary>
 public sealed class PanelHandlerCardCollectionJokerWon : CardPopup
 {
     private const float JumpsAt = 1.2f, ShowSeconds = 4.3f;

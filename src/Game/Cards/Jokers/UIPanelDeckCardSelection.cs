@@ -9,7 +9,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>One deck in the card choice: its name and prize, and the cards to pick, three to a line.</summary>
+/// <summary>A deck in the list of cards to choose from: its name and prize, and the cards in lines of three.</summary>
 public sealed class UIPanelDeckCardSelection : Component, ICell
 {
     private const int CardsInLine = 3;
@@ -47,7 +47,7 @@ public sealed class UIPanelDeckCardSelection : Component, ICell
 
     public UIPanelDeckCardSelection() => Object.Size = new Vector2(Width, TopHeight + LineHeight);
 
-    /// <summary>"picked" runs after a tap, when the card's name stands in SelectedCardId.</summary>
+    /// <summary>Shows a deck. Picked is called when the player has tapped a card, whose name is then in SelectedCardId.</summary>
     public void SetPanelData(DeckChoice choice, Action picked)
     {
         var deck = choice.Deck;
@@ -63,7 +63,7 @@ public sealed class UIPanelDeckCardSelection : Component, ICell
         ShowSelection();
     }
 
-    /// <summary>Ticks the card in SelectedCardId, and no other.</summary>
+    /// <summary>Marks the card in SelectedCardId, and no other.</summary>
     public void ShowSelection()
     {
         foreach (var view in shown)

@@ -4,10 +4,10 @@ using Catalogue = Bistro.Game.Cards.CollectibleCardsDeckConfig;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>A deck with the cards that may be picked from it.</summary>
+/// <summary>A deck with the cards that the player can choose from it. Collected is how many cards of it he has.</summary>
 public sealed record DeckChoice(Catalogue.Deck Deck, List<Catalogue.Card> Offered, int Collected, bool IsSeasonal);
 
-/// <summary>The rows of the card choice: the decks that lack something, those with the fewest cards to pick first.</summary>
+/// <summary>The decks from which the player can choose a missing card. Those with the fewest to choose from come first.</summary>
 public sealed class UncollectedCardsDatabase(CollectibleCardsPlayerConfig collection, Action picked) : IRecyclableScrollRectDataSource
 {
     public List<DeckChoice> Rows { get; private set; } = [];
@@ -16,7 +16,7 @@ public sealed class UncollectedCardsDatabase(CollectibleCardsPlayerConfig collec
 
     public void SetCell(ICell cell, int index) => (cell as UIPanelDeckCardSelection)?.SetPanelData(Rows[index], picked);
 
-    /// <summary>A joker can become any card; a team is asked only for those that may change hands, and never for gold.</summary>
+    /// <summary>Finds the cards to choose from. A joker can become any card. A team can't be asked for gold or untradable cards.</summary>
     public void Build(IEnumerable<Catalogue.Deck> decks, IEnumerable<Catalogue.Album> albums, int level, bool isForJoker)
     {
         var regular = decks.Where(deck => deck.IsUnlocked && deck.Cards.Values.Any(IsMissing));

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Cards;
 
 /// <summary>
-/// The star shop, where the stars of spare cards buy chests. After a purchase it can't be used or closed until the chest is collected.
+/// The star shop, which sells chests for the stars of spare cards. After a purchase it is locked until the chest is collected.
 /// </summary>
 public sealed class PanelHandlerCardCollectionChestSelect : CardPopup
 {
@@ -25,7 +25,7 @@ public sealed class PanelHandlerCardCollectionChestSelect : CardPopup
         if (!isWaitingForPendingRewardsCollectionToEnd) base.HidePanel();
     }
 
-    /// <summary>The chest's own spare cards bring stars again.</summary>
+    /// <summary>Shows the offers and the player's stars. Also called after a chest, because its spare cards bring new stars.</summary>
     [Hears("ResponseCardCollectionUseStars")]
     [Hears("ResponseCardCollectionConfig")]
     public void SetData()

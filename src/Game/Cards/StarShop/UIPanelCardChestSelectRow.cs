@@ -5,9 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>
-/// One offer of the star shop. Its button is green when the stars are enough, and dead under a lock when it isn't on sale.
-/// </summary>
+/// <summary>An offer of the star shop. Its button is green if the player has enough stars, and locked if the offer isn't on sale.</summary>
 public sealed class UIPanelCardChestSelectRow : Component
 {
     public NotificationControllerLocator NotificationControllerLocator = null!;
@@ -22,7 +20,7 @@ public sealed class UIPanelCardChestSelectRow : Component
     private CollectibleCardsDeckConfig.StarShopItem? offer;
     private bool isAffordable, isStarPurchaseOngoing;
 
-    /// <summary>Runs before the request goes out.</summary>
+    /// <summary>Called when the player buys the offer, before the request is sent.</summary>
     public required Action Bought { get; init; }
 
     public void SetRowData(CollectibleCardsDeckConfig.StarShopItem item, int extraStars)

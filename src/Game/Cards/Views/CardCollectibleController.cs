@@ -4,10 +4,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>A card that was won: it comes face down and turns over. A card of an album shows its face at once.</summary>
+/// <summary>A card that was won. It lies face down and turns over. A card of an album shows its face at once.</summary>
 public sealed class CardCollectibleController : Component
 {
-    /// <summary>A joker is drawn that much larger, to be shown alone.</summary>
+    /// <summary>How much larger a joker is than other cards. It is shown alone.</summary>
     public const float JokerSize = 1.75f;
 
     private const float HalfTurnSeconds = 0.3f;
@@ -34,7 +34,7 @@ public sealed class CardCollectibleController : Component
         (IsSeasonal ? WorldPanelCollectibleCardIngredient : (CardView)UIPanelCollectibleCard).SetCardExtraData(0, card.IsNew);
     }
 
-    /// <summary>Face down again, whatever it was doing.</summary>
+    /// <summary>Ends every movement and turns the card face down again.</summary>
     public void ResetCard()
     {
         StandStill();
@@ -57,7 +57,7 @@ public sealed class CardCollectibleController : Component
         ActivateCard();
     }
 
-    /// <summary>The joker's entrance: it trembles, turns over in its halo and takes a bow.</summary>
+    /// <summary>Plays the entrance of a joker: it trembles, turns over in front of a halo, and bows.</summary>
     public void StartJoker()
     {
         StandStill();

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>Base of the card screens.</summary>
+/// <summary>The base of all card screens.</summary>
 public abstract class CardPopup : PanelHandler
 {
     public CollectibleCardsDeckConfig CollectibleCardsDeckConfig = null!;
@@ -17,7 +17,7 @@ public abstract class CardPopup : PanelHandler
     protected bool AreCardsEnabled => FeatureUnlockController.IsCollectibleCardsEnabled();
     protected bool IsShown => CurrentPanelStatus == PanelStatus.Visible;
 
-    /// <summary>Levels, chests and team mates change the collection without telling it.</summary>
+    /// <summary>Fetches the collection and then opens the screen. Levels, chests and team mates change the collection unnoticed.</summary>
     protected void ShowWithFreshCollection(Action fill) => ShowWhenReady(
         wait =>
         {
@@ -26,7 +26,7 @@ public abstract class CardPopup : PanelHandler
         },
         fill);
 
-    /// <summary>Chests open below the popups.</summary>
+    /// <summary>Hides the screen while a chest opens, because chests are shown below popups.</summary>
     [Hears("ChestOpeningPhaseStart")]
     public void StepAside()
     {

@@ -7,14 +7,14 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>What several card screens write or draw alike.</summary>
+/// <summary>Texts and parts that several card screens share.</summary>
 internal static class CardScreenParts
 {
     public static readonly TextStyle Ink = TextStyle.Plain(PaletteColors.Night, isBold: true);
 
     public static string Stars(int count) => $"<sprite name=\"CardStar_Icon\"> {count}";
 
-    /// <summary>The dark well in which a list lies.</summary>
+    /// <summary>Creates the dark area in which a list lies.</summary>
     public static Panel Well(Vector2 position, Vector2 size, params ReadOnlySpan<SceneObject> content)
     {
         var well = new Panel
@@ -25,7 +25,7 @@ internal static class CardScreenParts
         return well;
     }
 
-    /// <summary>How much of an album is collected, with the grand prize at the bar's end.</summary>
+    /// <summary>Shows how many cards of an album the player has. The grand prize is at the end of the bar.</summary>
     public static void ShowAlbum(this UIProgressBarController bar, CollectibleCardsDeckConfig.Album album, int collected, string icon)
     {
         bar.SetFrameIcon(icon);
@@ -38,7 +38,7 @@ internal static class CardScreenParts
     }
 }
 
-/// <summary>The foot of a deck's page: what completing it brings, or that it is complete.</summary>
+/// <summary>The line below the cards of a deck. It shows the prize for completing the deck, or that it is complete.</summary>
 internal sealed class DeckPrizeLine : Panel
 {
     private readonly Text textCompleteToWinRewards = new() { Position = new(0, -30), Size = new(440, 34), FontSize = 24, MaxLines = 1 };

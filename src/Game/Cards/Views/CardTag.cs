@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>A word that is stuck onto a card or a deck. A longer one gets a wider tag.</summary>
+/// <summary>A small tag with a word, on a card or a deck. It gets wider for a longer word.</summary>
 internal sealed class CardTag : Panel
 {
     private const float Margin = 22, MaxWidth = 116;
@@ -22,7 +22,7 @@ internal sealed class CardTag : Panel
         Children.Add(label);
     }
 
-    /// <summary>No text, no tag.</summary>
+    /// <summary>Shows a text in a colour. With an empty text, the tag disappears.</summary>
     public void Show(string text, SurfaceColor color)
     {
         (IsActive, label.Value, Color, label.Style) = (text != "", text, color, color.TextStyle);

@@ -9,7 +9,7 @@ public abstract partial class CardView
 {
     private const int MostStars = 5;
 
-    /// <summary>On a card smaller than this share of its size nobody could read the name, and its marks get no smaller.</summary>
+    /// <summary>Below these scales, a card shows no name, as nobody could read it, and its tags don't get any smaller.</summary>
     private const float SmallestNamedScale = 0.5f, SmallestMarkScale = 0.6f;
 
     private static readonly TextStyle NameStyle = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.Night);
@@ -31,7 +31,7 @@ public abstract partial class CardView
 
     protected Picture ImageBackgroundCard { get; } = new() { Name = "Frame", Size = CardSize };
 
-    /// <summary>Builds the card with what its face shows between the frame and the name.</summary>
+    /// <summary>Creates the parts of the card. Middle is what its face shows between the frame and the name.</summary>
     protected void LayOut(params ReadOnlySpan<SceneObject> middle)
     {
         for (int i = 0; i < MostStars; i++) imageStarsBase.Children.Add(new Picture { Source = "cards/CardStar", Size = new(37) });
@@ -43,7 +43,7 @@ public abstract partial class CardView
         Object.Children.Add(new Fitted(button, [textCardName, imageCardRibbon], panelNewCardNotificationBase, cardExtraCount));
     }
 
-    /// <summary>Scales the card to the view's size.</summary>
+    /// <summary>Scales the card to the size of its object.</summary>
     private sealed class Fitted : SceneObject
     {
         private readonly SceneObject[] name, marks;

@@ -9,8 +9,8 @@ using SkiaSharp;
 namespace Bistro.Game.Cards;
 
 /// <summary>
-/// What the regular and the seasonal face of a card have in common. A card fits itself into its object's size.
-/// A view is used again for other cards: every SetCardData takes the marks of the card before away.
+/// What the regular cards and those of albums have in common. A card scales itself to the size of its object. A view is reused for other
+/// cards: every SetCardData removes the tags of the card before.
 /// </summary>
 public abstract partial class CardView : Component
 {
@@ -28,7 +28,7 @@ public abstract partial class CardView : Component
 
     public CardId Card { get; private set; }
 
-    /// <summary>What a tap does instead of opening the card's detail, in a list to choose from.</summary>
+    /// <summary>Called when the card is tapped. If this is null, a tap opens the popup that shows the card larger.</summary>
     public Action? Clicked { get; set; }
 
     public Picture ImageCard { get; } = new() { Name = "ImageCard" };
@@ -37,10 +37,10 @@ public abstract partial class CardView : Component
 
     protected bool IsCardCollected { get; private set; }
 
-    /// <summary>Raised by a tap, with the card's name in SelectedCardId.</summary>
+    /// <summary>The event that opens the popup with the card. It is raised when the card's name is in SelectedCardId.</summary>
     protected abstract GameEvent DetailRequest { get; }
 
-    /// <summary>"New", or how many spare copies there are.</summary>
+    /// <summary>Shows the tag "New", or else how many spare copies there are.</summary>
     public void SetCardExtraData(int extraCount, bool isNew) =>
         cardExtraCount.Show(isNew ? LocalizationManager.PopupGeneralNew() : extraCount > 0 ? $"+{extraCount}" : "",
             isNew ? ButtonColor.Red : ButtonColor.Blue);
@@ -59,10 +59,10 @@ public abstract partial class CardView : Component
 
     public void ToggleStarPanel(bool isShown) => imageStarsBase.IsActive = isShown;
 
-    /// <summary>A card takes no taps unless it is told to.</summary>
+    /// <summary>Sets whether the card can be tapped. At first it can't.</summary>
     public void ToggleClickability(bool isClickable) => button.IsTouchable = isClickable;
 
-    /// <summary>The two labels of the joker's choice.</summary>
+    /// <summary>Shows two tags that help to choose a card for a joker: that it completes its deck, and that it is new.</summary>
     public void ToggleJokerPanels(bool isLastCard, bool isNewEnabled)
     {
         imageJokerCompleteTheSet.Show(isLastCard ? LocalizationManager.PopupJokerCardCompleteTheSet() : "", ButtonColor.Green);
@@ -82,7 +82,7 @@ public abstract partial class CardView : Component
         tick.IsActive = false;
     }
 
-    /// <summary>Where a star stands that is so many places from the middle of the row, and how it is turned.</summary>
+    /// <summary>Returns where a star is and how it is turned. FromMiddle is how many stars it is away from the middle of the row.</summary>
     protected abstract (Vector2 Position, float Rotation) PlaceOfStar(float fromMiddle);
 
     protected void Show(CardId card, int starCount, bool isCollected)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>Every deck has a colour, which its cover and the ribbons of its cards share. After nine decks they come again.</summary>
+/// <summary>The colour of each deck, for its cover and the ribbons of its cards. After nine decks the colours repeat.</summary>
 public static class DeckColors
 {
     private static readonly SKColor[] All =

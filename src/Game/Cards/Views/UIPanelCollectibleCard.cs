@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>A card of a regular deck, or the joker. One that the player lacks lies face down in its frame.</summary>
+/// <summary>A card of a regular deck, or a joker. A card that the player doesn't have lies face down.</summary>
 public sealed class UIPanelCollectibleCard : CardView
 {
     public GameEvent OnButtonClickedCard = null!;
@@ -26,12 +26,12 @@ public sealed class UIPanelCollectibleCard : CardView
 
     protected override GameEvent DetailRequest => OnButtonClickedCard;
 
-    /// <summary>A card as a prize: face up, without stars.</summary>
+    /// <summary>Shows a card as a prize: face up, without stars.</summary>
     public void SetCardData(int cardRewardValue) => ShowAsPrize(CardId.FromRewardValue(cardRewardValue));
 
     public void SetCardData(string cardName) => ShowAsPrize(CardId.Parse(cardName));
 
-    /// <summary>A card that was won. It is face up also when the collection has it.</summary>
+    /// <summary>Shows a card that was won. It is also face up if the player has it already.</summary>
     public void SetCardData(CardData card, bool isCollected)
     {
         Show(card.Id, card.Star, isCollected);

@@ -3,19 +3,19 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>A card of an album: an ingredient on its plate, grey until the player has it.</summary>
+/// <summary>A card of an album: an ingredient on a plate. It is grey until the player has it.</summary>
 public sealed class UIPanelCollectibleIngredient : CardView
 {
     private const float PlateY = -8, StarRadius = 82, DegreesBetweenStars = 23;
 
     public GameEvent OnButtonClickedCardDetail = null!;
 
-    /// <summary>An album's recipes share ingredients, so a card that is won shows for which of them it is.</summary>
+    /// <summary>The dish that the ingredient is for. A card that was won shows it, as several recipes have the same ingredients.</summary>
     private readonly Picture dish = new() { Name = "Dish", Size = new(76), Position = new(-52, 30), IsActive = false };
 
     protected override GameEvent DetailRequest => OnButtonClickedCardDetail;
 
-    /// <summary>With the spare copies that the player holds.</summary>
+    /// <summary>Shows a card, and how many spare copies of it the player has.</summary>
     public void SetCardData(CollectibleCardsDeckConfig.Card card, bool isCollected)
     {
         Show(card.Id, card.Star, isCollected);
@@ -24,7 +24,7 @@ public sealed class UIPanelCollectibleIngredient : CardView
         SetCardExtraData(CollectibleCardsPlayerConfig.GetCard(card.Id)?.ExtraCount ?? 0, isNew: false);
     }
 
-    /// <summary>A card that was won.</summary>
+    /// <summary>Shows a card that was won, with the dish that it is for.</summary>
     public void SetCardIngredientData(CardData card, bool isCollected)
     {
         Show(card.Id, card.Star, isCollected);
@@ -40,7 +40,7 @@ public sealed class UIPanelCollectibleIngredient : CardView
         LayOut(ImageCard, dish);
     }
 
-    /// <summary>The stars follow the rim of the plate.</summary>
+    /// <summary>Returns where a star is and how it is turned. The stars follow the rim of the plate.</summary>
     protected override (Vector2, float) PlaceOfStar(float fromMiddle)
     {
         float degrees = fromMiddle * DegreesBetweenStars;

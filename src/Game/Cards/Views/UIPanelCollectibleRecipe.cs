@@ -8,7 +8,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>One deck of an album, as a row of its cookbook: the dish, how far the player is, and the best of the prize.</summary>
+/// <summary>A deck of an album as a row of its cookbook: the dish, the player's progress, and the best part of the prize.</summary>
 public sealed partial class UIPanelCollectibleRecipe : Component
 {
     private static readonly SKColor LockedTint = new(26, 26, 26);

@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Fetches, shows and drops the art of a level. The three loaders can be tried on it too.</summary>
+/// <summary>Fetches, shows and removes the art of a level. The three loaders can also be tried here.</summary>
 public sealed class LevelsScene : ToolScene
 {
     public MockPlayerData MockPlayerData = null!;
@@ -43,7 +43,7 @@ public sealed class LevelsScene : ToolScene
     }
 }
 
-/// <summary>A level's finished restaurant, small enough that nine stand side by side.</summary>
+/// <summary>Shows the finished restaurant of a level, so small that nine fit on the screen.</summary>
 public sealed class LevelPreview(int level) : Component
 {
     public const string DevelopmentAddress = "DevelopmentLevel";

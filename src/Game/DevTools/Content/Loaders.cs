@@ -4,10 +4,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Objects that can be made by their address. They are part of the program: no download names a type.</summary>
+/// <summary>Objects that can be created by an address. They are part of the program, because downloads contain no code.</summary>
 public sealed class Templates : Table<string, Func<SceneObject>>
 {
-    /// <summary>Makes one in the active scene; null for an unknown address.</summary>
+    /// <summary>Creates an object in the active scene. Returns null for an unknown address.</summary>
     public SceneObject? Instantiate(string address)
     {
         var made = Elements.GetValueOrDefault(address)?.Invoke();
@@ -16,7 +16,7 @@ public sealed class Templates : Table<string, Func<SceneObject>>
     }
 }
 
-/// <summary>Makes one object in the middle of the screen, three seconds after it starts.</summary>
+/// <summary>Creates an object in the middle of the screen, three seconds after the start.</summary>
 public sealed class AddressablePrefabLoader : Component
 {
     public Templates Templates = null!;
@@ -36,7 +36,7 @@ public sealed class AddressablePrefabLoader : Component
     }
 }
 
-/// <summary>Adds a scene, three seconds after it is asked to.</summary>
+/// <summary>Adds a scene, three seconds after it was told to.</summary>
 public sealed class AddressableSceneLoader : Component
 {
     public string LevelAddressToLoad { get; set; } = LevelPreview.DevelopmentAddress;
@@ -58,7 +58,7 @@ public sealed class AddressableSceneLoader : Component
 public static class AssetReferenceLoader
 {
     /// <summary>
-    /// Appends the new object, or null when it is of another type. An unknown address fails the task and appends nothing.
+    /// Appends a new object to the list, or null if it has another type. An unknown address fails the task and appends nothing.
     /// </summary>
     public static Task CreateAssetAddToList<T>(GameHost game, string reference, List<T?> list) where T : SceneObject
     {

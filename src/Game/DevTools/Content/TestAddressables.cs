@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Loads and unloads the level whose number is typed.</summary>
+/// <summary>Loads and unloads the level whose number the developer types.</summary>
 public sealed class TestAddressables : Component
 {
     private readonly Dictionary<int, SceneObject> loadedScenes = [];
@@ -13,7 +13,7 @@ public sealed class TestAddressables : Component
 
     public required AddressableAssetManager AddressableAssetManager { get; init; }
 
-    /// <summary>Null when no level has that number.</summary>
+    /// <summary>The level that was typed. Null if it doesn't exist.</summary>
     private int? TypedLevel =>
         InputField.Number(1, int.MaxValue) is { } level && Game.Scenes.Names.Contains(LevelPreview.AddressOf(level)) ? level : null;
 
@@ -40,7 +40,7 @@ public sealed class TestAddressables : Component
             AddressableAssetManager.DownloadLevelDependenciesAsync(AddressableAssetManager.MetaLevelMapDictionary.ArtLevelOf(level));
     }
 
-    /// <summary>These two fetch nothing: a level's pictures come when it is shown.</summary>
+    /// <summary>This method and the next fetch nothing, because the pictures of a level are loaded when it is shown.</summary>
     public void DownloadLevel() => _ = TypedLevel;
 
     public void DownloadAndLoadToMemoryReferencedLevelData() => _ = TypedLevel;

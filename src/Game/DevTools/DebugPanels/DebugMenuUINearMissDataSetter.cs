@@ -7,10 +7,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Tunes how a reel slows down in a near miss. The next one uses the values.</summary>
+/// <summary>Sets how a reel slows down in a near miss. The next near miss uses the new values.</summary>
 public sealed class DebugMenuUINearMissDataSetter : Component
 {
-    /// <summary>A reel without speed would never arrive.</summary>
+    /// <summary>The limits for speeds and seconds. With a speed of 0, a reel would never stop.</summary>
     private const float Least = 0.01f, Most = 100;
     private const int MostRestarts = 100;
 
@@ -44,7 +44,7 @@ public sealed class DebugMenuUINearMissDataSetter : Component
         TextDropdown.Value = Math.Max(0, Array.FindIndex(Eases, ease => ease.Curve == config.EaseType));
     }
 
-    /// <summary>All or nothing: after a field that can't be read, the fields show the old values again.</summary>
+    /// <summary>Applies all values. If one of them can't be read, nothing changes and the fields show the old values again.</summary>
     public void ApplySelectedValues()
     {
         if (InputFieldStartVal.Number(Least, Most) is { } start && InputFieldEndVal.Number(Least, Most) is { } end

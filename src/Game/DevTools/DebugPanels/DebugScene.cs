@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Starts the real game, with the debug panels on top.</summary>
+/// <summary>Starts the real game with the debug panels on top.</summary>
 public sealed class DebugScene : Component
 {
     public DevOptions DevOptions = null!;
@@ -18,7 +18,7 @@ public sealed class DebugScene : Component
     }
 }
 
-/// <summary>A tab at the lower edge that opens the panels. They are made anew each time, and so show what holds now.</summary>
+/// <summary>A tab at the lower edge that opens the debug panels. They are created anew each time, to show the current values.</summary>
 public sealed class DebugPanels : Component
 {
     public SceneLoader SceneLoader = null!;
@@ -43,7 +43,7 @@ public sealed class DebugPanels : Component
         Object.Children.Add(plate, tab, new DebugMenuUIHandler(), new WebCheatManager());
     }
 
-    /// <summary>There are no icons before the main scene.</summary>
+    /// <summary>Opens the panel of the icons. There are none before the main scene.</summary>
     private void ShowIcons()
     {
         if (SceneLoader.IsActiveSceneMain) Show(new TestFloatingIconDebugController());
@@ -66,13 +66,13 @@ public sealed class DebugOptions : Component
     public void StartFromInit() => SceneLoader.LoadSplash();
 }
 
-/// <summary>The host of a debug menu, which no build shows.</summary>
+/// <summary>The place for a debug menu. It removes itself, so no build shows one.</summary>
 public sealed class DebugMenuUIHandler : Component
 {
     protected override void Awake() => Object.Destroy();
 }
 
-/// <summary>The server takes no cheats, so nobody may be there to send one.</summary>
+/// <summary>Would send cheats to the server. It removes itself, because the server accepts none.</summary>
 public sealed class WebCheatManager : HttpClientBase
 {
     protected override void Awake() => Object.Destroy();

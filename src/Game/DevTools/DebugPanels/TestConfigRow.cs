@@ -4,10 +4,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>One feature in the icons' panel. Apply writes all four values, and one that was never entered counts as off or 0.</summary>
+/// <summary>A feature in the panel of the icons. Apply sets all four values. One that was never entered counts as off or 0.</summary>
 public sealed class TestConfigRow : Component
 {
-    /// <summary>Server milliseconds at the end of the year 9999: no later time can be shown.</summary>
+    /// <summary>The latest time that can be entered, in server milliseconds: the end of the year 9999. Later ones can't be shown.</summary>
     public const long LatestTime = 253_402_300_799_999;
 
     public GameEvent DetermineEnabledFloatingIcons = null!;
@@ -64,7 +64,7 @@ public sealed class TestConfigRow : Component
     protected override void Layout()
     {
         Toggle_Availability.Clicked = SetConfigAvailableCondition;
-        // Not at every key: the first digits of a number that turns out too long must not count.
+        // Values are read when the player leaves a field. At every key, the beginning of a number that gets too long would count.
         (InputField_Order.Left, InputField_RemainingTime.Left, InputField_EndTime.Left) = (SetOrder, SetRemainingTime, SetEndTime);
         Text_Id.Style = PanelColor.Night.TextStyle;
         Object.Size = new(604, 176);

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Lists the features behind the icons by groups, and sets their availability, order and countdowns, and the clock.</summary>
+/// <summary>Lists the features that have icons, in groups. It changes their availability, order and countdowns, and the clock.</summary>
 public sealed partial class TestFloatingIconDebugController : Component
 {
     private const string All = "ALL";
@@ -108,7 +108,7 @@ public sealed partial class TestFloatingIconDebugController : Component
         Text_TickButton.Text = isTicking ? "Stop Tick" : "Start Tick";
     }
 
-    /// <summary>A feature without an end has no countdown that could have run out.</summary>
+    /// <summary>Switches off the features whose countdown has run out. A feature without an end has no countdown.</summary>
     public void SetEndTimeConfigs()
     {
         foreach (var config in VariableConfigDictionary.Elements.Values)
@@ -143,7 +143,7 @@ public sealed partial class TestFloatingIconDebugController : Component
         countdownListeners.Clear();
     }
 
-    /// <summary>Every feature that has an icon, under a name that tells its group.</summary>
+    /// <summary>Lists every feature that has an icon. The beginning of its name tells its group.</summary>
     private void ListIcons()
     {
         foreach (var config in FloatingIcons.Rows.Select(static row => row.Config).Distinct())

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The plain buttons, fields and labels of the developers' tools.</summary>
+/// <summary>Creates the plain buttons, fields and labels of the developer tools.</summary>
 public static class Controls
 {
     private const float FieldMargin = 10;
@@ -25,7 +25,7 @@ public static class Controls
         Size = new(width - 2 * FieldMargin, Cell.Y),
     };
 
-    /// <summary>A field has no ground of its own.</summary>
+    /// <summary>Puts a text field on a panel, because a field has no background of its own.</summary>
     public static Panel Framed(TextField field) => new()
     {
         Color = PanelColor.Plum, Size = field.Size + new Vector2(2 * FieldMargin, 0), Radius = 12, EdgeDepth = 0,
@@ -35,7 +35,7 @@ public static class Controls
     public static Panel Plate(Vector2 size) =>
         new() { Color = PanelColor.Night, Size = size, Radius = 20, EdgeDepth = 4, IsTouchable = true };
 
-    /// <summary>Three cells to a row.</summary>
+    /// <summary>Arranges cells in rows of three.</summary>
     public static Grid Cells(SceneObject[] cells)
     {
         var grid = new Grid { Columns = 3, CellSize = Cell, Spacing = 8, Size = new(604, (cells.Length + 2) / 3 * (Cell.Y + 8)) };
@@ -43,7 +43,7 @@ public static class Controls
         return grid;
     }
 
-    /// <summary>Null for what is no number, or one beyond these bounds. Decimals have a point, whatever the language.</summary>
+    /// <summary>The number in the field. Null if there is none or it is out of bounds. Decimals need a point in every language.</summary>
     public static T? Number<T>(this TextField field, T lowest, T highest) where T : struct, INumber<T> =>
         T.TryParse(field.Value, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && number >= lowest && number <= highest
             ? number

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>A button that shows one of its options, and all of them when it is tapped.</summary>
+/// <summary>A button that shows the chosen option. A tap lists all options.</summary>
 public sealed class Dropdown : PushButton
 {
     private const float RowHeight = 64, Padding = 12;
@@ -22,7 +22,7 @@ public sealed class Dropdown : PushButton
         }
     } = [];
 
-    /// <summary>The index of the option that is shown.</summary>
+    /// <summary>The index of the chosen option.</summary>
     public int Value
     {
         get;

@@ -8,8 +8,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.DevTools;
 
 /// <summary>
-/// A scene that holds the game's own main scene, so that a feature finds all that it stands on: top bar, curtain, rewards.
-/// A made-up player plays it, and responders answer in place of the server, unless the developer has asked for the real managers.
+/// The base of scenes that try out a feature. It contains the game's own main scene, so that the feature has everything it needs. The
+/// player is made up, and responders answer instead of the server, unless the developer chose the real one.
 /// </summary>
 public abstract class FeatureScene : ToolScene
 {
@@ -23,7 +23,7 @@ public abstract class FeatureScene : ToolScene
     private SceneObject? main;
     private bool hasBegun;
 
-    /// <summary>The scene's own script lets the player in.</summary>
+    /// <summary>Whether the scene's own script opens the main scene for the player.</summary>
     protected bool IsOpenedByScript { get; init; }
 
     protected bool IsCanned => DevOptions.EnableTestResponse;
@@ -59,29 +59,29 @@ public abstract class FeatureScene : ToolScene
         }, 0.1f);
     }
 
-    /// <summary>Fills in what the server's first reply would say of the feature.</summary>
+    /// <summary>Fills in what the server's first reply would say about the feature.</summary>
     protected virtual void MakeUp()
     {
     }
 
-    /// <summary>The player is in.</summary>
+    /// <summary>Called when the player has entered the main scene.</summary>
     protected virtual void Begin()
     {
     }
 
-    /// <summary>A script that works only while the answers are canned.</summary>
+    /// <summary>Adds a script that works only while responders answer instead of the server.</summary>
     protected T Canned<T>(T script) where T : Component
     {
         testRequestListeners.Components.Add(script);
         return script;
     }
 
-    /// <summary>The request gets its response, and the data stays as it was made up.</summary>
+    /// <summary>Answers a request with a response event, without changing any data.</summary>
     protected void Answer(string request, string response) => Canned(new Echo(request, response));
 
     protected Action Opens(string popup) => () => PopupOpener.Open(Game.Assets.Get<StringVariable>(popup));
 
-    /// <summary>Does it unless the screen is held, as a button of the game would.</summary>
+    /// <summary>Returns an action that does nothing while the screen is locked, as with the buttons of the game.</summary>
     protected Action WhenFree(Action action) => () =>
     {
         if (!Game.Assets.Get<LockStateController>().IsAnyObjectIdLocking()) action();

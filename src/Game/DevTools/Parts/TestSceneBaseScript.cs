@@ -3,7 +3,7 @@ using Bistro.Engine;
 namespace Bistro.Game.DevTools;
 
 /// <summary>
-/// Runs a scene's first actions once it has settled. The text tables are there before any scene, so it doesn't wait for them.
+/// Runs the first actions of a scene, shortly after it has started. It needn't wait for the texts, which are loaded before any scene.
 /// </summary>
 public sealed class TestSceneBaseScript : Component
 {
@@ -21,7 +21,7 @@ public sealed class TestSceneBaseScript : Component
     }
 }
 
-// Where scenes for teams, texts and requests would begin.
+// Empty places for future scenes about teams, texts and requests.
 
 public sealed class TestSceneTeam : Component
 {

@@ -5,22 +5,22 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>A developer scene: something to look at, and the controls that work on it along the lower edge.</summary>
+/// <summary>The base of developer scenes: something to look at, and controls for it at the lower edge.</summary>
 public abstract class ToolScene : Component
 {
-    /// <summary>Over the pages, and below the mini-games, the chest stage and the popups.</summary>
+    /// <summary>Layers above the pages, but below the mini-games, the opening of chests and the popups.</summary>
     protected const int GroundLayer = Layers.OverPages + 1, ControlsLayer = Layers.OverPages + 3;
 
-    /// <summary>One line above the controls.</summary>
+    /// <summary>A line of text above the controls.</summary>
     protected Text Status { get; } = new() { Name = "Status", FontSize = 22, IsRich = false, MaxLines = 1, Size = new(600, 30) };
 
-    /// <summary>Covers the pages. What the scene shows goes on it.</summary>
+    /// <summary>Covers the pages. The scene puts what it shows on this.</summary>
     protected SceneObject Ground { get; } = new()
     {
         Size = GameHost.CanvasSize, Layer = GroundLayer, IsOpaque = true, IsTouchable = true, Children = { new RayBackground() },
     };
 
-    /// <summary>Puts the scene's scripts and views in place, and returns its controls.</summary>
+    /// <summary>Adds the scene's scripts and views, and returns its controls.</summary>
     protected abstract SceneObject[] Compose();
 
     protected T Script<T>(T script) where T : Component

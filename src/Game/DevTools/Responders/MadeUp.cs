@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Rewards and missions for the scenes that have no server.</summary>
+/// <summary>Creates rewards and missions for scenes without a server.</summary>
 public static class MadeUp
 {
     public static RewardDataObject CreateCoinReward(long amount = 1000) => new("coin", amount);
@@ -18,7 +18,7 @@ public static class MadeUp
 
     public static RewardDataObject CreateCardReward() => new("card", 1);
 
-    /// <summary>What a trap in a mini-game holds.</summary>
+    /// <summary>Creates the trap of a mini-game.</summary>
     public static RewardDataObject CreateBombReward() => new("bomb", 1);
 
     public static RewardDataObject RandomizeReward(Random random) =>
@@ -27,7 +27,7 @@ public static class MadeUp
     public static RewardData TestGenerateRandomRewards(Random random, int count, Trigger trigger) =>
         new($"Test_{random.Next(1000, 9999)}", (int)trigger, [.. Enumerable.Range(0, count).Select(_ => RandomizeReward(random))]);
 
-    /// <summary>Missions of one milestone each, which pays 1000 coins.</summary>
+    /// <summary>Replaces the missions. Each has one milestone, which pays 1000 coins.</summary>
     public static void FillMissions(ConfigWithMissions config, int count, Func<int, long> goalOf, Trigger trigger)
     {
         config.Missions.Clear();

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The player of the scenes that have no login.</summary>
+/// <summary>A made-up player, for scenes without a login.</summary>
 public sealed class MockPlayerData : Asset
 {
     private const int Level = 12, LevelCount = 80;
@@ -25,7 +25,7 @@ public sealed class MockPlayerData : Asset
     public PlayerShieldConfig PlayerShieldConfig = null!;
     public ChestConfig ChestConfig = null!;
 
-    /// <summary>When made-up events end.</summary>
+    /// <summary>The time at which made-up events end, in server milliseconds.</summary>
     public long Tomorrow => ServerTime.Value + Day;
 
     public void MakeUp()

@@ -11,7 +11,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.DevTools;
 
-// Responders that answer nothing yet. Each names what it would need, for whoever gives its feature a scene.
+// Responders that don't answer anything yet. Each lists what it would need, for whoever makes a scene for its feature.
 
 public sealed class TestLeaderboardManager : Component
 {

@@ -4,7 +4,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Stops the coin slot's reels on one of nine lines. They pay nothing.</summary>
+/// <summary>Answers spins of the coin slot with one of nine results, which pay nothing.</summary>
 public sealed class TestManagerCoinSlot : Component
 {
     private static readonly int[][] Results =

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Chooses who hears a scene's requests: the responders with their canned answers, or the real managers.</summary>
+/// <summary>Chooses who answers the requests of a scene: the responders, or the managers that ask the real server.</summary>
 public sealed class TestResponseGenerator : Component
 {
     public BoolVariable IsTestResponseEnabled = null!;
@@ -21,7 +21,7 @@ public sealed class TestResponseGenerator : Component
     }
 }
 
-/// <summary>Answers one event with another.</summary>
+/// <summary>Answers an event by raising another.</summary>
 public sealed class Echo(string request, string response) : Component
 {
     protected override void Awake() => Hear(Game.Assets.Get<GameEvent>(request), Game.Assets.Get<GameEvent>(response).Raise);

@@ -4,7 +4,7 @@ using Bistro.Game.LiveOps;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Every claim is a new day.</summary>
+/// <summary>Answers requests of the reward calendar. After every claim, a new day begins.</summary>
 public sealed class TestRewardCalendar : Component
 {
     [Asset(nameof(RewardCalendarConfig))]
@@ -24,7 +24,7 @@ public sealed class TestRewardCalendar : Component
         IsRewardCalendarProgressClaimed.Value = config.CurrentProgress == 7;
         (config.IsClaimSuccess, config.CurrentProgress) = (true, config.CurrentProgress + 1);
         ResponseRewardCalendarClaim.Raise();
-        // Only now: the popup ticks off the day that the streak points at, and takes it for the last claim of today.
+        // This comes last, because the popup marks the day of the current streak as claimed, and takes it for today's last claim.
         (config.CanClaim, config.CurrentStreak) = (true, (config.CurrentStreak + 1) % RewardCalendarConfig.StreakDays);
     }
 

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Pays a batch of pending rewards, as the server would.</summary>
+/// <summary>Pays pending rewards, as the server would.</summary>
 public sealed class TestRewardCollector : Component
 {
     public MockPlayerData MockPlayerData = null!;
@@ -12,7 +12,7 @@ public sealed class TestRewardCollector : Component
     public ChestRewards PendingChestRewards = null!;
     public GameEvent ResponseCollectPendingRewards = null!;
 
-    /// <summary>The answer takes a frame, so that all who prepare for it have heard the request.</summary>
+    /// <summary>Pays and answers one frame later, so that all listeners have heard the request before.</summary>
     [Hears("RequestCollectPendingRewardsAllSelectedIds")]
     public void RequestPendingRewardsCollectAll() => Invoke(() =>
     {

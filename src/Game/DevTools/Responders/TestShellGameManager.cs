@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>A shell game of eight steps without a bomb. Its heirs say how soon it answers.</summary>
+/// <summary>Answers requests of the shell game, with eight steps and no bomb. The classes below decide how fast it answers.</summary>
 public abstract class ShellGameResponder : Component
 {
     private const int StepCount = 8;
@@ -55,7 +55,7 @@ public abstract class ShellGameResponder : Component
     }
 }
 
-/// <summary>Takes its time and holds a lock meanwhile, as the real manager does.</summary>
+/// <summary>Answers after a while and locks the screen meanwhile, as the real manager does.</summary>
 public sealed class TestShellGameManager : ShellGameResponder
 {
     public LockStateController LockStateController = null!;
@@ -87,7 +87,7 @@ public sealed class TestShellGameManager : ShellGameResponder
     }
 }
 
-/// <summary>Answers before the request returns.</summary>
+/// <summary>Answers at once, before the request returns.</summary>
 public sealed class TestShellGame : ShellGameResponder
 {
     [Hears("RequestShellGame")]

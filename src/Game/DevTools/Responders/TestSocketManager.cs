@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Stands for a channel that tells of raids. It connects to nothing: its messages are built and handed back.</summary>
+/// <summary>Stands in for a connection that reports raids. It connects to nothing, and only builds and reads the messages.</summary>
 public sealed class TestSocketManager : Component
 {
     public StringVariable SocketEndpoint = null!, DefaultToken = null!, SocketId = null!, PlayerId = null!;
@@ -18,7 +18,7 @@ public sealed class TestSocketManager : Component
     public LongVariable HeistCoinAmount = null!;
     public GameEvent SocketConnected = null!, SocketDisconnected = null!, CatchNotificationSabotage = null!, CatchNotificationHeist = null!;
 
-    /// <summary>The notice that was read last.</summary>
+    /// <summary>The last notice that was read.</summary>
     public DefenderMessage? Notice { get; private set; }
 
     private string FirstName => PlayerFullName.Value.Split(' ')[0];
@@ -27,7 +27,7 @@ public sealed class TestSocketManager : Component
     {
     }
 
-    /// <summary>Text that is no notice is dropped.</summary>
+    /// <summary>Reads a notice and raises its event. Text that isn't a notice is ignored.</summary>
     public void NotificationHandler(string response)
     {
         try { Notice = WireJson.Read<DefenderMessage>(response); }

@@ -6,7 +6,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The cards of all the arena's restaurants under a camera that pans, and the choice among three of them.</summary>
+/// <summary>Shows the cards of all restaurants in the arena, and opens the choice of the next restaurant.</summary>
 public sealed class ArenaScene : FeatureScene
 {
     public IntListVariable ArenaAvailableRestaurants = null!;
@@ -47,18 +47,18 @@ public sealed class TestArenaSelection : Component
     public void FillArenaAvailableRestaurants() => ArenaAvailableRestaurants.SetValue([.. Enumerable.Range(0, 43)]);
 }
 
-/// <summary>Pans like a joystick: the further the pointer is held from where it went down, the faster.</summary>
+/// <summary>Moves the view like a joystick: the further the pointer is from where it was pressed, the faster.</summary>
 public sealed class CameraDragController : Component
 {
     private const float EdgeShare = 0.2f;
 
-    /// <summary>World units a second, for a pointer that is a whole screen away.</summary>
+    /// <summary>The speed if the pointer is a whole screen away, in world units per second.</summary>
     public float dragSpeed = 70;
     public bool cameraDragging = true;
 
     private Vector2 dragOrigin;
 
-    /// <summary>What the camera looks at. It moves the other way, and its edges stay out of sight.</summary>
+    /// <summary>What the camera looks at. It moves against the camera, and its edges never come into sight.</summary>
     public required SceneObject World { get; init; }
 
     protected override void Update()

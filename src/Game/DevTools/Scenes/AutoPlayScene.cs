@@ -18,7 +18,7 @@ public sealed class AutoPlayScene : FeatureScene
     }
 }
 
-/// <summary>Taps as a finger would: down and up in one frame.</summary>
+/// <summary>Taps the screen as a finger would, within one frame.</summary>
 public sealed class TestAutoPlay : Component
 {
     public void ClickAt(Vector2 position)

@@ -15,7 +15,7 @@ public sealed class CardsScene : FeatureScene
     }
 }
 
-/// <summary>Makes up nine decks, of which the player has about half the cards.</summary>
+/// <summary>Makes up nine decks. The player has about half of their cards.</summary>
 public sealed class TestSceneCollectibleCards : Component
 {
     private const int Decks = 9;

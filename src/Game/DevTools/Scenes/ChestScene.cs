@@ -16,7 +16,7 @@ public sealed class ChestScene : FeatureScene
     }
 }
 
-/// <summary>A chest of twelve cards, the first of them a joker.</summary>
+/// <summary>Makes up a chest with twelve cards. The first is a joker.</summary>
 public sealed class TestChestOpening : Component
 {
     private const int Cards = 12;

@@ -18,7 +18,7 @@ public sealed class EnergyBarScene : FeatureScene
     }
 }
 
-/// <summary>Writes the developer's verdict into the log.</summary>
+/// <summary>Writes into the log whether the developer found that a test passed or failed.</summary>
 public class TestGeneral : Component
 {
     public void TestPassed() => Log.Write(nameof(TestPassed), "Watch");

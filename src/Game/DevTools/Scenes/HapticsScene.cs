@@ -3,7 +3,7 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Each strength of jolt, in each of its types.</summary>
+/// <summary>Tries out the jolts: every strength with every type.</summary>
 public sealed class HapticsScene : ToolScene
 {
     public HapticController HapticController = null!;
@@ -37,7 +37,7 @@ public sealed class HapticsScene : ToolScene
 
 public static class TestHapticFeedback
 {
-    /// <summary>Jolts whatever the player has set, and says whether it could be seen.</summary>
+    /// <summary>Jolts the picture even if the player has switched that off. Returns whether it could be seen.</summary>
     public static bool Vibrate(GameHost game)
     {
         Log.Write(nameof(TestHapticFeedback), "Watch");

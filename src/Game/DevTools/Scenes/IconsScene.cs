@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Made-up icons beside the slot machine. A tap shows an icon's bubble.</summary>
+/// <summary>Shows made-up icons beside the slot machine. A tap on one shows its speech bubble.</summary>
 public sealed class IconsScene : FeatureScene
 {
     private const int IconsEachSide = 3, MostIcons = 18;
@@ -66,7 +66,7 @@ public sealed class TestSceneFloatingIcons : Component
 
     public List<Config> ConfigsRight { get; } = [];
 
-    /// <summary>Picture or skeleton, by the icon's name.</summary>
+    /// <summary>The looks of the icons, by their names.</summary>
     public Dictionary<string, DesignConfigFloatingIcon> Designs { get; } = [];
 
     public void CreateFloatingIcon(string name, Config config, GameEvent clickEvent, string hoveringText, List<FloatingIcon> list)

@@ -4,7 +4,7 @@ using Bistro.Game.Shop;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Any offer, chosen by its identifier.</summary>
+/// <summary>Opens any offer, chosen by its id.</summary>
 public sealed class OffersScene : FeatureScene
 {
     public PlayerProductsHolder PlayerProductsHolder = null!;
@@ -16,7 +16,7 @@ public sealed class OffersScene : FeatureScene
     {
         Script(offers);
         if (IsCanned) Status.Value = "Nobody confirms a purchase here";
-        // The made-up player is in no team.
+        // Offers for teams are left out, because the made-up player has no team.
         var ids = PlayerProductsHolder.Elements.Where(static offer => offer.Value[0] is not TeamPlayerProduct)
             .Select(static offer => offer.Key).ToArray();
         var choice = new Dropdown { Name = "Offer", Options = Array.ConvertAll(ids, static id => id.Name) };

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>"Show" plays what waits under the chosen trigger, as the game would; "Collect" only pretends the server's answer.</summary>
+/// <summary>Tries out pending rewards. "Show" shows those of the chosen trigger; "Collect" only imitates the server's answer.</summary>
 public sealed class PendingRewardsScene : FeatureScene
 {
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
@@ -41,7 +41,7 @@ public sealed class PendingRewardsScene : FeatureScene
         Status.Value = $"{shown.Waiting} pending, {shown.Chosen} to be collected";
     }
 
-    /// <summary>The lists belong to the batch while one is played.</summary>
+    /// <summary>Creates a button that does nothing while rewards are being shown, because the lists are in use then.</summary>
     private PushButton Button(string words, Action action) => Controls.Button(words, () =>
     {
         if (PendingRewardsStateMachine.IsIdle) action();

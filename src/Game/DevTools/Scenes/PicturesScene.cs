@@ -3,7 +3,7 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The pictures of all rewards, one at a time.</summary>
+/// <summary>Shows the pictures of all rewards, one at a time.</summary>
 public sealed class PicturesScene : ToolScene
 {
     protected override SceneObject[] Compose()

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>One popup, straight from its registry.</summary>
+/// <summary>Shows one popup, which it gets directly from the list of popups.</summary>
 public sealed class PopupScene : ToolScene
 {
     protected override SceneObject[] Compose() => [Controls.Button("Show", Script(new DevelopmentScene_Test_Instantiator()).Show)];

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>What is typed here is taken as a notice from the channel.</summary>
+/// <summary>Lets the developer type a notice about a raid, as if the server had sent it.</summary>
 public sealed class RaidNoticesScene : ToolScene
 {
     private readonly TestSocketManager socket = new();

@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The restaurant with its own buttons, and one more for the building that either builds or repairs.</summary>
+/// <summary>Shows the restaurant with its own buttons. One more button can be switched between building and repairing.</summary>
 public sealed class RestaurantScene : FeatureScene
 {
     private const int Building = 0;
@@ -38,7 +38,7 @@ public sealed class RestaurantScene : FeatureScene
         if (PlayerMetaData.IsItemConditionDamaged(Building) == isRepair) RestaurantViewLocator.ObjectHeld?.Buttons[Building].Click();
     }
 
-    /// <summary>Shows the drawings with all that belongs to them.</summary>
+    /// <summary>Builds everything, to show the drawings with all their parts.</summary>
     private void Finish()
     {
         for (int item = 0; item < MetaData.MetaBuildingCount; item++)
@@ -53,7 +53,7 @@ public sealed class RestaurantScene : FeatureScene
     }
 }
 
-/// <summary>Starts on an empty restaurant, and grants whatever is built.</summary>
+/// <summary>Starts with an empty restaurant, and allows every upgrade.</summary>
 public sealed class TestMetaBuilding : Component
 {
     public PlayerMetaData PlayerMetaData = null!;
@@ -105,13 +105,13 @@ public sealed class TestMetaBuilding : Component
     {
         PlayerMetaData.Take(new() { Level = level });
         PlayerMetaData.UpdatePlayerStarLevelSpecific();
-        // The slot machine's page may have been made for another level by now.
+        // The page of the slot machine may have been created for another level by now.
         ResponsePlayerState.Raise();
         PlayerMetaDownloadCompleted.Raise();
     }
 }
 
-/// <summary>Gives one button two jobs in turn.</summary>
+/// <summary>Gives a button two functions, and switches between them.</summary>
 public sealed class TestActionHolderSwapper : Component
 {
     private bool isRepair;

@@ -30,7 +30,7 @@ public sealed class TournamentScene : FeatureScene
 
     protected override void MakeUp() => TournamentConfig.SetEndTime(MockPlayerData.Tomorrow);
 
-    /// <summary>In the game the reward popup around it does the closing.</summary>
+    /// <summary>Shows the popup of a milestone. In the game, the reward popup around it takes care of closing.</summary>
     private void ShowMilestone(Trigger look)
     {
         milestone.Prepare(look);
@@ -40,7 +40,7 @@ public sealed class TournamentScene : FeatureScene
     }
 }
 
-/// <summary>Makes up a tournament of ten missions with twenty players.</summary>
+/// <summary>Makes up a tournament with ten missions and twenty players.</summary>
 public sealed class TestControllerTournament : Component
 {
     public TournamentConfig TournamentConfig = null!;
@@ -51,7 +51,7 @@ public sealed class TestControllerTournament : Component
     private void Fill()
     {
         var config = TournamentConfig;
-        // The bar starts from the points before.
+        // The progress bar starts from the points that were there before.
         config.CurrentPoint = 10;
         (config.CurrentPoint, config.CurrentMissionIndex, config.CurrentMilestoneIndex, config.Type) = (0, 0, 0, 0);
         (config.IsCompleted, config.IsAvailable, config.IsInLeaderboard) = (false, true, true);

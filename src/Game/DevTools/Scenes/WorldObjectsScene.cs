@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The live event's bar on the slot screen, and rewards as they lie in the world.</summary>
+/// <summary>Shows the progress bar of the live event on the slot screen, and rewards as objects of the world.</summary>
 public sealed class WorldObjectsScene : FeatureScene
 {
     private const int Missions = 5, Goal = 100, Points = 30;
@@ -44,7 +44,7 @@ public sealed class WorldObjectsScene : FeatureScene
         Raises("ResponseConfigLiveEvent")();
     }
 
-    /// <summary>Stops short of the goal: a mission's end belongs to the chain that follows a real spin.</summary>
+    /// <summary>Adds points, but never completes a mission, because that needs the steps that follow a real spin.</summary>
     private void AddPoints()
     {
         SpinEventItemAmount.Value = (int)Math.Min(Points, Goal - 1 - LiveEventConfig.CurrentPoint);

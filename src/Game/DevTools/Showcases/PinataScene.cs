@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Hangs up one piñata after the other, and answers for the server with a fixed bundle.</summary>
+/// <summary>Shows one piñata after the other. It answers instead of the server, always with the same rewards.</summary>
 public sealed class PinataScene : Component
 {
     public RewardDataVariable PinataRewards = null!;

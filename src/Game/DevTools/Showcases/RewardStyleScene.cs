@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The style scene's page for rewards: every view that features show them with, to look at and to try out.</summary>
+/// <summary>Shows every way in which features show rewards, to look at and to try out.</summary>
 public sealed class RewardStyleScene : Component
 {
     public IntVariable SpinEventItemAmount = null!;

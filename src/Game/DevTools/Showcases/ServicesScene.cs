@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Lets a developer try every stand-in, make it fail, and see what is reported. It logs in as the guest of this device.</summary>
+/// <summary>Tries out every stand-in for an outside service, can make it fail, and shows what is reported. It logs in as a guest.</summary>
 public sealed partial class ServicesScene : HttpClientBase
 {
     private const int EventLines = 7;

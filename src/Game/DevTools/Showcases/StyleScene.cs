@@ -2,5 +2,5 @@ using Bistro.Engine;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Shows every common part of the interface, to look at them side by side: the place where shared looks are made.</summary>
+/// <summary>Shows all common parts of the interface side by side. Use it when you change a look that they share.</summary>
 public sealed partial class StyleScene : Component;

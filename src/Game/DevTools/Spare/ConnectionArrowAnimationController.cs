@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>An arrow that points something out on the slot screen, and what dims the rest meanwhile.</summary>
+/// <summary>Shows and hides an arrow that points at something on the slot screen, and the mask that dims everything else.</summary>
 public sealed class ConnectionArrowAnimationController(SceneObject backgroundMask, SceneObject arrow) : Component
 {
     public void ShowComponents() => backgroundMask.IsActive = arrow.IsActive = true;

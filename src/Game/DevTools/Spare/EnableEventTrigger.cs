@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Raises an event some seconds after each time it is switched on, unless it is switched off before.</summary>
+/// <summary>Raises an event some seconds after it was enabled, unless it is disabled before.</summary>
 public sealed class EnableEventTrigger : Component
 {
     private Routine? trigger;

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>A small "i". A tap on it explains something in a bubble, which goes away by itself.</summary>
+/// <summary>A small "i". A tap on it shows an explanation in a speech bubble, which disappears by itself.</summary>
 public sealed class InfoBubble : Button
 {
     private readonly UIGenericInfoPanel panel;
@@ -16,7 +16,7 @@ public sealed class InfoBubble : Button
         Components.Add(panel = new UIGenericInfoPanel { PanelBase = Bubble });
     }
 
-    /// <summary>Stands above the button, unless its Anchor and Tail are set otherwise.</summary>
+    /// <summary>The speech bubble. It is above the button unless its Anchor and Tail are changed.</summary>
     public SpeechBubble Bubble { get; } = new() { Anchor = Place.Top };
 
     public string Text { get => Bubble.Text; set => Bubble.Text = value; }

@@ -3,19 +3,19 @@ using Bistro.Engine;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>A round arrow that turns as long as it is shown.</summary>
+/// <summary>A round arrow that turns while it is shown.</summary>
 public sealed class LoadingArrowAnimation : Component
 {
     private const float StartAngle = 315, MaxAngle = 300, FillDuration = 3, RotateDuration = 2;
 
-    // Mirrored, because it turns against the clock.
+    // Mirrored, because it turns counter-clockwise.
     private readonly Picture RadialFill = new()
     {
         Source = "LoadingArrow", RelativeSize = Vector2.One, FillDirection = FillDirection.Radial, Filled = StartAngle / 360,
         Scale = new(-1, 1),
     };
 
-    /// <summary>Lets the arrow also shrink and grow along its circle.</summary>
+    /// <summary>Makes the arrow also shrink and grow along its circle.</summary>
     public void RotateArrow()
     {
         RadialFill.KillTweens();

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>A striped bar that slides into its groove, under a caption that is typed again and again.</summary>
+/// <summary>A striped bar that slides in, with the word "Loading..." that is typed again and again.</summary>
 public sealed class LoadingBarAnimation : Component
 {
     private const float StripeWidth = 48, StripesPerSecond = 0.5f, MoveSeconds = 5;

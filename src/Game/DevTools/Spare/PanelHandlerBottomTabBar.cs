@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Five tabs that turn a strip of five pages, the third of which is in the middle. The first two lead nowhere.</summary>
+/// <summary>A bar with five tabs for five pages. It starts with the third. The first two tabs don't open their pages.</summary>
 public sealed partial class PanelHandlerBottomTabBar : Component
 {
     private const int BasePageIndex = 2, MetaPageIndex = 3;
@@ -20,7 +20,7 @@ public sealed partial class PanelHandlerBottomTabBar : Component
 
     public required SceneObject PagesScrollBase { get; init; }
 
-    /// <summary>Has a state for each page.</summary>
+    /// <summary>The current page. It needs a state for each page.</summary>
     public required StateVariableHolder CurrentScreenState { get; init; }
 
     public void OnClickButtonIndex(int index)

@@ -9,7 +9,7 @@ public sealed partial class PinataController
     private readonly Skeleton pinata = new("Pinata") { Name = "Pinata", Skin = "Pinata", Size = new(420) };
     private readonly Animator pinataAnimator = new() { Controller = HangingPinata.States };
 
-    // The piñata holds the screen itself while it is open.
+    // The button ignores the screen lock, because the piñata itself locks the screen while it is open.
     private readonly ClickableObject buttonPinata = new()
     {
         Name = "ButtonPinata", Size = new(560, 700), ObeysScreenChangeLock = false, HasScaleAnimation = false,

@@ -4,12 +4,12 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>A piñata drops, breaks at the fifth hit and shows the coins and the energy that it held. It decides nothing.</summary>
+/// <summary>Plays the opening of a piñata: it drops, breaks at the fifth hit, and shows the coins and energy that were inside.</summary>
 public sealed partial class PinataController : Component
 {
     private const int TimesHitToBreak = 5;
 
-    /// <summary>From the break to the rewards.</summary>
+    /// <summary>How many seconds pass between the break and the rewards.</summary>
     private const float AnimTime = 0.5f;
 
     public LockStateController LockStateController = null!;
@@ -61,7 +61,7 @@ public sealed partial class PinataController : Component
         rewardTextCoin.Value = rewardTextEnergy.Value = "";
     }
 
-    /// <summary>Also ends an opening that is still under way.</summary>
+    /// <summary>Prepares a new piñata. If one is still being opened, that ends.</summary>
     private void InitializePinata()
     {
         StopRoutines();
@@ -88,7 +88,7 @@ public sealed partial class PinataController : Component
 
     private void ResetHit() => canHit = true;
 
-    /// <summary>The more hits, the more falls out.</summary>
+    /// <summary>Plays the particles. The more hits, the more falls out.</summary>
     private void PlayParticles(int hit)
     {
         smokeParticles.Rate = hit;

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Flies one of several collectible items, picked by chance, from here to where it is collected, with a row of copies.</summary>
+/// <summary>Shows an item at random and lets it fly to the place where it is collected, together with a row of copies.</summary>
 public sealed class SlotOutcomeAnimationController : Component
 {
     private const float ItemSize = 80, PathDuration = 3, ScaleDuration = 1, Delay = 0.2f, Power = 2, GuardSeconds = 0.5f;
@@ -17,7 +17,7 @@ public sealed class SlotOutcomeAnimationController : Component
     public required (string Picture, SceneObject Target)[] Items { get; init; }
     public int Copies { get; init; } = 5;
 
-    /// <summary>The item grows, sends its copies ahead, and follows them.</summary>
+    /// <summary>Lets the item grow. Then its copies fly, and it follows them.</summary>
     public void SpinEnd()
     {
         if (Begin() is not { } flight) return;
@@ -27,7 +27,7 @@ public sealed class SlotOutcomeAnimationController : Component
         sequence!.Insert(leaves, flight.Main.ScaleTo(0.5f, PathDuration).Ease(Ease.OutQuad)).Call(leaves + PathDuration, () => End(flight));
     }
 
-    /// <summary>The item grows and bursts into its copies.</summary>
+    /// <summary>Lets the item grow and burst into its copies, which then fly.</summary>
     public void SpinEndWithPop()
     {
         if (Begin() is not { } flight) return;
@@ -43,7 +43,7 @@ public sealed class SlotOutcomeAnimationController : Component
         sequence.Call(pop + Delay * (Copies + 5) + PathDuration, () => End(flight));
     }
 
-    /// <summary>A flight that is under way ends unfinished, unless it has only just begun.</summary>
+    /// <summary>Begins a flight, and ends an earlier one. Returns null if the earlier one has only just begun.</summary>
     private Flight? Begin()
     {
         if (Game.Time.Now - lastStart < GuardSeconds) return null;

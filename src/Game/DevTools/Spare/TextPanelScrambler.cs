@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Shows a shared variable in a text, and counts to its new value when it is told to.</summary>
+/// <summary>Shows a shared variable in a text. When told to, it counts up or down to the new value.</summary>
 public sealed class TextPanelScrambler : Component
 {
     private readonly Func<long> read;

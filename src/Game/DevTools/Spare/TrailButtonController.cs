@@ -7,9 +7,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>
-/// A simpler spin button for the trail, which the console doesn't use: every press acts, and a hold needs no spin before it.
-/// </summary>
+/// <summary>A simpler spin button for the trail game, which doesn't use it. Every press acts, and a hold needs no spin before it.</summary>
 public sealed class TrailButtonController : SpinButtonController
 {
     public TrailConfig TrailConfig = null!;

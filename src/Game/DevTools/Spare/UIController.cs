@@ -3,9 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>
-/// Slides between three panels that each fill the screen: login, main menu and game. A game has one of these; a second one goes.
-/// </summary>
+/// <summary>Slides between three screens: login, main menu and game. There can be only one of these; a second one removes itself.</summary>
 public sealed class UIController : Component
 {
     private const float TransitionTime = 0.5f, Outside = 650;
@@ -14,7 +12,7 @@ public sealed class UIController : Component
 
     private bool screenSwitchingOngoing;
 
-    /// <summary>From left to right.</summary>
+    /// <summary>The screens, from left to right.</summary>
     public enum ScreenState
     {
         LoginScreen, MainScreen, GameScreen,

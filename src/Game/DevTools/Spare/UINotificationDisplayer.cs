@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The dot on the restaurant's tab: the level is complete. A wheel with friends that waits there makes it a 1.</summary>
+/// <summary>The dot on the restaurant's tab when the level is complete. It shows a 1 if a friends wheel waits there, else "!".</summary>
 public sealed class UINotificationDisplayer : Component
 {
     public RestaurantNews RestaurantNews = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The number of a level, stepped up and down or typed. Beyond its ends it comes round again.</summary>
+/// <summary>Lets the developer choose a level by steps or by typing. A step beyond one end leads to the other.</summary>
 public sealed class ValuePanel : Component
 {
     public IntVariable MaxMetaCount = null!;
@@ -12,7 +12,7 @@ public sealed class ValuePanel : Component
     public int Min { get; init; }
     public int Current { get; private set; }
 
-    /// <summary>Where the number is shown: in the first of these that is given.</summary>
+    /// <summary>The text that shows the number. If this is null, InputField shows it.</summary>
     public Text? TextCount { get; init; }
     public TextField? InputField { get; init; }
 

@@ -4,7 +4,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The time left, in days and hours, on a sign in the game's world.</summary>
+/// <summary>Shows the time left on a sign in the game's world, in days and hours.</summary>
 public sealed class WorldPanelTimer : Component
 {
     public LocalizationManager LocalizationManager = null!;

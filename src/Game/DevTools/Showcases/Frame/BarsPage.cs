@@ -6,14 +6,14 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Both progress bars in every way that they work. One button gives points to all of them.</summary>
+/// <summary>Shows both kinds of progress bars in every mode. One button adds points to all of them.</summary>
 public sealed class BarsPage : Component
 {
     private const int Goal = 100, Step = 70, MissionCount = 6;
 
     public LockStateController LockStateController = null!;
 
-    /// <summary>In the first the goals are running totals; in the second every mission counts from nothing.</summary>
+    /// <summary>Two ways to count. In totals the goals add up; in missions every mission starts at 0.</summary>
     private readonly TournamentConfig totals = Missions(mission => Goal * (mission + 1)), missions = Missions(_ => Goal);
 
     private readonly UIProgressBarController plain = new(), mission = new(), calendar = new(), achievements = new();

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>All that stands around the features, on made-up data and without a server: one page for each kind of thing.</summary>
+/// <summary>Shows the parts that all features share, with made-up data and without a server. Each kind has its page.</summary>
 public sealed class FrameScene : SceneObject
 {
     private const float TabsHeight = 150;

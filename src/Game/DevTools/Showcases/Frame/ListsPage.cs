@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Ten thousand items in each kind of list.</summary>
+/// <summary>Shows each kind of list with ten thousand items.</summary>
 public sealed class ListsPage : Component
 {
     private const int Items = 10_000;

@@ -6,7 +6,7 @@ using static Bistro.Game.Framework.TransitionType;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The pages with eighteen made-up icons, and buttons that go through all curtains, start cards and banners.</summary>
+/// <summary>Shows the pages with eighteen made-up icons. Buttons go through all curtains, start cards and banners.</summary>
 public sealed class PagesShowcase : Component
 {
     private const int LeftIcons = 10, RightIcons = 8;
@@ -37,10 +37,10 @@ public sealed class PagesShowcase : Component
 
     private int curtainsShown, cardsShown, bannersShown;
 
-    /// <summary>Every icon is a skeleton that moves: the hardest case for a page that is turned.</summary>
+    /// <summary>Whether every icon is an animated skeleton. This is the hardest case when the player turns the page.</summary>
     public bool AreAllIconsAnimated { get; init; }
 
-    /// <summary>There is no side screen here to stay on.</summary>
+    /// <summary>Returns as soon as a curtain has covered the screen, because there is no other screen here to go to.</summary>
     [Hears("SceneTransitionAnimationClosedCoveringPlayerCameraAndReadyToAdvance")]
     public void ComeBack()
     {
@@ -88,7 +88,7 @@ public sealed class PagesShowcase : Component
     {
         var (id, config) = (Game.Assets.Get<StringVariable>($"MadeUp{number}"), Game.Assets.Get<Config>($"MadeUp{number}"));
         (id.Value, config.ConfigId, config.IsAvailable, config.FloatingIconOrder) = (id.Name, id.Name, true, number);
-        // The second one ends after half a minute.
+        // The second icon's countdown ends after half a minute.
         config.CountdownData.SetEndTime(ServerTime.Value + (number == 1 ? 30_000 : (number + 1) * 15_000_000L));
         bool isAnimated = AreAllIconsAnimated || number == 5;
         FloatingIcons.Rows.Add(new FloatingIconRow(id, config, new()
@@ -111,7 +111,7 @@ public sealed class PagesShowcase : Component
         });
     }
 
-    /// <summary>The shell game's card comes in its four skins.</summary>
+    /// <summary>Shows the next start card. The one of the shell game has four looks.</summary>
     private void ShowCard()
     {
         int card = cardsShown++ % (StartCards.Length + 3);

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The small common parts, the loading animations and the masks.</summary>
+/// <summary>Shows small common parts, loading animations and masks.</summary>
 public sealed class PartsPage : Component
 {
     public IntVariable PlayerEnergy = null!;

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>A button for every popup of the frame, also for those that nothing in the game opens.</summary>
+/// <summary>Has a button for every common popup, even for those that nothing in the game opens.</summary>
 public sealed class PopupsPage : Component
 {
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;

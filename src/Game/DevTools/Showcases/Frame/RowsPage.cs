@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The rows of players and teams, with made-up people.</summary>
+/// <summary>Shows the rows of players and teams in rankings, with made-up data.</summary>
 public sealed class RowsPage : Component
 {
     public LeaderboardDatabase ShowcaseLeaderboard = null!;

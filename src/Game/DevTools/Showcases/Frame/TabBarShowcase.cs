@@ -6,7 +6,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>The screen switcher with made-up panels; the last of them has the tab bar and its five pages.</summary>
+/// <summary>Shows the screen switcher with three made-up screens. The last one has the tab bar and its five pages.</summary>
 public sealed class TabBarShowcase : Component
 {
     private static readonly (string Icon, string Text)[] Tabs =

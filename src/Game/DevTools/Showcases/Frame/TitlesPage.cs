@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>A title in each of the looks that there are, bent and straight.</summary>
+/// <summary>Shows a title in each of its looks, bent or straight.</summary>
 public sealed class TitlesPage : Component
 {
     private const float Bow = 120;

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.DevTools;
 
 /// <summary>
-/// What can stand in a scene of the game's world: a sign with the time left, items that are collected, an arrow that points to them.
+/// Shows objects for scenes of the game's world: a sign with a countdown, items to collect, and an arrow that points at them.
 /// </summary>
 public sealed class WorldPage : Component
 {
