@@ -200,9 +200,9 @@ public sealed class ServerConnection : Asset
         {
             return new ServerCallResult(ServerCallEnd.ConnectionTimeout, default, exception.Message);
         }
-        catch (HttpRequestException exception) when (exception.InnerException is UntrustedCertificateException)
+        catch (HttpRequestException exception) when (exception.GetBaseException() is UntrustedCertificateException distrust)
         {
-            return new ServerCallResult(ServerCallEnd.Distrust, default, exception.InnerException.Message);
+            return new ServerCallResult(ServerCallEnd.Distrust, default, distrust.Message);
         }
         catch (HttpRequestException exception) when (exception.StatusCode == HttpStatusCode.ProxyAuthenticationRequired)
         {
