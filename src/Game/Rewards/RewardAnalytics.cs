@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>Reports every bundle that the player collects.</summary>
+/// <summary>Reports every bundle of rewards that the player collects.</summary>
 public sealed class RewardAnalytics : AnalyticsEvents
 {
     public PendingRewards PendingRewardsToBeCollectedForAnalytics = null!;

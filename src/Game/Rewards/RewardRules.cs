@@ -2,10 +2,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>What all views of rewards agree on: which reward is worth most, and which ones add up.</summary>
+/// <summary>Rules that all views of rewards share: which reward is worth most, and which ones can be added up.</summary>
 public static class RewardRules
 {
-    /// <summary>The most valuable first, with what each is worth when bundles are compared. There a card beats an outfit.</summary>
+    /// <summary>The rewards, the most valuable first. Worth is for comparing bundles, where a card counts more than an outfit.</summary>
     private static readonly (string Name, int Worth)[] Priorities =
     [
         ("skin", 99_000), ("card", 100_000), ("chest", 98_000), ("shell_game", 97_000), ("trail_item", 96_000), ("arcade_token", 95_000),
@@ -14,14 +14,14 @@ public static class RewardRules
         ("village_mania", 83_000), ("diamond", 82_000),
     ];
 
-    /// <summary>Their value names a thing, so it can't be added to another's.</summary>
+    /// <summary>Rewards whose value isn't an amount but names a thing, so they can't be added up.</summary>
     private static readonly HashSet<string?> NonCombinableRewards =
     [
         "chest", "shell_game", "eagle_game", "card", "skin", "emote", "bet_blast", "village_mania", "village_master", "ultra_attack",
         "cards_boom", "live_event_blast", "piggy_bank_blast", "set_blast", "coin_craze",
     ];
 
-    /// <summary>The currencies that fly to their counters when they are collected.</summary>
+    /// <summary>Whether a reward is a currency, whose tokens fly to their counter when it is collected.</summary>
     public static bool IsCurrency(string? name) => name is "coin" or "energy" or "arcade_token" or "trail_item" or "chef_food"
         or "chef_exp" or "trident" or "wheel_token" or "egypt_key" or "diamond";
 
@@ -29,7 +29,7 @@ public static class RewardRules
 
     public static bool IsMiniGame(string? name) => name is "shell_game" or "eagle_game";
 
-    /// <summary>Of several with the best name the last one. Null when no item has a rank.</summary>
+    /// <summary>The most valuable reward, or the last of several equal ones. Null if none has a rank.</summary>
     public static RewardDataObject? GetMostValuableReward(IEnumerable<RewardDataObject> items)
     {
         foreach (var (name, _) in Priorities)
@@ -42,7 +42,7 @@ public static class RewardRules
     public static int GetMostValuableRewardValue(IEnumerable<RewardDataObject> items) => GetRewardValue(GetMostValuableReward(items)?.Name);
 
     /// <summary>
-    /// Adds amounts of one name into the first of them. The result holds copies: the items may be shared with other bundles.
+    /// Adds up the amounts of rewards with the same name. Returns copies, because other bundles may contain the same objects.
     /// </summary>
     public static List<RewardDataObject> CombineRewards(IEnumerable<RewardDataObject> items)
     {

@@ -7,10 +7,10 @@ using SkiaSharp;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>Whether a reward's value is written below its picture.</summary>
+/// <summary>Whether the amount of a reward is written below its picture.</summary>
 public enum TextVisibility { RegardingRewardType, Enabled, Disabled }
 
-/// <summary>How rewards read: below their pictures, and within other texts.</summary>
+/// <summary>The texts for rewards, below their pictures and within other texts.</summary>
 public sealed class RewardTexts : Asset
 {
     private static readonly SKColor Yellow = new(255, 235, 4);
@@ -29,7 +29,7 @@ public sealed class RewardTexts : Asset
     public static string GetValueCountTextForRewardType(RewardDataObject item) =>
         item.Name is "skin" or "chest" or "card" ? "1" : $" {item.Value.ToKMB()}";
 
-    /// <summary>The amount, and the reward's picture behind it.</summary>
+    /// <summary>The amount of a reward, followed by its picture.</summary>
     public static string GetIconTextWithValueForRewardType(RewardDataObject item) =>
         $"{GetValueCountTextForRewardType(item)}<size=35><sprite name=\"{RewardPictures.Of(item.Name)}\"></size>";
 

@@ -14,7 +14,7 @@ public sealed class RewardsFeature : Feature
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public GameEvent SpecialTriggerCoinParticle = null!, SpecialTriggerEnergyParticle = null!;
 
-    /// <summary>Not through OpenPanel, which would end automatic spins.</summary>
+    /// <summary>Shows the reward popup. It isn't opened by the event OpenPanel, because that would stop automatic spins.</summary>
     [Hears("DisplayQueuedPendingRewardsEvent")]
     public void DisplayQueuedPendingRewards() => IDToInstantiatorDictionary.Get<PanelHandlerRewardPending>().ShowPanel();
 

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>Some prizes name several collectibles, of which the player gets the first that he doesn't own yet.</summary>
+/// <summary>Chooses from prizes that list several collectibles. The player gets the first one that he doesn't have yet.</summary>
 public sealed class TieredRewardConfig : Asset
 {
     public ChefSkinPlayer ChefSkinPlayer = null!;
@@ -22,13 +22,13 @@ public sealed class TieredRewardConfig : Asset
         _ => true,
     };
 
-    /// <summary>That collectible in place of the normal rewards, or those if there is none.</summary>
+    /// <summary>Returns the first collectible that the player doesn't have. If he has them all, returns the normal rewards.</summary>
     public RewardData GetTieredReward(RewardData? tieredRewards, RewardData normalRewards) =>
         tieredRewards?.ContainedRewards.Find(IsRewardClaimable) is { } item
             ? new RewardData { Id = normalRewards.Id, ContainedRewards = [item] }
             : normalRewards;
 
-    /// <summary>That collectible on top of the normal rewards.</summary>
+    /// <summary>Returns the normal rewards, and in addition the first collectible that the player doesn't have.</summary>
     public RewardData CombineTieredReward(RewardData? tieredRewards, RewardData normalRewards)
     {
         if (tieredRewards is not { ContainedRewards: [_, ..] tiers }) return normalRewards;

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>Shows a decoration of the slot screen only in the restaurants that it suits.</summary>
+/// <summary>Shows a decoration of the slot machine's page only on the given restaurant levels.</summary>
 public sealed class CoreAnimationController(SceneObject animationsToPlayOnCore, params int[] levelsToPlayAnimation) : Component
 {
     public IntVariable PlayerLevel = null!;

@@ -6,7 +6,7 @@ using Bistro.Game.World;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// Puts the art of the player's restaurant on the slot screen: the backdrop, and among the symbols its dish and the event's item.
+/// Shows the pictures of the player's restaurant on the slot machine's page: the background, its dish, and the live event's symbol.
 /// </summary>
 public sealed class CoreSpriteController : Component
 {
@@ -21,13 +21,13 @@ public sealed class CoreSpriteController : Component
 
     public required Landscape Background;
 
-    /// <summary>The level whose art is on its way.</summary>
+    /// <summary>The level whose pictures are being downloaded; 0 if there is none.</summary>
     private int loadingLevel;
     private int shownLevel;
 
     protected override void Start() => SetCoreSprites();
 
-    /// <summary>Follows the player's level. When it rises again during a download, the last one counts.</summary>
+    /// <summary>Shows the pictures of the player's level, and downloads them first if needed.</summary>
     [Hears("ResponsePlayerState"), Hears("PlayerMetaDownloadCompleted")]
     public void SetCoreSprites()
     {

@@ -3,20 +3,20 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>What the slot machine's screen looks like in the player's restaurant: the backdrop and the level's dish on the reels.</summary>
+/// <summary>The pictures of the slot machine's page for one restaurant level: the background, and the dish on the reels.</summary>
 public sealed class CoreSpriteData : Asset
 {
     public ContentStore ContentStore = null!;
 
-    /// <summary>Sources for pictures; empty when there is none.</summary>
+    /// <summary>The file of the background picture. Empty if it isn't loaded yet.</summary>
     public string Background { get; private set; } = "";
     public string FoodIcon { get; private set; } = "";
     public string WildFoodIcon { get; private set; } = "";
 
-    /// <summary>The level whose art this is; 0 as long as there is none.</summary>
+    /// <summary>The level that these pictures belong to; 0 if none are loaded yet.</summary>
     public int MetaIndex { get; private set; }
 
-    /// <summary>Takes the art of that level from this device. Where some of it is missing, the art stays as it is.</summary>
+    /// <summary>Loads the pictures of this level from the device. False if one of them is missing: nothing changes then.</summary>
     public bool SetSprites(int level)
     {
         string[] art = [Find(level, "Core_Background"), Find(level, "Reel/Reel_Icon_Food"), Find(level, "Reel/Wild_Icon_Food")];

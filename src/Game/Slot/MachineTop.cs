@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The awning of the slot machine and the board above it, in the colours of the player's restaurant.</summary>
+/// <summary>The roof of the slot machine and the board above it, in the colours of the player's restaurant.</summary>
 public sealed class MachineTop : Component
 {
     public IntVariable PlayerLevel = null!;
@@ -23,7 +23,7 @@ public sealed class MachineTop : Component
 
     protected override void Layout()
     {
-        // Who lives behind it breathes.
+        // The figures behind it move all the time, so it is drawn only once, as one picture.
         Object.IsOnePicture = true;
         Object.Children.Add(Layer("sign"), board, awning, Layer("stripes"));
     }

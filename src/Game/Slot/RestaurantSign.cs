@@ -7,13 +7,13 @@ using SkiaSharp;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The restaurant's name on the board above the reels, while nothing else is written there.</summary>
+/// <summary>Shows the restaurant's name on the board above the reels, while the board has nothing else to say.</summary>
 public sealed class RestaurantSign : Component
 {
-    /// <summary>Longer than a spin: the name doesn't come and go between two outcomes.</summary>
+    /// <summary>Seconds until the name comes back during a spin. Spins are shorter, so it isn't shown between two results.</summary>
     private const float WaitWhileSpinning = 4;
 
-    /// <summary>The last word on the board shrinks away first.</summary>
+    /// <summary>Seconds until the name comes back, while the last result disappears.</summary>
     private const float WaitForWord = 0.25f;
 
     public LocalizationManager LocalizationManager = null!;
@@ -31,7 +31,7 @@ public sealed class RestaurantSign : Component
 
     public void Show() => FadeTo(1, 0.25f).Delay(IsSlotSpinning.Value ? WaitWhileSpinning : WaitForWord);
 
-    /// <summary>News comes at once.</summary>
+    /// <summary>Hides the name quickly, as a result is shown at once.</summary>
     public void Hide() => FadeTo(0, 0.08f);
 
     protected override void Start() => UpdateName();

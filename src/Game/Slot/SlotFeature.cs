@@ -4,10 +4,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The main slot machine: its server manager, its symbols and its reels.</summary>
+/// <summary>The main slot machine: its requests to the server, its symbols and its reels.</summary>
 public sealed class SlotFeature : Feature
 {
-    /// <summary>What stands on the reels, one below the other. Every symbol that the server can send must be there.</summary>
+    /// <summary>The symbols on the reels, from top to bottom. Every symbol that the server can send must be among them.</summary>
     private static readonly int[] Strip =
     [
         Symbol.Shield, Symbol.Coin, Symbol.Heist, Symbol.Energy, Symbol.Sabotage,
@@ -28,7 +28,7 @@ public sealed class SlotFeature : Feature
         InMainScene<WebSpinManager>();
         OnInit(InitStep.BetMultiplier, init => BetMultiplier.Value = init.State.BetMultiplier?.LastBetMultiplier ?? 1);
 
-        // Rushes on, then holds its breath before the last symbol.
+        // In a near miss, the reel first turns on quickly and then slows down before the last symbol.
         (SlotMachineNearMissConfig.IsEnabled, SlotMachineNearMissConfig.EndValue, SlotMachineNearMissConfig.Duration) = (true, 1.3f, 0.64f);
         SlotMachineNearMissConfigs.SetValue([SlotMachineNearMissConfig]);
 

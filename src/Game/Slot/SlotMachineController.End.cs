@@ -6,7 +6,7 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The end of a spin: others present what it brought, and automatic spins go on when they are done.</summary>
+/// <summary>The end of a spin. When everything that the spin has brought has been shown, the next automatic spin follows.</summary>
 public sealed partial class SlotMachineController
 {
     private const float AutoSpinDelay = 0.3f, LongestRefreshPause = 5;
@@ -25,7 +25,7 @@ public sealed partial class SlotMachineController
     public PendingRewards PlayerPendingRewards = null!;
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
 
-    /// <summary>What has to be shown to its end before the next automatic spin.</summary>
+    /// <summary>What must still be shown to its end before the next automatic spin.</summary>
     private SpinPrizes awaited;
     private Routine? autoSpinCheck;
 
@@ -43,19 +43,19 @@ public sealed partial class SlotMachineController
     [Hears("SceneTransitionReturnFromSide")]
     public void ReceivedSabotageHeistWildPhaseEnd() => EndPresentation(RaidOrWild);
 
-    /// <summary>Automatic spins wait for rewards and their chests.</summary>
+    /// <summary>Goes on with automatic spins after rewards have been collected.</summary>
     [Hears("RewardBatchEnded")]
     public void ContinueAutoSpin()
     {
         if (IsAutoSpinEnabled.Value && !IsSlotSpinning.Value) CheckForAutoSpin();
     }
 
-    /// <summary>The button hears it too, and must be down first.</summary>
+    /// <summary>Goes on with automatic spins, a frame later: the spin button hears the same event and must turn them on first.</summary>
     [Hears("ResumeAutoSpin")]
     public void ResumeAutoSpin() => Invoke(ContinueAutoSpin, 0);
 
     /// <summary>
-    /// Lets the next automatic spin follow when nothing stands against it. Without automatic spins it only notices an empty wallet.
+    /// Starts the next automatic spin if nothing prevents it. Without automatic spins, it only checks whether the energy has run out.
     /// </summary>
     public void CheckForAutoSpin()
     {
@@ -83,7 +83,7 @@ public sealed partial class SlotMachineController
     }
 
     /// <summary>
-    /// Coins may still fly during the next spin. Raids, and the reward of a coin contest, lead to steps of the live events.
+    /// What must be shown before the next automatic spin. Raids and a coin contest's reward also bring progress in live events.
     /// </summary>
     private SpinPrizes PrizesToPresent(SpinPrizes brought)
     {
@@ -104,7 +104,7 @@ public sealed partial class SlotMachineController
         if ((awaited & ended) == 0) return;
         Log.Write($"{ended} presented", LogFilter);
         awaited &= ~ended;
-        // The lock is the next spin's then.
+        // In that case, the lock belongs to the next spin.
         if (IsSlotSpinning.Value) return;
         LockStateController.Unlock(this);
         CheckForAutoSpin();
@@ -113,18 +113,18 @@ public sealed partial class SlotMachineController
     private IEnumerator<Wait> SpinAgain()
     {
         if (awaited != SpinPrizes.None || CurrentGameState.Value != GameStateCore) yield break;
-        // It may bring energy, and waits for the end of automatic spins.
+        // The tournament's reward may bring energy, and it comes only after automatic spins have ended.
         if (IsTournamentEventCheckingTournamentEndPendingRewardsFromState.Value && PlayerEnergy.Value < BetMultiplier.Value) TurnOffAutoSpin.Raise();
         if (!IsAutoSpinEnabled.Value)
         {
-            // There may be energy among the prizes that come first.
+            // The rewards that are shown first may contain energy.
             while (IsTournamentEventCheckingTournamentEndPendingRewardsFromState.Value || !PendingRewardsStateMachine.IsIdle) yield return Wait.Frame;
             if (PlayerEnergy.Value < BetMultiplier.Value) OutOfEnergy.Raise();
             yield break;
         }
         if (IsShellGameActive.Value || IsChestOpeningActive.Value || !PendingRewardsStateMachine.IsIdle) yield break;
 
-        // What a new day has changed is read between two spins.
+        // The changes of a new day are loaded between two spins.
         for (float waited = 0; IsRefreshDue.Value && waited < LongestRefreshPause; waited += Game.Time.Delta) yield return Wait.Frame;
         LockStateController.Lock(this, LockTypes.SlotMachineSpin);
         yield return Wait.Seconds(AutoSpinDelay);

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>What makes the machine a thing one can feel.</summary>
+/// <summary>Sounds and small movements that make the slot machine feel like a real one.</summary>
 public sealed partial class SlotMachineController
 {
     public AudioSourceHolder AudioSourceHolder = null!;
@@ -14,7 +14,7 @@ public sealed partial class SlotMachineController
     [Hears("SpinStartEvent")]
     public void CountReelsAnew() => landedReels = 0;
 
-    /// <summary>A reel has landed: the whole machine feels it. When the second shows what the first does, hope rises.</summary>
+    /// <summary>Shakes the machine a little when a reel stops. If the first two reels show the same symbol, they light up.</summary>
     [Hears("ColumnSpinEnd")]
     public void FeelReelLand()
     {
@@ -26,7 +26,7 @@ public sealed partial class SlotMachineController
         ColumnsBase[1].ShowGlow();
     }
 
-    /// <summary>The first two reels agree, the third holds its breath: all eyes on them.</summary>
+    /// <summary>Plays a sound and lights up the first two reels, which show the same symbol, while the third one slows down.</summary>
     [Hears("NearMissStarted")]
     public void TeaseNearMiss()
     {

@@ -4,16 +4,16 @@ using Bistro.Game.LiveOps;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>What stands on the reels: the strip of symbols changes with the live event and with the ultra attack.</summary>
+/// <summary>The symbols on the reels, which change with the live event and with the ultra attack.</summary>
 public sealed partial class SlotMachineController
 {
-    /// <summary>The order of the symbols on the reels; the second one while a live event runs.</summary>
+    /// <summary>The numbers of the symbols on the reels, in their order. RealOrderConfigLevel4 is for the time of a live event.</summary>
     public IntArrayVariable RealOrderConfig = null!, RealOrderConfigLevel4 = null!;
 
     public ReelData Coin = null!, CoinSack = null!, Shield = null!, Energy = null!, Heist = null!, BaseSabotageReelData = null!;
     public ReelData MegaSabotage = null!, Food = null!, SpecialItem = null!;
 
-    /// <summary>How the attack looks while the ultra attack is on, by its type.</summary>
+    /// <summary>The attack's symbol while an ultra attack is on, by its type from 1 to 3.</summary>
     public ReelData UltraAttack1 = null!, UltraAttack2 = null!, UltraAttack3 = null!;
 
     [Asset("BoosterConfigUltraAttack")]
@@ -24,7 +24,7 @@ public sealed partial class SlotMachineController
     private ReelData sabotage = null!;
     private bool isReconfigureReelItemsScheduledDuringSpin;
 
-    /// <summary>The live event came, went or changed. Reels that know where to stop keep their strip until they stand.</summary>
+    /// <summary>Changes the symbols for a live event that has begun, changed or ended, but not while the reels are about to stop.</summary>
     [Hears("ResponseConfigLiveEvent"), Hears("ResponseInitialConfig")]
     public void ReconfigureReelItemData()
     {
@@ -32,7 +32,7 @@ public sealed partial class SlotMachineController
         else HandleReelItems();
     }
 
-    /// <summary>The answer to the spin can't be shown before the live event is known.</summary>
+    /// <summary>Lets the reels turn until the live event is known, as the spin's result can't be shown before.</summary>
     [Hears("RequestLiveEventConfig")]
     public void ReconfigureReelsLiveEventRequest()
     {

@@ -3,14 +3,14 @@ using Bistro.Game.Tutorial;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>Spins whose end is known before: the tutorial's, and those of developers. They ask no server and cost nothing.</summary>
+/// <summary>Spins with a fixed result, for the tutorial and for developers. They cost nothing and don't ask the server.</summary>
 public sealed partial class SlotMachineController
 {
     private const float ShortestAnswer = 0.2f, LongestAnswer = 0.3f;
 
     public GameEvent OnButtonClickedPlayButtonTutorial = null!;
 
-    /// <summary>Spins end on random symbols.</summary>
+    /// <summary>Whether spins end on random symbols, for developers.</summary>
     public bool IsTestResponseEnabled { get; set; }
 
     public void TutorialDesignatedSpin(TutorialSpinOutcomeData data)
@@ -25,7 +25,7 @@ public sealed partial class SlotMachineController
         Invoke(() => StopOnResult(), new Between(ShortestAnswer, LongestAnswer).Pick(Game.Random));
     }
 
-    /// <summary>Shows what the last of these spins ended on, when the player comes back.</summary>
+    /// <summary>Shows the symbols of the last tutorial spin again, after the player has restarted the game.</summary>
     public void TutorialSetSavedStepOutcomeValues()
     {
         SlotResults.SetValue([Saved(0), Saved(1), Saved(2)]);

@@ -5,15 +5,15 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The main machine: asks for a spin, lets the reels stop on the answer, and ends the spin.</summary>
+/// <summary>The main slot machine. It asks the server for a spin, lets the reels stop on the answer, and ends the spin.</summary>
 public sealed partial class SlotMachineController : ReelDriver
 {
     private const string LogFilter = "SlotMachine";
 
-    /// <summary>How often the third reel holds its breath when the first two agree on something exciting.</summary>
+    /// <summary>How often the third reel slows down before it stops, if the first two show the same exciting symbol.</summary>
     private const float NearMissProbability = 0.34f;
 
-    /// <summary>What a spin shows that brought nothing because the answer was missing.</summary>
+    /// <summary>The symbols that are shown if the server hasn't answered. They win nothing.</summary>
     private static readonly int[] LostSpin = [Symbol.Shield, Symbol.Shield, Symbol.Energy];
 
     public LockStateController LockStateController = null!;
@@ -23,7 +23,7 @@ public sealed partial class SlotMachineController : ReelDriver
     public SpinResultHolder SpinResultHolder = null!;
     public PiggyBankConfig PiggyBankConfig = null!;
 
-    /// <summary>The spin's symbols, from left to right.</summary>
+    /// <summary>The symbols that the spin ends on, from left to right.</summary>
     [Asset("SpinResultArray")]
     public IntArrayVariable SlotResults = null!;
 
@@ -31,7 +31,7 @@ public sealed partial class SlotMachineController : ReelDriver
     public GameEvent SpinRequested = null!;
     public GameEvent SpinStartEvent = null!, SpinTimedOut = null!, OutOfEnergy = null!, LiveEventSpritesUpdated = null!;
 
-    /// <summary>The first that is enabled counts.</summary>
+    /// <summary>The settings for near misses. The first one that is enabled counts.</summary>
     public ListVariable<SlotMachineNearMissConfig> SlotMachineNearMissConfigs = null!;
 
     private bool isAnyNearMissSlowdownConfigEnabled;
@@ -44,7 +44,7 @@ public sealed partial class SlotMachineController : ReelDriver
         ResetSlotValues();
     }
 
-    /// <summary>Back to the beginning: standing reels that show the first symbols.</summary>
+    /// <summary>Stops the reels, turns automatic spins off and shows the first symbols.</summary>
     public void ResetSlotValues()
     {
         IsAutoSpinEnabled.Value = false;
@@ -52,7 +52,7 @@ public sealed partial class SlotMachineController : ReelDriver
         ResetReels();
     }
 
-    /// <summary>The spin button's action.</summary>
+    /// <summary>Starts a spin. The spin button calls this.</summary>
     public void OnButtonClickSpin()
     {
         if (LockStateController.IsPlayerInteractionLocked())
@@ -65,7 +65,7 @@ public sealed partial class SlotMachineController : ReelDriver
         Spin();
     }
 
-    /// <summary>The answer is there, and all that it says stands in the shared variables.</summary>
+    /// <summary>Lets the reels stop, as the answer of the server has been read into the shared variables.</summary>
     [Hears("ResponseSpin")]
     public void ResponseSpin()
     {
@@ -95,7 +95,7 @@ public sealed partial class SlotMachineController : ReelDriver
         StartReels(SpinStartEvent);
     }
 
-    /// <summary>The request or its answer got lost. The player loses a spin, not the game.</summary>
+    /// <summary>Ends the spin without a win, as the request or its answer got lost.</summary>
     protected override void OnTimeout()
     {
         SpinTimedOut.Raise();
@@ -126,7 +126,7 @@ public sealed partial class SlotMachineController : ReelDriver
         foreach (var column in ColumnsBase) column.CurrentSlotMachineNearMissConfigs = enabled ?? column.CurrentSlotMachineNearMissConfigs;
     }
 
-    /// <summary>The third symbol has no say in it: sometimes the held breath is rewarded.</summary>
+    /// <summary>Whether the third reel slows down before it stops, whatever its own symbol is.</summary>
     private bool ShouldPlayNearMiss()
     {
         int[] symbols = SlotResults.Value;

@@ -14,7 +14,7 @@ public sealed partial class SlotMachineLights
         Object.RelativeSize = Vector2.One;
         for (int i = 0; i < lamps.Length; i++)
         {
-            // Up on the left, down on the right: the light runs around the machine.
+            // The numbers go up on the left and down on the right, so that the light runs around the machine.
             bool isLeft = i < LampsPerSide;
             int row = isLeft ? LampsPerSide - 1 - i : i - LampsPerSide;
             var place = new Vector2(isLeft ? 15 : 437, 198 + row * 42);

@@ -3,9 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>
-/// The lamps around the reels: they run slowly while the machine waits, fast while it spins, and all blink when three symbols agree.
-/// </summary>
+/// <summary>The lamps around the reels. Light runs along them, faster during a spin. For three equal symbols, all lamps blink.</summary>
 public sealed partial class SlotMachineLights : Component
 {
     private const float IdleStep = 0.55f, SpinStep = 0.09f, PartyStep = 0.16f, PartySeconds = 1.6f;

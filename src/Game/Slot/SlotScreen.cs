@@ -7,8 +7,8 @@ using Bistro.Game.World;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// The page of the main screen on which the player spins: the slot machine before his restaurant, and all that stands around it.
-/// The columns at its left and right are kept free for icons, and the strip between machine and energy for the live event's bar.
+/// The page on which the player spins: the slot machine before his restaurant, and everything around it. There is room for icons on both
+/// sides, and for the live event's progress bar below the machine.
 /// </summary>
 public sealed class SlotScreen : Component
 {

@@ -6,7 +6,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>Every spin, with what it paid and what helped.</summary>
+/// <summary>Reports every spin to analytics, with what it has won and which bonuses were active.</summary>
 public sealed class SpinAnalytics : AnalyticsEvents
 {
     public SpinResultHolder SpinResultHolder = null!;
@@ -18,7 +18,7 @@ public sealed class SpinAnalytics : AnalyticsEvents
     public BoosterConfig BoosterConfigBetBlast = null!, BoosterConfigCoinCraze = null!;
     public LiveEventConfig LiveEventConfig = null!;
 
-    /// <summary>Raids and the wild game report it too.</summary>
+    /// <summary>The bonus of a running coin craze, as a parameter. Raids and the wild game report it, too.</summary>
     public (string Name, EventValue Value) CoinBooster =>
         ("coin_booster", BoosterConfigCoinCraze.IsAvailable ? BoosterConfigCoinCraze.BoostAmount / 100f : 0f);
 
@@ -45,7 +45,7 @@ public sealed class SpinAnalytics : AnalyticsEvents
         ];
     }
 
-    /// <summary>Raids and the wild game pay later.</summary>
+    /// <summary>What the spin has won, and how much the player had before. Raids and the wild game pay later: they count as 0.</summary>
     private (string Currency, long Rewarded, long Previous) Prize(string code)
     {
         if (code.Contains("coin") || code.Contains("sack"))

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>What a spin can bring.</summary>
+/// <summary>What a spin can bring, as flags.</summary>
 [Flags]
 public enum SpinPrizes
 {
@@ -14,12 +14,12 @@ public enum SpinPrizes
     Sabotage = 1 << 4,
     Wild = 1 << 5,
 
-    /// <summary>Steps of the live event, or of whatever else is on just now.</summary>
+    /// <summary>Progress in a live event, tournament or another event that runs now.</summary>
     LiveEvents = 1 << 6,
     PiggyBank = 1 << 7,
 }
 
-/// <summary>One kind of outcome that a spin can have. SpinResultHolder says what each of them brings.</summary>
+/// <summary>One possible outcome of a spin. SpinResultHolder sets its values.</summary>
 public sealed class SpinResultData : Asset
 {
     /// <summary>The outcome's name, such as "coin" or "noReward".</summary>
@@ -28,12 +28,12 @@ public sealed class SpinResultData : Asset
     public SpinPrizes Prizes { get; set; }
 
     /// <summary>
-    /// The kind that the game shows in its place, if not itself: a raid looks the same when it also helps in the live event.
+    /// The outcome that the game shows instead of this one, or null. A raid looks the same if it also helps in the live event.
     /// </summary>
     public SpinResultData? PresentedAs { get; set; }
 
     /// <summary>
-    /// Raised when the reels stand and this is what they bring. Who presents it hears it as "SpinResultCoin.ResultEvent".
+    /// Raised when the reels stand still and this is their outcome. Listeners name it like this: "SpinResultCoin.ResultEvent".
     /// </summary>
     [Own]
     public GameEvent ResultEvent = null!;

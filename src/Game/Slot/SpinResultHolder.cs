@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The outcome of the current spin, and all the kinds that it can be of.</summary>
+/// <summary>The outcome of the current spin, and all possible outcomes.</summary>
 public sealed class SpinResultHolder : Asset
 {
     public SpinResultData SpinResultNone = null!, SpinResultCoin = null!, SpinResultCoinEvent = null!, SpinResultShield = null!;
@@ -11,7 +11,7 @@ public sealed class SpinResultHolder : Asset
     public SpinResultData SpinResultWild = null!, SpinResultEvent = null!, SpinResultNoReward = null!, SpinResultSabotageEvent = null!;
     public SpinResultData SpinResultHeistEvent = null!, SpinResultWildEvent = null!;
 
-    /// <summary>Outcomes of spins that ask no server.</summary>
+    /// <summary>The outcomes of spins that don't ask the server.</summary>
     public SpinResultData SpinResultTutorial = null!, SpinResultTesting = null!;
 
     public SpinResultData Value { get; set; } = null!;

@@ -3,7 +3,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>Who lives before the slot machine breathes and blinks, lets others fly past, and hops at a win.</summary>
+/// <summary>Moves the animals and figures on the street behind the slot machine: they breathe and blink, and jump at a win.</summary>
 public sealed class StreetLife : Breath
 {
     private const float BlinkEnds = 0.05f, HopSeconds = 0.4f, CheerSeconds = 4 * HopSeconds, HighestHop = 3;
@@ -14,14 +14,14 @@ public sealed class StreetLife : Breath
     private float cheeringSeconds, cheerEnds;
     private bool isStill;
 
-    /// <summary>At a win, and once the player has come in.</summary>
+    /// <summary>Lets the figures jump, at a win and when the player has entered the game.</summary>
     [Hears("SpinResultsAllSame"), Hears("QueuedTutorialsEnded")]
     public void Cheer() => (cheeringSeconds, cheerEnds) = (0, CheerSeconds);
 
     protected override void Move()
     {
         cheeringSeconds += Game.Time.Delta;
-        // Automatic spins go on at once: he lands, and watches the reels again.
+        // If an automatic spin follows at once, the figure ends its present jump and stands still.
         if (IdleScreen.IsSlotSpinning.Value) cheerEnds = Math.Min(cheerEnds, MathF.Ceiling(cheeringSeconds / HopSeconds) * HopSeconds);
         bool isCheering = cheeringSeconds < cheerEnds;
         if (isCheering || Phase == 0) isStill = isCheering || Traveller.IsOnItsWay;
@@ -29,7 +29,7 @@ public sealed class StreetLife : Breath
         Street.Pose = new(Turn, isStill ? 0 : Phase, isCheering ? Leap() : 0, isBlinking);
     }
 
-    /// <summary>Each hop is lower than the one before.</summary>
+    /// <summary>The present height of the jump. Each jump is lower than the one before.</summary>
     private float Leap() =>
         HighestHop * (1 - cheeringSeconds / CheerSeconds) * MathF.Abs(MathF.Sin(MathF.PI * cheeringSeconds / HopSeconds));
 }

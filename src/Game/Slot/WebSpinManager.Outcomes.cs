@@ -4,16 +4,17 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>What each prize of a spin writes.</summary>
+/// <summary>Writes what a spin has brought into the variables that other classes read.</summary>
 public sealed partial class WebSpinManager
 {
     private const int WildSpinCount = 5;
 
+    /// <summary>The victim of the heist. During a heist, all but HeistVictimName may change to the victim of the next one.</summary>
     public StringVariable HeistPlayerId = null!, HeistVictimName = null!, NextVictimName = null!, HeistPlayerImage = null!;
     public LongVariable HeistCoinAmount = null!, HeistPlayerCoin = null!;
     public MetaData HeistPlayerMeta = null!;
 
-    /// <summary>The target's three safes: true for one that is open already.</summary>
+    /// <summary>For each of the victim's three safes, whether it is already open.</summary>
     public BoolArrayVariable HeistSafeStatus = null!;
 
     public StringVariable SabotagePlayerFullname = null!, SabotagePlayerId = null!, SabotagePlayerImage = null!;
@@ -23,7 +24,7 @@ public sealed partial class WebSpinManager
 
     public IntArrayVariable SpinWildResultReels = null!;
 
-    /// <summary>The coins gathered after each spin of the wild game.</summary>
+    /// <summary>The coins that the player has won so far, after each spin of the wild game.</summary>
     public LongListVariable SpinWildResultCoins = null!;
 
     public LongVariable WildCoinReward = null!, BoostWildCoinReward = null!, FinalWildCoinReward = null!;
@@ -52,7 +53,7 @@ public sealed partial class WebSpinManager
             if (reward.Name == "energy") SpinEnergyAmount.Value = (int)reward.Value;
     }
 
-    /// <summary>Shields that find no place come back as energy. The last reward says whether there is room left.</summary>
+    /// <summary>Reads the shields that were won, or the energy that the player gets for shields without room.</summary>
     private void SetShields(SpinPlayResponseV6 response)
     {
         foreach (var reward in response.Rewards)
@@ -98,7 +99,7 @@ public sealed partial class WebSpinManager
         BoosterConfigUltraAttack.CurrentStatus = response is { MegaSabotage: null, Sabotage.Hits: > 1 };
     }
 
-    /// <summary>Levels that this version of the game hasn't got look like the last one it has.</summary>
+    /// <summary>Reads a restaurant from the server. Levels that this version of the game doesn't know look like its last level.</summary>
     private void SetRestaurant(MetaData restaurant, Kitchen? kitchen) => restaurant.Take(kitchen, MaxMetaCount.Value);
 
     private void SetWildResult(WildResultDto wild)

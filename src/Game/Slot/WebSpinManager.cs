@@ -10,7 +10,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>Asks the server for each spin and writes what it brings into the variables that the reels and the presentation read.</summary>
+/// <summary>Asks the server for each spin, and writes the answer into the variables that the reels and the animations read.</summary>
 public sealed partial class WebSpinManager : HttpClientBase
 {
     private const string SpinApiPath = "spin";
@@ -22,7 +22,7 @@ public sealed partial class WebSpinManager : HttpClientBase
     public PlayerStateHandler PlayerStateHandler = null!;
     public IntVariable BetMultiplier = null!, MaxMetaCount = null!;
 
-    /// <summary>The symbols as the server numbers them, left to right.</summary>
+    /// <summary>The symbols that the spin ends on, from left to right, with the server's numbers.</summary>
     public IntArrayVariable SpinResultArray = null!;
 
     public BoolVariable IsPlayerSpinSuccess = null!, IsShieldFull = null!;
@@ -42,10 +42,10 @@ public sealed partial class WebSpinManager : HttpClientBase
 
     private int lastSpin;
 
-    /// <summary>The spin whose reels wait for an answer; 0 when none does.</summary>
+    /// <summary>The number of the spin that waits for an answer; 0 if there is none.</summary>
     private int awaitedSpin;
 
-    /// <summary>An answer that waits until the live event is known.</summary>
+    /// <summary>The answer to a spin that can be shown only when the live event is known; else null.</summary>
     private SpinPlayResponseV6? waitingSpinResponse;
 
     [Hears("RequestSpin")]
@@ -57,7 +57,7 @@ public sealed partial class WebSpinManager : HttpClientBase
     }
 
     /// <summary>
-    /// The reels stopped without the answer. When it comes after all, it tells what the player owns and counts for his missions.
+    /// Stops waiting for an answer, as the reels have stopped. If it comes later, only the player's state and missions use it.
     /// </summary>
     [Hears("SpinTimedOut")]
     public void ForgetSpin()
@@ -121,8 +121,8 @@ public sealed partial class WebSpinManager : HttpClientBase
     }
 
     /// <summary>
-    /// The player's state says nothing of the live event and the piggy bank. The next spin shows what the event has won,
-    /// unless one has that was answered sooner.
+    /// Reads what a late answer says about the piggy bank and the live event, which the player's state doesn't contain. An older state than
+    /// the known one is ignored.
     /// </summary>
     private void CatchUp(SpinPlayResponseV6 late)
     {
@@ -133,7 +133,7 @@ public sealed partial class WebSpinManager : HttpClientBase
             SetEventProgress(late);
     }
 
-    /// <summary>Only one of them runs. If the match's first spin sets another goal than was announced, the player is told.</summary>
+    /// <summary>Sets the goal of the running contest. If it differs from the goal that was announced, the player is told.</summary>
     private void SetContestGoal(long goal)
     {
         foreach (var contest in ContestConfigs.Elements.Values)

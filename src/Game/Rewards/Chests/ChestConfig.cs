@@ -5,14 +5,14 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>The kinds of chests: how each looks and what it may hold.</summary>
+/// <summary>The kinds of chests: how each looks and what it can contain.</summary>
 public sealed class ChestConfig : Asset
 {
     private static readonly Chest Unknown = new() { Name = "LuckyChest", DisplayType = DisplayType.Default };
 
     public LocalizationManager LocalizationManager = null!;
 
-    /// <summary>By their number.</summary>
+    /// <summary>The kinds of chests, by their numbers.</summary>
     public OrderedDictionary<int, Chest> Chests { get; } = [];
 
     public void ParseChestConfig(List<Chest> chests)
@@ -21,13 +21,13 @@ public sealed class ChestConfig : Asset
         foreach (var chest in chests) Chests.TryAdd(chest.SkinId, chest);
     }
 
-    /// <summary>An empty one when none has that name.</summary>
+    /// <summary>The kind with that name. If there is none, an empty one.</summary>
     public Chest GetChest(string name) => Chests.Values.FirstOrDefault(chest => chest.Name == name) ?? new Chest();
 
-    /// <summary>A kind that the server has added since the game started passes for a lucky chest.</summary>
+    /// <summary>The kind with that number. One that the server has added since the game started is shown as a lucky chest.</summary>
     public Chest GetChest(int chestType) => Chests.GetValueOrDefault(chestType, Unknown);
 
-    /// <summary>What stands beside the content's picture where a chest is explained.</summary>
+    /// <summary>The text beside a part of a chest's content where the chest is explained.</summary>
     public string GetValueText(ChestContentData content) => content.Name switch
     {
         "coin" or "energy" or "trident" or "trail_item" or "arcade_token" => $"{content.MinValue.ToKMB()}-{content.MaxValue.ToKMB()}",

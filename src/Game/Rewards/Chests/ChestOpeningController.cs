@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// Opens all pending chests in one show: card packs first, then piñatas, then chests.
-/// For each, its drop and the server's reply race; whichever ends second lets it open.
+/// Opens all pending chests one after the other: first card packs, then piñatas, then chests. A chest opens when it has dropped and the
+/// server has sent what is in it.
 /// </summary>
 public sealed class ChestOpeningController : Component
 {
@@ -23,14 +23,14 @@ public sealed class ChestOpeningController : Component
     public GameEvent RequestOpenPendingChest = null!, ChestOpeningPhaseStart = null!, ChestOpeningPhaseEnded = null!;
     public GameEvent UpdateTopBarCoin = null!;
 
-    /// <summary>What the server has yet to open, in the order of the show, and how many there were of each kind.</summary>
+    /// <summary>The chests that aren't open yet, in the order in which they are shown, and how many there were of each kind.</summary>
     private readonly List<ChestData> unopened = [];
     private readonly Dictionary<DisplayType, int> initialCounts = [];
 
     private DisplayType currentActiveListType;
     private ChestData? awaited, opened;
 
-    /// <summary>Built when the first chest comes.</summary>
+    /// <summary>The stage on which chests open. It is created when the first chest comes.</summary>
     private ChestStage Stage
     {
         get
@@ -132,7 +132,7 @@ public sealed class ChestOpeningController : Component
 
     private void CloseSceneElements() => Stage.Close(EndChestOpeningPhase);
 
-    /// <summary>Whatever the server still holds comes back with the next state.</summary>
+    /// <summary>Ends the show and empties the lists. If the server still has chests, its next state brings them again.</summary>
     private void EndChestOpeningPhase()
     {
         LockStateController.Unlock(this);

@@ -3,14 +3,14 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>A chest that the player has won. "SkinId" is its kind in the ChestConfig.</summary>
+/// <summary>A chest that the player has won. SkinId is the number of its kind in the ChestConfig.</summary>
 public sealed record ChestData(string Id, int SkinId, int RewardTrigger)
 {
-    /// <summary>Empty until the server has opened it.</summary>
+    /// <summary>What was in the chest. Empty until the server has opened it.</summary>
     public List<RewardDataObject> ContainedRewards { get; } = [];
 }
 
-/// <summary>Chests that wait to be opened, by their ids, in the server's order.</summary>
+/// <summary>The chests that wait to be opened, by their ids, in the server's order.</summary>
 public sealed class ChestRewards : Asset
 {
     public OrderedDictionary<string, ChestData> ChestRewardsList { get; } = [];

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>Chests, piñatas and card packs, and the stage on which they are opened.</summary>
+/// <summary>Chests, piñatas and card packs, and the stage on which they open.</summary>
 public sealed class ChestsFeature : Feature
 {
     public ChestConfig ChestConfig = null!;

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>Asks which chests wait, and has them opened one by one.</summary>
+/// <summary>Asks the server which chests wait, and lets it open them one by one.</summary>
 public sealed class WebChestManager : HttpClientBase
 {
     private const string ApiPath = "pending-chests";
@@ -38,7 +38,7 @@ public sealed class WebChestManager : HttpClientBase
     }
 
     /// <summary>
-    /// The stage waits for the response, so it comes even after a reply that makes no sense: with no chests, or an empty one.
+    /// Sends a request. After a broken reply the response event is raised too, without chests or contents, as the stage waits for it.
     /// </summary>
     private void Ask<T>(string path, Action<T> take, GameEvent response) =>
         SendGetRequest(path, ApiVersion, isSequential: true, LockUntilTaken(LockTypes.WebRequest, take, response));

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>One token in the air. It is free for the next flight while it is inactive.</summary>
+/// <summary>A token that flies over the screen. While it is inactive, it can be used for the next flight.</summary>
 internal sealed class AnimationParticle : Picture
 {
     private const float TurnsASecond = 1.3f;

@@ -3,10 +3,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>The settings of one flight of tokens. Distances are in world units, times in seconds. Vary one with "with".</summary>
+/// <summary>The settings for a flight of tokens. Distances are in world units, and times in seconds.</summary>
 public sealed record ParticleHandler
 {
-    /// <summary>The pictures of a token as it turns, from its front to its edge. One alone doesn't turn.</summary>
+    /// <summary>The pictures of a turning token, from its front to its edge. With only one picture it doesn't turn.</summary>
     public required string[] Views { get; init; }
 
     public int ParticleCount { get; init; } = 10;
@@ -16,28 +16,28 @@ public sealed record ParticleHandler
     public bool HasFadeAwayAnimation { get; init; }
     public bool HasSound { get; init; } = true;
 
-    /// <summary>The size that a token shrinks to on its way, if it does.</summary>
+    /// <summary>The scale to which a token shrinks on its way. Null if it doesn't shrink.</summary>
     public float? ScaleDownValue { get; init; }
 
-    /// <summary>The tokens first burst outwards: between these directions, in degrees counter-clockwise, and so far.</summary>
+    /// <summary>Whether the tokens first burst outwards. The angles limit the direction, in degrees counter-clockwise.</summary>
     public bool HasExplosionAnimation { get; init; }
     public int MinAngle { get; init; }
     public int MaxAngle { get; init; } = 360;
     public Between ExplosionPower { get; init; } = new(0.5f, 1.5f);
 
-    /// <summary>Raised when the token with that index arrives.</summary>
+    /// <summary>Raised when a certain token arrives: the one with the index ParticleIndexToTriggerSpecialEvent.</summary>
     public GameEvent? SpecialTriggerEvent { get; init; }
     public int ParticleIndexToTriggerSpecialEvent { get; init; }
 
-    /// <summary>For custom flights: where and how the tokens appear, one after the other.</summary>
+    /// <summary>For custom flights: where and how the tokens appear one after the other.</summary>
     public Vector2 StartOffset { get; init; }
     public float RandomOffsetRange { get; init; } = 1;
     public float ParticleAppearDuration { get; init; }
     public float ParticleAppearDelay { get; init; }
 
-    /// <summary>For custom flights: each token flies so much longer than the one before.</summary>
+    /// <summary>For custom flights: how many seconds longer each token flies than the one before.</summary>
     public float CoinParticlePathDelay { get; init; }
 
-    /// <summary>For custom flights: with these two points of the canvas the way is a curve.</summary>
+    /// <summary>For custom flights: the two control points of a curved way, on the canvas. Null for a straight way.</summary>
     public (Vector2 First, Vector2 Second)? ControlPoints { get; init; }
 }

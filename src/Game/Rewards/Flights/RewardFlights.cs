@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>How each reward flies, and where to. Whoever shows a currency puts its counter into the locator that is named here.</summary>
+/// <summary>Knows how each reward flies, and where to. Whoever shows a counter puts it into the locator that is named here.</summary>
 public sealed class RewardFlights : Asset
 {
     public StateVariableHolder CurrentGameState = null!;
@@ -11,11 +11,11 @@ public sealed class RewardFlights : Asset
 
     public Dictionary<string, ParticleHandler> StringAnimationDataHolder { get; } = [];
 
-    /// <summary>Where a reward goes on the slot machine's screen, and on every other that has no place of its own for it.</summary>
+    /// <summary>The counter to which each reward flies, on all screens that don't have their own for it.</summary>
     public Dictionary<string, GameObjectLocator> Targets { get; } = [];
     public Dictionary<(string Key, EnumVariable State), GameObjectLocator> StringGameObjectLocatorHolder { get; } = [];
 
-    /// <summary>Everything that such a trigger grants flies to one place.</summary>
+    /// <summary>The counters for certain triggers. All rewards with such a trigger fly to the same place.</summary>
     public Dictionary<int, GameObjectLocator> RewardTriggerToGameObjectLocatorDictionary { get; } = [];
 
     public void Add(string key, string targetName, ParticleHandler preset) =>
@@ -29,10 +29,10 @@ public sealed class RewardFlights : Asset
             ? own
             : Targets[key]);
 
-    /// <summary>What has no counter on the screen goes into the menu.</summary>
+    /// <summary>The counter to which a reward flies. If it isn't on the screen, the reward flies into the menu.</summary>
     public SceneObject? Shown(GameObjectLocator locator) => OnScreen(locator) ?? OnScreen(MenuTarget);
 
-    /// <summary>The pages beside the one that is shown are live too.</summary>
+    /// <summary>The counter if it can be seen, else null. The pages beside the current one are live too, but outside the screen.</summary>
     private static SceneObject? OnScreen(GameObjectLocator locator) =>
         locator.ObjectHeld is { IsLive: true } target && target.CanvasPosition.X is >= 0 and var x && x <= GameHost.CanvasSize.X
             ? target

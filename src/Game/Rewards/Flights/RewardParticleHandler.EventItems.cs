@@ -7,14 +7,14 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>What a spin or raid wins for an event: it shows large in the middle of the screen, and streams to the event's icon.</summary>
+/// <summary>The flights of items for an event. They are shown large in the middle of the screen, and then fly to its icon.</summary>
 public sealed partial class RewardParticleHandler
 {
     private const int SpecialItemPoolSize = 8, TournamentItems = 5;
     private const float AnimationSpeed = 1.5f, SpecialItemParticlePathDelay = 0.1f, SpecialItemPathDurationDefault = 1;
     private const float SpecialSoundDelay = 0.8f;
 
-    /// <summary>An event's item at scale 1 is so many tokens wide.</summary>
+    /// <summary>How many times larger than a token an item is at scale 1.</summary>
     private const float ItemScale = 3;
 
     public LiveEventSpriteDataHolder LiveEventSpriteDataHolder = null!;
@@ -37,7 +37,7 @@ public sealed partial class RewardParticleHandler
         ParticleCount = Math.Min(SpecialItemPoolSize, SpinEventItemAmount.Value),
     });
 
-    /// <summary>Its end is announced twice: by the first token, so that the bar starts to move, and by the last.</summary>
+    /// <summary>Flies a tournament's items. The end event comes twice: with the first token, to move the bar, and with the last.</summary>
     [Hears("PlayTournamentEventParticleAnimation")]
     public void PlayTournamentEventItemAnimation()
     {
@@ -74,7 +74,7 @@ public sealed partial class RewardParticleHandler
         });
     }
 
-    /// <summary>The last item stays large before a halo until the others have left. A text stands below it until then.</summary>
+    /// <summary>Flies items to a target. The last one stays large until the others have left, with a text below it.</summary>
     public void StartSpecialItemParticleAnimation(
         ParticleHandler flight, SceneObject? target, GameEvent? end, float pathDuration = SpecialItemPathDurationDefault, string text = "")
     {

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>The stars of a new card or outfit fly to the top bar, one after the other.</summary>
+/// <summary>The flights of stars. The stars of a new card or outfit fly to the top bar one after the other.</summary>
 public sealed partial class RewardParticleHandler
 {
     private const float SecondsBetweenStars = 0.2f, StarSeconds = 1, StarsEndAfter = 1.75f, HurriedStarSpeed = 1.25f, StarScale = 0.7f;
@@ -12,7 +12,7 @@ public sealed partial class RewardParticleHandler
 
     public IntVariable ParticleCountToAnimate = null!;
 
-    /// <summary>In world units. The stars start a little above the first; without one, above the middle of the screen.</summary>
+    /// <summary>Where the stars come from, in world units. Only the first point counts. Without one it is the screen's middle.</summary>
     public ListVariable<Vector2> ParticleStartPositions = null!;
     public GameEvent StarFitPlace = null!, AnimationEndStarParticles = null!;
 
@@ -42,7 +42,7 @@ public sealed partial class RewardParticleHandler
     [Hears("SpeedUpStarParticleAnimation")]
     public void SpeedUpStarParticleAnimations() => ongoingStarParticleSequences?.TimeScale = HurriedStarSpeed;
 
-    /// <summary>It dips first, as if to take a run-up.</summary>
+    /// <summary>Adds the flight of a star to the sequence. The star first dips, as if to take a run-up.</summary>
     private void FlyStar(Sequence timeline, float leaves, Vector2 start)
     {
         var target = RewardFlights.Shown(RewardFlights.Targets["star"]);

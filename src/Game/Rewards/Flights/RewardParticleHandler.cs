@@ -5,12 +5,12 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// Lets what the player has won fly to where it is counted, and tells the game when it is there.
-/// It changes no number itself, and how many tokens fly has nothing to do with the amount.
+/// Lets tokens of won rewards fly to their counters, and raises an event when they are there. It changes no amounts, and the number of
+/// tokens has nothing to do with the amount.
 /// </summary>
 public sealed partial class RewardParticleHandler : Component
 {
-    /// <summary>Over the popups too: much is claimed in one.</summary>
+    /// <summary>The layer of the flights. It is above the popups, because many rewards are collected in one.</summary>
     private const int FlightLayer = Layers.Popups + 6;
     private const float SmallTokenScale = 0.6f;
 
@@ -27,10 +27,10 @@ public sealed partial class RewardParticleHandler : Component
 
     private readonly TokenFlights tokens = new();
 
-    /// <summary>The game is held until the last of them has ended.</summary>
+    /// <summary>How many flights are under way. The game is locked until the last one has ended.</summary>
     private int flightsInTheAir;
 
-    /// <summary>The mini-games' tokens don't cross the screen: they appear beside their counter and hop in.</summary>
+    /// <summary>Whether a reward's tokens appear beside their counter, instead of crossing the screen. Those of mini-games do.</summary>
     public static bool UseNewAnimation(string rewardType) =>
         rewardType is "wheel_token" or "egypt_key" or "trident" or "trail_item" or "arcade_token";
 
@@ -40,7 +40,7 @@ public sealed partial class RewardParticleHandler : Component
     public void PlayPendingRewardParticleAnimation(Wire.RewardData bundle) =>
         PlayPendingRewardParticleAnimation(bundle.ContainedRewards.ConvertAll(static item => item.Name ?? ""));
 
-    /// <summary>Each name bursts out into its own slice of the circle. If nothing flies, the end is announced at once.</summary>
+    /// <summary>Flies tokens for these rewards, each in its own direction. If nothing flies, the end event comes at once.</summary>
     public void PlayPendingRewardParticleAnimation(List<string> names)
     {
         BeginFlight();
@@ -67,12 +67,12 @@ public sealed partial class RewardParticleHandler : Component
     [Hears("PlayChefScreenWalletFoodParticleAnimation")]
     public void PlayChefScreenWalletFoodParticleAnimation() => FlyFood("Food");
 
-    /// <summary>A flight from a point of the canvas through the middle of the screen.</summary>
+    /// <summary>Flies tokens from a point of the canvas through the middle of the screen to the target.</summary>
     public void StartParticleAnimationWithStartAndEndPoint(
         ParticleHandler flight, Vector2 start, SceneObject? target, GameEvent? end = null) =>
         Follow(tokens.FlyFromTo(flight, start, target), end);
 
-    /// <summary>A flight whose tokens first gather around a point of the canvas.</summary>
+    /// <summary>Flies tokens that first gather around a point of the canvas.</summary>
     public void StartParticleAnimationCustom(ParticleHandler flight, Vector2 start, SceneObject? target, GameEvent? end = null) =>
         Follow(tokens.FlyCustom(flight, start, target), end);
 
@@ -123,7 +123,7 @@ public sealed partial class RewardParticleHandler : Component
             HasSound = false,
         });
 
-    /// <summary>From the counter to the chef.</summary>
+    /// <summary>Flies tokens from their counter to the chef.</summary>
     private void FlyToChef(string key, GameObjectLocator target, GameEvent end, ParticleHandler flight) =>
         StartParticleAnimationWithStartAndEndPoint(
             flight with { ParticleScale = 1, HasExplosionAnimation = false, HasFadeAwayAnimation = true, ScaleDownValue = null },

@@ -6,8 +6,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// Moves tokens over the screen, each with a trail, a spark and a bump of its target. It makes them once and uses them again.
-/// A flight without a target ends in the upper right corner.
+/// Moves tokens over the screen. Each has a trail, and where it lands there are sparks and the target bounces. Tokens are created once and
+/// reused. A flight without a target ends in the upper right corner.
 /// </summary>
 internal sealed class TokenFlights : Component
 {
@@ -35,7 +35,7 @@ internal sealed class TokenFlights : Component
     public static Vector2 PlaceOf(SceneObject? target) =>
         target?.ToCanvas(target.Size / 2) ?? new Vector2(GameHost.CanvasSize.X - 50, 50);
 
-    /// <summary>All tokens start from one point, and swing through the middle of the screen to their target.</summary>
+    /// <summary>Flies all tokens from one point in a curve through the middle of the screen to their target.</summary>
     public Sequence FlyFromTo(ParticleHandler flight, Vector2 start, SceneObject? target)
     {
         var timeline = NewTimeline(flight, flight.HasExplosionAnimation ? BurstPause + SoundDelay : SoundDelay);
@@ -53,12 +53,12 @@ internal sealed class TokenFlights : Component
         return timeline;
     }
 
-    /// <summary>The tokens appear one by one around a point, and then leave together.</summary>
+    /// <summary>Lets the tokens appear one by one around a point, and then fly together.</summary>
     public Sequence FlyCustom(ParticleHandler flight, Vector2 start, SceneObject? target)
     {
         var timeline = NewTimeline(flight, flight.HasExplosionAnimation ? BurstPause + SoundDelay : SoundDelay);
         Vector2 end = PlaceOf(target), centre = start + YUp.World(flight.StartOffset.X, flight.StartOffset.Y);
-        // Beside a counter at the screen's left edge there is no room: they gather on its other side.
+        // At the left edge of the screen there is no room beside a counter, so the tokens gather on its other side.
         if (centre.X < AnimationParticle.FullSize.X / 2) centre.X = 2 * start.X - centre.X;
         float allThere = flight.ParticleAppearDuration + flight.ParticleAppearDelay * flight.ParticleCount;
         float range = flight.RandomOffsetRange;
@@ -116,7 +116,7 @@ internal sealed class TokenFlights : Component
             if (token.IsActive) token.Advance(Game.Time.Delta, trail);
     }
 
-    /// <summary>All leave together, and each takes a little longer than the one before.</summary>
+    /// <summary>How many seconds a token flies. All start together, and each takes a little longer than the one before.</summary>
     private static float CurveSeconds(int index) => UITargetPathDuration + CoinParticlePathDelay * index;
 
     private Sequence NewTimeline(ParticleHandler flight, float soundAt)

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>Bundles of rewards in the order in which they came: all that wait on the server, or those that are being collected.</summary>
+/// <summary>A list of reward bundles in the order in which they came. One list has all that wait, another those being collected.</summary>
 public sealed class PendingRewards : Asset
 {
     public List<RewardData> List { get; } = [];
@@ -13,10 +13,10 @@ public sealed class PendingRewards : Asset
 
     public bool Has(Trigger trigger) => ReturnRewardOfType(trigger) != null;
 
-    /// <summary>A bundle without a trigger counts as -1.</summary>
+    /// <summary>The bundles with that trigger. A bundle without a trigger counts as -1.</summary>
     public IEnumerable<RewardData> WithTrigger(Trigger trigger) => List.Where(bundle => (bundle.RewardTrigger ?? -1) == (int)trigger);
 
-    /// <summary>The items of all bundles.</summary>
+    /// <summary>The rewards in all bundles.</summary>
     public IEnumerable<RewardDataObject> Items => List.SelectMany(static bundle => bundle.ContainedRewards);
 
     public void Set(IEnumerable<RewardData> bundles)
@@ -30,7 +30,7 @@ public sealed class PendingRewards : Asset
 }
 
 /// <summary>
-/// What the merchant has to sell, oldest first. The device keeps it until the player has answered: the server tells it only once.
+/// What the merchant offers, the oldest first. The device keeps it until the player has answered, as the server sends it only once.
 /// </summary>
 public sealed class PendingMerchantRewards : Asset
 {
@@ -55,7 +55,7 @@ public sealed class PendingMerchantRewards : Asset
         Keep();
     }
 
-    /// <summary>Forgets what was sold before the player heard of it.</summary>
+    /// <summary>Removes offers that the server no longer has, because they were sold before the player saw them.</summary>
     public void KeepOnly(ICollection<string> ids)
     {
         if (Offers.RemoveAll(offer => !ids.Contains(offer.Id)) > 0) Keep();

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>What the rest of the game reports: the ends of a batch's steps, watched ads, purchases, and returns from mini-games.</summary>
+/// <summary>Passes on what the rest of the game reports: finished steps, watched ads, purchases, and ends of mini-games.</summary>
 public sealed partial class PendingRewardsController
 {
     private static readonly Trigger[] PendingAdRewards =
@@ -36,7 +36,7 @@ public sealed partial class PendingRewardsController
     public void ReceivedPopupAnimationPhaseEnded() => PendingRewardsStateMachine.Received(RewardSteps.CardPopup | RewardSteps.JokerPopup);
 
     /// <summary>
-    /// The new outfit may have filled a shelf of the wardrobe. A queue that runs ends in the wardrobe, and collects that reward there.
+    /// Ends the step of a new outfit. If it has earned a reward of the wardrobe, shows that, unless a queue does it at its end.
     /// </summary>
     [Hears("ChefSkinWonPanelClosed")]
     public void ReceivedChefSkinWonPanelClosed()
@@ -57,7 +57,7 @@ public sealed partial class PendingRewardsController
     [Hears("OnClosedMerchantPopup")]
     public void ReceivedOnClosedMerchantPopup() => PendingRewardsStateMachine.ReceivedOnClosedMerchantPopup();
 
-    /// <summary>The player closed the start card instead of playing.</summary>
+    /// <summary>Ends the step of a mini-game, because the player closed its start card instead of playing.</summary>
     [Hears("MinigameQueueCancellation")]
     public void ReceivedMiniGameCancelled() => PendingRewardsStateMachine.Received(RewardSteps.ShellGame | RewardSteps.EagleGame);
 
@@ -94,7 +94,7 @@ public sealed partial class PendingRewardsController
     [Hears("IAPPurchaseConfirmation")]
     public void ObserveIAPPurchaseConfirmation() => isStorePurchaseConfirmed = true;
 
-    /// <summary>What was bought comes when the player has read that the purchase went through.</summary>
+    /// <summary>Shows what was bought, when the player has closed the popup that says whether the purchase went through.</summary>
     [Hears("OnClosedPurchaseResultInfo")]
     public void ObserveOnClosedPurchaseResultInfo()
     {

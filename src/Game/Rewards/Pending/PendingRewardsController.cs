@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// Where features ask for their rewards when the moment has come: they call their entry, or it hears their event.
-/// Most rewards are shown first; those that the feature has shown by itself are collected at once.
+/// The place where features ask for their rewards at the right moment, by a method or an event. Most rewards are shown first. Those that
+/// the feature has already shown itself are collected at once.
 /// </summary>
 public sealed partial class PendingRewardsController : Asset
 {
@@ -72,7 +72,7 @@ public sealed partial class PendingRewardsController : Asset
     [Hears("RequestCollectPendingRewardsTrailStepRewards")]
     public void CheckPendingRewardsTrailStepRewards() => Show(Trigger.TrailGameStepReward);
 
-    /// <summary>The steward halts before each milestone, but not in a flight: the prizes of that come together.</summary>
+    /// <summary>Shows the prizes of the trail's milestones: one at each stop, but all together after a fast move.</summary>
     [Hears("RequestCollectPendingRewardsTrailMilestoneRewards")]
     public void CheckPendingRewardsOfTrailMove()
     {
@@ -122,7 +122,7 @@ public sealed partial class PendingRewardsController : Asset
 
     public void CheckPendingRewardsWardrobeRewardSingle() => ShowFirst(Trigger.WardrobeReward);
 
-    /// <summary>Who has finished the game finds his last tokens changed.</summary>
+    /// <summary>Shows the arcade's prizes, and then the energy for the last tokens, if the player has finished the game.</summary>
     public void CheckPendingRewardsArcade()
     {
         PendingRewardsStateMachine.Display([Trigger.ArcadePrize, Trigger.ArcadeMilestone]);
@@ -135,7 +135,7 @@ public sealed partial class PendingRewardsController : Asset
         else if (ContestGameType.Value == ContestConfig.ArenaOfPower) Show(Trigger.ContestReward2);
     }
 
-    /// <summary>Everything in one batch, except the merchant's.</summary>
+    /// <summary>Shows everything that waits in one batch, except what the merchant brings.</summary>
     public void CheckAllTypesOfPendingRewards() =>
         PendingRewardsStateMachine.Display(Array.FindAll(Enum.GetValues<Trigger>(), static trigger => trigger != Trigger.Merchant));
 

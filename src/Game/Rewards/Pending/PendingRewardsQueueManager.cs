@@ -6,14 +6,14 @@ using Bistro.Wire;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// When several kinds of rewards wait at once, after login or a level-up, it shows one kind after the other.
-/// At the end come chests that were left closed, and the wardrobe's rewards.
+/// Shows the waiting rewards one kind after the other, for example after login or a new level. At the end it opens chests that are still
+/// closed, and shows the rewards of the wardrobe.
 /// </summary>
 public sealed class PendingRewardsQueueManager : Component
 {
     private const float MiniGameQueueDelay = 0.6f;
 
-    /// <summary>Their features have a ceremony of their own for these.</summary>
+    /// <summary>The rewards that aren't shown after login, because their features show them in their own way.</summary>
     private static readonly Trigger[] NotAtLogin =
     [
         Trigger.TournamentEndReward, Trigger.CoinSlotEntry, Trigger.TeamTournamentTeamRankReward,
@@ -23,13 +23,13 @@ public sealed class PendingRewardsQueueManager : Component
     private static readonly Trigger[] AtLogin = [.. Enum.GetValues<Trigger>().Except(NotAtLogin)];
 
     /// <summary>
-    /// What a start would offer, such as the gifts of events that are over. In a running game, duels and arena show theirs.
+    /// The rewards that can be shown at any time, such as gifts of events that are over. Duels and the arena show theirs themselves.
     /// </summary>
     private static readonly Trigger[] OnNewDay = Array.FindAll(AtLogin, static trigger => Triggers.ComeAnyTime((int)trigger));
 
     /// <summary>
-    /// Who is welcomed back gets all in one popup that has none of its own, and energy for the tokens of games that are long over.
-    /// Only what is left of a purchase says by itself of which.
+    /// The rewards that a player who was away for long gets in one popup. These are all that have no popup of their own, and energy for old
+    /// tokens. Only what is left of purchases comes by itself, to say which purchase it was.
     /// </summary>
     private static readonly Trigger[] ShownWithWelcome =
     [
@@ -39,13 +39,13 @@ public sealed class PendingRewardsQueueManager : Component
             Trigger.PurchaseRemainder, Trigger.GoldenPassRemainder, Trigger.ProgressPackRemainder, Trigger.MultipackRemainder,
             Trigger.AntiChurnReward,
         ]),
-        // The last one names the popup.
+        // The popup gets its name from the last one.
         Trigger.AntiChurnReward,
     ];
 
     /// <summary>
-    /// What one popup can tell of: all that a game has brought, under the name of the last one that is there. The player needn't know which
-    /// of his prizes were bought.
+    /// Rewards that are shown together in one popup, because they belong to the same game. The popup is named after the last one that is
+    /// there, and doesn't say which prizes were bought.
     /// </summary>
     private static readonly Trigger[][] ShownTogether =
     [
@@ -99,7 +99,7 @@ public sealed class PendingRewardsQueueManager : Component
         if (Array.Exists(OnNewDay, PlayerPendingRewards.Has)) StartQueue(announcesEnd: false, OnNewDay);
     }
 
-    /// <summary>Whom the server welcomes back hears of some prizes only while he spins.</summary>
+    /// <summary>Shows rewards that came with a spin. To a player who was away for long, the server gives some of them only then.</summary>
     [Hears("LiveEventStateMachineLiveOpsProgressionCompleted")]
     public void StartQueueAfterSpin()
     {
@@ -107,8 +107,8 @@ public sealed class PendingRewardsQueueManager : Component
     }
 
     /// <summary>
-    /// On the arena the next restaurant is no new level, but the one that is finished has a prize. After a season's last there is none
-    /// to pick, only the news of the next season.
+    /// Shows the prize for a finished restaurant of the arena, when the player has chosen the next one. After the last restaurant of a
+    /// season there is none to choose, only the news of the next season.
     /// </summary>
     [Hears("NewLevelsComingSoonClosed")]
     [Hears(nameof(TransitionType.GoingFromArenaLevelSelectionToCore) + "Covered")]
@@ -124,7 +124,7 @@ public sealed class PendingRewardsQueueManager : Component
         }
     }
 
-    /// <summary>Goes before whatever an active queue still has to show.</summary>
+    /// <summary>Shows the prizes for completed decks and albums before everything that an active queue still has to show.</summary>
     [Hears("CheckCollectibleCardDeckCompletePendingReward")]
     public void StartCardCollectionDeckCompletedQueue()
     {
@@ -154,13 +154,13 @@ public sealed class PendingRewardsQueueManager : Component
     public void StartTeamTournamentEndPendingRewardsQueue() =>
         StartQueue(announcesEnd: false, [Trigger.TeamTournamentPlayerRankReward, Trigger.TeamTournamentTeamRankReward]);
 
-    /// <summary>Has no triggers of its own: it leads to the chests and the wardrobe.</summary>
+    /// <summary>Starts a queue without rewards of its own, for the chests and the wardrobe at its end.</summary>
     public void StartMiniGameQueue() => StartQueue(announcesEnd: false, [], MiniGameQueueDelay);
 
     [Hears("DeferredPurchaseValidationSucceeded")]
     public void ObserveDeferredPurchaseValidationSucceeded() => isDeferredPurchaseValidated = true;
 
-    /// <summary>The wheel has them shown without a queue.</summary>
+    /// <summary>Forgets the purchase, because the lucky wheel shows its rewards without a queue.</summary>
     [Hears("OnClosedLuckySpinPurchase")]
     public void ObserveClosedLuckySpinPurchase() => isDeferredPurchaseValidated = false;
 
@@ -172,7 +172,7 @@ public sealed class PendingRewardsQueueManager : Component
         StartQueue(announcesEnd: false, PendingPurchaseRewardsList);
     }
 
-    /// <summary>A batch that is still on has an end of its own to come.</summary>
+    /// <summary>Shows the next kind of rewards when a batch has ended. If another batch is still running, its end comes later.</summary>
     [Hears("RewardBatchEnded")]
     public void ReceivedPendingRewardStepEvent()
     {
@@ -203,7 +203,7 @@ public sealed class PendingRewardsQueueManager : Component
     {
         if (IsActive) ObserveReturnFromRewardRelatedPopup();
         else if (TransitionStateMachine.IsTransitionTokenWheelGame) StartTokenWheelPendingRewardQueue();
-        // A mission's gift is still waiting if the reply to its spin got lost.
+        // The prize of a mission still waits if the reply to its spin was lost.
         else if (TransitionStateMachine.IsTransitionCoinSlot)
             StartQueue(announcesEnd: false, [Trigger.CoinSlotMission], MiniGameQueueDelay);
     }
@@ -223,7 +223,7 @@ public sealed class PendingRewardsQueueManager : Component
         else EndOfPendingRewardsQueue();
     }
 
-    /// <summary>What is asked for while a queue runs is shown at its end: a late reply may be the only one to ask.</summary>
+    /// <summary>Starts a queue. If one is running, the rewards are added to its end, because nobody may ask for them again.</summary>
     private void StartQueue(bool announcesEnd, Trigger[] triggers, float delay = 0)
     {
         if (IsActive)
@@ -250,7 +250,7 @@ public sealed class PendingRewardsQueueManager : Component
         LockStateController.Unlock(this);
         if (currentPendingRewardQueueToBeCollected.Count > 0)
         {
-            // Off the list first: a batch that turns out empty ends before the call returns.
+            // Removed first, because an empty batch ends before Display returns.
             var trigger = currentPendingRewardQueueToBeCollected[0];
             currentPendingRewardQueueToBeCollected.RemoveAt(0);
             var together = ShownWith(trigger);

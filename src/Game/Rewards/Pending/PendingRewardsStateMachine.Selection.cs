@@ -4,8 +4,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// Which of the waiting rewards make the next batch. A selection in the middle of a batch waits for its turn.
-/// Each ends in RewardBatchEnded, at once if nothing carries its trigger.
+/// Chooses which of the waiting rewards come next as a batch. While a batch is running, the next one waits. Each batch ends with
+/// RewardBatchEnded, at once if it is empty.
 /// </summary>
 public sealed partial class PendingRewardsStateMachine
 {
@@ -15,10 +15,10 @@ public sealed partial class PendingRewardsStateMachine
 
     private readonly Queue<Action> waitingForTurn = new();
 
-    /// <summary>The batch is on the screen and not yet claimed.</summary>
+    /// <summary>Whether the player sees the batch and hasn't claimed it yet.</summary>
     private bool isShowing;
 
-    /// <summary>No batch is shown or played.</summary>
+    /// <summary>Whether no batch is being shown or collected.</summary>
     public bool IsIdle => !isShowing && Awaited == RewardSteps.None && interrupted.Count == 0;
 
     private bool IsBusy => isShowing || (Awaited & ~RewardSteps.Excursions) != 0;
@@ -34,10 +34,10 @@ public sealed partial class PendingRewardsStateMachine
     public int GetCountOfPendingRewardsOfType(Trigger trigger) => PlayerPendingRewards.WithTrigger(trigger).Count();
     public bool CheckPendingChestsHasAnyTypeRewards() => PendingChestRewards.ChestRewardsList.Count > 0;
 
-    /// <summary>Shows the rewards of that trigger; the player's tap collects them.</summary>
+    /// <summary>Shows the rewards with that trigger. They are collected when the player taps.</summary>
     public void ClearCheckListAndDisplayPendingRewardsForType(Trigger trigger) => Display([trigger]);
 
-    /// <summary>Collects them without showing them first.</summary>
+    /// <summary>Collects the rewards with these triggers without showing them first.</summary>
     public void ClearCheckListAndAutoCollectPendingRewardsForType(params Trigger[] triggers) => WhenFree(() =>
     {
         Select(triggers, int.MaxValue);
@@ -45,7 +45,7 @@ public sealed partial class PendingRewardsStateMachine
     });
 
     /// <summary>
-    /// Shows the rewards of several triggers as one batch that goes by the first one's name, or only the first bundles of each.
+    /// Shows the rewards with these triggers as one batch, named after the first trigger. CountOfEach limits the bundles of each trigger.
     /// </summary>
     public void Display(Trigger[] triggers, int countOfEach = int.MaxValue) => WhenFree(() =>
     {

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>What a batch of rewards can have to do, and wait for.</summary>
+/// <summary>The steps that a batch of rewards can have.</summary>
 [Flags]
 public enum RewardSteps
 {
@@ -30,16 +30,16 @@ public enum RewardSteps
     EagleGame = 1 << 16,
     Merchant = 1 << 17,
 
-    /// <summary>Both games are announced by the same start card.</summary>
+    /// <summary>The two games. They share the card that starts them, so only one can wait for it.</summary>
     StartCards = ShellGame | EagleGame,
 
-    /// <summary>The player is somewhere else meanwhile, and may win more there.</summary>
+    /// <summary>The steps in which the player leaves for something else, where he can win more rewards.</summary>
     Excursions = StartCards | Merchant,
 }
 
 /// <summary>
-/// Plays one batch of rewards, from the player's tap to its end: it is collected, tokens fly, chests open, popups show what is new,
-/// boosters start and mini-games are entered. Each step raises an event and waits for the answer; one that nobody hears is left out.
+/// Collects a batch of rewards after the player's tap. Tokens fly, chests open, popups show what is new, boosters start, and mini-games
+/// begin. Each step raises an event and waits for the answer. A step is left out if nobody hears its event.
 /// </summary>
 public sealed partial class PendingRewardsStateMachine : Asset
 {
@@ -63,7 +63,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
     public GameEvent RequestPendingRewardsForShellGame = null!, RequestPendingRewardsForEagleGame = null!;
     public GameEvent RequestPendingRewardsForMerchant = null!, CheckCollectibleCardDeckCompletePendingReward = null!;
 
-    /// <summary>The batch is done.</summary>
+    /// <summary>Raised when a batch has ended.</summary>
     public GameEvent RewardBatchEnded = null!;
     public GameEvent NoPendingRewardsToCollectEvent = null!;
 
@@ -75,7 +75,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         ["eagle_game"] = RewardSteps.EagleGame, ["merchant"] = RewardSteps.Merchant,
     };
 
-    /// <summary>Batches that wait while what was won on an excursion is collected.</summary>
+    /// <summary>The batches that wait because the player has won something on the way, which is collected first.</summary>
     private readonly Stack<InterruptedBatch> interrupted = new();
     private int newCardStarAnimationParticleCount;
     private string offeredChests = "";
@@ -83,12 +83,12 @@ public sealed partial class PendingRewardsStateMachine : Asset
     public RewardSteps Due { get; private set; }
     public RewardSteps Awaited { get; private set; }
 
-    /// <summary>The trigger that is being collected.</summary>
+    /// <summary>The trigger of the rewards that are being collected, as a number.</summary>
     public int CurrentRewardType { get; set; }
 
     private PendingRewards Batch => PlayerPendingRewardsToBeCollected;
 
-    /// <summary>Other popups wait while this is true.</summary>
+    /// <summary>Whether there are steps left that other popups must wait for.</summary>
     public bool IsAnyPendingRemaining() => ((Due | Awaited) & (RewardSteps.Collect | RewardSteps.RewardParticles | RewardSteps.Chest
         | RewardSteps.ShellGame | RewardSteps.EagleGame)) != 0;
 
@@ -105,14 +105,14 @@ public sealed partial class PendingRewardsStateMachine : Asset
         Evaluate();
     }
 
-    /// <summary>For a batch that no server has to hand out: its tokens fly as soon as it is said to be collected.</summary>
+    /// <summary>Prepares a batch that the server doesn't know. Its tokens fly as soon as ResponseCollectPendingRewards is raised.</summary>
     public void AwaitLocalCollection(Trigger trigger)
     {
         CurrentRewardType = TriggeredPendingRewardAnimationType.Value = (int)trigger;
         (Due, Awaited) = (RewardSteps.RewardParticles, RewardSteps.Collect);
     }
 
-    /// <summary>Runs the next step that is due, or ends the batch.</summary>
+    /// <summary>Starts the next step. If there is none left, the batch ends.</summary>
     public void Evaluate()
     {
         CurrentRewardType = TriggeredPendingRewardAnimationType.Value;
@@ -122,12 +122,12 @@ public sealed partial class PendingRewardsStateMachine : Asset
             EndBatch();
             return;
         }
-        // A completed deck is celebrated at once, as the next batch.
+        // The prize for a completed deck comes at once, as the next batch.
         Batch.List.Clear();
         CheckCollectibleCardDeckCompletePendingReward.Raise();
     }
 
-    /// <summary>The answer to a step. One that isn't awaited does nothing, so a stray event can't skip a step.</summary>
+    /// <summary>Ends steps. If a step isn't running, nothing happens, so an event at the wrong time can't skip one.</summary>
     public void Received(RewardSteps steps)
     {
         EndExcursionsOfInterrupted(steps);
@@ -138,7 +138,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         Evaluate();
     }
 
-    /// <summary>Building has become cheaper: now the booster itself is fetched.</summary>
+    /// <summary>Fetches the booster. Called when the new prices, which the booster has made lower, have arrived.</summary>
     public void ReceivedResponseRestaurantConfig()
     {
         if (Close(RewardSteps.RestaurantConfig) && !Ask(RewardSteps.VillageMania, RequestBoosterConfig)) Evaluate();
@@ -160,7 +160,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
     public void ReceivedOnClosedMerchantPopup() =>
         ReturnFrom(RewardSteps.Merchant, "merchant", Trigger.Merchant, RequestPendingRewardsForMerchant);
 
-    /// <summary>Makes a star fly for each new card among those just won.</summary>
+    /// <summary>Makes a star fly for each new card that was just won.</summary>
     public void CheckIfThereIsStarAnimationToPlayForNewCards()
     {
         newCardStarAnimationParticleCount = PendingCardRewardsToBeCollected.CardRewardsList.Count(static card => card.IsNew);
@@ -168,8 +168,8 @@ public sealed partial class PendingRewardsStateMachine : Asset
     }
 
     /// <summary>
-    /// Opens the chests that an earlier run of the game left closed, and calls the merchant who stood there when it ended.
-    /// The end is announced like that of any batch.
+    /// Opens chests that are still closed from an earlier run of the game, and brings back a merchant who was there. Ends like any other
+    /// batch.
     /// </summary>
     public void CheckIsThereAnyRemainingUncollectedPendingChestReward() => WhenFree(() =>
     {
@@ -220,7 +220,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
     }
 
     /// <summary>
-    /// Any chest that waits, whatever batch brought it. Chests that the stage handed back unopened aren't offered to it again.
+    /// Opens all chests that wait, even those of other batches. If the same chests come back unopened, they aren't tried again.
     /// </summary>
     private bool StartChests()
     {
@@ -230,7 +230,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         return Ask(RewardSteps.Chest, RequestChestAsPendingReward);
     }
 
-    /// <summary>Each outfit is presented by itself.</summary>
+    /// <summary>Shows the next new outfit. Each is shown by itself.</summary>
     private bool StartOutfit()
     {
         if ((Due & RewardSteps.ChefSkin) == 0) return false;
@@ -247,7 +247,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         return Ask(RewardSteps.JokerPopup, DisplayCollectibleCardsJokerWon);
     }
 
-    /// <summary>These change what spins do, so the player should see them start.</summary>
+    /// <summary>Starts a booster that changes spins. Automatic spins stop, so that the player sees it start.</summary>
     private bool StartSlotBooster(RewardSteps step)
     {
         if (!Take(step)) return false;
@@ -272,7 +272,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         return isDue;
     }
 
-    /// <summary>The wait opens first: the answer may come before Raise returns.</summary>
+    /// <summary>Raises the event of a step. The step counts as running already, because the answer can come at once.</summary>
     private bool Ask(RewardSteps step, GameEvent request)
     {
         if (request.EventListeners.Count == 0) return false;
@@ -289,7 +289,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         return wasAwaited;
     }
 
-    /// <summary>What was won on the excursion is collected first; then the batch that led there goes on.</summary>
+    /// <summary>Goes on when the player comes back from a game or the merchant. What he won there is collected first.</summary>
     private void ReturnFrom(RewardSteps step, string rewardName, Trigger trigger, GameEvent requestWinnings)
     {
         EndExcursionsOfInterrupted(step);
@@ -308,7 +308,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         });
     }
 
-    /// <summary>Of several games in a batch the last was played, and the next gets its start card. A merchant serves for all.</summary>
+    /// <summary>Removes the game that was played last. If the batch has another one, it comes next. A merchant comes only once.</summary>
     private void TakeOff(RewardSteps step, string rewardName)
     {
         bool isGame = (step & RewardSteps.StartCards) != 0;
@@ -317,13 +317,13 @@ public sealed partial class PendingRewardsStateMachine : Asset
         if (Batch.Items.Any(item => item.Name == rewardName)) Due |= step;
     }
 
-    /// <summary>The player may be back before the batch that led there has its turn again.</summary>
+    /// <summary>Ends a game or a merchant's visit also in waiting batches, as the player can be back before their turn.</summary>
     private void EndExcursionsOfInterrupted(RewardSteps steps)
     {
         foreach (var batch in interrupted) batch.Awaited &= ~(steps & RewardSteps.Excursions);
     }
 
-    /// <summary>A new start card takes the place of the one that they wait for.</summary>
+    /// <summary>Makes waiting batches ask for their start card again, because a new card takes its place.</summary>
     private void AskAgainForInterrupted()
     {
         foreach (var batch in interrupted)
@@ -347,7 +347,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         {
             Batch.Set(outer.Bundles);
             (TriggeredPendingRewardAnimationType.Value, Due, Awaited) = (outer.Trigger, outer.Due, outer.Awaited);
-            // Only a batch whose excursion is over can go on. Its end stands for both.
+            // A batch goes on only when the player is back. Then one end event counts for both batches.
             if (Awaited == RewardSteps.None)
             {
                 Evaluate();

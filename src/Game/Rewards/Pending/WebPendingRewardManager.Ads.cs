@@ -9,7 +9,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// Reports the watched ads whose prize becomes a pending reward. The ad service may not have told the server yet: then it asks again.
+/// Claims the prizes for watched ads that become pending rewards. If the server hasn't heard from the ad service yet, it is asked again.
 /// </summary>
 public sealed partial class WebPendingRewardManager
 {
@@ -26,7 +26,7 @@ public sealed partial class WebPendingRewardManager
     private PostRequestRecord? lastAdRequestSent;
     private int collectAdRewardRetryCount;
 
-    /// <summary>The other placements are reported by their own features.</summary>
+    /// <summary>Claims the prize for an ad that was just watched. For other placements, their own features do this.</summary>
     [Hears("AcceptedRewardAd")]
     public void ObserveAcceptedRewardedAd()
     {
@@ -97,7 +97,7 @@ public sealed partial class WebPendingRewardManager
         EndAd(ResponseCollectPendingRewards);
     }
 
-    /// <summary>False when it has asked often enough.</summary>
+    /// <summary>Sends the request once more, a second later. Returns false if that has been done often enough.</summary>
     private bool AsksAgain()
     {
         if (collectAdRewardRetryCount >= MaxRetryCount) return false;

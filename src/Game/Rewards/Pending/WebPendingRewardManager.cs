@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>Asks the server for the rewards that wait, and collects a batch of them.</summary>
+/// <summary>Asks the server which rewards wait, and collects them.</summary>
 public sealed partial class WebPendingRewardManager : HttpClientBase
 {
     public PlayerStateHandler PlayerStateHandler = null!;
@@ -32,7 +32,7 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
             LockUntilTaken(LockTypes.WebRequest, PendingRewardsCollectAllResponse, ResponseCollectPendingRewards));
     }
 
-    /// <summary>The tutorial's prize for the first restaurant, of which the server has no bundle.</summary>
+    /// <summary>Gives the tutorial's prize for the first restaurant. The server has no reward for this.</summary>
     public void AddPendingEnergy50Reward()
     {
         RewardData[] prize = [new("TutorialLevelComplete", (int)Trigger.LevelUpReward, [new("energy", 50)])];

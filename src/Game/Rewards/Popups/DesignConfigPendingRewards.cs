@@ -5,7 +5,7 @@ namespace Bistro.Game.Rewards;
 
 public sealed record PendingRewardSize(int ColumnCount, Vector2 CellSize, Vector2 CellSpacing);
 
-/// <summary>The fewer rewards there are, the larger the reward popup shows them.</summary>
+/// <summary>The sizes of rewards in the reward popup. The fewer there are, the larger they are.</summary>
 public sealed class DesignConfigPendingRewards : DesignConfig
 {
     public PendingRewardSize SizeFor(int count) => count switch

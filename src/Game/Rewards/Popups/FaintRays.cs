@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// A hint of golden light behind a gift, in all directions. It turns over most of the screen, so it fades outwards in rings of plain colours,
-/// each a shade fainter: without a graphics card a gradient would take a third of every frame.
+/// Faint golden rays behind a reward. They cover most of the screen, so they are drawn as rings of plain colours that get fainter outwards.
+/// Without a graphics card, a gradient would take a third of the time of every frame.
 /// </summary>
 internal sealed class FaintRays : SceneObject
 {
@@ -29,7 +29,7 @@ internal sealed class FaintRays : SceneObject
         }
     }
 
-    /// <summary>Up to the edge of the screen they hardly fade.</summary>
+    /// <summary>The outer edge of a ring. The rings within the screen differ only a little in brightness.</summary>
     private static float Border(int ring) => Reach * ring switch
     {
         0 => 0,

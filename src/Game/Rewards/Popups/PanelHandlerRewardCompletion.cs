@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>The ways in which a batch of rewards is presented.</summary>
+/// <summary>The ways to show a batch of rewards.</summary>
 public enum RewardDisplayType
 {
     WithDarkBackground,
@@ -17,19 +17,19 @@ public enum RewardDisplayType
 }
 
 /// <summary>
-/// Base of the popups in which features present their own rewards. It lives inside the reward popup, which shows and closes it.
+/// The base of popups in which features show their own rewards. Such a popup is part of the reward popup, which opens and closes it.
 /// </summary>
 public abstract class PanelHandlerRewardCompletion : PanelHandler
 {
-    /// <summary>Collects the rewards: for the popup's button.</summary>
+    /// <summary>Collects the rewards. The popup's button calls this.</summary>
     public Action Claim { get; internal set; } = static () => { };
 
     protected internal override bool IsBackButtonFunctional => false;
 
-    /// <summary>The reward popup darkens the screen.</summary>
+    /// <summary>How dark the screen behind gets. It is 0, because the reward popup already darkens the screen.</summary>
     protected override byte BackgroundImageMaxAlphaValue => 0;
 
-    /// <summary>Comes before the rewards and the opening, with the trigger that led here.</summary>
+    /// <summary>Prepares the popup for rewards with that trigger. Called before SetRewardData and ShowPanel.</summary>
     public virtual void Prepare(Trigger trigger)
     {
     }
@@ -39,7 +39,7 @@ public abstract class PanelHandlerRewardCompletion : PanelHandler
     protected static float CellSizeFor(int count) => count switch { 1 => 160, 2 => 135, _ => 120 };
 }
 
-/// <summary>Which popup presents which kind of batch. A feature adds its own in Declare; without one the rewards get the banner.</summary>
+/// <summary>The popups that features have for their rewards, added in Declare. Other rewards are shown under a banner.</summary>
 public sealed class RewardCompletionPopups : Asset
 {
     internal Dictionary<RewardDisplayType, Func<PanelHandlerRewardCompletion>> Elements { get; } = [];

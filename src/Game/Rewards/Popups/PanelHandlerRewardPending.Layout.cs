@@ -9,7 +9,7 @@ public sealed partial class PanelHandlerRewardPending
 {
     private const float LightDegreesASecond = 9, LeaveSeconds = 0.3f, PopSeconds = 0.35f, AllPopWithin = 0.55f;
 
-    /// <summary>C major pentatonic: each reward pops in a note higher.</summary>
+    /// <summary>The pitches of the sounds with which rewards appear, as notes of a scale. Each sounds higher than the one before.</summary>
     private static readonly float[] Pitches = [1, 9 / 8f, 5 / 4f, 3 / 2f, 5 / 3f, 2];
 
     public AudioClip RewardFanfare = null!, RewardPop = null!;
@@ -69,7 +69,7 @@ public sealed partial class PanelHandlerRewardPending
         panelEarned.IsActive = reasonsText.IsActive = false;
     }
 
-    /// <summary>What was earned stands below the rest, under the words that say by what.</summary>
+    /// <summary>Shows the rewards. Those that the player had earned earlier are at the bottom, under a text that says for what.</summary>
     private void InstantiateRewards(RewardData rewards, RewardData earned, Trigger trigger)
     {
         int earnedCount = earned.ContainedRewards.Count, count = rewards.ContainedRewards.Count + earnedCount;

@@ -10,26 +10,26 @@ using static Bistro.Wire.Trigger;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// Shows a batch of rewards until the player claims it: in the dark, under a banner, or in the popup of the feature that gave it.
+/// Shows rewards until the player claims them: on a dark screen, under a banner, or in the popup of the feature they come from.
 /// </summary>
 public sealed partial class PanelHandlerRewardPending : PanelHandler
 {
-    /// <summary>For the tokens that are left when mini-games end. One popup tells of them all, under the first one's banner.</summary>
+    /// <summary>The energy for tokens that are left when mini-games end. One popup shows it all, under the banner of the first.</summary>
     public static readonly Trigger[] Refunds =
         [EgyptKeyToEnergy, WheelTokenToEnergy, ArcadeTokenToEnergy, TrailItemToEnergy, TridentToEnergy];
 
     /// <summary>
-    /// What missions have left, which a new day brings by itself. Who starts the game wants to spin, and has it all in one popup.
+    /// What is left of missions when a new day begins. After the start of the game it comes in one popup, because the player wants to spin.
     /// </summary>
     public static readonly Trigger[] LeftOvers =
         [MerchantTokenToEnergy, Achievement, PurchasedMission, AchievementMilestone, PassMilestoneReward, PurchasedPassMilestone];
 
-    /// <summary>Prizes of several kinds, or of one that the game doesn't know.</summary>
+    /// <summary>Stands for prizes of several kinds, or of a kind that the game doesn't know.</summary>
     private const Trigger Unnamed = (Trigger)(-1);
 
     private const float HideDelay = 0.2f, CompletionPopupDelay = 0.1f, SecondsToLook = 1.5f;
 
-    /// <summary>The player has just earned these and needn't be told what they are for.</summary>
+    /// <summary>Rewards that need no explanation, because the player has just earned them.</summary>
     private static readonly Trigger[] Plain =
     [
         EventReward, RewardedAdVideoPack, RewardedAdVideoMania, IAP, LadderStep, DailySpin, PurchasedDailySpin, LevelUpReward,
@@ -37,7 +37,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         WatchAdTrailGrindReward, WatchAdCoinShop1, RewardedAdHeistRecover, FriendsWheel,
     ];
 
-    /// <summary>The first row whose trigger is in the batch counts.</summary>
+    /// <summary>The popups for certain rewards. If several fit a batch, the first one counts.</summary>
     private static readonly Display[] Ceremonies =
     [
         new(Calendar, WithTournamentMilestoneCompletionPopup, ReadySeconds: 3.5f, IsMerged: false),
@@ -81,10 +81,10 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         else ShowCompletionPopup(rewards, display.Trigger);
     }
 
-    /// <summary>Such a reward comes in the popup of its feature.</summary>
+    /// <summary>Whether rewards with that trigger are shown in the popup of their feature.</summary>
     public static bool HasCeremony(Trigger trigger) => Array.Exists(Ceremonies, row => row.Trigger == trigger);
 
-    /// <summary>A tap while the rewards still come in does nothing, nor does a second one.</summary>
+    /// <summary>Collects the rewards. Nothing happens while they are still appearing, or at a second tap.</summary>
     public void RequestCollectReward()
     {
         if (!isReady || sentCollectionRequest) return;
@@ -94,7 +94,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         PendingRewardsStateMachine.StartPendingRewardsCollection();
     }
 
-    /// <summary>Only a display that was claimed closes: the next one may be up already.</summary>
+    /// <summary>Closes the popup when its rewards were collected. If nobody has claimed it yet, it is the next one and stays.</summary>
     [Hears("ResponseCollectPendingRewards")]
     [Hears("NoPendingRewardsToCollectEvent")]
     public void ResponseCollectReward()
@@ -124,7 +124,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         var last = (Trigger?)batch.List.LastOrDefault()?.RewardTrigger ?? Unnamed;
         bool isPlain = Array.Exists(Plain, batch.Has) && !InitialPendingRewardsQueueActiveFlag.Value;
         if (isPlain || (batch.Has(Calendar) && RewardCalendarConfig.IndexOfCurrentMilestone < 0))
-            // The arcade's prizes come from many plays, and its bag has shown their sums.
+            // The arcade's prizes come from many games, so they are summed up, as the player has seen them in his bag.
             return new(last, WithDarkBackground, IsMerged: batch.Has(ArcadePrize));
         var ceremony = batch.Has(AntiChurnReward) ? null : Array.Find(Ceremonies, row => batch.Has(row.Trigger));
         if (ceremony != null && RewardCompletionPopups.Elements.ContainsKey(ceremony.Type)) return ceremony;
@@ -133,7 +133,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         return new(isMixed ? Unnamed : last, WithPopup);
     }
 
-    /// <summary>Who comes back sees which part is his present, and what he had earned before.</summary>
+    /// <summary>Sums up the rewards. For a player who was away for long, his present and what he had earned before are separate.</summary>
     private RewardData Sum(Display display, bool areEarned)
     {
         bool hasPresent = display is { Type: WithPopup, Trigger: AntiChurnReward };
@@ -147,13 +147,13 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         LocalizationManager.PopupPendingRewardInfoText((int)(Enum.IsDefined(trigger) ? trigger : Unnamed));
 
     /// <summary>
-    /// One sum may hold much for which the banner has no words: who comes back reads that his tokens and missions weren't forgotten.
+    /// Names the rewards that the banner doesn't. So a player who was away for long sees that nothing of his was forgotten.
     /// </summary>
     private string ReasonsBeside(Trigger named)
     {
         if (named is not (AntiChurnReward or Unnamed)) return "";
         var names = PlayerPendingRewardsToBeCollected.List.Select(bundle => NameOf((Trigger?)bundle.RewardTrigger ?? Unnamed));
-        // No line begins with a dot.
+        // The space before the dot keeps it from beginning a line.
         string reasons = string.Join("\u00A0· ", names.Distinct().Where(name => name != NameOf(named)));
         if (named == Unnamed || reasons == "") return reasons;
         return $"<size=115%>{LocalizationManager.PopupPendingRewardsEarned()}</size>\n{reasons}";
@@ -177,7 +177,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
             completionPopup.Claim = RequestCollectReward;
             completionHost.Children.Add(completionPopup);
         }
-        // However that popup goes, even by giving up its opening, the rewards are collected and the game goes on.
+        // However that popup closes, the rewards are collected and the game goes on.
         completionPopup.PanelPostCloseQueueAction = () =>
         {
             isReady = true;
@@ -199,7 +199,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     {
         isReady = true;
         if (hasHint) ShowHint();
-        // Automatic spins don't wait for a tap.
+        // If the game spins by itself, it doesn't wait for a tap.
         if (IsAutoSpinEnabled.Value && backButtonClaim.IsActive) readyDelay = Invoke(RequestCollectReward, SecondsToLook);
     }
 

@@ -10,15 +10,13 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>
-/// A gift box shakes and opens, and a milestone's rewards rise out of it: for tournaments, the calendar and the coin slot's missions.
-/// </summary>
+/// <summary>Shows the rewards of a milestone, which rise out of a gift box. Tournaments, the calendar and the coin slot use it.</summary>
 public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewardCompletion
 {
     private const int GiftBoxSkins = 5;
     private const float TournamentSpeed = 1.6f, OpenAt = 0.5f, RewardsAt = 3.2f, ConfettiAt = 3.7f;
 
-    /// <summary>Where the boxes stand in the calendar's popup.</summary>
+    /// <summary>Where the gift boxes are in the popup of the calendar.</summary>
     private static readonly float[] CalendarMilestonesX = [-97.5f, 0, 98.1f, 207.8f];
 
     public RewardCalendarConfig RewardCalendarConfig = null!;
@@ -72,7 +70,7 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
 
     public void ModifyAsCoinSlotMilestonePopup()
     {
-        // A prize may be collected after its event, when no missions are known any more.
+        // The player can collect a prize after the event has ended, when its missions aren't known any more.
         bool isLastDone = CoinSlotConfig.Missions.Count > 0 && CoinSlotConfig.IsLastMissionCompleted();
         int finished = CoinSlotConfig.CurrentMissionIndex - (isLastDone ? 0 : 1);
         (popupBanner.IsActive, CurrentGiftBoxSkinId.Value) = (false, Math.Max(0, finished) % GiftBoxSkins + 1);

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>A slip of paper that grows out of what was tapped, points at it, and goes again after two seconds.</summary>
+/// <summary>A panel that grows out of whatever was tapped, points at it, and disappears after two seconds.</summary>
 public sealed class PopOut : SceneObject
 {
     private const float MoveSeconds = 0.3f, OpenSeconds = 2, ArrowInset = 56, TopMargin = 40, SideMargin = 16;
@@ -18,10 +18,10 @@ public sealed class PopOut : SceneObject
         IsActive = false;
     }
 
-    /// <summary>What it shows goes here. Give it its size before PointAt.</summary>
+    /// <summary>The panel that holds the content. Set its size before you call PointAt.</summary>
     public Panel PanelBackground { get; } = new() { Radius = 26, EdgeDepth = 8, HasHighlight = false };
 
-    /// <summary>From the start of the opening to the end of the closing.</summary>
+    /// <summary>Whether any of it can be seen, also while it opens or closes.</summary>
     public bool IsVisible => IsActive;
     public bool IsAnimationPlaying { get; private set; }
     public bool IsClosing { get; private set; }
@@ -29,7 +29,7 @@ public sealed class PopOut : SceneObject
     public Action? Closed { get; set; }
 
     /// <summary>
-    /// Stands with its middle that far above the point; where there is no room, that far below it. It stays on the screen.
+    /// Points at a place on the canvas. The panel is that far above it or, without room there, below it, and always on the screen.
     /// </summary>
     public void PointAt(Vector2 canvasPoint, float above, float below)
     {
@@ -45,7 +45,7 @@ public sealed class PopOut : SceneObject
         panelArrow.Scale = new Vector2(1, isBelow ? -1 : 1);
     }
 
-    /// <summary>One that is open keeps its time.</summary>
+    /// <summary>Opens the panel. If it is already open, it doesn't stay any longer.</summary>
     public void Open()
     {
         if (IsVisible && !IsClosing) return;

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>A card of the collection, or a joker, among other rewards.</summary>
+/// <summary>A card of the collection or a joker, shown among other rewards.</summary>
 public sealed class RewardCard : SceneObject
 {
     public RewardCard() => Children.Add(View);

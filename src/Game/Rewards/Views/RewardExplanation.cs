@@ -9,9 +9,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>
-/// What a booster or a mini-game is: its name, its picture between two of the things that it is about, what it does and how long.
-/// </summary>
+/// <summary>Explains a booster or a mini-game, with its name, some pictures, what it does, and how long it lasts.</summary>
 internal sealed class RewardExplanation : Component
 {
     public static readonly TextStyle OnPaper = TextStyle.Plain(PaletteColors.Night, isBold: true);
@@ -56,7 +54,7 @@ internal sealed class RewardExplanation : Component
             new Column { Anchor = Place.Bottom, Position = new(0, -84), Size = new(400, 130), Children = { valueText, timeText } });
     }
 
-    /// <summary>A booster that the server hasn't described is explained without figures.</summary>
+    /// <summary>The text that says what the reward does. If the server hasn't described a booster, the text has no numbers.</summary>
     private string Describe(string name, BoosterData? booster) => booster?.Type switch
     {
         BoosterType.CoinCraze => LocalizationManager.BoosterCoinCrazeDescription($"{booster.Value}"),

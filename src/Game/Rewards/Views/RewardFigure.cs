@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>The bare drawing of a reward. What can be opened is a skeleton and moves; all else is a picture.</summary>
+/// <summary>The drawing of a reward. Chests and gift boxes are animated skeletons, and all others are pictures.</summary>
 public sealed class RewardFigure : SceneObject
 {
     private readonly Picture picture = new() { RelativeSize = Vector2.One };
@@ -13,7 +13,7 @@ public sealed class RewardFigure : SceneObject
 
     public RewardLook Look { get; private set; }
 
-    /// <summary>For a prize that is missed. Holds until it is set again.</summary>
+    /// <summary>Whether the reward is grey, to show that the player missed it. This stays when another reward is shown.</summary>
     public bool IsGray
     {
         get => picture.IsGray;
@@ -34,7 +34,7 @@ public sealed class RewardFigure : SceneObject
         skeleton?.IsActive = !picture.IsActive;
     }
 
-    /// <summary>A picture, or a skeleton without that animation, stays as it is.</summary>
+    /// <summary>Plays an animation. Nothing happens if the reward is a picture or doesn't have that animation.</summary>
     public void Play(string animation)
     {
         if (skeleton is { IsActive: true } && skeleton.Data.Animations.ContainsKey(animation)) skeleton.Animation = animation;

@@ -4,7 +4,7 @@ using Bistro.Engine;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// Gives its children the size of a cell and sets them in rows around the middle. A last row that isn't full is centred too.
+/// Arranges its children in rows around the middle, and gives them the size of a cell. A last row that isn't full is also in the middle.
 /// </summary>
 public sealed class RewardGrid : Container
 {
@@ -12,7 +12,7 @@ public sealed class RewardGrid : Container
     public Vector2 CellSpacing { get; set { field = value; OnChildrenChanged(); } } = new(20, 15);
     public int Columns { get; set { field = value; OnChildrenChanged(); } } = 12;
 
-    /// <summary>While many children come and go, they are placed only once, at the end.</summary>
+    /// <summary>Whether many children are being added or removed. They are arranged only when this is false again.</summary>
     internal bool IsBeingFilled { get; set { field = value; OnChildrenChanged(); } }
 
     protected override void Arrange()

@@ -5,7 +5,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// Shows a bundle of rewards, with items and cards that it makes once and uses again. It may be filled before it is in a scene.
+/// Shows a bundle of rewards. The objects for them are created once and reused. SetRewards can be called before this is in a scene.
 /// </summary>
 public abstract class RewardHolderBase<TItem> : SceneObject where TItem : RewardObject, new()
 {
@@ -26,13 +26,13 @@ public abstract class RewardHolderBase<TItem> : SceneObject where TItem : Reward
     public SceneObject RewardObjectParent { get; }
     public TextVisibility TextVisibilityType { get; set; }
 
-    /// <summary>Picks among the skins of a reward, and the colour of the gift box.</summary>
+    /// <summary>Which of its looks a reward has, such as the colour of a gift box.</summary>
     public int SkinTier { get; set; } = 1;
 
-    /// <summary>The whole bundle is one closed gift box.</summary>
+    /// <summary>Whether a closed gift box is shown instead of the rewards.</summary>
     public bool ShowAsGiftBox { get; set; }
 
-    /// <summary>The items that are shown, in the bundle's order. Cards and jokers are not among them.</summary>
+    /// <summary>The rewards that are shown, in the order of the bundle. Cards and jokers are in Cards instead.</summary>
     public List<TItem> Items { get; } = [];
     public List<RewardCard> Cards { get; } = [];
 
@@ -55,13 +55,13 @@ public abstract class RewardHolderBase<TItem> : SceneObject where TItem : Reward
 
     protected abstract void Show(RewardData? bundle);
 
-    /// <summary>Gift boxes in a row take turns in their colours. -1 keeps the one that is set.</summary>
+    /// <summary>Chooses the colour of the gift box. Neighbours get different ones. With -1 the colour stays.</summary>
     protected void PickGiftBoxSkin(int index)
     {
         if (index != -1) SkinTier = index % GiftBoxSkins + 1;
     }
 
-    /// <summary>One card of the collection, as against "some card".</summary>
+    /// <summary>Whether the reward is a certain card of the collection, or a joker. A value up to 100 means any card.</summary>
     protected static bool IsCardView(RewardDataObject reward) => reward is { Name: "card", Value: > 100 } or { Name: "joker" };
 
     protected TItem TakeItem()

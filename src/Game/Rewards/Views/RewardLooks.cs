@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>What draws a reward: a picture or a skeleton by its key, and one of its skins.</summary>
+/// <summary>How a reward looks: the key of a picture or skeleton, and one of its skins.</summary>
 public readonly record struct RewardLook(string Key, string Skin = "")
 {
     public const string GiftBoxKey = "chest_giftbox";
@@ -12,7 +12,7 @@ public readonly record struct RewardLook(string Key, string Skin = "")
     public static RewardLook GiftBox(int skinNumber) => new(GiftBoxKey, $"GiftBoxes{skinNumber:00}");
 }
 
-/// <summary>Finds the look of a reward. The tier picks among the skins of one reward: a cup of energy or three.</summary>
+/// <summary>Finds the look of a reward. The tier chooses between several looks, such as one cup of energy or three.</summary>
 public sealed class RewardLooks : Asset
 {
     public ChestConfig ChestConfig = null!;

@@ -6,7 +6,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// One reward as the player sees it everywhere: its figure before a halo, its value below, and a tick once it is collected.
+/// A reward as the player sees it everywhere, with a halo behind it and its amount below. When it is collected, it gets a tick.
 /// </summary>
 public abstract class RewardObject : SceneObject
 {
@@ -28,7 +28,7 @@ public abstract class RewardObject : SceneObject
     public string RewardName => Reward.Name ?? "";
     public TextVisibility TextVisibilityType { get; set; }
 
-    /// <summary>The value is never written smaller than that.</summary>
+    /// <summary>The smallest font size for the amount.</summary>
     public float SmallestFont
     {
         get;
@@ -46,7 +46,7 @@ public abstract class RewardObject : SceneObject
 
     protected Button Button { get; }
 
-    /// <summary>What explains rewards, if this scene has it.</summary>
+    /// <summary>The panel that explains rewards. Null if this scene doesn't have one.</summary>
     protected UIRewardContentPanel? ContentPanel => UIRewardContentPanel.Of(Game);
 
     public virtual void SetReward(RewardLook look, RewardDataObject reward, string haloSkinName = "White")
@@ -69,7 +69,7 @@ public abstract class RewardObject : SceneObject
 
     public void SetTextColor() => RewardText.Tint = RewardTexts.GetTextColorForRewardType(Reward.Name);
 
-    /// <summary>Fits the value to a cell of that size. It stands on the cell's lower edge.</summary>
+    /// <summary>Fits the amount into a cell of that size, at its lower edge.</summary>
     public void SetTextSize(float x, float y)
     {
         RewardText.Size = new Vector2(Math.Max(x, NarrowestText), Math.Max(y / 2, SmallestFont * 1.25f));
@@ -90,7 +90,7 @@ public abstract class RewardObject : SceneObject
         (Tick.Scale, Tick.IsActive) = (Vector2.One, true);
     }
 
-    /// <summary>The fly-away of a claimed reward: a copy of its figure rises, shrinks and fades, over all else in that parent.</summary>
+    /// <summary>Shows that the reward was claimed: a copy rises, shrinks and fades, above everything else in parent.</summary>
     public void CloneRewardAndAnimate(SceneObject parent, Action? onDone = null)
     {
         var clone = CloneFigure(parent);
@@ -103,11 +103,11 @@ public abstract class RewardObject : SceneObject
         });
     }
 
-    /// <summary>A copy of the figure in that parent, where the figure is and as large as it looks.</summary>
+    /// <summary>Creates a copy of the figure in parent. It has the same place and the same size on the screen.</summary>
     public RewardFigure CloneFigure(SceneObject parent)
     {
         var diagonal = parent.ToLocal(Figure.ToCanvas(Figure.Size)) - parent.ToLocal(Figure.ToCanvas(default));
-        // By its length, since the reward may lie turned on a wheel.
+        // Calculated from the diagonal, because the reward can be turned, for example on a wheel.
         var clone = new RewardFigure { Size = Figure.Size * diagonal.Length() / Math.Max(1, Figure.Size.Length()) };
         parent.Children.Add(clone);
         clone.Show(Figure.Look);

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Rewards;
 
-/// <summary>The picture of each reward: "Rewards_" and its name, in grids, in flight and within texts.</summary>
+/// <summary>The picture of each reward, which is named "Rewards_" and the reward's name.</summary>
 public static class RewardPictures
 {
     private static readonly Dictionary<string, string> ByName = new[]
@@ -11,7 +11,7 @@ public static class RewardPictures
         "shield", "crown", "collectible_001", "collectible_002", "collectible_003",
     }.ToDictionary(name => name, name => $"Rewards_{name}");
 
-    /// <summary>The skins that differ from a reward's usual picture.</summary>
+    /// <summary>The pictures for skins that don't look like the reward's usual picture.</summary>
     private static readonly Dictionary<(string?, string), string> BySkin = new (string? Name, string Skin)[]
     {
         ("energy", "Energy3"), ("diamond", "Diamond1"), ("card", "Gold"), ("card", "Deck"), ("chef_food", "Free"), ("skin", "Chef"),
@@ -20,7 +20,7 @@ public static class RewardPictures
 
     public static IEnumerable<string> Names => ByName.Keys;
 
-    /// <summary>A reward that has no picture is shown as a coin.</summary>
+    /// <summary>The picture of a reward. A reward without a picture is shown as a coin.</summary>
     public static string Of(string? rewardName, string skin = "") =>
         BySkin.GetValueOrDefault((rewardName, skin)) ?? ByName.GetValueOrDefault(rewardName ?? "") ?? ByName["coin"];
 }

@@ -15,11 +15,11 @@ public sealed partial class UIInventory
         CellSize = new(PanelRewardCellSize), CellSpacing = new(PanelSpacingX, PanelSpacingY),
     };
 
-    /// <summary>For one that isn't a bag, such as the gift box with a game's top prize.</summary>
+    /// <summary>The picture of the bag. It can be something else, such as the gift box for the top prize of a game.</summary>
     public string Picture { get; init; } = "RewardBag";
     public string ButtonName { get => button.Name; init => button.Name = value; }
 
-    /// <summary>What a tap does, if more than InventoryClicked.</summary>
+    /// <summary>Called when the player taps the bag. By default this is InventoryClicked.</summary>
     public Action? Clicked { get => button.Clicked; set => button.Clicked = value; }
 
     protected override void Layout()

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>The bag of a mini-game: it holds what was won so far, and shows it at a tap.</summary>
+/// <summary>The bag of a mini-game. It holds what the player has won so far, and shows it when he taps it.</summary>
 public sealed partial class UIInventory : Component
 {
     private const int PanelRewardCellSize = 100, PanelSpacingX = 30, PanelSpacingY = 15, PanelMaxRewardCountOnRow = 3;
@@ -19,10 +19,10 @@ public sealed partial class UIInventory : Component
     public RewardData RewardData { get; set; } = new();
     public bool ShouldDisplayContent { get; set; } = true;
 
-    /// <summary>Amounts of one name are shown as their sum.</summary>
+    /// <summary>Whether amounts of the same reward are added up.</summary>
     public bool WillCombineRewards { get; set; } = true;
 
-    /// <summary>What the bag says it holds. A prize in the air is in the bundle already, but not yet counted.</summary>
+    /// <summary>The number that the bag shows. A prize that is still flying is already in RewardData, but isn't counted here.</summary>
     public int RewardCount { get; private set; }
 
     public void SetRewardData(RewardData bundle) => RewardData = bundle;
@@ -49,7 +49,7 @@ public sealed partial class UIInventory : Component
 
     public void PlayBounceAnimation() => button.Bump(0.3f, 0.4f);
 
-    /// <summary>A copy of the prize flies into the bag in a bow, and the bag bounces.</summary>
+    /// <summary>Flies a copy of the prize into the bag, which then bounces.</summary>
     public void FlyIn(RewardObject prize, float seconds, Action? landed = null)
     {
         var copy = prize.CloneFigure(Object);
@@ -84,7 +84,7 @@ public sealed partial class UIInventory : Component
         if (!contentPanel.IsAnimationPlaying) contentPanel.Close();
     }
 
-    /// <summary>The mini-game may end with the bag open.</summary>
+    /// <summary>Releases the lock that an open bag holds, because the mini-game can end while it is open.</summary>
     protected override void OnDisable()
     {
         if (contentPanel.IsVisible) IsUISoftBlockWorldObjects.Value = false;

@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// A bundle of rewards as a grid, for popups and lists; the bundle's last item comes first.
-/// Say how it should look, then call SetRewards. Cells, spacing and columns can change at any time.
+/// Shows a bundle of rewards as a grid, with the last reward first. Set how it should look, and then call SetRewards. The size of the
+/// cells, the spacing and the columns can be changed at any time.
 /// </summary>
 public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new RewardGrid())
 {
@@ -22,26 +22,26 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
     public Vector2 CellSpacing { get => GridLayoutGroup.CellSpacing; set => GridLayoutGroup.CellSpacing = value; }
     public int ColumnCount { get => GridLayoutGroup.Columns; set => GridLayoutGroup.Columns = value; }
 
-    /// <summary>Where the rewards stand when there is room left. See Place.</summary>
+    /// <summary>Where the rewards are if there is room left, as one of the constants in Place.</summary>
     public Vector2 Align { get => GridLayoutGroup.Align; set => GridLayoutGroup.Align = value; }
 
     public bool ShouldEnableHalo { get; set; } = true;
 
-    /// <summary>"White" or "Yellow".</summary>
+    /// <summary>The colour of the halos, "White" or "Yellow".</summary>
     public string HaloSkin { get; set; } = "White";
 
-    /// <summary>Each item stands on a plate.</summary>
+    /// <summary>Whether each reward has a plate behind it.</summary>
     public bool IsContentPanelReward { get; set; }
 
     public float RewardScale { get; set; } = 1;
     public int GiftBoxSkinIndex { get; private set; } = 1;
 
-    /// <summary>The box that stands for the whole bundle, while ShowAsGiftBox.</summary>
+    /// <summary>The gift box that is shown instead of the rewards. Null unless ShowAsGiftBox is set.</summary>
     public UIRewardObject? UIRewardGiftBox { get; private set; }
 
     private RewardGrid GridLayoutGroup => (RewardGrid)RewardObjectParent;
 
-    /// <summary>With an action, a tap on any item runs that instead of the explanation. Holds from the next bundle on.</summary>
+    /// <summary>Sets whether a tap explains a reward, or what it does instead. Applies to rewards that are set afterwards.</summary>
     public void ToggleInfoButtonVisibilityAndClickability(bool isVisible, bool isClickable, Action? action = null) =>
         (showsInfoButtons, this.isClickable, overriddenClickAction) = (isVisible, isVisible || isClickable, action);
 
@@ -78,14 +78,14 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
 
     public void SetCellSize(float x, float y) => CellSize = new Vector2(x, y);
 
-    /// <summary>All rewards in one row that fills the box.</summary>
+    /// <summary>Sets the size of the cells so that all rewards fill one row.</summary>
     public void SetRewardGridCellSizesAutomatically()
     {
         var room = Size / new Vector2(ShowAsGiftBox ? 1 : Math.Max(1, countedItems), 1);
         (CellSize, CellSpacing) = (room * 0.7f, room * 0.3f);
     }
 
-    /// <summary>Square cells of which that many fill the width.</summary>
+    /// <summary>Sets the size of the cells so that this many columns fill the width. The cells are square.</summary>
     public void SetRewardGridCellSizesAutomatically(int columns, int paddingX, int paddingY)
     {
         columns = Math.Max(1, columns);
@@ -96,11 +96,11 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
     public void SetRewardGridRegardingPendingRewardCount() =>
         SetRewardGridCellSizesAutomatically(countedItems switch { 0 => 0, 1 or 4 => 2, < 10 => 3, _ => 4 }, 30, 15);
 
-    /// <summary>As high as that many rewards are in rows of four.</summary>
+    /// <summary>Makes the grid as high as this many rewards need in rows of four.</summary>
     public void SetRectSizeInRespectToRewardCount(int count) =>
         Size = new Vector2(GameHost.CanvasSize.X, (CellSize.Y + CellSpacing.Y) * ((count + 3) / 4));
 
-    /// <summary>What a chest may hold, in place of the amounts. A range is long and takes the whole plate.</summary>
+    /// <summary>Shows what a chest can contain, instead of amounts. Such texts are long, so they use the whole plate.</summary>
     public void SetCustomText(IEnumerable<ChestContentData> lines)
     {
         foreach (var line in lines)
@@ -149,7 +149,7 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
         GridLayoutGroup.IsBeingFilled = false;
     }
 
-    /// <summary>A bundle that is shown already isn't laid out again, so that ticks and open boxes stay.</summary>
+    /// <summary>Whether this bundle is already shown. Then nothing is changed, so that ticks and open boxes stay.</summary>
     private bool IsShown(RewardData bundle)
     {
         var rewards = bundle.ContainedRewards;

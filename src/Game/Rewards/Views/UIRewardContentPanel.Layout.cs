@@ -9,7 +9,7 @@ public sealed partial class UIRewardContentPanel
 {
     private const int ContentColumns = 5;
 
-    /// <summary>Most of the gap belongs to the plates, on which a range such as "450K-900K" must find room.</summary>
+    /// <summary>The space between rewards. Their plates cover most of it, to have room for a range such as "450K-900K".</summary>
     private static readonly Vector2 ContentSpacing = new(34, 30);
 
     private readonly UIRewardBackground contentPanelRewardHolder = new()

@@ -7,8 +7,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// Explains a tapped reward in a pop-out beside it: what a chest or gift box holds, how an outfit looks, what a booster does.
-/// The pop-outs lie over the popups and belong to none of them; they close when their reward goes.
+/// Explains a reward that the player has tapped, in a panel beside it: what a chest contains, how an outfit looks, or what a booster does.
+/// The panels are above all popups, and close when the reward disappears.
 /// </summary>
 public sealed partial class UIRewardContentPanel : Component
 {
@@ -32,7 +32,7 @@ public sealed partial class UIRewardContentPanel : Component
             ? panel.Get<UIRewardContentPanel>()
             : null;
 
-    /// <summary>A currency needs no explanation.</summary>
+    /// <summary>Explains a reward. Nothing happens for a currency, which needs no explanation.</summary>
     public void OnRewardClicked(string rewardName, long value, SceneObject reward, bool isOnWorld = false)
     {
         if (rewardName == "chest") ChestClicked(value, reward, isOnWorld);
@@ -40,7 +40,7 @@ public sealed partial class UIRewardContentPanel : Component
         else if (RewardRules.IsBooster(rewardName) || RewardRules.IsMiniGame(rewardName)) AnimateRewardContent(rewardName, value, reward);
     }
 
-    /// <summary>A tap in the world holds the game while the pop-out is open.</summary>
+    /// <summary>Shows what a chest can contain. If the chest is in the game's world, the game is locked until the panel closes.</summary>
     public void ChestClicked(long chestType, SceneObject reward, bool isOnWorld = false)
     {
         if (isOnWorld && LockStateController.IsUIBlockingWorldObjects.Value) return;
@@ -98,7 +98,7 @@ public sealed partial class UIRewardContentPanel : Component
 
     private void Open(PopOut popOut, SceneObject reward, float above, float below)
     {
-        // A reward within a gift box's pop-out is explained on top of it.
+        // A reward inside such a panel is explained on top of it, so the panel stays open.
         if (!reward.IsBelow(Object))
         {
             explained = reward;

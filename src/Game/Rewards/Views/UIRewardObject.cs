@@ -5,10 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>One cell of a reward grid. A tap explains the reward, unless the grid has other plans for it.</summary>
+/// <summary>A reward in a grid. A tap explains it, unless the grid has set another action.</summary>
 public sealed class UIRewardObject : RewardObject
 {
-    /// <summary>As a share of the cell's.</summary>
+    /// <summary>The width of the plate, as a share of the cell's width.</summary>
     public const float PlateWidth = 1.32f;
 
     private readonly Picture infoButton = new() { Name = "Info", Source = "Info", RelativeSize = new(0.32f), Anchor = new(0.88f, 0.14f) };
@@ -29,7 +29,7 @@ public sealed class UIRewardObject : RewardObject
 
     public bool ShouldEnableHalo { get; set; } = true;
 
-    /// <summary>Stands on a plate, as in the pop-outs.</summary>
+    /// <summary>Whether the reward has a plate behind it, as in the panels that explain rewards.</summary>
     public bool IsContentPanelReward { get; set; }
 
     private bool CanBeExplained =>
@@ -44,7 +44,7 @@ public sealed class UIRewardObject : RewardObject
         DisableTick();
     }
 
-    /// <summary>Holds from the next reward on. With an action, a tap runs that instead of the explanation.</summary>
+    /// <summary>Sets what happens at a tap. The action replaces the explanation. Applies to the rewards that are set afterwards.</summary>
     public void SetClickabilityParameters(bool isVisible, bool isClickable, Action? action = null) =>
         (showsInfoButton, this.isClickable, overriddenClickAction) = (isVisible, isClickable, action);
 
@@ -52,7 +52,7 @@ public sealed class UIRewardObject : RewardObject
     {
         (showsInfoButton, this.isClickable) = (isVisible, isClickable);
         infoButton.IsActive = isVisible && isClickable && CanBeExplained;
-        // A reward that has nothing to say leaves the tap to what lies below it.
+        // A tap on a reward without explanation goes to whatever is below it.
         Button.IsTouchable = isClickable && (CanBeExplained || overriddenClickAction != null);
     }
 
@@ -60,7 +60,7 @@ public sealed class UIRewardObject : RewardObject
 
     public void SetCustomText(string text) => RewardText.Value = text;
 
-    /// <summary>Counts the value up from 0.</summary>
+    /// <summary>Counts the amount up from 0.</summary>
     public void ScrambleRewardText(float seconds) =>
         RewardText.Count(0, Reward.Value, seconds, value => RewardText.Value = value.ToKMB()).Ease(Ease.OutQuad);
 
@@ -68,7 +68,7 @@ public sealed class UIRewardObject : RewardObject
 
     public void SetGiftBoxSkin(int skinNumber) => Figure.Show(RewardLook.GiftBox(skinNumber));
 
-    /// <summary>A gift box stands open from here on. Whatever it is, it can't be tapped any more.</summary>
+    /// <summary>Opens a gift box, which then stays open. Other rewards only stop reacting to taps.</summary>
     public void OpenChest()
     {
         ToggleInfoButtonVisibilityAndApplyChanges(false, false);

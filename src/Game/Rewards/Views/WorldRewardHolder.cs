@@ -5,12 +5,12 @@ using Bistro.Wire;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// A bundle of rewards in the game's world. Until SetScale says otherwise, one reward fills the holder's box;
-/// several lie on top of each other until they are set out with RepositionForCurrentlyActiveWorldRewardObjectsCount.
+/// Shows a bundle of rewards in the game's world. One reward fills the holder, unless SetScale was called. Several lie on top of each other
+/// until RepositionForCurrentlyActiveWorldRewardObjectsCount is called.
 /// </summary>
 public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
 {
-    /// <summary>An item at scale 1 is two world units wide, so that SetScale(0.5f) fills the box.</summary>
+    /// <summary>The size of a reward at scale 1. It is two world units, so a reward at scale 0.5 fills the holder.</summary>
     private const float ItemSize = 2 * YUp.Unit, FillingScale = 0.5f;
     private const float SkinScale = 0.85f, CardScale = 1.4f;
     private const int FirstGiftChest = 10, LastGiftChest = 18;
@@ -26,21 +26,21 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
 
     public WorldRewardHolder() : base(new SceneObject()) => Size = new Vector2(YUp.Unit);
 
-    /// <summary>The whole bundle is one chest: its own, or any.</summary>
+    /// <summary>Whether a chest is shown instead of the bundle. It is the chest in the bundle or, without one, any chest.</summary>
     public bool ShowChestRewardAsGiftBox { get; set; }
 
     /// <summary>
-    /// How small the amounts may be written, by the holder's own measure: one that is shown at half its size needs 40.
-    /// Holds for the rewards that are shown next.
+    /// The smallest font size for amounts, before the holder is scaled: a holder at half its size needs 40 to show 20. Applies to rewards
+    /// that are set afterwards.
     /// </summary>
     public float SmallestFont { get; set; } = 20;
 
-    /// <summary>The scale of an item.</summary>
+    /// <summary>The scale of a reward.</summary>
     public float RewardSizeToScale => Math.Max(Size.X, Size.Y) / YUp.Unit * scaleInBox;
 
     private int ShownCount => Items.Count + Cards.Count;
 
-    /// <summary>Where one of so many rewards lies, in world units: up to four in a row, more in rows of four from the top.</summary>
+    /// <summary>The position of a reward among several, in world units. Up to four are in one row, and more are in rows of four.</summary>
     public static Vector2 GetRewardPosition(int index, int rewardCount) =>
         rewardCount <= Rows.Length ? Rows[rewardCount - 1][index] : new Vector2(index % 4 - 1.5f, 1 - index / 4);
 
@@ -50,7 +50,7 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
         PickGiftBoxSkin(giftboxSkinByIndex);
     }
 
-    /// <summary>Holds for the rewards that are shown next.</summary>
+    /// <summary>Sets how large a reward is within the holder. Applies to rewards that are set afterwards.</summary>
     public void SetScale(float scaleToSet) => scaleInBox = scaleToSet;
 
     public void SetScaleForCurrentlyActiveWorldRewardObjectsCount()
@@ -65,7 +65,7 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
         foreach (var card in Cards) card.Scale = new Vector2(RewardSizeToScale * CardScale);
     }
 
-    /// <summary>Items first, then cards. The multiplier spreads them further apart.</summary>
+    /// <summary>Places the rewards side by side, first items and then cards. A larger multiplier moves them further apart.</summary>
     public void RepositionForCurrentlyActiveWorldRewardObjectsCount(float multiplier = 1)
     {
         for (int i = 0; i < ShownCount; i++)
@@ -75,13 +75,13 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
         }
     }
 
-    /// <summary>For the items that are shown now.</summary>
+    /// <summary>Sets whether the rewards that are shown now can be tapped.</summary>
     public void ToggleClickableComponentOfWorldRewardObjects(bool isEnabled)
     {
         foreach (var item in Items) item.EnableObjectClickability = isEnabled;
     }
 
-    /// <summary>Also says what a tap does, on these items and on those that are shown later.</summary>
+    /// <summary>Sets whether the rewards can be tapped, and what a tap does. The action also applies to rewards that come later.</summary>
     public void ToggleClickableComponentOfWorldRewardObjects(bool isEnabled, Action? action)
     {
         actionToInvoke = action;

@@ -4,17 +4,17 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>A reward that lies in the game's world: on a wheel, under a shell, beside a bar. Popups keep it from being tapped.</summary>
+/// <summary>A reward in the game's world, for example on a wheel or under a shell. It can't be tapped while a popup is open.</summary>
 public sealed class WorldRewardObject() : RewardObject(new ClickableObject { ObeysScreenChangeLock = false })
 {
-    /// <summary>A tap on a chest or an outfit explains it.</summary>
+    /// <summary>Whether the player can tap the reward. A tap explains a chest or an outfit.</summary>
     public bool EnableObjectClickability
     {
         get => Button.IsTouchable;
         set => Button.IsTouchable = value;
     }
 
-    /// <summary>Runs at every tap, after the explanation.</summary>
+    /// <summary>Called at every tap, after the explanation.</summary>
     public Action? ActionToInvoke { get; set; }
 
     public void PlayRewardObjectAnimation(string animationName) => Figure.Play(animationName);

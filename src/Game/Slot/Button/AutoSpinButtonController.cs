@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>A slot machine's button: a tap spins once, holding it lets the reels spin on and on until the next tap.</summary>
+/// <summary>A slot machine's spin button. A tap spins once; holding the button starts automatic spins, which end at the next tap.</summary>
 public abstract partial class AutoSpinButtonController : SpinButtonController
 {
     private const float ShineAfter = 7, ShineEvery = 2, FirstShineAfter = 1;
@@ -18,7 +18,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     public VisiblePanels VisiblePanels = null!;
     public BoolVariable IsAutoSpinUnlocked = null!, IsAutoSpinPausedAndToBeContinued = null!, IsSwipeLocked = null!;
 
-    /// <summary>These are the main machine's, unless the button is handed others.</summary>
+    /// <summary>Whether automatic spins are on, and whether the reels turn. A machine other than the main one sets its own.</summary>
     public BoolVariable IsAutoSpinEnabled = null!, IsSlotSpinning = null!;
     public GameEvent AutoSpinEnabled = null!, AutoSpinDisabled = null!;
 
@@ -26,12 +26,12 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     private int frameOfPress;
     private float secondsUntilShine;
 
-    /// <summary>What the present press has done so far.</summary>
+    /// <summary>What the player's present press has started so far.</summary>
     private enum PressResult { Nothing, Spin, AutoSpin }
 
     protected abstract bool CanPayBet { get; }
 
-    /// <summary>He pressed it while something was still shown, such as coins that fly. The spin follows when that has ended.</summary>
+    /// <summary>Whether the player pressed the button while something like flying coins was still shown. The spin follows then.</summary>
     protected bool IsSpinAwaited { get; private set; }
 
     protected virtual bool IsSpinLocked => LockStateController.IsSpinLocked();
@@ -52,7 +52,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         Release();
     }
 
-    /// <summary>Lets a button answer a press in its own way, with an offer say, and not spin.</summary>
+    /// <summary>Whether the button answers this press in another way than by a spin, for example with an offer.</summary>
     protected virtual bool RefusePress() => false;
 
     protected override void Start()
@@ -70,7 +70,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         base.Update();
         if (IsSpinAwaited) FollowAwaitedSpin();
         if (IsButtonPressedDown) Hold();
-        // Behind a popup it would shine through what stands in the same place.
+        // Behind a popup, the hint would shine through whatever stands in the same place.
         holdHint.IsActive =
             IsSpinButtonActive && !IsHeldUp && IsAutoSpinUnlocked.Value && !IsAutoSpinEnabled.Value && VisiblePanels.Top == null;
         if ((secondsUntilShine -= Game.Time.Delta) <= 0) Shine();
@@ -79,7 +79,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     public void UpdateSpinButtonColor() => SetLook(
         BodyColor, IsAutoSpinEnabled.Value ? LocalizationManager.AssetSpinButtonStop() : LocalizationManager.AssetSpinButton());
 
-    /// <summary>The button shines soon.</summary>
+    /// <summary>Lets the button shine soon, to invite the player to spin.</summary>
     public void Invite() => secondsUntilShine = FirstShineAfter;
 
     public void ResetButton()
@@ -93,7 +93,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
 
     public void TurnOffAutoSpin() => TurnOffAutoSpin(0.05f);
 
-    /// <summary>Also those that trouble opens: spins that nobody sees would go on behind them.</summary>
+    /// <summary>Ends automatic spins when a popup or an error message opens, as the player wouldn't see them behind it.</summary>
     [Hears("OpenPanel")]
     [Hears("FailedToSendLastRequest")]
     [Hears("AddressableDownloadFailed")]
@@ -136,7 +136,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         ButtonActions();
     }
 
-    /// <summary>Once something opens, or he does anything else, he no longer expects that spin.</summary>
+    /// <summary>Starts the awaited spin as soon as possible. Drops it if a popup opens or the player does anything else.</summary>
     private void FollowAwaitedSpin()
     {
         bool hasDoneOther = Game.Input.HasActed && Game.Time.FrameCount != frameOfPress;
@@ -173,7 +173,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         UpdateSpinButtonColor();
     }
 
-    /// <summary>Every frame while a finger is on the button.</summary>
+    /// <summary>Counts how long the button is held, and then starts automatic spins. Runs in every frame of the press.</summary>
     private void Hold()
     {
         IsSwipeLocked.Value = false;
@@ -202,7 +202,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         MoveKey(ButtonBasePosY, 0.25f).Delay(delay).Ease(Ease.OutBack).OnComplete(UpdateSpinButtonColor);
     }
 
-    /// <summary>Left alone, the button reminds the player of itself.</summary>
+    /// <summary>Lets light run over the button if the player hasn't used it for some time.</summary>
     private void Shine()
     {
         secondsUntilShine = IsAutoSpinEnabled.Value ? ShineAfter : ShineEvery;

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The main machine's button. It is purple on the arena, and golden during a coin craze.</summary>
+/// <summary>The spin button of the main slot machine. It is purple on the arena, and golden during a coin craze.</summary>
 public sealed class PlayButtonController : AutoSpinButtonController
 {
     private const float DropAt = 0.5f, GoldAt = 0.75f, DropEndAt = 1.5f;
@@ -21,17 +21,17 @@ public sealed class PlayButtonController : AutoSpinButtonController
     public PendingRewards PlayerPendingRewards = null!;
     public GameEvent OutOfEnergy = null!, LoadingScreenHid = null!, AnimationEndCoinCraze = null!;
 
-    /// <summary>A craze that begins while the player watches waits for its drop.</summary>
+    /// <summary>Whether the button is golden for the coin craze. If the player watches its beginning, a coin falls on it first.</summary>
     private bool isBoosterInitializedOnButton;
 
-    /// <summary>What the last spin has brought the events is being shown.</summary>
+    /// <summary>Whether the game is still showing what the last spin brought for the running events.</summary>
     private bool isProgressShown;
 
-    /// <summary>It opens its popup when the items have flown and the bar is full. Once claimed, it holds up no spin.</summary>
+    /// <summary>Whether the last spin has won an event's reward, whose popup will open soon.</summary>
     private bool IsPrizeComing => isProgressShown
         && (PlayerPendingRewards.Has(Trigger.EventReward) || PlayerPendingRewards.Has(Trigger.TournamentMilestone));
 
-    /// <summary>Between two of them the key would look as if he could spin.</summary>
+    /// <summary>Whether another popup will open soon. The button stays grey until then, as the player can't spin.</summary>
     private bool IsAnotherPopupComing => IsPrizeComing || IsPriorityQueueActive.Value
         || (InitialPendingRewardsQueueActiveFlag.Value && !PendingRewardsStateMachine.IsIdle);
 
@@ -46,7 +46,7 @@ public sealed class PlayButtonController : AutoSpinButtonController
     [Hears("TurnOffAutoSpin"), Hears("AutoSpinTurnOff")]
     public void StopAutoSpin() => TurnOffAutoSpin();
 
-    /// <summary>The popup that interrupted automatic spins has closed.</summary>
+    /// <summary>Turns automatic spins on again, after the popup that interrupted them has closed.</summary>
     [Hears("ResumeAutoSpin")]
     public void ResumeAutoSpin()
     {
@@ -73,7 +73,7 @@ public sealed class PlayButtonController : AutoSpinButtonController
         else UpdateSpinButtonColor();
     }
 
-    /// <summary>A coin falls on the key and gilds it. Nobody spins meanwhile: another popup may be next.</summary>
+    /// <summary>Shows a coin that falls on the button and makes it golden. The player can't spin meanwhile.</summary>
     [Hears("StartAnimationCoinCraze", Always = true)]
     public void AnimateCoinCrazeOnButton()
     {
@@ -108,7 +108,8 @@ public sealed class PlayButtonController : AutoSpinButtonController
 
     protected override void Update()
     {
-        // What was won elsewhere flies past it in a moment: the key stays as it was. A popup ends the wait for a spin, so it promises none.
+        // Rewards that fly past the button take only a moment, so its look stays. An awaited spin ends when a popup opens, so it can't
+        // start then.
         bool isShowOn =
             IsAnotherPopupComing || (LockStateController.IsAnyAnimationPlaying.Value && !AreRewardsFlying.Value && !IsSpinAwaited);
         if (FollowShow(isShowOn && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value)) UpdateSpinButtonColor();

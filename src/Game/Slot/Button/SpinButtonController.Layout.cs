@@ -9,10 +9,10 @@ public abstract partial class SpinButtonController
     private const float Travel = (ButtonBasePosY - ButtonBaseDownPosY) * YUp.Unit;
     private static readonly Vector2 KeySize = new(292, 106);
 
-    /// <summary>All that is seen and touched.</summary>
+    /// <summary>Holds everything of the button that is seen and touched.</summary>
     protected readonly SceneObject PlayButtonBase = new() { RelativeSize = Vector2.One };
 
-    /// <summary>The moving key.</summary>
+    /// <summary>The part of the button that moves down when it is pressed.</summary>
     protected readonly SceneObject ButtonTrigger = new() { Name = "Key", Size = KeySize, Anchor = Place.Top, Pivot = Place.Top };
 
     private readonly Panel body = new() { RelativeSize = Vector2.One, EdgeDepth = 0, Radius = KeySize.Y / 2, HasShadow = false };
@@ -47,7 +47,7 @@ public abstract partial class SpinButtonController
         label.Alpha = IsHeldUp ? 0.5f : 1;
     }
 
-    /// <summary>A light runs over the key.</summary>
+    /// <summary>Lets light run over the button once.</summary>
     protected void PlayShine()
     {
         shine.Position = new Vector2(-KeySize.X / 2 - 60, 0);
@@ -58,7 +58,7 @@ public abstract partial class SpinButtonController
 
     protected static Vector2 KeyPosition(float height) => YUp.World(0, height - ButtonBasePosY);
 
-    /// <summary>Tells the button what the finger does, wherever it goes after it went down here.</summary>
+    /// <summary>The area that takes the player's press. It follows his finger even when that leaves the button.</summary>
     protected sealed class PressArea : SceneObject
     {
         private readonly SpinButtonController button;

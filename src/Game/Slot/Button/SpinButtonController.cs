@@ -6,14 +6,14 @@ namespace Bistro.Game.Slot;
 /// <summary>Base of the game's spin buttons: a thick key that sinks when it is pressed and rises when it is released.</summary>
 public abstract partial class SpinButtonController : Component
 {
-    /// <summary>Heights of the key: free, pressed while the reels stand or run, and held down by automatic spins.</summary>
+    /// <summary>Heights of the button's key: released, pressed while the reels stand or turn, and held down by automatic spins.</summary>
     protected const float ButtonBasePosY = 0.17f, ButtonMaxDownWhileNotSpinning = -0.06f;
     protected const float ButtonMaxDownWhileSpinningPosY = 0.1f, ButtonBaseDownPosY = -0.06f;
 
-    /// <summary>Seconds to hold the button until the spins go on by themselves.</summary>
+    /// <summary>After how many seconds of holding the button automatic spins begin.</summary>
     protected const float ClickEnableAutoThreshold = 0.75f;
 
-    /// <summary>A small win is over before, and the key mustn't flicker at each.</summary>
+    /// <summary>Seconds for which the button keeps its look while spins are blocked. It mustn't flicker at every small win.</summary>
     private const float DimAfter = 0.5f;
 
     private float secondsHeldUp;
@@ -23,27 +23,27 @@ public abstract partial class SpinButtonController : Component
 
     public ButtonState CurrentButtonState { get; set; }
 
-    /// <summary>What the button does.</summary>
+    /// <summary>Called when the player presses the button to spin.</summary>
     public Action ButtonActions { get; set; } = static () => { };
 
-    /// <summary>While one of these is set, it doesn't.</summary>
+    /// <summary>The button does nothing when it is pressed while one of these is true.</summary>
     public List<BoolVariable> ActionBlockingBoolVariables { get; } = [];
 
-    /// <summary>Off, it doesn't even move.</summary>
+    /// <summary>Whether the button reacts to presses. If not, it doesn't even move.</summary>
     public bool IsSpinButtonActive { get; set; } = true;
 
-    /// <summary>Off while the button starts a video or a purchase, which who only spins on didn't ask for.</summary>
+    /// <summary>Whether the space bar presses the button. Not while it starts a video or a purchase.</summary>
     public bool AnswersSpaceBar { get; set; } = true;
 
-    /// <summary>Seconds that the present press has lasted.</summary>
+    /// <summary>How many seconds the present press has lasted.</summary>
     protected float ClickDuration { get; set; }
 
-    /// <summary>The key stays down.</summary>
+    /// <summary>Whether the button's key stays down.</summary>
     protected bool IsLocked { get; set; }
 
     protected bool IsButtonPressedDown { get; set; }
 
-    /// <summary>A show that lasts holds up the next spin. The button's words are dim then.</summary>
+    /// <summary>Whether spins have been blocked for so long that the button shows it: its text is then dim.</summary>
     protected bool IsHeldUp => secondsHeldUp > DimAfter;
 
     public virtual void OnPointerDown() => IsButtonPressedDown = true;
@@ -61,7 +61,7 @@ public abstract partial class SpinButtonController : Component
         MoveKey(ButtonBasePosY, 0.25f);
     }
 
-    /// <summary>Hidden, the button still hears its events.</summary>
+    /// <summary>Hides the button. It still reacts to its events.</summary>
     public void HideButton() => PlayButtonBase.IsActive = false;
     public void ShowButton() => PlayButtonBase.IsActive = true;
 
@@ -73,14 +73,14 @@ public abstract partial class SpinButtonController : Component
         PutKey(ButtonBasePosY);
     }
 
-    /// <summary>The key gives a little and comes back: not now.</summary>
+    /// <summary>Moves the button down a little and up again, to say that it can't be used now.</summary>
     public void ButtonSemiClickThenReturn()
     {
         MoveKey(ButtonMaxDownWhileSpinningPosY, 0.1f);
         ButtonTrigger.MoveTo(KeyPosition(ButtonBasePosY), 0.25f).Delay(0.15f);
     }
 
-    /// <summary>The space bar does what a finger does, but holding it never starts automatic spins.</summary>
+    /// <summary>Lets the space bar press the button. Holding the space bar never starts automatic spins.</summary>
     protected override void Update()
     {
         if (AnswersSpaceBar && Game.Input.IsPressed(Key.Space) && Game.Scenes.IsWithinReach(Object))
@@ -94,7 +94,7 @@ public abstract partial class SpinButtonController : Component
         OnPointerUp();
     }
 
-    /// <summary>To be told in every frame whether a press would be in vain. Says when the button has to change its look.</summary>
+    /// <summary>Must be told in every frame whether something blocks spins. Returns true when the button has to change its look.</summary>
     protected bool FollowShow(bool isShowOn)
     {
         bool wasHeldUp = IsHeldUp;

@@ -22,7 +22,7 @@ public sealed class CoinSlotAnalytics() : MiniGameAnalytics("coinSlot")
         SendStarted(Index, Limit, MissionProgress);
     }
 
-    /// <summary>The spin that completes the last mission still reports that mission's prize.</summary>
+    /// <summary>Reports a spin of the coin slot. The spin that completes the last mission still reports that mission's reward.</summary>
     [Hears("CoinSlotSpinEndEvent")]
     public void CoinSlotStep()
     {

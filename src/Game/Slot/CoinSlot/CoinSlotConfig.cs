@@ -2,7 +2,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The event in which a slot machine is played for coins, mission by mission. Every mission has one milestone.</summary>
+/// <summary>The state of the coin slot event, in which the player bets coins and completes missions with one milestone each.</summary>
 public sealed class CoinSlotConfig : ConfigWithMissions
 {
     public enum MissionType { SpinXTimes, WinXCoins, WinXCoinsInBonus }
@@ -10,16 +10,16 @@ public sealed class CoinSlotConfig : ConfigWithMissions
     public bool IsActive, IsMissionsCompleted;
     public int CurrentSagaStep;
 
-    /// <summary>In server milliseconds.</summary>
+    /// <summary>The end of the event, as server time in milliseconds.</summary>
     public long EndsAt;
 
     public MissionType CurrentMissionType;
     public long CurrentMissionAchievedAmount, CurrentMissionTargetAmount;
 
-    /// <summary>What the slices of the wheel pay, in bets.</summary>
+    /// <summary>What the slices of the bonus wheel pay, as multiples of the bet.</summary>
     public List<int> WheelValues { get; set; } = [];
 
-    /// <summary>The rows of the pay table: a symbol for each reel, or -1 where any other will do.</summary>
+    /// <summary>The rows of the pay table by their number. Each lists a symbol for each reel, or -1 if any symbol will do.</summary>
     public Dictionary<int, List<int>> CoinSlotResultMultipliersInfo { get; } = [];
 
     public override bool GetAvailability() => !IsMissionsCompleted && IsActive && IsAvailable;

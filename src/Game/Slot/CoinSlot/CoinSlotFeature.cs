@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>An event with a slot machine of its own, which takes coins and pays coins. Its missions pay the prizes.</summary>
+/// <summary>An event with its own slot machine, on which the player bets coins and wins coins. Its missions bring other rewards.</summary>
 public sealed class CoinSlotFeature : Feature
 {
     public CoinSlotConfig CoinSlotConfig = null!;
@@ -27,7 +27,7 @@ public sealed class CoinSlotFeature : Feature
     [Hears("CoinSlotConfig.OnButtonClickEvent")]
     public void Enter() => IDToInstantiatorDictionary.Get<PanelHandlerGenericEntry>().OnButtonClickedCoinSlot(CoinSlotConfig);
 
-    /// <summary>The end is told a second late, and the next event may be known by then.</summary>
+    /// <summary>Ends the event, unless the next one has already begun: this comes a second after the end.</summary>
     [Hears("CoinSlotCountdownEnded")]
     public void EndEvent() => CoinSlotConfig.IsAvailable &= CoinSlotConfig.CountdownData.RemainingTimeCountdown > 0;
 

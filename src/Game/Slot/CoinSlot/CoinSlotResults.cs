@@ -2,14 +2,14 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The outcome of the coin slot's current spin, and the three kinds that it can be of.</summary>
+/// <summary>The outcome of the coin slot's current spin, and the three possible outcomes.</summary>
 public sealed class CoinSlotResults : Asset
 {
     public SpinResultData CoinSlotCoin = null!, CoinSlotBonusWheel = null!, CoinSlotNoReward = null!;
 
     public SpinResultData Value { get; set; } = null!;
 
-    /// <summary>In the order of the server's codes.</summary>
+    /// <summary>All outcomes, in the order of the server's codes.</summary>
     public SpinResultData[] SpinResults { get; private set; } = [];
 
     protected override void OnLoaded()

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// The coin slot's screen. It dresses its parts once the server has named the theme, and has them take their turns after a mission.
+/// The screen of the coin slot. It builds its parts when the server has named the theme, and coordinates them after a mission.
 /// </summary>
 public sealed class CoinSlotScene : MiniGameScene
 {
@@ -26,7 +26,7 @@ public sealed class CoinSlotScene : MiniGameScene
     private readonly PanelHandlerCoinSlotGameInfo payTable = new();
     private readonly PanelHandlerCoinSlotGameSaga saga = new();
 
-    /// <summary>Off until the theme is known.</summary>
+    /// <summary>Holds everything on the screen. Hidden until the theme is known.</summary>
     private readonly SceneObject stage = new() { Size = GameHost.CanvasSize, IsActive = false };
 
     private SlotMachineControllerCoinSlot machine = null!;
@@ -48,7 +48,7 @@ public sealed class CoinSlotScene : MiniGameScene
     [Hears(nameof(TransitionType.GoingFromAnyPlaceToCoinSlotGame) + "Covered")]
     public void Greet() => splash.ShowSplashScreenWithDelay(SplashDelay);
 
-    /// <summary>The bar is full.</summary>
+    /// <summary>Shows the reward of a completed mission.</summary>
     [Hears("RequestCoinSlotMilestoneRewardCollection")]
     public void CollectGift()
     {
@@ -58,7 +58,7 @@ public sealed class CoinSlotScene : MiniGameScene
         PendingRewardsController.CheckPendingRewardsCoinSlotMissionRewards();
     }
 
-    /// <summary>Other rewards end with this event too, such as a pack of coins.</summary>
+    /// <summary>Goes on after the mission's reward has been collected. Other rewards raise the same event, which is ignored.</summary>
     [Hears("RewardBatchEnded")]
     public void ShowWayOn()
     {

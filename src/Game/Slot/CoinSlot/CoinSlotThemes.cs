@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The three looks that take turns: a wizard's wood, a chocolate factory and a temple of money.</summary>
+/// <summary>The three themes of the coin slot: a wizard's wood, a chocolate factory and a temple of money.</summary>
 public static class CoinSlotThemes
 {
     public const string MagicWood = "MagicWood", ChocolateFactory = "ChocolateFactory", AncientBank = "AncientBank";

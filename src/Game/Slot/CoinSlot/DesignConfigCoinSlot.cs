@@ -8,7 +8,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The look of the slot that is played with coins: one of its themes. CoinSlotThemes fills them in.</summary>
+/// <summary>The look of the coin slot in one of its themes. CoinSlotThemes sets the values.</summary>
 public sealed class DesignConfigCoinSlot : DesignConfig
 {
     public StringVariable CurrentDesignConfigCoinSlot = null!;
@@ -28,17 +28,17 @@ public sealed class DesignConfigCoinSlot : DesignConfig
     public Box EntryPopupInfoUnlock { get; set; } = new(new(0, 320), new(490, 56));
     public bool IsEntryPopupInfoUnlockEnabled { get; set; } = true;
 
-    /// <summary>Names the theme's pictures, such as "coinslot/AncientBank/Backdrop".</summary>
+    /// <summary>The name of the theme. It is part of its pictures' addresses, such as "coinslot/AncientBank/Backdrop".</summary>
     public string Theme { get; init; } = CoinSlotThemes.MagicWood;
 
     public string BackgroundSlot => PictureOf("Backdrop");
     public string SlotMachineSkeletonDataAsset => $"{Theme}Machine";
     public Vector2 OutcomeHolderLocalPosition { get; init; } = new(0, -166);
 
-    /// <summary>The symbols, in the order of the strip.</summary>
+    /// <summary>The pictures of the symbols, in their order on the reels.</summary>
     public string[] ReelIcon => [.. Enumerable.Range(0, CoinSlotRules.Symbols).Select(symbol => PictureOf($"Symbol{symbol}"))];
 
-    /// <summary>The symbol that pays most stands for the theme.</summary>
+    /// <summary>The picture that stands for the theme: its most valuable symbol.</summary>
     public string Emblem => PictureOf("Symbol4");
 
     public string[] GameInfoPopupIcons => ReelIcon;
@@ -48,12 +48,12 @@ public sealed class DesignConfigCoinSlot : DesignConfig
     public Vector2 WheelBaseLocalPosition { get; init; } = new(0, -322);
     public float WheelBaseLocalScale { get; init; } = 1;
 
-    /// <summary>The colours that the slices have in turn.</summary>
+    /// <summary>The colours of the wheel's slices, which repeat.</summary>
     public SurfaceColor[] Wheel { get; init; } = [ButtonColor.Blue, OfferLook.Berry, OfferLook.Mint];
 
     public TextStyle WheelTextMaterial { get; init; } = PanelColor.Night.TextStyle;
 
-    /// <summary>What flies off the wheel when it starts, and when it has stopped.</summary>
+    /// <summary>The pictures of the particles that fly off the wheel when it starts, and when it has stopped.</summary>
     public string[] WheelTurnParticleTemplate { get; init; } = ["Sparkle"];
     public string[] WheelSweepParticleTemplate { get; init; } = ["Sparkle", "Star"];
 
@@ -84,15 +84,15 @@ public sealed class DesignConfigCoinSlot : DesignConfig
     public Vector2 SagaPanelRewardsMapAnchoredPosition { get; init; } = new(0, 150);
     public bool SagaPanelPathBaseEnabled { get; init; } = true;
 
-    /// <summary>The curtain's colour; its emblem goes by the skin's name.</summary>
+    /// <summary>The colour of the curtain before the coin slot. TransitionSkinName names the picture on it.</summary>
     public SKColor TransitionCloth { get; init; } = CurtainLook.CoinSlot.Cloth;
     public string TransitionSkinName { get; init; } = "Emblem";
 
-    /// <summary>The theme of the running event, or this look where there is none of that name.</summary>
+    /// <summary>The theme of the running event, or this design if there is no theme with that name.</summary>
     public DesignConfigCoinSlot GetCurrentDesignConfig() =>
         DesignConfigCoinSlotVariants.GetValueOrDefault(CurrentDesignConfigCoinSlot.Value, this);
 
-    /// <summary>Gives the symbols this theme's pictures, sharp and blurred.</summary>
+    /// <summary>Gives each symbol of the reels its picture in this theme.</summary>
     public void UpdateReelData(ReelData[] reelData)
     {
         foreach (var (symbol, icon) in reelData.Zip(ReelIcon)) symbol.SetPicture(icon);

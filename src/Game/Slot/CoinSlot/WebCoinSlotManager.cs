@@ -34,7 +34,7 @@ public sealed class WebCoinSlotManager : HttpClientBase
     [Asset(nameof(CoinSlotResults))]
     public CoinSlotResults SpinResultHolder = null!;
 
-    /// <summary>Changes with every spin, and when the reels stop waiting: an answer counts only for the spin that asked.</summary>
+    /// <summary>The number of the spin that waits for an answer. It also changes when the reels stop without one.</summary>
     private int awaitedSpin;
 
     [Hears("OnSceneLoadingCompletedForTransition"), Hears("SceneTransitionReturnFromSide")]
@@ -69,7 +69,7 @@ public sealed class WebCoinSlotManager : HttpClientBase
         if (!response.IsActive) return;
         if (response.EventEndsAt is { } end and not 0)
         {
-            // The server names no event, but no two end at the same time.
+            // The server doesn't name the event, but no two events end at the same time.
             (config.EndsAt, config.ConfigId) = (end, $"MagicalQuest_{end}");
             config.SetEndTime(end);
             config.IsAvailable = config.CountdownData.RemainingTimeCountdown > 0;
@@ -116,7 +116,8 @@ public sealed class WebCoinSlotManager : HttpClientBase
         else
         {
             SetNoRewardResultDueToNoResponseReceivedOrNoSuccess();
-            // The top bar has taken the bet already. Why the spin failed, and what the player owns, only the server knows.
+            // The top bar has already taken the bet, so it is given back. Only the server knows why the spin failed and what the player
+            // owns.
             PlayerCoin.ApplyChange(request.Bet);
             RequestConfigCoinSlot();
         }
@@ -130,7 +131,7 @@ public sealed class WebCoinSlotManager : HttpClientBase
         SpinResultHolder.Value = SpinResultHolder.SpinResults[response.Code];
         (CoinSlotWheelOutcomeIndex.Value, SpinCoinAmount.Value) = (response.BonusOutcomeIndex ?? 0, response.Coin);
         ParseProgress(response);
-        // Contests take the wallet's change for a gain, so it has to start from where it was before the bet.
+        // The contests count every rise of the player's coins as a gain, so the coins must first be set back to the amount before the bet.
         PlayerCoin.ApplyChange(response.State?.Wallet == null ? response.Coin : BetCoinAmount.Value);
         PlayerStateHandler.Apply(response.State);
         if (CoinSlotConfig.CurrentMissionIndex > CoinSlotConfig.PreviousMissionIndex) CoinSlotMissionAchievementTrack.Raise();

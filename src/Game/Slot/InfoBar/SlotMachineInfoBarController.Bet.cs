@@ -5,10 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The bet multiplier: every tap takes the next one that the server allows.</summary>
+/// <summary>The button for the bet multiplier. Every tap takes the next one that the server allows.</summary>
 public sealed partial class SlotMachineInfoBarController
 {
-    /// <summary>Up to here a bet is nothing to make a fuss about.</summary>
+    /// <summary>A bet must be higher than this for the button to mark it as the highest possible bet.</summary>
     private const int MinBetMultiplierToNotShowMaxBetSprite = 3;
 
     public IntVariable BetMultiplier = null!;
@@ -26,11 +26,11 @@ public sealed partial class SlotMachineInfoBarController
 
     private List<int> BetMultipliers => BetMultiplierAvailableList.Value;
 
-    /// <summary>The player's own bet may have left the list. Then the next lower one counts.</summary>
+    /// <summary>The index of the player's bet in the list. If the list no longer has his bet, the next lower one counts.</summary>
     private int CurrentBetIndex => BetMultipliers.FindLastIndex(bet => bet <= BetMultiplier.Value);
     private bool IsMax => BetMultiplier.Value > MinBetMultiplierToNotShowMaxBetSprite && CurrentBetIndex == BetMultipliers.Count - 1;
 
-    /// <summary>The server says what the player bet last.</summary>
+    /// <summary>Shows the bet that the server remembers from the player's last spin.</summary>
     [Hears("ResponseInitialConfig")]
     public void BetMultiplierConfig()
     {
@@ -38,7 +38,7 @@ public sealed partial class SlotMachineInfoBarController
         ShowBet();
     }
 
-    /// <summary>The bet stays: it is for the player to lower it.</summary>
+    /// <summary>Suggests a lower bet if the player still has some energy. The bet itself doesn't change.</summary>
     [Hears("OutOfEnergy")]
     public void ReceivedOutOfEnergy()
     {
@@ -46,7 +46,7 @@ public sealed partial class SlotMachineInfoBarController
         if (PlayerEnergy.Value > 0) NotificationControllerLocator.ObjectHeld?.DisplayNotificationLowerBet();
     }
 
-    /// <summary>The first spin with a raised bet says what it is good for.</summary>
+    /// <summary>Tells the player what his higher bet multiplies, at the first spin with this bet.</summary>
     [Hears("SpinStartEvent")]
     public void AnnounceBet()
     {
@@ -80,7 +80,7 @@ public sealed partial class SlotMachineInfoBarController
         BetMultiplierClicked.Raise();
     }
 
-    /// <summary>The player may bet more than ever before.</summary>
+    /// <summary>Tells the player if he can now bet more than ever before.</summary>
     private void CheckIfNewBetMultiplierAvailable()
     {
         if (!FeatureUnlockController.IsBetMultiplierEnabled() || BetMultipliers.Count == 0) return;

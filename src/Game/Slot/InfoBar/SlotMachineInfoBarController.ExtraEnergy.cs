@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>At some level the player can hold more energy. The bar keeps that to itself until it has been shown off.</summary>
+/// <summary>From a certain level on, the player can hold more energy. The bar shows that only after a small celebration.</summary>
 public sealed partial class SlotMachineInfoBarController
 {
     private const float ExtraEnergyAt = 1.8f, ExtraSpinEndAt = 3.5f;
@@ -16,7 +16,7 @@ public sealed partial class SlotMachineInfoBarController
 
     private int maxEnergy = EnergyConfig.FirstMax;
 
-    /// <summary>The maximum that is being shown off, and the one whose extra energy has been handed over.</summary>
+    /// <summary>The new maximum that is being celebrated, and the one whose extra energy the bar already shows.</summary>
     private int announcedMax, handedOverMax;
 
     private bool IsExtraEnergyDue => PlayerEnergyConfig.LevelToUnlock != 0 && PlayerLevel.Value >= PlayerEnergyConfig.LevelToUnlock
@@ -25,7 +25,7 @@ public sealed partial class SlotMachineInfoBarController
 
     private int EnergyToShow => PlayerEnergy.Value - (PlayerEnergy.Value >= EnergyConfig.Extra && IsExtraEnergyDue ? EnergyConfig.Extra : 0);
 
-    /// <summary>The preference that says that the player has seen that maximum come.</summary>
+    /// <summary>The name of the setting that remembers that the player has seen the celebration of this maximum.</summary>
     public static string ExtraSpinKey(int maximum) => $"isExtraSpinAnimationShown{maximum}";
 
     public void SetMaxEnergy()

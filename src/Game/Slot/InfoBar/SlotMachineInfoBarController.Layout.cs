@@ -19,7 +19,7 @@ public sealed partial class SlotMachineInfoBarController
         Style = TextStyle.Outlined(SKColors.White, PaletteColors.Cream, PaletteColors.NightLight),
     };
 
-    /// <summary>Stands below the bar, between its legs.</summary>
+    /// <summary>The button with the bet multiplier, below the energy bar.</summary>
     private readonly PushButton betButton = new()
     {
         Name = "BetButton", Anchor = Place.Top, Position = new(0, 163), Size = new(156, 68), ClickSound = "",
@@ -46,7 +46,7 @@ public sealed partial class SlotMachineInfoBarController
         FontSize = 30, MaxLines = 1, Size = new(400, 44), Style = PanelColor.Night.TextStyle, IsActive = false, Layer = Layers.OverPages,
     };
 
-    /// <summary>Its base hides the progress bar of a live event, which has the same place.</summary>
+    /// <summary>The panel that says what the bet multiplies. It covers a live event's progress bar, which has the same place.</summary>
     private readonly Panel allWinsBase = new()
     {
         Name = "AllWins", Color = ButtonColor.Purple, Size = new(290, 48), Radius = 22, EdgeDepth = 5, Position = YUp.World(0, 0.75f),
@@ -93,7 +93,7 @@ public sealed partial class SlotMachineInfoBarController
         panel.ScaleTo(0, 0.5f).Delay(2.3f).Ease(Ease.InBack).OnComplete(() => panel.IsActive = false);
     }
 
-    /// <summary>The level from which bets are open rises over the locked one. Who taps it reads that in a note already.</summary>
+    /// <summary>Shows for a moment from which level on the player can raise his bet.</summary>
     public void PlayBetUnlocksAnimation()
     {
         if (unlocksText.IsActive) return;
@@ -111,7 +111,7 @@ public sealed partial class SlotMachineInfoBarController
         if (allWinsBase.IsActive) return;
         SetAllWinsText();
         (allWinsBase.IsActive, allWinsBase.Alpha, allWinsBase.Scale) = (true, 0, Vector2.One);
-        // The numbers of the event's bar shine through it as shortly as can be.
+        // The numbers of the event's progress bar shine through this panel, so it appears and disappears quickly.
         allWinsBase.FadeTo(1, 0.2f).Ease(Ease.OutQuart);
         allWinsBase.ScaleTo(1.5f, 1).Ease(Ease.OutQuad);
         allWinsBase.ScaleTo(0.5f, 0.29f).Delay(1).Ease(Ease.InQuart);

@@ -7,8 +7,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// Under the slot machine: how much energy there is, when more comes, and what the player bets.
-/// As the top bar does, it lets the reels show first what they have won.
+/// The bar below the slot machine: how much energy the player has, when he gets more, and his bet. Energy that the reels have won is
+/// counted only after the reels have shown it.
 /// </summary>
 public sealed partial class SlotMachineInfoBarController : Component
 {
@@ -24,7 +24,7 @@ public sealed partial class SlotMachineInfoBarController : Component
 
     private readonly CountingQueue energy;
 
-    /// <summary>The amount that the bar counts to, and the one that it last came to rest on. The bar itself stops at the maximum.</summary>
+    /// <summary>The amount of energy that the bar is counting to, and the amount at which it last stopped.</summary>
     private int dueEnergy, settledEnergy;
     private bool isCollectingRewards;
 
@@ -42,7 +42,7 @@ public sealed partial class SlotMachineInfoBarController : Component
         Invoke(CheckIfNewBetMultiplierAvailable, 0.5f);
     }
 
-    /// <summary>The limits have come, or the player was away: nothing to count.</summary>
+    /// <summary>Shows the present energy at once, without counting.</summary>
     [Hears("ResponseInitialConfig")]
     [Hears("UpdateEnergyBarSilent")]
     public void UpdateEnergySilently()
@@ -57,7 +57,7 @@ public sealed partial class SlotMachineInfoBarController : Component
     public void ShowBase() => slotBarBaseHolder.IsActive = true;
     public void HideBase() => slotBarBaseHolder.IsActive = false;
 
-    /// <summary>The bet is taken at once. The answer to the spin tells the true amount.</summary>
+    /// <summary>Takes the bet off the energy at once. The answer to the spin then brings the true amount.</summary>
     [Hears("RequestSpin")]
     public void SpendEnergy()
     {
@@ -81,8 +81,8 @@ public sealed partial class SlotMachineInfoBarController : Component
     }
 
     /// <summary>
-    /// Energy that was won, or given by a team mate, is here. During a spin, or while a chest is opened, the wallet knows too much:
-    /// their end catches up.
+    /// Counts to the present energy. During a spin or while a chest is opened, the known amount already includes what hasn't been shown:
+    /// this is called again at their end.
     /// </summary>
     [Hears("EnergyLanding")]
     [Hears("AnimationEndEnergyRefund")]
@@ -97,7 +97,7 @@ public sealed partial class SlotMachineInfoBarController : Component
         if (!energy.IsScrambleAnimationRunning) Settle();
     }
 
-    /// <summary>The energy of a reward counts when it has flown here.</summary>
+    /// <summary>Stops the counting until the energy of the collected rewards has flown to the bar.</summary>
     [Hears("RequestCollectPendingRewardsAllSelectedIds")]
     public void WaitForRewards() => isCollectingRewards = true;
 

@@ -5,7 +5,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>Coins that burst out of a machine and rain down, the more the better the win. A big win says so in big letters.</summary>
+/// <summary>Lets coins burst out of a slot machine, the more the better the win. A big win is also announced in large letters.</summary>
 public sealed partial class CoinBurstAnimationController : Component
 {
     private const float TextAppearDuration = 0.8f, TextStaySeconds = 0.5f;
@@ -15,26 +15,26 @@ public sealed partial class CoinBurstAnimationController : Component
     public IntArrayVariable SpinResultArray = null!;
     public LongVariable SpinOutcomeCoinAmount = null!, SpinBetAmount = null!;
 
-    /// <summary>Set by the machine before the burst, cleared here.</summary>
+    /// <summary>Whether the last spin was a big win. The machine sets this before the burst, and the burst clears it.</summary>
     public BoolVariable IsBigWin = null!;
 
-    /// <summary>A big win has been shown long enough for its amount to follow.</summary>
+    /// <summary>Raised when a big win has been announced for long enough, so that its amount can follow.</summary>
     public GameEvent PlayCoinAnimation = null!;
 
     private int burstCount = 15;
     private Sequence? timeline;
 
-    /// <summary>What the number of coins follows: the symbols, or how many times the bet was won.</summary>
+    /// <summary>What decides the number of coins: the symbols on the reels, or the win as a multiple of the bet.</summary>
     public enum CalculationType { ReelIcons, BetAmount }
 
     public CalculationType CurrentCalculationType { get; init; }
 
-    /// <summary>How long the player is kept from the next spin.</summary>
+    /// <summary>For how many seconds the burst keeps the player from the next spin.</summary>
     public float CoinBurstAnimationDuration { get; init; } = 1;
 
     public void BurstCoins() => BurstCoins([Object.CanvasPosition]);
 
-    /// <summary>Bursts out of those places of the canvas.</summary>
+    /// <summary>Lets the coins burst out of these places on the canvas.</summary>
     public void BurstCoins(ReadOnlySpan<Vector2> places)
     {
         burstCount = CurrentCalculationType == CalculationType.ReelIcons ? CoinWins.BurstCount(SpinResultArray.Value) : CountByBet();
@@ -44,7 +44,7 @@ public sealed partial class CoinBurstAnimationController : Component
             rain.Emit(burstCount / places.Length);
         }
 
-        // A big win that is still being shown owes its event.
+        // If a big win is still being shown, its event must be raised first.
         timeline?.Complete(withCalls: true);
         LockStateController.Lock(this, LockTypes.Animation);
         timeline = IsBigWin.Value ? ShowBigWin() : NewSequence().Call(CoinBurstAnimationDuration, Unlock);

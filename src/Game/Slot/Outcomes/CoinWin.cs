@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>How much of a party a coin win gets: the reels say so.</summary>
+/// <summary>The size of a coin win, which decides how much it is celebrated. It depends on the symbols.</summary>
 public enum CoinWin
 {
     Small,
@@ -12,7 +12,7 @@ public enum CoinWin
 
 public static class CoinWins
 {
-    /// <summary>How many coins burst out for these symbols: ten for each coin, and more than twice that for sacks.</summary>
+    /// <summary>How many coins burst out of the reels for these symbols: ten for each coin, and more for sacks of coins.</summary>
     public static int BurstCount(int[] symbols)
     {
         int coins = symbols.Count(symbol => symbol == Symbol.Coin), sacks = symbols.Count(symbol => symbol == Symbol.Sack);
@@ -22,6 +22,6 @@ public static class CoinWins
     public static CoinWin SizeOf(int[] symbols) =>
         BurstCount(symbols) switch { < 30 => CoinWin.Small, < 60 => CoinWin.Big, _ => CoinWin.Huge };
 
-    /// <summary>Whether that symbol pays coins.</summary>
+    /// <summary>Whether this symbol pays coins.</summary>
     public static bool Pays(int symbol) => symbol is Symbol.Coin or Symbol.Sack;
 }

@@ -4,16 +4,16 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>A coin win: coins burst out of the reels that show them. Some fly to the player's counter, the others rain down.</summary>
+/// <summary>Shows a coin win: coins burst out of the reels. Some fly to the player's coin counter, the others fall down.</summary>
 public sealed class CoinWinAnimation : Component
 {
-    /// <summary>Most coins that fly to the counter at a time; more would be a blur.</summary>
+    /// <summary>How many coins can fly to the counter at a time.</summary>
     private const int MaxFlying = 22;
 
     public IntArrayVariable SpinResultArray = null!;
     public LongVariable PlayerCoin = null!;
 
-    /// <summary>Told to the top bar: what the player has when the coins have landed. By then the next spin may have won already.</summary>
+    /// <summary>How many coins the player has when the flying coins have landed, without those that the next spin may have won.</summary>
     public LongVariable LandedCoinAmount = null!;
     public GameEvent CoinsLanding = null!;
     public GameObjectLocator CoinTarget = null!;
@@ -24,12 +24,12 @@ public sealed class CoinWinAnimation : Component
     public required SlotMachineColumn[] Reels;
     public required WinParty Party;
 
-    /// <summary>Coin wins are most of the spins, so they keep the player from the next one only for a moment.</summary>
+    /// <summary>The burst of coins. It blocks the next spin only for a moment, as most spins win coins.</summary>
     private readonly CoinBurstAnimationController burst = new() { CoinBurstAnimationDuration = 0.35f };
     private RewardFlight flight = null!;
     private long amountInTheAir;
 
-    /// <summary>Coins fly, or the machine still shines for them.</summary>
+    /// <summary>Whether coins are flying, or the light behind the slot machine still shines for them.</summary>
     public bool IsOn => flight.IsOn || Party.Rays.IsActive;
 
     [Hears("SpinResultCoin.ResultEvent")]
@@ -64,7 +64,7 @@ public sealed class CoinWinAnimation : Component
         Object.Children.Add(burst, flight);
     }
 
-    /// <summary>Fills in the middles of the symbols that pay. Without any, the coins come from the middle reel.</summary>
+    /// <summary>Writes the middles of all reels with coins into "places", or else that of the middle reel. Returns their number.</summary>
     private int FindCoins(int[] symbols, Span<Vector2> places)
     {
         int count = 0;
@@ -77,7 +77,7 @@ public sealed class CoinWinAnimation : Component
 
     private static Vector2 MiddleOf(SceneObject reel) => reel.ToCanvas(reel.Size / 2);
 
-    /// <summary>The counter begins to run with the first of them.</summary>
+    /// <summary>Lets the coin counter run when the first coin lands.</summary>
     private void CountLandingCoins(int coin)
     {
         if (coin > 0) return;

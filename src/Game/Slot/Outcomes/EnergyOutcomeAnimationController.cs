@@ -6,14 +6,14 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// Energy that the reels pay: cups that fly into the energy bar. What shields give back when there is no place for them goes there too.
+/// Shows the energy that a spin has won: cups of coffee fly to the energy bar. Shields for which there is no room also come as energy.
 /// </summary>
 public sealed class EnergyOutcomeAnimationController : Component
 {
     private const int Cups = 7;
     private const float HandOverSeconds = 1.43f, UnlockSeconds = 3;
 
-    /// <summary>When the refund sets out, tells the bar, and has arrived.</summary>
+    /// <summary>Seconds at which the energy for a shield starts to fly, updates the energy bar, and disappears.</summary>
     private const float RefundLeavesAt = 0.8f / 1.5f, RefundEndAt = 0.9f / 1.5f, RefundGoneAt = 1 / 1.5f;
 
     public LockStateController LockStateController = null!;
@@ -43,7 +43,7 @@ public sealed class EnergyOutcomeAnimationController : Component
             .Call(UnlockSeconds, () => LockStateController.Unlock(this));
     }
 
-    /// <summary>Shields that will find no place come back as energy: into the bar, or to what the player has beyond it.</summary>
+    /// <summary>Shows the energy that the player gets for shields for which he has no room.</summary>
     [Hears("SpinResultShield.ResultEvent")]
     public void CheckEnergyRefund()
     {

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// Golden light that shines in all directions. Drawn as a shape, not as a picture: it covers most of the screen and turns.
+/// Golden rays of light behind the slot machine. They are drawn as a shape, because a turning picture of that size would be slow.
 /// </summary>
 internal sealed class LightRays : SceneObject
 {

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The board above the main machine's reels, and which outcome writes what on it.</summary>
+/// <summary>The board above the main slot machine's reels. It decides which text each outcome of a spin writes there.</summary>
 public sealed class MainOutcomeBoard : Component
 {
     public SpinResultHolder SpinResultHolder = null!;
@@ -22,7 +22,7 @@ public sealed class MainOutcomeBoard : Component
         board.ClearForNextSpin();
     }
 
-    /// <summary>The event also comes when the energy runs out. That must not wipe the last win off the board.</summary>
+    /// <summary>Shows what the new bet multiplies, if the bet has really changed. The event also comes when the energy runs out.</summary>
     [Hears("BetMultiplierClicked")]
     public void ShowNewBet()
     {
@@ -30,7 +30,7 @@ public sealed class MainOutcomeBoard : Component
         knownBet = BetMultiplier.Value;
     }
 
-    /// <summary>Shields that find no place have come back as energy.</summary>
+    /// <summary>Shows the energy that the player got for shields for which he has no room.</summary>
     [Hears("AnimationEndEnergyRefund")]
     public void ShowRefund() => board.PlayEnergyAnimation();
 

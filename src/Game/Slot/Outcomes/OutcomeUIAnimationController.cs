@@ -9,18 +9,18 @@ using SkiaSharp;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// Writes on the board above the reels what the spin has brought. The bigger the win, the further it bursts out of the board, but never
-/// beyond the sign's frame, on which it can be read.
+/// Writes on the board above the reels what the spin has won. The bigger the win, the larger the text, up to the width of the board's
+/// frame.
 /// </summary>
 public sealed class OutcomeUIAnimationController : Component
 {
     private const float PopSeconds = 0.25f, BoostSeconds = 0.1f, CountSeconds = 0.5f;
     private const float ReadSeconds = 0.55f, BetSeconds = 1.2f, RestSeconds = 6, LastResultAlpha = 0.55f;
 
-    /// <summary>Of the sign around the board, without its dark edge, from which the words must stand apart.</summary>
+    /// <summary>The width of the board's frame without its dark edge. The text must not be wider.</summary>
     private const float FrameWidth = 256;
 
-    /// <summary>Darker around than other golden words: it has to be read on the orange frame, too.</summary>
+    /// <summary>The golden text. Its outline is darker than usual, so that it can also be read on the orange frame.</summary>
     private static readonly TextStyle DefaultFontMaterial = Title.Golden with { Outline = new(0xFF4A0C1E), OutlineWidth = 0.2f };
     private static readonly TextStyle BoosterFontMaterial = TextStyle.Outlined(SKColors.White, new(0xFFFF9BE0), new(0xFF8A1470));
     private static readonly TextStyle CoinFontMaterial =
@@ -33,10 +33,10 @@ public sealed class OutcomeUIAnimationController : Component
     public BoolVariable IsAutoSpinEnabled = null!;
     public BoosterConfig BoosterConfigCoinCraze = null!;
 
-    /// <summary>Other machines hand the board their own SpinCoinAmount, and it counts the coins up.</summary>
+    /// <summary>Whether the board belongs to the main slot machine. On other machines, it counts up to the won coins.</summary>
     public bool IsMainSlot { get; init; }
 
-    /// <summary>What stands on the board when there is no news.</summary>
+    /// <summary>The sign that is shown while the board has nothing to say; null if there is none.</summary>
     public RestaurantSign? Sign { get; init; }
 
     private readonly Title outcomeText = new() { Name = "Outcome", RelativeSize = Vector2.One, Size = new(-16, 0), FontSize = 36 };
@@ -66,7 +66,7 @@ public sealed class OutcomeUIAnimationController : Component
             Pop(coins == 0 ? "" : coins.ToPrice(), boosted, scale);
             return;
         }
-        // The chef's share comes on top, before the player's eyes.
+        // Shows the amount without the chef's bonus first, and then adds the bonus.
         Pop(before.ToPrice(), DefaultFontMaterial, scale, BoostSeconds)
             .Call(BoostSeconds, () =>
             {
@@ -89,7 +89,7 @@ public sealed class OutcomeUIAnimationController : Component
         _ => outcome,
     });
 
-    /// <summary>What the new bet means, for a moment.</summary>
+    /// <summary>Shows for a moment what the new bet multiplies.</summary>
     public void PlayBetMultiplierAnimation()
     {
         Pop(LocalizationManager.GameSlotOutcomeWinX($"{BetMultiplier.Value}"));
@@ -100,7 +100,7 @@ public sealed class OutcomeUIAnimationController : Component
     public void ShowOutcomeUI() => outcomeHolder.IsActive = true;
     public void HideOutcomeUI() => outcomeHolder.IsActive = false;
 
-    /// <summary>The next spin needs the board. Automatic spins come so fast that the last result stays until the next one.</summary>
+    /// <summary>Clears the board for the next spin. During automatic spins, the last result stays until the next one.</summary>
     public void ClearForNextSpin()
     {
         if (IsAutoSpinEnabled.Value) Then(StepBack, ReadSeconds);
@@ -131,7 +131,7 @@ public sealed class OutcomeUIAnimationController : Component
         nextStep = Invoke(step, seconds);
     }
 
-    /// <summary>What is there to read is the past: dimmed, and no larger than the board.</summary>
+    /// <summary>Makes the last result smaller and dim, as the next spin has begun.</summary>
     private void StepBack()
     {
         if (!isUIVisible) return;

@@ -6,27 +6,27 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// What the reels pay, on its way to its counter: it bursts out, hangs in the air for a moment, and flies there on a curve with a trail,
-/// one piece after the other. Each landing bumps the counter's picture and sounds a little higher than the one before.
+/// Lets what the reels have won fly to its counter, one piece after the other. Each piece bursts out, stays in the air for a moment, and
+/// flies on a curve with a trail. At each landing, the counter jumps and a sound is played, a little higher each time.
 /// </summary>
 public sealed class RewardFlight : Component
 {
     private const float BurstSeconds = 0.24f, FlightSeconds = 0.42f, RowSeconds = 0.55f, ShortestSoundGap = 0.04f;
     private const float TurnsASecond = 1.3f;
 
-    /// <summary>C major pentatonic, as all sounds of the game.</summary>
+    /// <summary>The pitches of the landing sounds: the notes of the C major pentatonic scale, which all sounds of the game use.</summary>
     private static readonly float[] Pitches = [1, 9 / 8f, 5 / 4f, 3 / 2f, 5 / 3f, 2];
 
     public AudioSourceHolder AudioSourceHolder = null!;
 
-    /// <summary>The views of one piece as it turns, from its front to its edge. One view doesn't turn.</summary>
+    /// <summary>The pictures of a piece as it turns, from its front to its edge. With a single picture, the piece doesn't turn.</summary>
     public required string[] Views;
     public required GameObjectLocator Target;
     public float PieceSize = 66;
 
     public AudioClip? LandingSound;
 
-    /// <summary>Told of each piece that lands, counted from 0, and when all have landed.</summary>
+    /// <summary>Called for each piece that lands, with its number from 0. Ended is called when all have landed.</summary>
     public Action<int> Landed = static _ => { };
     public Action Ended = static () => { };
 
@@ -47,7 +47,7 @@ public sealed class RewardFlight : Component
 
     public bool IsOn => flying > 0;
 
-    /// <summary>Sends so many pieces, evenly from those places of the canvas. Pieces that still fly are there at once.</summary>
+    /// <summary>Sends "count" pieces, divided evenly among these places on the canvas. Pieces that still fly land at once.</summary>
     public void Send(int count, ReadOnlySpan<Vector2> places)
     {
         Finish();
@@ -59,13 +59,13 @@ public sealed class RewardFlight : Component
         {
             var piece = pieces[i];
             piece.Start = Object.ToLocal(places[i % places.Length]);
-            // Evenly around the symbol, a little more upwards than downwards.
+            // The pieces spread evenly around the symbol, a little more upwards than downwards.
             var (sin, cos) = MathF.SinCos((i + random.NextSingle()) * 2 * MathF.PI / count);
             piece.Top = piece.Start + new Vector2(cos * 150, sin * 130 - 50) * (0.7f + 0.5f * random.NextSingle());
             piece.Top.X = Math.Clamp(piece.Top.X, PieceSize / 2, GameHost.CanvasSize.X - PieceSize / 2);
             piece.Target = target;
             piece.TrailEnd = Object.ToCanvas(piece.Top);
-            // Over the side on which the piece is, so that the paths spread like a fountain.
+            // Each piece flies in a curve on its own side, so that the paths spread like a fountain.
             float side = Math.Sign(piece.Top.X - target.X) * (60 + 90 * random.NextSingle());
             piece.Bend = Vector2.Lerp(piece.Top, target, 0.35f) + new Vector2(side, 70);
             piece.Bend.X = Math.Clamp(piece.Bend.X, 0, GameHost.CanvasSize.X);
@@ -75,7 +75,7 @@ public sealed class RewardFlight : Component
         }
     }
 
-    /// <summary>Lets everything land now.</summary>
+    /// <summary>Lets all pieces land at once.</summary>
     public void Finish()
     {
         if (flying == 0) return;

@@ -4,14 +4,14 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>What three equal symbols have won, large and shining before the reels, until it goes where it belongs.</summary>
+/// <summary>Shows large and shining before the reels what three equal symbols have won, until it flies to its counter.</summary>
 public sealed class RewardShowcase : SceneObject
 {
     private readonly Picture glow = new() { Source = "Glow", Size = new(480) };
     private readonly Picture reward;
     private readonly Title amount = new() { Name = "ShowcaseAmount", Size = new(300, 100), FontSize = 84, Position = new(0, 110) };
 
-    /// <summary>The middle of the reels, from that of the screen.</summary>
+    /// <summary>The middle of the reels, measured from the middle of the screen.</summary>
     public static readonly Vector2 Middle = new(0, -132);
 
     public RewardShowcase(string source)
@@ -34,7 +34,7 @@ public sealed class RewardShowcase : SceneObject
         reward.PunchRotation(9, 0.7f).Delay(0.65f);
     }
 
-    /// <summary>It bursts into the pieces that fly away.</summary>
+    /// <summary>Makes the reward grow and disappear, when its pieces start to fly.</summary>
     public void Burst()
     {
         this.KillTweens();

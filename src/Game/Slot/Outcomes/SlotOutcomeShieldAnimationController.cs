@@ -5,13 +5,13 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>Shields that the reels pay fly to their places, one for each unit of the bet. Those that find no place burst there.</summary>
+/// <summary>Lets the shields that a spin has won fly to the player's shields. Those for which there is no room burst there.</summary>
 public sealed class SlotOutcomeShieldAnimationController : Component
 {
     private const int MaxFlying = 5;
     private const float ShieldSize = 68, ShieldInitialScale = 3.1f, ShieldEndScale = 0.5f;
 
-    /// <summary>The times are those of the sequence, which runs at AnimationSpeed.</summary>
+    /// <summary>Seconds for the flight of the shields. The sequence runs faster by AnimationSpeed, so LaunchAt is divided by it.</summary>
     private const float AnimationSpeed = 1.3f, LaunchAt = 1.1f / AnimationSpeed, DelayBetweenShields = 0.2f, PathDuration = 3;
 
     public LockStateController LockStateController = null!;
@@ -31,7 +31,7 @@ public sealed class SlotOutcomeShieldAnimationController : Component
     };
     private int currentShieldCount;
 
-    /// <summary>The answer to the spin tells only what there will be in the end.</summary>
+    /// <summary>Remembers how many shields the player has before the spin, as the answer only tells how many he has after it.</summary>
     [Hears("SpinStartEvent")]
     public void SaveCurrentShieldCount() => currentShieldCount = PlayerShield.Value;
 
@@ -56,7 +56,7 @@ public sealed class SlotOutcomeShieldAnimationController : Component
         Object.Children.Add(showcase, splinters);
     }
 
-    /// <summary>Swings out to the side before it rises.</summary>
+    /// <summary>The path from the reels to the shields in the top bar. It first swings out to the side.</summary>
     private BezierPath PathToCounter()
     {
         var (start, end, origin) = (showcase.CanvasPosition, ShieldTarget.ObjectHeld!.CanvasPosition, YUp.OnCanvas(0, 0));

@@ -9,8 +9,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// What a win adds that is worth more than usual: light behind the machine, confetti, a shake, and for the best of all a title.
-/// It never holds up the next spin.
+/// Celebrates a large coin win with light behind the machine, confetti and a shake, and the largest also with a title. It never delays the
+/// next spin.
 /// </summary>
 public sealed class WinParty : Component
 {
@@ -21,7 +21,7 @@ public sealed class WinParty : Component
 
     public required SceneObject Machine;
 
-    /// <summary>They shine from behind the machine, so the screen puts them there.</summary>
+    /// <summary>The light behind the slot machine. The screen adds it there, as this object is in front of the machine.</summary>
     public readonly SceneObject Rays = new LightRays { Position = new(0, -170), IsActive = false };
 
     private readonly Title title = new() { Name = "Jackpot", Size = new(600, 150), FontSize = 104, Arch = 32, IsActive = false };
@@ -49,9 +49,7 @@ public sealed class WinParty : Component
         Rays.FadeTo(0, 0.5f).Delay(seconds).OnComplete(() => Rays.IsActive = false);
     }
 
-    /// <summary>
-    /// The reels need their room again. Automatic spins come so fast that the title may stay while the next reels still run.
-    /// </summary>
+    /// <summary>Removes the title when the reels start again. During automatic spins it may stay a moment longer.</summary>
     [Hears("SpinStartEvent")]
     public void ClearForNextSpin()
     {
@@ -76,7 +74,7 @@ public sealed class WinParty : Component
     {
         titleEnd?.Stop();
         title.KillTweens();
-        // A prize of that name has been translated already.
+        // The word "Jackpot" is taken from the name of another reward, which has been translated already.
         string jackpot = LocalizationManager.PopupPendingRewardInfoText((int)Trigger.TokenWheelJackpot);
         title.Value = jackpot.ToUpper(CultureInfo.GetCultureInfo(LocalizationManager.SelectedLocale));
         (title.IsActive, title.Alpha, title.Scale) = (true, 1, Vector2.Zero);
@@ -97,7 +95,7 @@ public sealed class WinParty : Component
         rightConfetti.Emit(countOnEachSide);
     }
 
-    /// <summary>Shot up from one side of the screen.</summary>
+    /// <summary>The confetti that is shot up from one side of the screen.</summary>
     private static Particles NewConfetti(Vector2 anchor, float direction) => new()
     {
         Sources = ["Confetti1", "Confetti2", "Confetti3"], Anchor = anchor, PictureSize = new(18, 36), Direction = direction, Spread = 50,

@@ -10,7 +10,7 @@ public sealed class ReelData : Asset
     /// <summary>The symbol's number on the server.</summary>
     public int ResultIndex;
 
-    /// <summary>Shown while the reel stands, and while it runs.</summary>
+    /// <summary>The picture of the symbol while the reel stands. IconBlurred is for a reel that turns.</summary>
     public Drawing Icon { get; private set; } = null!;
     public Drawing IconBlurred { get; private set; } = null!;
 

@@ -5,18 +5,18 @@ using SkiaSharp;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>What lies below and above the symbols of a reel: colours from its top to its bottom.</summary>
+/// <summary>A surface that covers a whole reel, below or above its symbols. Its colours change from top to bottom.</summary>
 internal sealed record ReelDrawing(SKColor[] Colors, float[] Places) : Drawing
 {
-    /// <summary>The paper that the symbols are printed on.</summary>
+    /// <summary>The paper on which the symbols are printed.</summary>
     public static readonly ReelDrawing Paper = new([PaletteColors.CreamDark, SKColors.White, PaletteColors.CreamDark], [0, 0.5f, 1]);
 
-    /// <summary>The shadow on top, which makes the reel round.</summary>
+    /// <summary>The shadow above the symbols, which makes the reel look round.</summary>
     public static readonly ReelDrawing Shade = new(
         [new(0xD02A1408), new(0x382A1408), new(0x002A1408), new(0x002A1408), new(0x382A1408), new(0xD02A1408)],
         [0, 0.14f, 0.32f, 0.68f, 0.86f, 1]);
 
-    /// <summary>The light of a reel that wins.</summary>
+    /// <summary>The light on a reel that has won something.</summary>
     public static readonly ReelDrawing Glow = new(
         [PaletteColors.Gold.WithAlpha(0), PaletteColors.Gold, PaletteColors.GoldLight, PaletteColors.Gold, PaletteColors.Gold.WithAlpha(0)],
         [0.05f, 0.3f, 0.5f, 0.7f, 0.95f]);
@@ -29,7 +29,7 @@ internal sealed record ReelDrawing(SKColor[] Colors, float[] Places) : Drawing
     }
 }
 
-/// <summary>Shows one of them over the whole reel.</summary>
+/// <summary>Shows a ReelDrawing over the whole reel.</summary>
 internal sealed class ReelSurface : Picture
 {
     private readonly ReelDrawing drawing;

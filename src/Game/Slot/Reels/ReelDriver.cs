@@ -5,15 +5,15 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// Base of every slot machine: three reels with one strip, which start one after the other and stop from left to right.
-/// A machine lays its reels out, says what a spin costs and where the reels stop, and presents the end.
+/// The base of every slot machine: three reels with the same symbols, which stop from left to right. Each machine decides where its reels
+/// are, what a spin costs, where the reels stop, and what happens then.
 /// </summary>
 public abstract class ReelDriver : Component
 {
-    /// <summary>Seconds after which the reels stop without an answer.</summary>
+    /// <summary>Seconds after which the reels stop, even if the server hasn't answered.</summary>
     private const float CountdownThreshold = 10;
 
-    /// <summary>These are the main machine's, unless a machine puts its own in their place before it wakes.</summary>
+    /// <summary>Whether the reels turn. A machine other than the main one sets this and the next two fields before Awake.</summary>
     public BoolVariable IsSlotSpinning = null!;
     public GameEvent ColumnSpinEnd = null!, PlayBoardInAnimation = null!;
 
@@ -23,10 +23,10 @@ public abstract class ReelDriver : Component
     private readonly Dictionary<int, int> positionsBySymbol = [];
     private float secondsWaited;
 
-    /// <summary>The strip.</summary>
+    /// <summary>The symbols of the reels, from top to bottom.</summary>
     protected ReelData[] ReelItemData { get; private set; } = [];
 
-    /// <summary>The time for the answer is running.</summary>
+    /// <summary>Whether the spin still waits for the server's answer. After ten seconds, the reels stop without it.</summary>
     protected bool IsWaitingForAnswer { get; private set; }
 
     public void ChangeSlotMachineSpinSpeedConfigToNormal() => SetSpeed(ReelFeel.NormalSpeed);
@@ -39,17 +39,17 @@ public abstract class ReelDriver : Component
 
     public void StopTimeCountdown() => IsWaitingForAnswer = false;
 
-    /// <summary>The symbols got other pictures.</summary>
+    /// <summary>Shows the new pictures of the symbols.</summary>
     public void RefreshSymbols()
     {
         foreach (var column in ColumnsBase) column.RefreshItemSpritesAtColumn();
         PrepareSymbols();
     }
 
-    /// <summary>The last reel stands.</summary>
+    /// <summary>Called when the last reel stands still.</summary>
     protected abstract void SpinEnd();
 
-    /// <summary>No answer came in time. The machine says where its reels stop then.</summary>
+    /// <summary>Called when the server hasn't answered in time. The machine then has to stop its reels itself.</summary>
     protected virtual void OnTimeout()
     {
     }
@@ -72,7 +72,7 @@ public abstract class ReelDriver : Component
         OnTimeout();
     }
 
-    /// <summary>Puts the reels side by side into the parent, around its upper middle.</summary>
+    /// <summary>Puts the reels side by side at the top of the parent.</summary>
     protected void LayOutReels(SceneObject parent, Vector2 reelSize, float top, float gap = 6)
     {
         for (int i = 0; i < ColumnsBase.Length; i++)
@@ -95,13 +95,13 @@ public abstract class ReelDriver : Component
 
     protected bool IsOnStrip(int symbol) => positionsBySymbol.ContainsKey(symbol);
 
-    /// <summary>From the server's symbols to places on the strip. A symbol that isn't there becomes the strip's first.</summary>
+    /// <summary>The places of these symbols on the reels. For a symbol that isn't on the reels, the first place.</summary>
     protected int[] PositionsOnStrip(int[] symbols) => Array.ConvertAll(symbols, symbol => positionsBySymbol.GetValueOrDefault(symbol));
 
-    /// <summary>For developers who spin without a server.</summary>
+    /// <summary>Random symbols, for developers who spin without a server.</summary>
     protected int[] RandomSymbols() => Array.ConvertAll(ColumnsBase, _ => ReelItemData[Game.Random.Next(ReelItemData.Length)].ResultIndex);
 
-    /// <summary>Standing reels that show the beginning of the strip.</summary>
+    /// <summary>Stops all reels and shows the first symbols.</summary>
     protected void ResetReels()
     {
         IsSlotSpinning.Value = IsWaitingForAnswer = false;
@@ -113,7 +113,7 @@ public abstract class ReelDriver : Component
         }
     }
 
-    /// <summary>The reels run until StopAt. The event comes just before they do.</summary>
+    /// <summary>Lets the reels turn until StopAt is called. Raises "started" just before they start.</summary>
     protected void StartReels(GameEvent? started = null)
     {
         IsSlotSpinning.Value = true;
@@ -122,7 +122,7 @@ public abstract class ReelDriver : Component
         foreach (var column in ColumnsBase) column.TriggerSpinning();
     }
 
-    /// <summary>Lets the reels stop on these places of the strip.</summary>
+    /// <summary>Lets the reels stop at these places of their symbols.</summary>
     protected void StopAt(int[] positions, bool isNearMiss = false)
     {
         StopTimeCountdown();
@@ -147,7 +147,7 @@ public abstract class ReelDriver : Component
         SpinEnd();
     }
 
-    /// <summary>The first spin must not wait for pictures.</summary>
+    /// <summary>Prepares the pictures of all symbols, so that the first spin doesn't have to wait for them.</summary>
     private void PrepareSymbols()
     {
         foreach (var symbol in ReelItemData)

@@ -5,10 +5,10 @@ namespace Bistro.Game.Slot;
 
 public sealed partial class SlotMachineColumn
 {
-    /// <summary>A symbol's box is higher than the symbol, so that it has room to blur.</summary>
+    /// <summary>The size of a symbol's box. It is higher than the symbol, so that there is room for the blur.</summary>
     public static readonly Vector2 SymbolSize = new(108, 176);
 
-    /// <summary>Top, middle and bottom while the reel stands.</summary>
+    /// <summary>The three symbols of the reel. While it stands, they are at the top, in the middle and at the bottom.</summary>
     public readonly SlotMachineItem[] SlotMachineItems = [NewItem(), NewItem(), NewItem()];
 
     private readonly SceneObject belt = new() { Name = "Belt", RelativeSize = Vector2.One };
@@ -24,7 +24,7 @@ public sealed partial class SlotMachineColumn
         foreach (var item in SlotMachineItems) belt.Children.Add(item);
     }
 
-    /// <summary>The symbol on the result row jumps and the reel blinks three times: it has its part in something good.</summary>
+    /// <summary>Lets the reel blink three times and its middle symbol jump, as it is part of something good.</summary>
     public void ShowGlow()
     {
         HideGlow();

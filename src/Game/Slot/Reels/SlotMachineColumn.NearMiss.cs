@@ -1,7 +1,7 @@
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// The third reel when the first two agree: it slows down while its symbols come by a few more times, and everybody holds his breath.
+/// The near miss: if the first two reels show the same symbol, the third one may slow down before it stops, which is exciting.
 /// </summary>
 public sealed partial class SlotMachineColumn
 {
@@ -69,14 +69,14 @@ public sealed partial class SlotMachineColumn
         return highest;
     }
 
-    /// <summary>How far one symbol is in the near miss.</summary>
+    /// <summary>How far one symbol of the reel is in the near miss.</summary>
     private struct NearMissPass
     {
-        /// <summary>Where it stands in the end, and as what.</summary>
+        /// <summary>The height at which the symbol stops. Symbol is its number on the reel then.</summary>
         public float Home;
         public int Symbol;
 
-        /// <summary>How often it came back to the top.</summary>
+        /// <summary>How often the symbol has come back to the top.</summary>
         public int Count;
         public bool HasStopped;
     }

@@ -3,32 +3,30 @@ using Bistro.Engine;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// One reel. Its three symbols run down past the window until the wanted one stands on the result row.
-/// While it runs, every frame takes it on by one place and one symbol. The eye couldn't follow that, and sees a reel that turns.
+/// One reel with three symbols. While it turns, two things happen: unseen, each frame moves every symbol on by one place and one symbol,
+/// until the wanted one is in the middle. What the player sees is only a turning reel.
 /// </summary>
 public sealed partial class SlotMachineColumn : Component
 {
-    /// <summary>Frames by which each reel starts later than the one before.</summary>
+    /// <summary>How many frames each reel starts later than the reel before.</summary>
     private const int StartDelay = 9;
     private const float NextColumnDelay = 0.15f;
 
-    /// <summary>
-    /// Seconds until a reel that may stop, but doesn't come across its symbol, skips places for it; and until it tries that again.
-    /// </summary>
+    /// <summary>Seconds until a reel that may stop skips some places to reach its symbol, and until it tries that again.</summary>
     private const float ForceStopAfter = 0.3f, CorrectAgainAfter = 0.5f;
 
-    /// <summary>How far the reel is pulled up before it runs, and what is left of that a frame later.</summary>
+    /// <summary>How far the reel is pulled up before it turns, and which part of that is left after each frame.</summary>
     private const float WindUpHeight = 0.14f, WindUpDecay = 0.8f;
 
-    /// <summary>How far it falls past its place before it springs back.</summary>
+    /// <summary>How far the reel moves past its place before it springs back.</summary>
     private const float BounceHeight = -0.478f;
 
     public GameEvent ColumnSpinEnd = null!, PlayBoardInAnimation = null!, NearMissStarted = null!;
 
-    /// <summary>The last reel stands.</summary>
+    /// <summary>Called when the last reel stands still.</summary>
     public Action ActionDelegateSpinEnd = static () => { };
 
-    /// <summary>The reel with that index has found its symbol: the next one may look for its own.</summary>
+    /// <summary>Called with the index of the reel when it has found its symbol. The next reel may stop then.</summary>
     public Action<int> ActionDelegateSetNextColumnEligibleToShowResult = static _ => { };
 
     public SlotMachineColumnConfig CurrentSlotMachineColumnConfig = ReelFeel.NormalSpeed;
@@ -36,13 +34,13 @@ public sealed partial class SlotMachineColumn : Component
     [Asset("SlotMachineNearMissConfig")]
     public SlotMachineNearMissConfig CurrentSlotMachineNearMissConfigs = null!;
 
-    /// <summary>Where on the strip the symbol is that the reel has to stop on; -1 until the result is known.</summary>
+    /// <summary>The place of the symbol on which the reel must stop; -1 until the result is known.</summary>
     public int ColumnSpinResultItemIndex = -1;
 
     public bool ShouldPlayNearMissAnimation;
     public bool EligibleToShowResult;
 
-    /// <summary>The strip is about to change: the symbols stand still, the spin goes on.</summary>
+    /// <summary>Whether the reel waits for new symbols. It doesn't move then, but the spin goes on.</summary>
     public bool WaitingForReconfiguration;
 
     private Phase phase;
@@ -54,7 +52,7 @@ public sealed partial class SlotMachineColumn : Component
 
     private bool IsLastColumn => columnIndex == 2;
 
-    /// <summary>The height of the whole reel, beside that of its symbols.</summary>
+    /// <summary>How far the whole reel is moved up, in addition to the height of each symbol.</summary>
     private float BeltHeight
     {
         get => beltHeight;
@@ -76,7 +74,7 @@ public sealed partial class SlotMachineColumn : Component
         foreach (var item in SlotMachineItems) item.SetSprite();
     }
 
-    /// <summary>Makes the reel ready for the next spin.</summary>
+    /// <summary>Prepares the reel for the next spin.</summary>
     public void ResetValues(int index)
     {
         columnIndex = index;
@@ -86,12 +84,12 @@ public sealed partial class SlotMachineColumn : Component
         (phase, framesWaited, secondsToCorrection) = (Phase.Standing, 0, ForceStopAfter);
     }
 
-    /// <summary>Shows the beginning of the strip.</summary>
+    /// <summary>Shows the first symbols of the reel.</summary>
     public void ResetItemsPositionalValues() => ShowAtRest(1);
 
     public void WildRefreshItemSpritesAtColumn() => ShowAtRest(6);
 
-    /// <summary>Shows the target without a spin, and the strip from top to bottom.</summary>
+    /// <summary>Shows the wanted symbol in the middle without a spin, for the tutorial.</summary>
     public void TutorialRefreshItemSpritesAtColumn() => ShowAtRest(ColumnSpinResultItemIndex, step: 1);
 
     public void TriggerSpinning()
@@ -155,7 +153,7 @@ public sealed partial class SlotMachineColumn : Component
     }
 
     /// <summary>
-    /// The next symbol to reach the result row would show something else there, unless it skips some places without changing.
+    /// How many places the reel must skip so that the wanted symbol is the next to reach the middle; 0 if it needn't or can't.
     /// </summary>
     private int PlacesToSkipForTarget()
     {
@@ -168,7 +166,7 @@ public sealed partial class SlotMachineColumn : Component
         int symbolsToTarget = (ColumnSpinResultItemIndex - top.RowItemIndex + stripLength) % stripLength;
         int placesToSkip = resultRow - top.PositionIdx - symbolsToTarget;
 
-        // A symbol that is the target already would skip past the row, again and again.
+        // A symbol that is the wanted one already would skip past the middle, again and again.
         return symbolsToTarget > 0 && placesToSkip > 0 && placesToSkip < resultRow - 1 ? placesToSkip : 0;
     }
 
@@ -190,7 +188,7 @@ public sealed partial class SlotMachineColumn : Component
 
     private void TriggerEligibleToShowResult() => ActionDelegateSetNextColumnEligibleToShowResult(columnIndex);
 
-    /// <summary>Puts the symbols to their places, sharp, with that one of the strip on the result row.</summary>
+    /// <summary>Puts the three symbols in their places at rest, with the one of this number in the middle.</summary>
     private void ShowAtRest(int rowItemIndex, int step = -1)
     {
         var config = CurrentSlotMachineColumnConfig;
@@ -224,7 +222,7 @@ public sealed partial class SlotMachineColumn : Component
         if (IsLastColumn) ActionDelegateSpinEnd();
     }
 
-    /// <summary>True when the reel has arrived.</summary>
+    /// <summary>Moves the whole reel for one frame. True when it has arrived at "to".</summary>
     private bool MoveBelt(float seconds, Easing ease, float from, float to)
     {
         bool hasArrived = secondsInPhase >= seconds;

@@ -1,14 +1,14 @@
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// One speed of the reels: the places that a symbol passes on its way down, one a frame, counted from the highest.
-/// Heights grow upwards, and one is about the distance of two symbols.
+/// One speed of the reels. It lists the heights that a symbol passes on its way down, one in each frame, from the highest. Two neighbouring
+/// symbols are about 1 apart.
 /// </summary>
 public sealed class SlotMachineColumnConfig
 {
     private readonly float[] heights;
 
-    /// <summary>Where the three symbols of a standing reel are; the middle one is on the result row.</summary>
+    /// <summary>Sets how many heights there are, and at which of them the three symbols of a standing reel are.</summary>
     public SlotMachineColumnConfig(int top = 8, int middle = 25, int bottom = 42, int count = 52)
     {
         (PositionTopItemIdx, PositionMidItemIdx, PositionBottomItemIdx) = (top, middle, bottom);

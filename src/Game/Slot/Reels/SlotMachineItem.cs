@@ -2,10 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>One of the three symbols that a reel shows at a time.</summary>
+/// <summary>One of the three symbols that a reel shows at the same time.</summary>
 public sealed class SlotMachineItem : Picture
 {
-    /// <summary>From one symbol to the next, and below what height a symbol is out of sight.</summary>
+    /// <summary>The distance between two symbols, and the height below which a symbol is out of sight.</summary>
     public const float Distance = (SlotMachineColumnConfig.TopHeight - SlotMachineColumnConfig.BottomHeight) / 2, Bottom = -1.4f;
 
     private const int PerReel = 3;
@@ -15,20 +15,20 @@ public sealed class SlotMachineItem : Picture
     private int seenIndex;
     private bool isBlurred;
 
-    /// <summary>The symbol's place in the table of the reel's speed.</summary>
+    /// <summary>The symbol's place in the heights of SlotMachineColumnConfig.</summary>
     public int PositionIdx { get; private set; }
 
-    /// <summary>Which symbol of the strip it is.</summary>
+    /// <summary>The number of the symbol that this item stands for, counted from the beginning of the reel.</summary>
     public int RowItemIndex { get; private set; }
 
     /// <summary>
-    /// In a near miss the symbol then comes by once for every symbol of the strip, whatever the reel's setting says,
-    /// at that share of the reel's speed.
+    /// Whether the symbol passes once for every symbol of the reel in a near miss, whatever the reel's setting says. It then moves at
+    /// Slowmotion, a part of the reel's speed.
     /// </summary>
     public bool NearMissControlledByItems { get; set; }
     public float Slowmotion { get; set; } = 1;
 
-    /// <summary>The picture that it shows now.</summary>
+    /// <summary>The picture that this item shows now.</summary>
     public Drawing? Sprite { get; private set => Set(ref field, value); }
 
     public float Height
@@ -49,7 +49,7 @@ public sealed class SlotMachineItem : Picture
         SetSprite();
     }
 
-    /// <summary>Shows that symbol of the strip, counted on from its beginning where the strip ends.</summary>
+    /// <summary>Shows the symbol with this number. After the last symbol of the reel, the first one follows.</summary>
     public void Show(int rowItemIndex)
     {
         RowItemIndex = seenIndex = rowItemIndex % strip.Length;
@@ -57,7 +57,7 @@ public sealed class SlotMachineItem : Picture
         SetSprite();
     }
 
-    /// <summary>Takes the picture anew: it changes with the level and with events.</summary>
+    /// <summary>Shows the present picture of the symbol, as pictures change with the level and with events.</summary>
     public void SetSprite() => Sprite = isBlurred ? strip[seenIndex].IconBlurred : strip[seenIndex].Icon;
 
     public void SetPosition(int position, SlotMachineColumnConfig config)
@@ -67,19 +67,19 @@ public sealed class SlotMachineItem : Picture
     }
 
     /// <summary>
-    /// Goes on by one place and one symbol, unseen: so the reel looks for its end.
-    /// The places to skip don't change the symbol; so a wanted one can be made to arrive.
+    /// Moves on by one place and one symbol without showing it, to find where the reel stops. Places to skip are passed without changing
+    /// the symbol, so that the wanted one can be made to arrive.
     /// </summary>
     public void QuadIteration(int placesToSkip, SlotMachineColumnConfig config)
     {
         int position = PositionIdx + placesToSkip + 1;
         bool hasWrapped = position >= config.MaxItemPositionCount;
         PositionIdx = hasWrapped ? position - config.MaxItemPositionCount : position;
-        // Back at the top it is the one above the other two.
+        // At the top again, the symbol is now the one above the other two.
         RowItemIndex = (RowItemIndex + 1 + (hasWrapped ? PerReel : 0)) % strip.Length;
     }
 
-    /// <summary>What the eye sees meanwhile: the symbol rushes down, and comes back at the top as the third one after it.</summary>
+    /// <summary>Moves the visible symbol down. Below the window it comes back at the top, as the third symbol after it.</summary>
     public void Roll(float way)
     {
         Height -= way;

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>How a reel slows down in a near miss.</summary>
+/// <summary>How a reel slows down in a near miss, in which the first two reels show the same symbol.</summary>
 public sealed class SlotMachineNearMissConfig : Asset
 {
     public bool IsEnabled;
@@ -11,6 +11,6 @@ public sealed class SlotMachineNearMissConfig : Asset
     public float StartValue = 10, EndValue = 5, Duration = 0.5f;
     public Easing EaseType = Ease.InCirc;
 
-    /// <summary>How often each symbol comes by before the reel stands.</summary>
+    /// <summary>How often each symbol passes before the reel stops.</summary>
     public int RestartLimitForNearMiss = 2;
 }

@@ -5,16 +5,16 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// The wild game's button. Holding it plays the free spins that are left, and leaves the main machine's automatic spins as they are.
+/// The spin button of the wild game. Holding it plays all free spins that are left. The main slot machine's automatic spins aren't changed.
 /// </summary>
 public sealed class PlayButtonWild : AutoSpinButtonController
 {
     protected override bool CanPayBet => true;
 
-    /// <summary>All that locks the main machine during a wild game is the wild game.</summary>
+    /// <summary>Always false: during a wild game, only the wild game itself locks the main slot machine.</summary>
     protected override bool IsSpinLocked => false;
 
-    /// <summary>Grey while there is no spin to be had.</summary>
+    /// <summary>The colour of the button: grey if the player can't spin now.</summary>
     protected override SurfaceColor BodyColor => IsSpinButtonActive ? base.BodyColor : ButtonColor.Grey;
 
     public void TogglePlayable(bool isPlayable)

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The wild game's reels. They ask no server: all five spins came with the one that won them.</summary>
+/// <summary>The reels of the wild game. They don't ask the server: the spin that won the game has already brought all results.</summary>
 public sealed partial class SlotMachineControllerWild : ReelDriver
 {
     private const float ResultDelay = 0.5f, CompletionDelay = 0.2f;
@@ -19,7 +19,7 @@ public sealed partial class SlotMachineControllerWild : ReelDriver
     public GameEvent WildSpinStartEvent = null!, WildEachSpinEnd = null!, OutOfWildSpins = null!;
     public GameEvent WildOutcomeAnimation = null!, WildSpinPhaseEnd = null!;
 
-    /// <summary>The spins that were started.</summary>
+    /// <summary>How many spins the player has started.</summary>
     private int wildCurrentIndex;
 
     public void OnButtonClickSpin()

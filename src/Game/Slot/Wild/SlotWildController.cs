@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// The wild game's scene: counts the dishes and coins of the five spins, lights the row of the pay table that they reach,
-/// and shows what they won. The way back unloads it, and ends with ProgressionEndWildOutcome.
+/// The scene of the wild game. It counts the dishes and coins of the five spins, marks the row of the pay table that the player has
+/// reached, and shows what he has won.
 /// </summary>
 public sealed partial class SlotWildController : MiniGameScene
 {
@@ -21,7 +21,7 @@ public sealed partial class SlotWildController : MiniGameScene
     [Asset("SpinWildResultReels")]
     public IntArrayVariable SpinWildResultArray = null!;
 
-    /// <summary>The coins gathered after each spin. Like the pay table, they are for a bet of 1.</summary>
+    /// <summary>The coins that the player has won so far, after each spin. They are for a bet of 1, like the pay table.</summary>
     [Asset("SpinWildResultCoins")]
     public LongListVariable WildCoinArray = null!;
 
@@ -34,7 +34,7 @@ public sealed partial class SlotWildController : MiniGameScene
 
     private int PayTableResultRowIndex => WildRules.RowOf(specialItemCount);
 
-    /// <summary>The badge with the free spins flies to their counter, and the button comes to life.</summary>
+    /// <summary>Shows how the five free spins fly to their counter, and then lets the player spin.</summary>
     [Hears(nameof(TransitionType.GoingFromCoreToWildGame) + "Covered")]
     public void ObserveSceneTransitionToDisplayWildGameAfterCoreClosed()
     {
@@ -97,7 +97,7 @@ public sealed partial class SlotWildController : MiniGameScene
             outcome.Play(PayTableResultRowIndex);
         });
 
-    /// <summary>A backdrop that doesn't come leaves the evening sky in its place.</summary>
+    /// <summary>Loads the background picture. If that fails, the game starts without it.</summary>
     protected override void Start()
     {
         InitializeWildElements();

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The start and the end of every wild game but the tutorial's.</summary>
+/// <summary>Reports the start and the end of every wild game to analytics, except in the tutorial.</summary>
 public sealed class WildAnalytics : AnalyticsEvents
 {
     public SpinAnalytics SpinAnalytics = null!;

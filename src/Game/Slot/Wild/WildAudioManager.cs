@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The sounds of the wild game. Those of its reels are the main machine's.</summary>
+/// <summary>Plays the sounds of the wild game. Its reels sound like those of the main slot machine.</summary>
 public sealed class WildAudioManager : Component
 {
     public AudioSourceHolder AudioSourceHolder = null!;

@@ -2,7 +2,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>Five free spins on a machine of their own, after three dishes on the main one.</summary>
+/// <summary>The wild game: five free spins on a machine of their own, which the player wins with three dishes on the main one.</summary>
 public sealed class WildFeature : Feature
 {
     public WildAnalytics WildAnalytics = null!;

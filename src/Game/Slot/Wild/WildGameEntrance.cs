@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>Leads from three dishes over the start card into the wild game, whose scene exists only while it is played.</summary>
+/// <summary>Starts the wild game after a spin with three dishes: first its start card, then the game itself.</summary>
 public sealed class WildGameEntrance : Component
 {
     public BoolVariable IsWildActive = null!;

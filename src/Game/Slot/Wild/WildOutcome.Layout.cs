@@ -18,7 +18,7 @@ public sealed partial class WildOutcome
         Source = "Rewards_coin_craze", Size = new(190), Position = YUp.World(0, -15), IsActive = false,
     };
 
-    /// <summary>It presses itself in the end. Who taps it a moment too late mustn't meet the slot machine's button in its place.</summary>
+    /// <summary>The button that leaves the wild game. It is not where the slot machine's button is, which a late tap would press.</summary>
     private readonly PushButton buttonContinue = new()
     {
         Name = "WildContinue", Size = new(320, 92), Position = new(0, 553), IsInteractable = false,

@@ -6,7 +6,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The end of the wild game: a big, mega or epic win counts up, a coin craze raises it, and the way back begins.</summary>
+/// <summary>The end of the wild game. It shows how big the win is, adds the bonus of a coin craze, and leads back.</summary>
 public sealed partial class WildOutcome : Component
 {
     private const float CoinCrazeSeconds = 2;
@@ -21,7 +21,7 @@ public sealed partial class WildOutcome : Component
 
     public required WildAudioManager WildAudioManager { get; init; }
 
-    /// <summary>The row of the pay table that was reached decides how grand it is.</summary>
+    /// <summary>Shows the win. The row of the pay table that the player has reached decides how grand it looks.</summary>
     public void Play(int row)
     {
         (winSkeletal.Animation, winTitle.Value) = row switch
@@ -34,7 +34,7 @@ public sealed partial class WildOutcome : Component
         backdrop.IsActive = true;
         backdrop.DimTo(190, 0.3f);
         WildAudioManager.PlayWildShockWaveSFX();
-        // Its first digits soon stand still, so that there is time to read it.
+        // The first digits soon stand still, so that there is time to read the number.
         finalPrizeAmount.UpdateTextFieldWithIncrementalScrambleEffect(0, WildCoinReward.Value, 2).Ease(Ease.OutQuart);
 
         float boostSeconds = BoosterConfigCoinCraze.CurrentStatus ? CoinCrazeSeconds : 0;
@@ -46,7 +46,7 @@ public sealed partial class WildOutcome : Component
         if (BoosterConfigCoinCraze.CurrentStatus) AddCoinCraze(scrambleSequence);
     }
 
-    /// <summary>Who doesn't wait still sees what he has won.</summary>
+    /// <summary>Shows the final amount at once and leaves the wild game, if the player doesn't want to wait.</summary>
     public void CompleteOutcomeAnimation()
     {
         scrambleSequence?.Kill();

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>One row of the wild game's pay table: so many dishes pay so many coins.</summary>
+/// <summary>One row of the wild game's pay table: how many coins the player gets for a number of dishes.</summary>
 public sealed class WildRowPrize : SceneObject
 {
     private static readonly TextStyle PrizeBrown = TextStyle.Plain(PaletteColors.GoldEdge, isBold: true);
@@ -15,7 +15,7 @@ public sealed class WildRowPrize : SceneObject
         Size = new(70, 50), Position = new(-128, -3), FontSize = 36, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
 
-    /// <summary>A golden frame around cream, on which the dish and the coin stand out.</summary>
+    /// <summary>The golden frame around the row that the player has reached.</summary>
     private readonly Panel outline = new()
     {
         Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(14), EdgeDepth = 6, IsActive = false,
@@ -30,7 +30,7 @@ public sealed class WildRowPrize : SceneObject
     };
     private Tween? highlight;
 
-    /// <summary>"When" is when the row is paid.</summary>
+    /// <summary>"dish" is the picture of the dish; "when" is a text that says when the row is paid.</summary>
     public WildRowPrize(string dish, string when)
     {
         outline.Children.Add(new Panel

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>Where revealed cards lie, in world units, row by row. There may be more places than cards.</summary>
+/// <summary>The places where revealed cards lie, row by row, in world units. There can be more places than cards.</summary>
 public static class CardLayouts
 {
     public const int MostCards = 12;
 
     private static readonly float[] FourColumns = [-1.5f, -0.5f, 0.5f, 1.5f], ThreeWide = [-1.5f, 0, 1.5f], ThreeClose = [-1.25f, 0, 1.25f];
 
-    /// <summary>Above an open chest.</summary>
+    /// <summary>The places of cards that come out of a chest, above it.</summary>
     public static Vector2[] InChest(int count) => count switch
     {
         1 => [new(0, 1.5f)],
@@ -22,7 +22,7 @@ public static class CardLayouts
         _ => Alone(count),
     };
 
-    /// <summary>With the screen to themselves.</summary>
+    /// <summary>The places of cards that come without a chest.</summary>
     public static Vector2[] Alone(int count) => count switch
     {
         <= 2 => Grid([-1, 1], 1.5f),
@@ -31,7 +31,7 @@ public static class CardLayouts
         _ => Grid(FourColumns, 3, 1.5f, 0),
     };
 
-    /// <summary>Cards that lie in three rows are smaller.</summary>
+    /// <summary>The size of each card. Cards are smaller if there are more than six.</summary>
     public static float ScaleFor(int count) => count > 6 ? 0.75f : 1;
 
     private static Vector2[] Grid(float[] columns, params float[] rows) =>

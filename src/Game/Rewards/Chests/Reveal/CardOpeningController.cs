@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>Shows won cards that came in no chest, such as the one that a joker became. It runs by itself, without taps.</summary>
+/// <summary>Shows cards that the player won without a chest, such as the one that a joker became. It needs no taps.</summary>
 public sealed class CardOpeningController : Component
 {
     private const float SecondsBetweenCards = 0.3f, SecondsToLook = 2;

@@ -4,18 +4,18 @@ using Bistro.Game.Cards;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>The card objects of a reveal. They are made once and serve every later one.</summary>
+/// <summary>The cards of a reveal. They are created once and reused for every reveal.</summary>
 public sealed class CardPool : SceneObject
 {
     private const float OutsideX = -10 * YUp.Unit;
 
     private readonly List<CardCollectibleController> cards = [];
 
-    /// <summary>The scale at which that card is as large as the others of so many.</summary>
+    /// <summary>The scale of a card among that many. A joker is drawn larger, so it gets a smaller scale to look equal.</summary>
     public static float ScaleOf(CardData card, int count) =>
         CardLayouts.ScaleFor(count) / (card.IsJoker ? CardCollectibleController.JokerSize : 1);
 
-    /// <summary>Puts a card face down at that place, still too small to be seen. Cards are dealt in order, from 0.</summary>
+    /// <summary>Puts a card face down at a position, at first too small to be seen. Call this in the order of the index, from 0.</summary>
     public CardCollectibleController Deal(int index, CardData data, Vector2 position)
     {
         if (index == cards.Count)

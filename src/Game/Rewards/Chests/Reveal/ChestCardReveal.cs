@@ -8,7 +8,7 @@ using Bistro.Game.Localization;
 namespace Bistro.Game.Rewards;
 
 /// <summary>
-/// The cards of a chest come out and turn over, a joker first and alone. One tap skips to the end, the next one clears them away.
+/// Shows the cards of a chest. A joker comes first and alone. A tap skips to the end, and the next one clears the cards away.
 /// </summary>
 public sealed partial class ChestCardReveal : Component
 {
@@ -34,13 +34,13 @@ public sealed partial class ChestCardReveal : Component
     private int shownCount;
     private bool canSkipCardAnimation, canMoveCardsOut, wasSkipped;
 
-    /// <summary>One lies on the stage that the player didn't have.</summary>
+    /// <summary>Whether a card lies on the stage that the player didn't have before.</summary>
     public bool ShowsNewCard => ended != null && PendingCardRewardsToBeCollected.CardRewardsList.Exists(static card => card.IsNew);
 
-    /// <summary>They have left the chest, and perhaps the stage. The next one may have none.</summary>
+    /// <summary>Whether cards have come out of this chest, even if they have already been cleared away. Some chests have none.</summary>
     public bool AreOut => shownCount > 0;
 
-    /// <summary>All lie face up, and a tap clears them away.</summary>
+    /// <summary>Whether all cards lie face up, so that a tap clears them away.</summary>
     public bool AreOpen => canMoveCardsOut;
 
     public void DisplayCardRewards(bool isCounted, Action whenMovedOut)
@@ -92,7 +92,7 @@ public sealed partial class ChestCardReveal : Component
         waiting = NewSequence()
             .Call(start + 0.2, () => canSkipCardAnimation = true)
             .Call(start + shownCount * step + 1, () => canMoveCardsOut = true);
-        // Automatic spins don't wait for a tap.
+        // If the game spins by itself, it doesn't wait for a tap.
         if (IsAutoSpinEnabled.Value) waiting.Call(start + shownCount * step + 1 + SecondsToLook, MoveAllCardsOut);
     }
 
@@ -128,7 +128,7 @@ public sealed partial class ChestCardReveal : Component
         if (wasSkipped) SpeedUpStarParticleAnimation.Raise();
     }
 
-    /// <summary>Who skips gets a moment to look, and needn't tap again.</summary>
+    /// <summary>Shows all cards at once. They leave by themselves soon after, so that the player needn't tap again.</summary>
     private void SkipCardAnimations()
     {
         (canSkipCardAnimation, wasSkipped) = (false, true);

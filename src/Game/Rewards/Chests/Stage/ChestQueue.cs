@@ -5,10 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>The row of chests that wait for their turn, with how many are left of how many.</summary>
+/// <summary>The row of chests that wait to be opened, and how many of them are left.</summary>
 public sealed class ChestQueue : SceneObject
 {
-    /// <summary>Four are seen, and one more moves in.</summary>
+    /// <summary>How many chests the row has. Four can be seen, and the fifth moves in when the first leaves.</summary>
     private const int Places = 5;
     private const float FirstX = -0.9f, Spacing = 0.6f, FadeSeconds = 0.5f;
 
@@ -28,7 +28,7 @@ public sealed class ChestQueue : SceneObject
         Children.Add(new Panel { Color = PanelColor.Night, Size = new(480, 98), EdgeDepth = 6 }, row, textChestQueue);
     }
 
-    /// <summary>The first of the chests is the one that is about to drop.</summary>
+    /// <summary>Shows the waiting chests. The first of them is the one that drops next.</summary>
     public void Show(List<ChestData> chests, int ofHowMany)
     {
         if (!IsActive) (IsActive, Alpha) = (true, 0);
@@ -45,7 +45,7 @@ public sealed class ChestQueue : SceneObject
         }
     }
 
-    /// <summary>The first one is on the stage now, and the others close up. The last one leaves no empty row behind.</summary>
+    /// <summary>Removes the first chest, which is on the stage now, and moves up the others. After the last, the row disappears.</summary>
     public void Shift(int unopened)
     {
         if (!IsActive) return;

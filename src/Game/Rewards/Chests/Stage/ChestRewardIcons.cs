@@ -4,15 +4,15 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>The coins, the energy and whatever else jumps out of a chest, side by side above it.</summary>
+/// <summary>The coins, energy and other rewards that jump out of a chest, side by side above it.</summary>
 public sealed class ChestRewardIcons : SceneObject
 {
     private const float RowWidth = 2.4f, RowY = 1.25f;
 
-    /// <summary>Large enough to be read at a glance: they soon make room for what comes next.</summary>
+    /// <summary>The size of a reward. It is large, because the player sees it only for a moment.</summary>
     private const float HolderSize = 440;
 
-    /// <summary>"FromY" is the height of the chest's mouth, in world units.</summary>
+    /// <summary>Lets the rewards jump out. FromY is the height of the chest's opening, in world units.</summary>
     public void Show(List<RewardDataObject> rewards, float fromY)
     {
         while (Children.Count < rewards.Count) Children.Add(new WorldRewardHolder { Name = "ChestReward", Size = new(HolderSize) });

@@ -6,10 +6,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>How one kind of chest comes onto the stage, opens and leaves.</summary>
+/// <summary>The base of the three shows: how a chest, a piñata or a card pack comes onto the stage, opens and leaves.</summary>
 public abstract class ChestShow(ChestStage stage, Skeleton figure, AnimatorController states) : Component
 {
-    /// <summary>From the opening to the rewards.</summary>
+    /// <summary>How many seconds pass between the opening and the rewards.</summary>
     private const float AnimTime = 0.5f;
 
     public AudioSourceHolder AudioSourceHolder = null!;
@@ -25,7 +25,7 @@ public abstract class ChestShow(ChestStage stage, Skeleton figure, AnimatorContr
     protected Animator Animator { get; } = new() { Controller = states, Speed = ChestStage.BaseAnimationSpeed };
     protected bool HasContents { get; private set; }
 
-    /// <summary>Where the light and the coins come out.</summary>
+    /// <summary>The place where light and coins come out.</summary>
     protected abstract Vector2 Mouth { get; }
 
     public void Drop(string skin)
@@ -66,10 +66,10 @@ public abstract class ChestShow(ChestStage stage, Skeleton figure, AnimatorContr
         Object.Children.Add(halo, figure, sparkles, coins);
     }
 
-    /// <summary>Fills in the drop's time line. It must come to EndDrop.</summary>
+    /// <summary>Adds the steps of the drop to the sequence. The last one must call EndDrop.</summary>
     protected abstract void PlanDrop(Sequence drop);
 
-    /// <summary>The drop has ended and the contents are known.</summary>
+    /// <summary>Opens the chest. Called when it has dropped and its contents are known.</summary>
     protected virtual void Open()
     {
         Animator.SetTrigger("Open");

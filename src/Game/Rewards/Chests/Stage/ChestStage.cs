@@ -5,30 +5,30 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>The place where chests are opened. It covers the whole game but the top bar, to which the stars of new cards fly.</summary>
+/// <summary>The stage on which chests open. It covers everything except the top bar, because the stars of new cards fly there.</summary>
 public sealed partial class ChestStage : Component
 {
-    /// <summary>The time scale of all that happens on the stage.</summary>
+    /// <summary>How much faster than normal everything on the stage happens.</summary>
     public const float BaseAnimationSpeed = 1.2f;
 
     public DesignConfigChest DesignConfigChestDefault = null!;
     public LocalizationManager LocalizationManager = null!;
     public GameEvent UIPanelWithDefaultLocationOpened = null!, UIPanelWithDefaultLocationAboutToClose = null!;
 
-    /// <summary>How much faster all goes while a finger is held down. With 3, small chests would flash three times a second.</summary>
+    /// <summary>How much faster everything gets while the player holds a finger down. At 3, chests would flash too fast.</summary>
     private const float Hurry = 2.5f;
 
     private ChestShow? show;
     private Picture? background;
     private float usualTimeScale = 1;
 
-    /// <summary>What was dropped has come into view.</summary>
+    /// <summary>Called when a chest has appeared on the stage.</summary>
     public required Action Landed { get; init; }
 
-    /// <summary>It is open, and its rewards can come out.</summary>
+    /// <summary>Called when the chest is open and its rewards can come out.</summary>
     public required Action Opened { get; init; }
 
-    /// <summary>A time line at the stage's speed.</summary>
+    /// <summary>Creates a sequence that runs at the speed of the stage.</summary>
     public static Sequence NewSequence(SceneObject owner)
     {
         var sequence = owner.NewSequence();
@@ -84,9 +84,8 @@ public sealed partial class ChestStage : Component
     }
 
     /// <summary>
-    /// Only what a finger should do just now. A tap on cards that are still coming turns them all at once, and soon they leave: who taps
-    /// because the words say so would miss them. Nothing is said to a finger that is down already. All else goes on by itself, and faster
-    /// for who holds.
+    /// Tells the player what to do now: tap when all cards lie open, or hold to go faster before there are cards. While cards come out it
+    /// says nothing: a tap would show them all at once, and they would be gone before the player has read them.
     /// </summary>
     protected override void Update() => textTapToContinue.Value =
         Cards.AreOpen && !Game.Input.Pointer.IsDown ? LocalizationManager.PopupGeneralTapToContinue()
@@ -98,14 +97,14 @@ public sealed partial class ChestStage : Component
         GoOn();
     }
 
-    /// <summary>A held finger taps by itself. Cards that the player has already fly past, and new ones stay to be looked at.</summary>
+    /// <summary>Goes on while the player holds a finger down. Everything gets faster, unless there are new cards to look at.</summary>
     private void GoOn()
     {
         Game.Time.Scale = usualTimeScale * (Cards.ShowsNewCard ? 1 : Hurry);
         Tap();
     }
 
-    /// <summary>Wherever it lands, and so also the space bar's.</summary>
+    /// <summary>Taps whatever is on the stage. It doesn't matter where the player taps, and the space bar does the same.</summary>
     private void Tap()
     {
         (show as HangingPinata)?.HitPinata();

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>A chest falls onto the podium, rattles until its contents are known, and springs open.</summary>
+/// <summary>Lets a chest fall onto the podium. It rattles until its contents are known, and then opens.</summary>
 public sealed class DroppingChest(ChestStage stage)
     : ChestShow(stage, new Skeleton("Chest") { Name = "Chest", Size = new(360), Position = BasePosition }, States)
 {
@@ -17,7 +17,7 @@ public sealed class DroppingChest(ChestStage stage)
         ColorsOverLife = [SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(0)],
     };
 
-    /// <summary>A card pack goes through the same.</summary>
+    /// <summary>The animations of a chest. A card pack has the same.</summary>
     public static AnimatorController States => new()
     {
         new("Fall") { Next = "Rattle" }, new("Rattle"), new("Open") { On = "Open", Mix = 0.08f },

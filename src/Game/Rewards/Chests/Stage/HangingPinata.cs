@@ -5,9 +5,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>
-/// A piñata drops on its rope. Every hit shakes it as long as its contents aren't known; the first one after that breaks it.
-/// </summary>
+/// <summary>Lets a piñata drop on its rope. The player's hits shake it until its contents are known. The next hit breaks it.</summary>
 public sealed class HangingPinata(ChestStage stage)
     : ChestShow(stage, new Skeleton("Pinata") { Name = "Pinata", Size = new(420) }, States)
 {
@@ -66,7 +64,7 @@ public sealed class HangingPinata(ChestStage stage)
         drop.Call(0.55, Fall).Call(2, EndDrop).Call(2, OfferToHit);
     }
 
-    /// <summary>Only a hit opens it.</summary>
+    /// <summary>Does nothing, because only a hit opens a piñata.</summary>
     protected override void Open()
     {
     }
@@ -103,7 +101,7 @@ public sealed class HangingPinata(ChestStage stage)
         Invoke(() => canHit = true, SecondsBetweenHits);
     }
 
-    /// <summary>The more hits, the more falls out.</summary>
+    /// <summary>Makes more fall out with every hit.</summary>
     private void SetParticlesForHit()
     {
         smoke.Rate = timesHit;

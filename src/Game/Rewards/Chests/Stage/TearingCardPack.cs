@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>A card pack whirls in and is torn open. Then it sinks to the podium, to make room for its cards.</summary>
+/// <summary>Lets a card pack whirl in and tear open. It then sinks to the podium, to make room for its cards.</summary>
 public sealed class TearingCardPack(ChestStage stage)
     : ChestShow(stage, new Skeleton("CardPack") { Name = "CardPack", Size = new(420) }, DroppingChest.States)
 {

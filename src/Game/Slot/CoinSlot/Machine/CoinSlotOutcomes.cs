@@ -6,7 +6,7 @@ using Bistro.Game.Localization;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// What is seen and heard of a spin: the bet leaves the top bar, the reels rattle, and the win bursts out and is counted.
+/// Presents a spin of the coin slot: the bet leaves the top bar, the reels sound, and the won coins burst out and are counted.
 /// </summary>
 public sealed class CoinSlotOutcomes : Component
 {
@@ -15,7 +15,7 @@ public sealed class CoinSlotOutcomes : Component
     public LongVariable SpinOutcomeCoinAmount = null!, CoinSlotBetValue = null!;
     public GameEvent UpdateCoinsOfCoinSlotSpin = null!, UpdateTopBarCoin = null!, CoinSlotPlayCoinAnimation = null!;
 
-    /// <summary>The spin's coins, if any, have been shown.</summary>
+    /// <summary>Raised when the won coins have been shown, or at once if the spin has won nothing.</summary>
     public GameEvent CoinSlotSpinPaid = null!;
 
     public AudioSourceHolder AudioSourceHolder = null!;
@@ -48,7 +48,7 @@ public sealed class CoinSlotOutcomes : Component
     [Hears("CoinSlotBonusWheel.ResultEvent")]
     public void AnnounceBonus() => board.PlayOutcomeAnimationWithString(LocalizationManager.CoinSlotBonus());
 
-    /// <summary>A big win keeps its amount for the end, unless the next spin would be there first.</summary>
+    /// <summary>Shows the won coins. The amount of a big win comes only at the end, except during automatic spins.</summary>
     [Hears("CoinSlotCoin.ResultEvent"), Hears("WheelGameWheelSpinningAnimationCompleted")]
     public void ShowWin()
     {

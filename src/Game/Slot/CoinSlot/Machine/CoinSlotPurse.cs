@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>Whether the player can pay his bet, and the offer for when he can't.</summary>
+/// <summary>Says whether the player can pay his bet, and offers him coins if he can't.</summary>
 public sealed class CoinSlotPurse : Asset
 {
     private const int BetsOffered = 20;

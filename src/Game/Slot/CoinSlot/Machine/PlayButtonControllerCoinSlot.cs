@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The coin slot's button. A press without the coins for it leads to the offer.</summary>
+/// <summary>The spin button of the coin slot. If the player can't pay his bet, it opens an offer of coins.</summary>
 public sealed class PlayButtonControllerCoinSlot : AutoSpinButtonController
 {
     public CoinSlotPurse CoinSlotPurse = null!;
@@ -32,7 +32,7 @@ public sealed class PlayButtonControllerCoinSlot : AutoSpinButtonController
         base.Layout();
     }
 
-    /// <summary>Not while a spin is shown: it may yet pay for the next, and its gift must not come up behind the offer.</summary>
+    /// <summary>Opens the offer if the player can't pay his bet. Not while a spin is shown, whose win may pay for the next one.</summary>
     protected override bool RefusePress()
     {
         if (CanPayBet || IsSpinLocked) return false;

@@ -34,7 +34,7 @@ public sealed partial class SlotMachineControllerCoinSlot
         Hear(SpinEndEvent, () => animator.SetTrigger(SpinOutcomeCoinAmount.Value > 0 ? "Win" : "Stop"));
     }
 
-    /// <summary>The curtain opens when the backdrop has come, or has failed to.</summary>
+    /// <summary>Loads the pictures of the theme. When the background is there or has failed, the curtain may open.</summary>
     private void SetAddressableAssets(DesignConfigCoinSlot design)
     {
         SlotMachineSkeletonAnimator.Data = Game.Assets.Get<SkeletonData>(design.SlotMachineSkeletonDataAsset);

@@ -6,12 +6,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The coin slot's reels. Automatic spins pause for the wheel, for a mission's gift and for the next gift box.</summary>
+/// <summary>The reels of the coin slot. Automatic spins pause for the bonus wheel and for a mission's reward.</summary>
 public sealed partial class SlotMachineControllerCoinSlot : ReelDriver
 {
     private const float AutoSpinDelay = 0.3f, LongestShow = 20;
 
-    /// <summary>Three alike of these are a big win, and of the last of them two are enough.</summary>
+    /// <summary>Three equal symbols from FirstBigSymbol to BestSymbol are a big win, and so are two of BestSymbol.</summary>
     private const int FirstBigSymbol = 2, BestSymbol = 4;
 
     public LockStateController LockStateController = null!;
@@ -24,7 +24,7 @@ public sealed partial class SlotMachineControllerCoinSlot : ReelDriver
     public StringVariable ID_Popup_MiniGameCompleted = null!, CompletedMiniGameId = null!;
     public GameEvent CoinSlotSpinStartEvent = null!, CoinSlotSpinTimedOut = null!, OnButtonClickedCloseCoinSlotGame = null!;
 
-    // The main machine has assets of these names, too.
+    // The main slot machine has fields with these names, too, but with other assets.
     [Asset("IsCoinSlotAutoSpinEnabled")] public BoolVariable IsAutoSpinEnabled = null!;
     [Asset("IsCoinSlotBigWin")] public BoolVariable IsBigWin = null!;
     [Asset("CoinSlotReels")] public IntArrayVariable SlotResults = null!;
@@ -41,12 +41,12 @@ public sealed partial class SlotMachineControllerCoinSlot : ReelDriver
     private string? eventId;
     private Routine? autoSpin;
 
-    /// <summary>For developers: the reels stop anywhere, without coins or server.</summary>
+    /// <summary>For developers: spins end on random symbols, without coins or server.</summary>
     public bool IsTestResponseEnabled { get; set; }
 
     /// <summary>
-    /// Nothing turns, and nothing is still to be shown. After a damaged reply, what is waited for may never come, and the player must
-    /// get away all the same.
+    /// Whether the player may leave: the reels stand still and everything has been shown. After a damaged reply some events may never come,
+    /// so after a while he may leave all the same.
     /// </summary>
     public bool IsIdle => !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value && !IsScreenChangeLocked.Value
         && (!IsWaiting || Game.Time.Now - spinEndedAt > LongestShow);
@@ -54,7 +54,7 @@ public sealed partial class SlotMachineControllerCoinSlot : ReelDriver
     private bool IsWaiting =>
         waitForWheelSpinAnimationEnd || waitForPendingRewardCollectionStepEnd || waitForNewMilestoneRewardGiftBoxAnimationCompleted;
 
-    /// <summary>Also when the next event has begun: its theme and its missions are not those on the screen.</summary>
+    /// <summary>Whether the event on the screen has ended, even if the next one has begun already.</summary>
     private bool IsEventOver => !CoinSlotConfig.IsAvailable || CoinSlotConfig.ConfigId != eventId;
 
     public static bool IsAllSame(int[] reels) => reels[0] == reels[1] && reels[1] == reels[2];
@@ -193,7 +193,7 @@ public sealed partial class SlotMachineControllerCoinSlot : ReelDriver
         }
     }
 
-    /// <summary>A server may also end the last mission by its points alone, without going on to an eleventh.</summary>
+    /// <summary>Checks whether the last spin has completed a mission, as automatic spins must wait for its reward.</summary>
     private void CheckMission()
     {
         int index = CoinSlotConfig.CurrentMissionIndex;

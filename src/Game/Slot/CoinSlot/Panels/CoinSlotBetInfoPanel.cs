@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The bet between its two buttons.</summary>
+/// <summary>The panel that shows the bet of the coin slot, between the buttons that lower and raise it.</summary>
 public sealed class CoinSlotBetInfoPanel : SceneObject
 {
     private readonly Panel BetPanelBackground = new() { Size = new(330, 88), Radius = 26, EdgeDepth = 6 };

@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The corgi beside the button, who cheers the more the better the win.</summary>
+/// <summary>The dog chef beside the coin slot's spin button. The better the win, the more he cheers.</summary>
 public sealed class CoinSlotChefAnimationController : Component
 {
     private static readonly Vector2 Offset = new(-100, 0);
@@ -19,7 +19,7 @@ public sealed class CoinSlotChefAnimationController : Component
 
     private readonly ChefView chef = ChefView.Animated();
 
-    /// <summary>The very biggest wins leave him speechless.</summary>
+    /// <summary>The name of the chef's animation for a win. Null for the very biggest wins, at which he does nothing.</summary>
     public static string? ReactionTo(float timesTheBet) =>
         timesTheBet switch { < 1 => "LookDown", < 10 => "Okay", < 20 => "Happy", < 60 => "Exp", _ => null };
 

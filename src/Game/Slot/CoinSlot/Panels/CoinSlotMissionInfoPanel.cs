@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The plate on which the mission stands with its bar and its gift.</summary>
+/// <summary>The panel with the text of the coin slot's mission, its progress bar and its gift box.</summary>
 public sealed class CoinSlotMissionInfoPanel : Panel
 {
     public CoinSlotMissionInfoPanel()
@@ -15,7 +15,7 @@ public sealed class CoinSlotMissionInfoPanel : Panel
 
     public Text TextMissionInfo { get; } = new() { Name = "MissionInfo", FontSize = 27, MaxLines = 2 };
 
-    /// <summary>Stands beside a mission that counts the wheel's coins.</summary>
+    /// <summary>The picture of the bonus symbol, shown if the mission counts only coins from the bonus wheel.</summary>
     public Picture IconBonus { get; } = new() { Size = new(50), Position = new(50, -29) };
 
     public void ObserveResponseConfig(DesignConfigCoinSlot design)

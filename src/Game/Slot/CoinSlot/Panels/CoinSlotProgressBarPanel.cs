@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The mission's bar, in the theme's colour and with the coin slot's own events.</summary>
+/// <summary>The progress bar of the coin slot's mission.</summary>
 public sealed class CoinSlotProgressBarPanel : Component
 {
     public CoinSlotConfig CoinSlotConfig = null!;

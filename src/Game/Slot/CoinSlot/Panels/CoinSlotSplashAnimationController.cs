@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>Greets the player with the theme's name and its best symbols, until he presses start.</summary>
+/// <summary>Greets the player with the name of the coin slot's theme and its best symbols, until he presses "start".</summary>
 public sealed class CoinSlotSplashAnimationController : Component
 {
     private const float PopSeconds = 0.5f, StaySeconds = 1;
@@ -27,7 +27,7 @@ public sealed class CoinSlotSplashAnimationController : Component
     private readonly Picture hero = new() { Position = new(0, -40), Size = new(330) };
     private bool isStartButtonClicked;
 
-    /// <summary>Runs when the splash is gone.</summary>
+    /// <summary>Called when the greeting has disappeared.</summary>
     public Action? Hidden { get; set; }
 
     public void ShowSplashScreenWithDelay(float delay)
@@ -54,7 +54,7 @@ public sealed class CoinSlotSplashAnimationController : Component
         if (isStartButtonClicked) return;
         isStartButtonClicked = true;
         LockStateController.Unlock(this);
-        // The machine can be seen and used at once, behind a name that waves goodbye.
+        // The machine can be used at once, while the theme's name still disappears.
         Background.IsTouchable = false;
         Background.DimTo(0, PopSeconds);
         hero.Bump();

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The bet is one of the server's list, and never one that the player can't pay while he could pay a smaller.</summary>
+/// <summary>The choice of the coin slot's bet from the server's list. If the player can't pay a bet, he gets a smaller one.</summary>
 public sealed partial class SlotMachineInfoBarControllerCoinSlot
 {
     private static readonly SKColor Grey = new(128, 128, 128);
@@ -52,7 +52,7 @@ public sealed partial class SlotMachineInfoBarControllerCoinSlot
         CorrectExceededBetMultiplier();
     }
 
-    /// <summary>The list may have changed around the bet.</summary>
+    /// <summary>Shows the bet anew after the server has changed the list of bets.</summary>
     [Hears("ResponseConfigCoinSlot")]
     public void UpdateBetMultiplierAvailableList()
     {
@@ -84,7 +84,7 @@ public sealed partial class SlotMachineInfoBarControllerCoinSlot
         });
     }
 
-    /// <summary>Turning reels hold a lock too.</summary>
+    /// <summary>Takes the next larger or smaller bet, unless the reels turn or something else locks the screen.</summary>
     private void ChangeBet(int step)
     {
         CoinSlotAutoSpinTurnOff.Raise();
@@ -97,7 +97,7 @@ public sealed partial class SlotMachineInfoBarControllerCoinSlot
         BetMultiplierClicked.Raise();
     }
 
-    /// <summary>The wanted bet or the next smaller one that the player can pay, else the smallest.</summary>
+    /// <summary>Sets the wanted bet, or the largest one below it that the player can pay, or else the smallest bet.</summary>
     private void SetBetMultiplier(int wanted)
     {
         int index = Math.Clamp(wanted, 0, BetCoinAmounts.Count - 1);

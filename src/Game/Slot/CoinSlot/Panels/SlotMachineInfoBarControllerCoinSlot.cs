@@ -8,7 +8,7 @@ using static Bistro.Game.Slot.CoinSlotConfig.MissionType;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>What stands below the coin slot's reels: the mission with its bar and gift box, and the choice of the bet.</summary>
+/// <summary>The panels below the coin slot's reels: the mission with its progress bar and gift box, and the choice of the bet.</summary>
 public sealed partial class SlotMachineInfoBarControllerCoinSlot : Component
 {
     private static readonly PointPath GiftBoxWay = PointPath.Smooth(YUp.World(-1.85f, 2.15f), YUp.World(0.15f, 1.7f), Vector2.Zero);
@@ -27,7 +27,7 @@ public sealed partial class SlotMachineInfoBarControllerCoinSlot : Component
     private readonly WorldRewardHolder WorldRewardHolderMissionReward = new() { Position = new(140, -10), Size = new(132) };
     private int lastAnimatedRewardGiftBoxIndex = -1;
 
-    /// <summary>The player wants to see all missions.</summary>
+    /// <summary>Called when the player taps the map button to see all missions.</summary>
     public Action? MapClicked { get; set; }
 
     private WorldRewardObject WorldRewardObjectMissionReward => WorldRewardHolderMissionReward.Items[0];
@@ -49,7 +49,7 @@ public sealed partial class SlotMachineInfoBarControllerCoinSlot : Component
     [Hears("CoinSlotSpinPaid")]
     public void CountSpin() => progressPanel.Bar.CheckForChangeInProgress();
 
-    /// <summary>The popup shows a box of its own, which starts where this one stands.</summary>
+    /// <summary>Hides the gift box, as the popup that opens now shows a gift box of its own in the same place.</summary>
     public void ReceivedCoinSlotMilestoneRewardCollectionRequest()
     {
         if (PendingRewardsStateMachine.PendingRewardsHasCoinSlotMissionRewards() && CoinSlotConfig.CurrentMissionIndex != 0)

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The coin slot's pay table. It comes by itself once in every event.</summary>
+/// <summary>The popup with the coin slot's pay table. It opens by itself once in every event.</summary>
 public sealed class PanelHandlerCoinSlotGameInfo : PanelHandler
 {
     private const float FirstOpeningDelay = 1.2f;
@@ -26,7 +26,7 @@ public sealed class PanelHandlerCoinSlotGameInfo : PanelHandler
 
     public void ObserveSceneTransitionToDisplayCoinSlotGameScreenClosed() => ShowPanel(FirstOpeningDelay);
 
-    /// <summary>A table that was seen before stays away, and counts as closed after the delay.</summary>
+    /// <summary>Opens the pay table if the player hasn't seen it in this event. If he has, it counts as closed after the delay.</summary>
     public override void ShowPanel(float delay)
     {
         string key = $"MagicalQuestGameInfo_{CoinSlotConfig.ConfigId}";

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>What is in a gift box that has yet to be won.</summary>
+/// <summary>The popup that shows what is in a mission's gift box before the player has won it.</summary>
 public sealed class PanelHandlerCoinSlotGameMissionReward : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

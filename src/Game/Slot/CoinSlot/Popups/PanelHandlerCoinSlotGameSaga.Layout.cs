@@ -8,7 +8,7 @@ namespace Bistro.Game.Slot;
 
 public sealed partial class PanelHandlerCoinSlotGameSaga
 {
-    /// <summary>The way winds upwards, and its last piece leads on to the grand prize.</summary>
+    /// <summary>The places of the ten gift boxes. The way to the main prize winds upwards.</summary>
     private static readonly Vector2[] NodePlaces =
     [
         new(-180, 305), new(0, 315), new(180, 280), new(180, 110), new(0, 135),
@@ -52,7 +52,7 @@ public sealed partial class PanelHandlerCoinSlotGameSaga
         Rotation = float.RadiansToDegrees(MathF.Atan2(to.Y - from.Y, to.X - from.X)),
     };
 
-    /// <summary>A gift box on its pedestal: won and open, the current one, or still to come.</summary>
+    /// <summary>A gift box on its pedestal: already won and open, the current one, or still to be won.</summary>
     private sealed class Node : SceneObject
     {
         public static readonly Vector2 Foot = new(0, 40);

@@ -6,11 +6,11 @@ using Bistro.Wire;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// The ten gifts along their way, below the grand prize. It comes by itself after a gift, as long as there is some way to go.
+/// The popup that shows the coin slot's ten gift boxes and its main prize. It opens by itself after each gift but the last.
 /// </summary>
 public sealed partial class PanelHandlerCoinSlotGameSaga : PanelHandler
 {
-    /// <summary>More items than this don't fit at their usual size.</summary>
+    /// <summary>How many items of the main prize fit at their usual size. More items are drawn smaller.</summary>
     private const int GrandPrizeItems = 3;
 
     public LocalizationManager LocalizationManager = null!;

@@ -20,7 +20,7 @@ public sealed class PanelHandlerCoinSlotInfoRow : Panel
         Children.Add(new Title { Value = pays, Position = new(135, -4), Size = new(190, 66), FontSize = 48 });
     }
 
-    /// <summary>A place with -1 stays empty.</summary>
+    /// <summary>Shows the symbols with these numbers. A place with -1 stays empty.</summary>
     public void SetPanelAssetsWithIndex(List<int> indices, DesignConfigCoinSlot design, PopupWait wait)
     {
         foreach (var (icon, index) in RowIcons.Zip(indices))

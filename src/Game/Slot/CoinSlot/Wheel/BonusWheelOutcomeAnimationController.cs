@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The three bonus symbols pop out of the reels before the wheel turns.</summary>
+/// <summary>Shows how the three bonus symbols jump out of the coin slot's reels, before the bonus wheel turns.</summary>
 public sealed class BonusWheelOutcomeAnimationController : Component
 {
     private const float ScaleTo = 0.69f, ShrinksAt = 1.1f, EndsAt = 1.4f, ReelDistance = 130;

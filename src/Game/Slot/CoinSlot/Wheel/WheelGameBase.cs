@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The wheel behind the coin slot's machine. It decides nothing: it turns to the slice that came with the spin.</summary>
+/// <summary>The bonus wheel behind the coin slot. It turns to the slice that the server has chosen with the spin.</summary>
 public sealed class WheelGameBase : Component
 {
     private const int BigWinMultiplierThreshold = 4;
@@ -63,7 +63,7 @@ public sealed class WheelGameBase : Component
         wheel.SpinTo(index, Turn).AppendCall(EndSpin);
     }
 
-    /// <summary>Light runs around the wheel both ways.</summary>
+    /// <summary>Lets light run around the wheel in both directions.</summary>
     [Hears("CoinSlotBetClicked")]
     public void PlayWheelBetMultiplierChangeAnimation()
     {

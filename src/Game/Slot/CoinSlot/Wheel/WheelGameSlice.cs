@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>What lies on one slice of the coin slot's wheel: its value, and a light that blinks.</summary>
+/// <summary>The content of one slice of the coin slot's bonus wheel: its value, and a light that blinks.</summary>
 public sealed class WheelGameSlice : SceneObject
 {
     private readonly Text RewardText = new() { Anchor = Place.Top, Position = new(0, 44), Size = new(76, 50), FontSize = 40, MaxLines = 1 };
