@@ -16,7 +16,6 @@ public sealed class WebHeistManager : WebRaidManager
     /// <summary>The last answer said nothing about its case, and the other variables are still those of an earlier one.</summary>
     public BoolVariable IsHeistRefused = null!;
 
-    /// <summary>One capital apart: "Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
     public StringVariable HeistPlayerId = null!, HeistVictimName = null!, NextVictimName = null!, HeistPlayerImage = null!;
     public MetaData HeistPlayerMeta = null!;
     public BoolArrayVariable HeistSafeStatus = null!;
