@@ -107,7 +107,7 @@ public sealed class RaidDirector : Component
         if (IsPerfectHeist.Value) Heist.CelebrateLastCase();
         Heist.HidePiggyElementsAfterCompleted();
         Heist.HideCasesWithDelay(delay);
-        Heist.ResetCasePositionAndScale(delay);
+        Heist.ResetCasePositionAndScale(delay + 2 * HeistCaseHolder.FadeSeconds);
         Overlay.ShiftStewardPiggyDown();
         Invoke(Overlay.ShowHeistPanel, delay);
     }

@@ -10,6 +10,9 @@ namespace Bistro.Game.Raids;
 /// <summary>One case of a heist. It moves gently while it is closed, and turns out full or empty when it is opened.</summary>
 public sealed partial class HeistCaseHolder : Component
 {
+    /// <summary>How long a hidden case takes to fade away.</summary>
+    public const float FadeSeconds = 0.125f;
+
     public LocalizationManager LocalizationManager = null!;
     public HapticController HapticController = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
@@ -73,11 +76,12 @@ public sealed partial class HeistCaseHolder : Component
             .Insert(1.3, Object.ScaleTo(2.25f, 0.15f));
     }
 
-    public void HideCase()
+    /// <summary>The case fades away as it stands, while the win comes in over it.</summary>
+    public void HideCase() => Object.FadeTo(0, FadeSeconds).OnComplete(() =>
     {
         StandStill();
         Object.IsActive = false;
-    }
+    });
 
     public void HideElements() => outcomeText.IsActive = noLuckText.IsActive = sparkleShineAnimation.IsActive = false;
 

@@ -31,6 +31,16 @@ public sealed partial class HeistSabotageRewardPopup : Component
     private bool IsHeist => panelType == PanelType.Heist;
     private RaidAmounts Amounts => new(Game, panelType);
 
+    /// <summary>Draws the pictures ahead that a win may show, so that the popup never appears without its picture.</summary>
+    public void Prepare(params ReadOnlySpan<string> pictures)
+    {
+        foreach (string picture in pictures)
+        {
+            SetHero(picture);
+            hero.Prepare();
+        }
+    }
+
     public void Show(PanelType type, string player, string heading, string picture, bool isFeast)
     {
         (panelType, playerName, title.Value) = (type, player, heading);
@@ -39,8 +49,7 @@ public sealed partial class HeistSabotageRewardPopup : Component
         secondLineEntryText.Value = IsHeist ? LocalizationManager.RaidHeistInfo2() : LocalizationManager.RaidSabotageInfo2();
         (amount.Position, nameText.Position) = IsHeist ? (FirstLine, SecondLine) : (SecondLine, FirstLine);
         halo.IsActive = isFeast;
-        hero.Show(picture);
-        hero.ShownLayers = picture == EmptyCase ? "shadow lidOpen web moth box" : "";
+        SetHero(picture);
         (sumText.Value, sumText.Position) = ("", amount.Position + BelowAmount);
         UpdateText();
     }
@@ -48,8 +57,10 @@ public sealed partial class HeistSabotageRewardPopup : Component
     public Sequence DoRewardAnimation()
     {
         var amounts = Amounts;
-        Object.Position = YUp.Canvas(0, -480);
-        var steps = NewSequence().Insert(0.125, Object.MoveTo(Vector2.Zero, 0.25f).Ease(Ease.OutCubic));
+        (Object.Position, Object.Alpha) = (YUp.Canvas(0, -480), 0);
+        // It is seen as it sets off: until then, the edge of the screen cuts it.
+        var steps = NewSequence()
+            .Insert(0.0625, Object.FadeTo(1, 0.125f)).Insert(0.125, Object.MoveTo(Vector2.Zero, 0.25f).Ease(Ease.OutCubic));
         if (amounts.BaseBonus.Value > 0)
         {
             otherMultiplierItem.Text = IsHeist ? LocalizationManager.RaidMonkeyBonus() : LocalizationManager.RaidEagleBonus();
@@ -67,6 +78,12 @@ public sealed partial class HeistSabotageRewardPopup : Component
         }
         if (amounts.Boost.Value > 0) MoveBonusItem(boostItem, BoostItemStartPosition, steps, () => Add(amounts.Boost.Value));
         return steps;
+    }
+
+    private void SetHero(string picture)
+    {
+        hero.Show(picture);
+        hero.ShownLayers = picture == EmptyCase ? "shadow lidOpen web moth box" : "";
     }
 
     /// <summary>Adds a bonus to the amount. The line below the amount keeps the whole calculation.</summary>

@@ -52,6 +52,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     {
         ShowHeader(HeistPlayerId, HeistVictimName, HeistPlayerImage, HeistCoinAmount);
         (enemyHeistCoinAmountText.Icon, enemyHeistCoinAmountText.IconLayers) = ("raids/HeistCaseFigure", "lidOpen coins box");
+        rewardPopup.Prepare("Reel_Heist", HeistSabotageRewardPopup.EmptyCase);
     }
 
     public void ShowSabotagePlayerData()
@@ -59,6 +60,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         ShowHeader(SabotagePlayerId, SabotagePlayerFullname, SabotagePlayerImage, coins: null);
         ToggleButtonsVisibility(PlayerLevel.Value > 1);
         (IsSabotageInfoPanelButtonsLocked.Value, retrievedSabotageAnimationEvent) = (false, 0);
+        rewardPopup.Prepare("Reel_Attack", "Reel_Shield");
     }
 
     public void ShowSabotagePlayerDataWithDelay(float delay) => Invoke(ShowSabotagePlayerData, delay);

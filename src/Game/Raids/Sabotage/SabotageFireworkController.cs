@@ -78,8 +78,7 @@ public sealed class SabotageFireworkController : Component
     {
         StopSFXFuseBurning();
         (skeletalSabotageAnimation.IsActive, skeletalSabotageAnimation.Position) = (true, place);
-        animator.Rebind();
-        animator.SetTrigger(trigger);
+        animator.Rebind(trigger);
     }
 
     private void StopSFXFuseBurning()
