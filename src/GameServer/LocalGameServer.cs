@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
-/// <summary>The game server, which only this machine can reach unless its options say otherwise.</summary>
+/// <summary>The game server with its network and its clocks. By default, only this machine can reach it.</summary>
 public sealed class LocalGameServer : IDisposable
 {
     private readonly WebDoor? door;
@@ -14,10 +14,10 @@ public sealed class LocalGameServer : IDisposable
     {
         if (options.HasDoor) door = new(options, Task.Run(() => new GameApi(options)));
         Api = door?.Api ?? new(options);
-        // So that the newest copy is of the save that is played, and not of one that was only looked at.
+        // The newest copy must be of the save that is being played, not of one that was only looked at.
         if (Api.SaveRepair != null) Try(() => Api.KeepCopy());
         chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
-        // A single player's takes a few milliseconds.
+        // The copy of a single player's save takes only a few milliseconds.
         var betweenCopies = TimeSpan.FromMinutes(options.IsOwn ? 1 : 10);
         copyClock = new(_ => Try(() => Api.KeepCopy()), null, TimeSpan.FromMinutes(1), betweenCopies);
         _ = KeepMovingLog();
@@ -25,10 +25,10 @@ public sealed class LocalGameServer : IDisposable
 
     public GameApi Api { get; }
 
-    /// <summary>Where other programs reach it, without a slash at the end.</summary>
+    /// <summary>The address at which other programs reach the server, without a slash at its end.</summary>
     public string BaseUrl => door?.Address ?? throw new InvalidOperationException("This server has no door");
 
-    /// <summary>The client's secrets as they lie beside the copies of the save, the newest first.</summary>
+    /// <summary>The copies of the client's secrets, which lie beside those of the save, the newest first.</summary>
     public static IEnumerable<string> SecretsCopies(string dataFolder) => SaveFolder.SecretsCopies(dataFolder);
 
     public static LocalGameServer Start(GameServerOptions options)
@@ -38,11 +38,11 @@ public sealed class LocalGameServer : IDisposable
         return server;
     }
 
-    /// <summary>Runs the server alone until the program is asked to end.</summary>
+    /// <summary>Runs the server without the game, until the program is asked to end.</summary>
     public static void Run(GameServerOptions options)
     {
         using var end = new ManualResetEventSlim();
-        // Until the server has ended, so that a second request doesn't cut its last save short.
+        // This lasts until the server has ended, so that a second Ctrl-C doesn't interrupt its last save.
         using var requests = new EndRequests(end.Set);
         using var server = Start(options);
         server.Api.SaveInTrouble = static trouble => Console.Error.WriteLine(trouble.Rest == SaveRest.Replaced
@@ -54,7 +54,7 @@ public sealed class LocalGameServer : IDisposable
         end.Wait();
     }
 
-    /// <summary>The log may lie on the very disk that is full.</summary>
+    /// <summary>Writes a line to the console. This may fail, because the console's output may go to a full disk.</summary>
     private static void Tell(string news)
     {
         try
@@ -63,7 +63,7 @@ public sealed class LocalGameServer : IDisposable
         }
         catch (IOException)
         {
-            // The players go on all the same.
+            // The players can continue without this line.
         }
     }
 
@@ -79,7 +79,7 @@ public sealed class LocalGameServer : IDisposable
 
     public void Dispose() => StopAsync().GetAwaiter().GetResult();
 
-    /// <summary>One time after the other, however slow the disk is.</summary>
+    /// <summary>Moves the log once a second. On a slow disk, the next move waits for the last one.</summary>
     private async Task KeepMovingLog()
     {
         while (await logClock.WaitForNextTickAsync())
@@ -89,7 +89,7 @@ public sealed class LocalGameServer : IDisposable
         }
     }
 
-    /// <summary>The next time it may succeed.</summary>
+    /// <summary>Runs something that saves. A failure is only reported, as the next time may succeed.</summary>
     private static void Try(Action saving)
     {
         try
@@ -102,7 +102,7 @@ public sealed class LocalGameServer : IDisposable
         }
     }
 
-    /// <summary>Nothing to do without an open socket.</summary>
+    /// <summary>Updates the team chats. Does nothing if nobody is connected to one.</summary>
     private void PushWhatIsDue()
     {
         try

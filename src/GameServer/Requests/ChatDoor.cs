@@ -4,9 +4,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bistro.GameServer;
 
-/// <summary>
-/// Lets Socket.IO clients into the team chat. The game's own comes by WebSocket; others begin by polling, and stay with that.
-/// </summary>
+/// <summary>Connects clients with the team chat by Socket.IO. The game uses a WebSocket; other clients may use plain requests.</summary>
 internal sealed class ChatDoor(GameApi api, CancellationToken stopping)
 {
     private readonly ConcurrentDictionary<string, PollingLine> pollers = [];
@@ -48,7 +46,7 @@ internal sealed class ChatDoor(GameApi api, CancellationToken stopping)
         return line;
     }
 
-    /// <summary>The line outlasts its session a little, so that the client can fetch the last packets.</summary>
+    /// <summary>Runs a session. Its connection is kept a little longer, so that the client can fetch the last packets.</summary>
     private async Task Keep(SocketIoSession session, PollingLine line)
     {
         pollers[session.Id] = line;
