@@ -76,6 +76,12 @@ public sealed class GameApi : IDisposable
         return turn;
     });
 
+    /// <summary>Whether a player was given the token at a login, even if it has ended since. Many strangers may ask at once.</summary>
+    public bool KnowsLogin(string? playerToken)
+    {
+        lock (oneAtATime) return store.HasLogin(playerToken ?? "");
+    }
+
     /// <summary>
     /// Sends everything that happens in the player's team chat to "guest", until the result is disposed. Null if the token doesn't belong
     /// to a member of a team.

@@ -7,8 +7,8 @@ namespace Bistro.GameServer;
 public sealed class LocalGameServer : IDisposable
 {
     private readonly WebDoor? door;
-    private readonly Timer chatClock, copyClock;
-    private readonly PeriodicTimer logClock = new(TimeSpan.FromSeconds(1));
+    private readonly CancellationTokenSource end = new();
+    private readonly Task clocks;
 
     private LocalGameServer(GameServerOptions options)
     {
@@ -16,11 +16,11 @@ public sealed class LocalGameServer : IDisposable
         Api = door?.Api ?? new(options);
         // The newest copy must be of the save that is being played, not of one that was only looked at.
         if (Api.SaveRepair != null) Try(() => Api.KeepCopy());
-        chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
+        TimeSpan second = TimeSpan.FromSeconds(1), minute = TimeSpan.FromMinutes(1);
         // The copy of a single player's save takes only a few milliseconds.
-        var betweenCopies = TimeSpan.FromMinutes(options.IsOwn ? 1 : 10);
-        copyClock = new(_ => Try(() => Api.KeepCopy()), null, TimeSpan.FromMinutes(1), betweenCopies);
-        _ = KeepMovingLog();
+        var betweenCopies = options.IsOwn ? minute : 10 * minute;
+        clocks = Task.WhenAll(
+            Repeat(PushWhatIsDue, second, second), Repeat(MoveLog, second, second), Repeat(() => Try(() => Api.KeepCopy()), minute, betweenCopies));
     }
 
     public GameApi Api { get; }
@@ -69,9 +69,8 @@ public sealed class LocalGameServer : IDisposable
 
     public async Task StopAsync()
     {
-        await chatClock.DisposeAsync();
-        logClock.Dispose();
-        await copyClock.DisposeAsync();
+        await end.CancelAsync();
+        await clocks;
         if (door != null) await door.Close();
         Try(() => Api.KeepCopy(isLast: true));
         Api.Dispose();
@@ -79,14 +78,21 @@ public sealed class LocalGameServer : IDisposable
 
     public void Dispose() => StopAsync().GetAwaiter().GetResult();
 
-    /// <summary>Moves the log once a second. On a slow disk, the next move waits for the last one.</summary>
-    private async Task KeepMovingLog()
+    /// <summary>Repeats the work until the server ends. On a slow disk, the next time waits for the last one.</summary>
+    private async Task Repeat(Action work, TimeSpan first, TimeSpan between)
     {
-        while (await logClock.WaitForNextTickAsync())
+        for (var pause = first; ; pause = between)
         {
-            Try(Api.MoveLog);
-            Try(Api.KeepFirstCopy);
+            await Task.Delay(pause, end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (end.IsCancellationRequested) return;
+            work();
         }
+    }
+
+    private void MoveLog()
+    {
+        Try(Api.MoveLog);
+        Try(Api.KeepFirstCopy);
     }
 
     /// <summary>Runs something that saves. A failure is only reported, as the next time may succeed.</summary>

@@ -106,6 +106,9 @@ public sealed class PlayerStore : IDisposable
         Run("INSERT INTO logins VALUES ($1, $2, $3)", Hash("login", token), playerId, now);
     }
 
+    /// <summary>Whether the save knows this login token, even if the token is no longer valid.</summary>
+    public bool HasLogin(string token) => Run("SELECT player FROM logins WHERE hash = $1", Hash("login", token)) != null;
+
     /// <summary>The id of the player who has this login token, or null. A token that wasn't used for a month is no longer valid.</summary>
     public string? FindLogin(string token, long now)
     {

@@ -3,6 +3,7 @@ using System.Text.Json;
 using System.Text.RegularExpressions;
 using Bistro.Wire;
 using Microsoft.Data.Sqlite;
+using static Bistro.Engine.FileTools;
 
 namespace Bistro.GameServer.Players;
 
@@ -26,8 +27,6 @@ internal sealed partial class SaveFolder : IDisposable
 
     /// <summary>The file with the client's secrets, which is copied as well. Without it, the player can't log in to his game.</summary>
     private const string SecretsName = "secrets.json";
-
-    private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     private readonly string folder, save, log;
     private readonly FileStream possession;
@@ -59,7 +58,7 @@ internal sealed partial class SaveFolder : IDisposable
         save = Path.Combine(folder, SaveName);
         log = save + "-wal";
         Directory.CreateDirectory(folder);
-        foreach (string file in new[] { save, log, save + ".open" }) MakePrivate(file, OwnerOnly);
+        foreach (string file in new[] { save, log, save + ".open" }) MakePrivate(file);
         foreach (string copy in CopiesIn(folder)) MakePrivate(copy, OwnerOnly | UnixFileMode.UserExecute);
         possession = Patiently(() => CreatePrivate(save + ".open"));
     }
@@ -228,49 +227,6 @@ internal sealed partial class SaveFolder : IDisposable
         });
     }
 
-    /// <summary>Repeats the work while a file is in use, for two seconds. On Windows, virus scanners hold every new file.</summary>
-    private static T Patiently<T>(Func<T> work)
-    {
-        for (int attempt = 1; ; attempt++)
-        {
-            try
-            {
-                return work();
-            }
-            catch (Exception held) when (attempt < 40 && held is IOException or UnauthorizedAccessException)
-            {
-                Thread.Sleep(50);
-            }
-        }
-    }
-
-    private static void Patiently(Action change) => Patiently(() =>
-    {
-        change();
-        return true;
-    });
-
-    /// <summary>Sets the permissions of a file or folder. After a backup was restored, everybody may be able to read it.</summary>
-    private static void MakePrivate(string entry, UnixFileMode mode)
-    {
-        if (OperatingSystem.IsWindows() || !Path.Exists(entry)) return;
-        try
-        {
-            File.SetUnixFileMode(entry, mode);
-        }
-        catch (UnauthorizedAccessException)
-        {
-            // The file belongs to another user, or the disk has no permissions.
-        }
-    }
-
-    private static FileStream CreatePrivate(string file)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
-        return new FileStream(file, options);
-    }
-
     /// <summary>Opens the save, or returns null if it is missing or damaged.</summary>
     private SqliteConnection? OpenSave()
     {
@@ -340,16 +296,9 @@ internal sealed partial class SaveFolder : IDisposable
     /// Whether the save continues the one in this copy. If not, another save has taken its place. As numbers begin anew with each start,
     /// the save also remembers the copies that it has met.
     /// </summary>
-    private static bool GoesOnFrom(SqliteConnection database, string copy, int copied)
-    {
-        int number = SaveTables.NumberOf(database);
-        if ((uint)(number - copied) <= MostChangesSinceCopy || SaveTables.HasMet(database, copied)) return true;
-        if (SaveTables.HasMetCopies(database, copy)) return false;
-        // An earlier version wrote this file beside some copies, with the number at which its next run began.
-        string note = Path.Combine(Path.GetDirectoryName(copy)!, "next-run");
-        return !File.Exists(note) || !int.TryParse(File.ReadAllText(note), CultureInfo.InvariantCulture, out int begun)
-            || (uint)(number - begun) <= MostChangesSinceCopy;
-    }
+    private static bool GoesOnFrom(SqliteConnection database, string copy, int copied) =>
+        (uint)(SaveTables.NumberOf(database) - copied) <= MostChangesSinceCopy || SaveTables.HasMet(database, copied)
+        || !SaveTables.HasMetCopies(database, copy);
 
     /// <summary>Runs something that only matters for the order of the copies. A failure is reported, and the game goes on.</summary>
     private static void Try(Action noting)

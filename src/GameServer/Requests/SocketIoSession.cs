@@ -42,9 +42,13 @@ internal sealed class SocketIoSession(IPacketLine line, Func<IChatGuest, IDispos
         {
             await Task.WhenAll(Write(end.Token), Read(end));
         }
-        catch (Exception failure) when (failure is OperationCanceledException or WebSocketException or IOException)
+        catch (Exception failure) when (failure is OperationCanceledException or WebSocketException)
         {
             // A broken connection is the usual end of a session.
+        }
+        catch (Exception failure)
+        {
+            Console.Error.WriteLine($"The team chat lost a listener: {failure}");
         }
     }
 

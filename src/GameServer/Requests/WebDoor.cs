@@ -2,6 +2,7 @@ using System.Net;
 using System.Text;
 using Bistro.Wire;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
@@ -43,7 +44,7 @@ internal sealed class WebDoor
         // Compression would only cost time if both are on the same machine.
         if (options.IsShared) web.UseResponseCompression();
         web.UseWebSockets();
-        web.Run(Answer);
+        web.Run(AnswerOrTell);
     }
 
     public GameApi Api { get; }
@@ -62,6 +63,20 @@ internal sealed class WebDoor
     {
         using var reader = new StreamReader(request.Body, Encoding.UTF8);
         return await reader.ReadToEndAsync();
+    }
+
+    /// <summary>Writes into the log what keeps the server from answering. A line that breaks and a request that isn't sound are the caller's.</summary>
+    private async Task AnswerOrTell(HttpContext http)
+    {
+        try
+        {
+            await Answer(http);
+        }
+        catch (Exception failure) when (failure is not (BadHttpRequestException or ConnectionResetException or OperationCanceledException))
+        {
+            Console.Error.WriteLine($"{http.Request.Method} {http.Request.Path} failed: {failure}");
+            throw;
+        }
     }
 
     private async Task Answer(HttpContext http)

@@ -16,7 +16,6 @@ public sealed class WebHeistManager : WebRaidManager
     /// <summary>Whether the last request was refused. The other variables then still hold an earlier answer.</summary>
     public BoolVariable IsHeistRefused = null!;
 
-    /// <summary>HeistVictimName belongs to the heist in progress, the other three to the next victim.</summary>
     public StringVariable HeistPlayerId = null!, HeistVictimName = null!, NextVictimName = null!, HeistPlayerImage = null!;
     public MetaData HeistPlayerMeta = null!;
     public BoolArrayVariable HeistSafeStatus = null!;
