@@ -117,7 +117,9 @@ public sealed partial class PanelHandlerRewardPending
     {
         bannerText.Value = NameOf(trigger);
         imageBanner.Position = confetti.Position = YUp.Canvas(0, Math.Min(height, 520));
-        (imageBanner.IsActive, imageBanner.Scale, confetti.IsActive) = (true, Vector2.One, true);
+        imageBanner.IsActive = true;
+        imageBanner.Scale = Vector2.One;
+        confetti.IsActive = true;
         reasonsText.Value = ReasonsBeside(trigger);
         reasonsText.IsActive = reasonsText.Value.Length > 0;
     }
