@@ -29,7 +29,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     private bool isArcade, isCompleted;
 
     /// <summary>Whether the popup is busy opening, closing, paying, waiting or playing. Then the player can't claim or close it.</summary>
-    private bool isRouletteGameAnimationPlaying;
+    private bool isBusy;
 
     /// <summary>The cells of the grid. They are never removed; only the first CellCount are shown.</summary>
     public List<RouletteGameCellObject> CellObjects { get; } = [];
@@ -40,14 +40,14 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     protected override float MoveEaseAmplitude => 0.8f;
 
     private int CellCount => Math.Min(currentDesignConfig.CellPositions.Length, CurrentConfig.Items.Count);
-    private bool IsAtRest => IsOpen && !isRouletteGameAnimationPlaying;
+    private bool IsAtRest => IsOpen && !isBusy;
 
     public override bool CheckQueueAvailability() => PartyGameConfig.IsAvailable;
 
     public override void ShowPanel()
     {
         if (IsOpen || (PopupTypeID != IDMinigamePartyGame && PopupTypeID != IDMinigameArcade)) return;
-        (isArcade, isRouletteGameAnimationPlaying, HasShownCompletion) = (PopupTypeID == IDMinigameArcade, true, false);
+        (isArcade, isBusy, HasShownCompletion) = (PopupTypeID == IDMinigameArcade, true, false);
         defaultDesignConfig = DesignConfigHolderV2RouletteGame.Get<DesignConfigRouletteGame>(PopupTypeID!)!;
         currentDesignConfig = defaultDesignConfig.GetCurrentDesignConfig();
         PanelPostCloseEvent = isArcade ? ArcadeCloseAction : PartyGameCloseAction;
@@ -65,8 +65,8 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     [Hears("ClosePartyGame"), Hears("OnArcadeCompleted")]
     public override void HidePanel()
     {
-        if (IsOpen && isRouletteGameAnimationPlaying) return;
-        isRouletteGameAnimationPlaying = true;
+        if (IsOpen && isBusy) return;
+        isBusy = true;
         RewardDataArcade.Value.ContainedRewards.Clear();
         UIInventory.CloseContentIfVisible();
         routine?.Stop();
@@ -104,7 +104,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     /// <summary>Lets the player go on, when the popup has opened or something that kept it busy has ended.</summary>
     private void Resume()
     {
-        isRouletteGameAnimationPlaying = false;
+        isBusy = false;
         SetData();
         if (isArcade) CheckArcadeEnd();
         else if (!PartyGameConfig.IsAvailable && !IsPrizeShownElsewhere) OpenCompletedPopup();
@@ -126,7 +126,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     /// <summary>Whether the player can claim a prize now. If there are no prizes left, this closes the popup.</summary>
     private bool MayClaim()
     {
-        if (isPendingCollectionLockActive || isRouletteGameAnimationPlaying) return false;
+        if (isPendingCollectionLockActive || isBusy) return false;
         if (isCompleted) HidePanel();
         return !isCompleted;
     }
