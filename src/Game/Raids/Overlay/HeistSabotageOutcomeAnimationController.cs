@@ -7,10 +7,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Between the reels and the curtain: the raid's name springs up, and the thief or the rocket crosses the screen.</summary>
+/// <summary>Announces a raid that a spin has won: its name appears, and a thief or a rocket crosses the screen.</summary>
 public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Component
 {
-    /// <summary>The curtain closes behind the figure, from the moment it sets out.</summary>
+    /// <summary>How long the curtain waits after the figure has set out, in seconds. With 0, it closes at once behind the figure.</summary>
     private const float SkeletalAnimationDuration = 0, WayY = 1.2f;
 
     /// <summary>How long name and figure take to fade away: the curtain still has a gap then.</summary>
@@ -23,7 +23,7 @@ public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Co
 
     private readonly Group nameAndFigure = new();
 
-    /// <summary>Before the machine's board, which says the same in small letters.</summary>
+    /// <summary>The sign with the raid's name. It covers the slot machine's board, which says the same in small letters.</summary>
     private readonly SceneObject transitionAnimationObject = new() { Position = new(0, -356) };
     private readonly Skeleton skeletalAnimationToPlay = raid == PanelType.Heist
         ? new("Thief") { Animation = "Run", Size = new(440, 416) }

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Says whom the player has raided and what he has won. Chef, bet and booster fly into the amount one after the other.</summary>
+/// <summary>Shows whom the player has raided and what he has won. The bonuses of chef, bet and booster fly into the amount.</summary>
 public sealed partial class HeistSabotageRewardPopup : Component
 {
     public const string EmptyCase = "raids/HeistCaseFigure";
@@ -86,7 +86,7 @@ public sealed partial class HeistSabotageRewardPopup : Component
         hero.ShownLayers = picture == EmptyCase ? "shadow lidOpen web moth box" : "";
     }
 
-    /// <summary>How the amount came about stays to be read.</summary>
+    /// <summary>Adds a bonus to the amount. The line below the amount keeps the whole calculation.</summary>
     private void Add(long bonus)
     {
         sumText.Value = $"{(sumText.Value == "" ? winAmount.ToPrice() : sumText.Value)} + {bonus.ToPrice()}";
