@@ -2,7 +2,9 @@ using System.Buffers;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Net.NetworkInformation;
+using System.Net.Security;
 using System.Security.Authentication;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using Bistro.Engine;
 using Bistro.Game.Framework;
@@ -73,6 +75,7 @@ public sealed class ServerConnection : Asset
         PooledConnectionIdleTimeout = LongestPause, AutomaticDecompression = DecompressionMethods.All,
         // A password may contain any letters.
         RequestHeaderEncodingSelector = static (_, _) => Encoding.UTF8,
+        SslOptions = { RemoteCertificateValidationCallback = Trust },
     };
 
     public static HttpMessageHandler NewWebHandler() => new SocketsHttpHandler
@@ -139,6 +142,10 @@ public sealed class ServerConnection : Asset
         return address;
     }
 
+    /// <summary>Accepts a valid certificate, and throws for a bad one: otherwise it would look like a server that doesn't encrypt.</summary>
+    private static bool Trust(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors) =>
+        errors == SslPolicyErrors.None ? true : throw new UntrustedCertificateException(errors, chain);
+
     private string PortraitEndpoint(string setting, string kind) =>
         setting == "" ? $"{Settings.ApiBaseUrl}/content/portraits/{kind}/" : setting;
 
@@ -193,9 +200,9 @@ public sealed class ServerConnection : Asset
         {
             return new ServerCallResult(ServerCallEnd.ConnectionTimeout, default, exception.Message);
         }
-        catch (HttpRequestException exception) when (exception.InnerException is AuthenticationException)
+        catch (HttpRequestException exception) when (exception.GetBaseException() is UntrustedCertificateException distrust)
         {
-            return new ServerCallResult(ServerCallEnd.Distrust, default, exception.InnerException.Message);
+            return new ServerCallResult(ServerCallEnd.Distrust, default, distrust.Message);
         }
         catch (HttpRequestException exception) when (exception.StatusCode == HttpStatusCode.ProxyAuthenticationRequired)
         {
@@ -208,3 +215,7 @@ public sealed class ServerConnection : Asset
         }
     }
 }
+
+/// <summary>Says what is wrong with a server's certificate.</summary>
+public sealed class UntrustedCertificateException(SslPolicyErrors errors, X509Chain? chain)
+    : AuthenticationException($"{errors}: {string.Join(", ", (chain?.ChainStatus ?? []).Select(static status => status.Status))}");

@@ -173,7 +173,8 @@ public sealed partial class FirstPlay : Component
         InfoBar.UpdateEnergySilently();
         ButtonCore.IsActive = false;
         TutorialRivals.AnnounceFirstVictim();
-        Tutorial.Overlay.ToggleTutorialInteractionButtons(true);
+        // They lie over the loading screen, which has yet to go.
+        Invoke(() => Tutorial.Overlay.ToggleTutorialInteractionButtons(!isDoneRequested), SplashView.DoorSeconds);
 
         var real = InScene<PlayButtonController>();
         real.HideButton();

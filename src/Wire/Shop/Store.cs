@@ -22,6 +22,9 @@ public static class StoreTiers
     public static string IdOf(double price, string prefix = LocalPrefix) => $"{prefix}.tamberlypack_{TagOf(price)}";
 
     public static string TagOf(double price) => price.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>The price as money, rounded to the cent. From .NET 11 on, a plain conversion turns 99.99 into 99.98999999999999….</summary>
+    public static decimal MoneyOf(double price) => Math.Round((decimal)price, 2);
 }
 
 public enum StoreOrderState

@@ -338,6 +338,8 @@ public class ShopTests
         using var game = new TestGame();
         var wheel = game.Show(new PrizeWheel(12, [ButtonColor.Red, ButtonColor.Gold], countsClockwise) { Size = new(400) });
         wheel.ShowSlice(7);
+        game.Advance(0.05);
+        Assert.Equal(0, wheel.Blur);
 
         double seconds = wheel.SpinTo(slice, new(0.2f, 0.2f, 0.2f)).Duration;
         game.Advance(0.3);

@@ -19,7 +19,7 @@ public sealed partial class PanelHandlerLogin : Component
     public BoolVariable SkipFirstLoginPopupQueue = null!;
     public GameEvent ShowAreYouSurePopUp = null!, LoginFacebook = null!, StartImpersonateLogin = null!;
 
-    private const float PopSeconds = 0.45f, BreathSeconds = 1.8f;
+    private const float PopSeconds = 0.45f, BreathSeconds = 1.8f, ButtonFadeSeconds = 0.15f;
 
     private SceneObject panel = null!, emblem = null!, buttons = null!;
 
@@ -57,8 +57,16 @@ public sealed partial class PanelHandlerLogin : Component
         StartImpersonateLogin.Raise();
     }
 
-    /// <summary>Hides the buttons behind the question to a guest, as it has the same two buttons.</summary>
-    protected override void Update() => buttons.Alpha = isQuestionDue || VisiblePanels.Top is PanelHandlerAreYouSure ? 0 : 1;
+    /// <summary>
+    /// Hides the buttons while a popup is open, also the waiting circle. The question to a guest has the same two buttons, and these would
+    /// show between its own.
+    /// </summary>
+    protected override void Update()
+    {
+        bool isAnswerWanted = !isQuestionDue && VisiblePanels.Top == null;
+        float step = Game.Time.Delta / ButtonFadeSeconds;
+        buttons.Alpha = Math.Clamp(buttons.Alpha + (isAnswerWanted ? step : -step), 0, 1);
+    }
 
     private IEnumerator<Wait> Appear()
     {

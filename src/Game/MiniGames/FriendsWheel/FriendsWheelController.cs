@@ -25,7 +25,7 @@ public sealed partial class FriendsWheelController : MiniGameScene
     public GameEvent RequestSpinFriendsWheel = null!, CloseFriendsWheelGame = null!;
     public GameEvent CheckPendingRewardsFriendsWheel = null!, TopBarShiftDownwards = null!;
 
-    private bool isInitialized, isAnyAnimationPlaying = true, isWaitingPendingRewardCollectionForClosing;
+    private bool isInitialized, isBusy = true, isWaitingPendingRewardCollectionForClosing;
     private long currentCoin;
 
     private FriendsWheelConfig Config => FriendsWheelConfig;
@@ -52,14 +52,14 @@ public sealed partial class FriendsWheelController : MiniGameScene
 
     public void RewardClicked()
     {
-        if (!isAnyAnimationPlaying && Config.MultiplierRewardData.ContainedRewards is [{ Name: { } name } prize, ..])
+        if (!isBusy && Config.MultiplierRewardData.ContainedRewards is [{ Name: { } name } prize, ..])
             UIRewardContentPanel.Of(Game)?.OnRewardClicked(name, prize.Value, worldRewardHolder, isOnWorld: true);
     }
 
     public void OnButtonClickedSpin()
     {
-        if (isAnyAnimationPlaying) return;
-        (isAnyAnimationPlaying, spinButton.IsInteractable) = (true, false);
+        if (isBusy) return;
+        (isBusy, spinButton.IsInteractable) = (true, false);
         RequestSpinFriendsWheel.Raise();
     }
 
@@ -81,7 +81,7 @@ public sealed partial class FriendsWheelController : MiniGameScene
     [Hears("OnButtonClickedTopBarBack")]
     public void OnButtonClickedClose()
     {
-        if (isAnyAnimationPlaying) return;
+        if (isBusy) return;
         if (Config.CurrentSpin != 0) panelHandlerExit.ShowPanel();
         else Leave();
     }
@@ -95,11 +95,11 @@ public sealed partial class FriendsWheelController : MiniGameScene
     /// <summary>Asks for the wheel again, because friends and coins may have changed since the icon was shown.</summary>
     protected override void Start() => RequestConfigFriendsWheel.Raise();
 
-    private void AwaitSpin() => (isAnyAnimationPlaying, spinButton.IsInteractable) = (false, true);
+    private void AwaitSpin() => (isBusy, spinButton.IsInteractable) = (false, true);
 
     private void Leave()
     {
-        (isAnyAnimationPlaying, isWaitingPendingRewardCollectionForClosing) = (true, false);
+        (isBusy, isWaitingPendingRewardCollectionForClosing) = (true, false);
         FriendsWheelAnalytics.FriendsWheelEnd();
         CloseFriendsWheelGame.Raise();
     }

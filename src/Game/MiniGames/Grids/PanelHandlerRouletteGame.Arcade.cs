@@ -31,12 +31,12 @@ public sealed partial class PanelHandlerRouletteGame
     {
         hasPlayedOn = false;
         Invoke(PlayOnWhileHeld, HoldSeconds);
-        redButtonAnimator.SetTrigger(isRouletteGameAnimationPlaying ? "RedButtonPressHalf" : "RedButtonPressFull");
+        redButtonAnimator.SetTrigger(isBusy ? "RedButtonPressHalf" : "RedButtonPressFull");
     }
 
     public void OnClickArcadeToken()
     {
-        if (!isRouletteGameAnimationPlaying) PopupOpener.Open(ID_Popup_OutOfArcade);
+        if (!isBusy) PopupOpener.Open(ID_Popup_OutOfArcade);
     }
 
     public void UpdatePlayerArcadeToken() => tokenText.Value = $"{PlayerArcadeToken.Value}";
@@ -116,7 +116,7 @@ public sealed partial class PanelHandlerRouletteGame
             OnClickArcadeToken();
             return;
         }
-        isRouletteGameAnimationPlaying = true;
+        isBusy = true;
         PlayerArcadeToken.ApplyChange(-1);
         UpdatePlayerArcadeToken();
         RequestArcadeClaim.Raise();

@@ -29,7 +29,7 @@ public sealed partial class PanelHandlerRouletteGame
     {
         if (!IsOpen || isArcade || !IsClaimGranted(RequestConfigPartyGame)) return;
         NoteWhatWasWon();
-        (isRouletteGameAnimationPlaying, claimButton.IsActive, nextClaimText.IsActive) = (true, false, false);
+        (isBusy, claimButton.IsActive, nextClaimText.IsActive) = (true, false, false);
         var animation = NewSequence();
         double stop = AddRunningLight(animation, start: 0, BarbecuePartyLoopCount, speed: 1);
         animation.Call(stop, () => cook.Play("Cheer")).Call(stop + CheerSeconds, () => cook.Play("Loop", from: SecondsIntoLoop));
@@ -70,7 +70,7 @@ public sealed partial class PanelHandlerRouletteGame
     }
 
     private void ObservePaymentStarted() =>
-        (isRouletteGameAnimationPlaying, isWaitingPurchaseResult, claimButton.IsOffered) = (true, ClaimType == ClaimTypes.Purchase, false);
+        (isBusy, isWaitingPurchaseResult, claimButton.IsOffered) = (true, ClaimType == ClaimTypes.Purchase, false);
 
     /// <summary>Goes on when the purchase or the video has ended.</summary>
     private void ObservePaymentEnded(bool isPaid)
@@ -86,7 +86,7 @@ public sealed partial class PanelHandlerRouletteGame
 
     private void SendPartyClaim(GameEvent request)
     {
-        (isRouletteGameAnimationPlaying, claimButton.IsOffered) = (true, false);
+        (isBusy, claimButton.IsOffered) = (true, false);
         request.Raise();
     }
 

@@ -12,6 +12,7 @@ namespace Bistro.Game.MiniGames;
 public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
 {
     private const float CellObjectTime = 0.1f, CellObjectTimeEnd = 0.2f, SlideDistance = 1200;
+    private const byte LampsDown = 120;
 
     [Asset(MiniGameIds.PartyGame)]
     public StringVariable IDMinigamePartyGame = null!;
@@ -28,7 +29,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     private bool isArcade, isCompleted;
 
     /// <summary>Whether the popup is busy opening, closing, paying, waiting or playing. Then the player can't claim or close it.</summary>
-    private bool isRouletteGameAnimationPlaying;
+    private bool isBusy;
 
     /// <summary>The cells of the grid. They are never removed; only the first CellCount are shown.</summary>
     public List<RouletteGameCellObject> CellObjects { get; } = [];
@@ -39,14 +40,14 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     protected override float MoveEaseAmplitude => 0.8f;
 
     private int CellCount => Math.Min(currentDesignConfig.CellPositions.Length, CurrentConfig.Items.Count);
-    private bool IsAtRest => IsOpen && !isRouletteGameAnimationPlaying;
+    private bool IsAtRest => IsOpen && !isBusy;
 
     public override bool CheckQueueAvailability() => PartyGameConfig.IsAvailable;
 
     public override void ShowPanel()
     {
         if (IsOpen || (PopupTypeID != IDMinigamePartyGame && PopupTypeID != IDMinigameArcade)) return;
-        (isArcade, isRouletteGameAnimationPlaying, HasShownCompletion) = (PopupTypeID == IDMinigameArcade, true, false);
+        (isArcade, isBusy, HasShownCompletion) = (PopupTypeID == IDMinigameArcade, true, false);
         defaultDesignConfig = DesignConfigHolderV2RouletteGame.Get<DesignConfigRouletteGame>(PopupTypeID!)!;
         currentDesignConfig = defaultDesignConfig.GetCurrentDesignConfig();
         PanelPostCloseEvent = isArcade ? ArcadeCloseAction : PartyGameCloseAction;
@@ -64,8 +65,8 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     [Hears("ClosePartyGame"), Hears("OnArcadeCompleted")]
     public override void HidePanel()
     {
-        if (IsOpen && isRouletteGameAnimationPlaying) return;
-        isRouletteGameAnimationPlaying = true;
+        if (IsOpen && isBusy) return;
+        isBusy = true;
         RewardDataArcade.Value.ContainedRewards.Clear();
         UIInventory.CloseContentIfVisible();
         routine?.Stop();
@@ -103,7 +104,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     /// <summary>Lets the player go on, when the popup has opened or something that kept it busy has ended.</summary>
     private void Resume()
     {
-        isRouletteGameAnimationPlaying = false;
+        isBusy = false;
         SetData();
         if (isArcade) CheckArcadeEnd();
         else if (!PartyGameConfig.IsAvailable && !IsPrizeShownElsewhere) OpenCompletedPopup();
@@ -125,7 +126,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     /// <summary>Whether the player can claim a prize now. If there are no prizes left, this closes the popup.</summary>
     private bool MayClaim()
     {
-        if (isPendingCollectionLockActive || isRouletteGameAnimationPlaying) return false;
+        if (isPendingCollectionLockActive || isBusy) return false;
         if (isCompleted) HidePanel();
         return !isCompleted;
     }
@@ -150,13 +151,34 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
             if (slowStep > 0) CellObjects[cell].Spotlight();
             AudioSourceHolder.PlaySFX(StepSFX, pitch: MathF.Pow(2, slowStep / 12f));
         });
-        // The lamps go out for the slow steps at the end, and on again when the prize gets its tick.
         double slowStart = stop - CellObjectTimeEnd * CurrentConfig.PickedItemIndex;
-        sequence.Call(slowStart - RouletteGameCellObject.DimSeconds, () => CellObjects.ForEach(static cell => cell.Dim(true)))
-            .Call(stop, () => picked.PlaySelectedCellAnimation(speed))
-            .Call(stop, () => AudioSourceHolder.PlaySFX(PlateUnlockSFX))
-            .Call(stop + 1, () => CellObjects.ForEach(static cell => cell.Dim(false)));
+        sequence.Call(slowStart - RouletteGameCellObject.DimSeconds, PutLampsDown)
+            .Call(stop, () => PresentPrize(picked, speed))
+            .Call(stop + 1, PutLampsUp);
         return stop;
+    }
+
+    /// <summary>
+    /// Darkens the screen for the light's last, slow steps. Only the fields that can still win keep some light, and the cook ducks.
+    /// </summary>
+    private void PutLampsDown()
+    {
+        Lamps.DimTo(LampsDown, RouletteGameCellObject.DimSeconds);
+        CellObjects.ForEach(static cell => cell.AwaitLight());
+        if (!isArcade) cook.Play("Hope");
+    }
+
+    private void PutLampsUp()
+    {
+        Lamps.DimTo(0, RouletteGameCellObject.DimSeconds);
+        CellObjects.ForEach(static cell => cell.SwitchOn());
+    }
+
+    private void PresentPrize(RouletteGameCellObject picked, float speed)
+    {
+        CellObjects.ForEach(static cell => cell.SwitchOff());
+        picked.PlaySelectedCellAnimation(speed);
+        Greet(picked.Prize, celebration, picked.Position, PlateUnlockSFX);
     }
 
     private void PlaySparkle() => AudioSourceHolder.PlaySFX(SparklePopSFX);

@@ -71,7 +71,7 @@ public sealed partial class TrailController
         shouldDoubleMove = TrailLandingType.Value == (int)TrailStepType.DoubleMove;
 
         if (TrailIsFastForwarding.Value) Invoke(PrepareFastForwarding, StretchAnimDuration);
-        else if (!IsThereRewardOnNextMove())
+        else if (!TryGoToMilestone())
         {
             AnimateStewardMoving();
             Invoke(AdvanceStewardPiggy, StretchAnimDuration);
@@ -134,7 +134,7 @@ public sealed partial class TrailController
     {
         if (StepsLeft > 0)
         {
-            if (!IsThereRewardOnNextMove()) Invoke(AdvanceStewardPiggy, hopAnimBreakDuration);
+            if (!TryGoToMilestone()) Invoke(AdvanceStewardPiggy, hopAnimBreakDuration);
             return;
         }
         steward.Stop();
@@ -145,9 +145,10 @@ public sealed partial class TrailController
     }
 
     /// <summary>
-    /// Whether a milestone comes next. If so, the steward hops to the step before it, or collects its rewards if he is there already.
+    /// Lets the steward hop to the step before the next milestone, or collect the milestone if he stands there already. False while no
+    /// milestone is within this move. The milestones of a double move's second pass wait for that pass.
     /// </summary>
-    private bool IsThereRewardOnNextMove()
+    private bool TryGoToMilestone()
     {
         if (TrailConfig.MilestoneRewardSteps is not [int milestone, ..]) return false;
         int distance = milestone - stewardsCurrentTrailStep;

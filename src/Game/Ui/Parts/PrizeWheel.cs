@@ -31,9 +31,17 @@ public sealed class PrizeWheel : SceneObject
     /// <summary>The slices a second at which the wheel begins to blur and is fully blurred, and the strength of the blur then.</summary>
     private const float FirstBlur = 2, FullBlur = 5, MostBlur = 0.94f;
 
+    /// <summary>
+    /// How fast the blur comes and goes, in shares a second. Between two turns of one spin a wheel may stand for a picture, which would flash.
+    /// </summary>
+    private const float BlurringPace = 6;
+
     private readonly Face sharp, blurred;
     private readonly SceneObject lamps = new() { RelativeSize = Vector2.One, IsActive = false };
     private readonly float direction;
+
+    /// <summary>The disc's angle in the last frame, from which the blur is measured.</summary>
+    private float lastRotation;
     private int sliceUnderPointer;
     private double lastTickAt;
 
@@ -86,7 +94,12 @@ public sealed class PrizeWheel : SceneObject
 
     public void SetLights(bool areOn) => lamps.IsActive = areOn;
 
-    public void ShowSlice(int slice) => (Disc.Rotation, sliceUnderPointer) = (AngleOf(slice), slice % Slices.Length);
+    /// <summary>Puts the slice under the pointer at once. The wheel hasn't turned then, so nothing blurs.</summary>
+    public void ShowSlice(int slice)
+    {
+        Disc.Rotation = lastRotation = AngleOf(slice);
+        sliceUnderPointer = slice % Slices.Length;
+    }
 
     /// <summary>
     /// Turns the wheel to a slice. This takes the same time from wherever the wheel stands. The caller can add calls to the returned
@@ -126,15 +139,15 @@ public sealed class PrizeWheel : SceneObject
     /// <summary>Blurs the wheel while it turns fast, because its slices would flicker.</summary>
     private sealed class MotionBlur(PrizeWheel wheel) : Component
     {
-        private float lastRotation;
-
         protected override void LateUpdate()
         {
             if (Game.Time.Delta <= 0) return;
-            float turned = Math.Abs(MathF.IEEERemainder(wheel.Disc.Rotation - lastRotation, 360)) / 360;
+            float turned = Math.Abs(MathF.IEEERemainder(wheel.Disc.Rotation - wheel.lastRotation, 360)) / 360;
             float slicesPerSecond = turned * wheel.Slices.Length / Game.Time.Delta;
-            wheel.blurred.Alpha = MostBlur * Math.Clamp((slicesPerSecond - FirstBlur) / (FullBlur - FirstBlur), 0, 1);
-            lastRotation = wheel.Disc.Rotation;
+            float blur = MostBlur * Math.Clamp((slicesPerSecond - FirstBlur) / (FullBlur - FirstBlur), 0, 1);
+            float step = BlurringPace * Game.Time.Delta;
+            wheel.blurred.Alpha = Math.Clamp(blur, wheel.blurred.Alpha - step, wheel.blurred.Alpha + step);
+            wheel.lastRotation = wheel.Disc.Rotation;
         }
     }
 

@@ -42,7 +42,7 @@ public abstract partial class PanelHandler
     protected virtual bool ScaleAnimation => MoveInStartPosition == null;
     protected virtual float ScaleUpStartScaleSize => 0;
 
-    /// <summary>Whether the popup fades out when it closes. If it neither grows nor slides, it also fades in.</summary>
+    /// <summary>Whether the popup fades out when it closes. It also fades in, unless it slides or grows from nothing.</summary>
     protected virtual bool FadeAnimation => false;
 
     /// <summary>The position from which the popup slides in, and to which it slides out. Null if it doesn't slide.</summary>
@@ -58,7 +58,7 @@ public abstract partial class PanelHandler
     /// <summary>Seconds for which the popup stays invisible. It already takes all taps then.</summary>
     protected virtual float MoveInDelay => 0;
 
-    private bool FadesIn => FadeAnimation && !ScaleAnimation && MoveInStartPosition == null;
+    private bool FadesIn => FadeAnimation && MoveInStartPosition == null && (!ScaleAnimation || ScaleUpStartScaleSize > 0);
 
     /// <summary>Moves the popup out of sight. It still counts as open and keeps its lock.</summary>
     public void AllClosingAnimations()
@@ -73,7 +73,11 @@ public abstract partial class PanelHandler
     }
 
     /// <summary>Shows the popup again after AllClosingAnimations has moved it out of sight.</summary>
-    public void AllOpeningAnimations() => PlayOpening(startsHidden: true);
+    public void AllOpeningAnimations()
+    {
+        hideEnd?.Stop();
+        PlayOpening(startsHidden: true);
+    }
 
     /// <summary>Builds the popup's content. The content takes taps; a tap beside it closes the popup.</summary>
     protected abstract SceneObject CreatePanel();
@@ -111,7 +115,7 @@ public abstract partial class PanelHandler
 
     private void PlayOpening(bool startsHidden)
     {
-        backdrop.IsActive = PanelContent.IsActive = true;
+        (backdrop.IsActive, backdrop.Alpha, PanelContent.IsActive) = (true, 1, true);
         shield.IsActive = !TakesTapsWhileMovingIn && !SkipAnimation;
         StopMotions();
         if (FadeAnimation) PanelContent.Alpha = 1;

@@ -198,9 +198,21 @@ public abstract partial class PanelHandler : Component
     /// <summary>Hides the popup while the player does something else, like a visit. BringBack shows it again as it was.</summary>
     internal void PutAside()
     {
-        AllClosingAnimations();
+        MoveAside();
         VisiblePanels.Remove(this);
         LockStateController.Unlock(this);
+    }
+
+    /// <summary>
+    /// Moves the open popup out of sight until AllOpeningAnimations, as if it closed. A popup without such a motion fades.
+    /// So does one below another popup, and faster: it would come to light if that one leaves, too.
+    /// </summary>
+    protected void MoveAside()
+    {
+        AllClosingAnimations();
+        bool isCovered = VisiblePanels.HasOneAbove(this), hasMotion = ScaleAnimation || MoveOutEndPosition != null;
+        if (isCovered) backdrop.FadeTo(0, MoveOutAnimationDuration / 2);
+        else if (!hasMotion) backdrop.FadeTo(0, MoveOutAnimationDuration);
         hideEnd = Invoke(() => backdrop.IsActive = false, MoveOutAnimationDuration);
     }
 
@@ -208,7 +220,6 @@ public abstract partial class PanelHandler : Component
     internal void BringBack()
     {
         if (CurrentPanelStatus != PanelStatus.Visible) return;
-        hideEnd?.Stop();
         LockStateController.Lock(this, LockTypes.Popup);
         VisiblePanels.Add(this);
         AllOpeningAnimations();

@@ -60,7 +60,7 @@ public abstract class PanelHandlerSteppingAside : PanelHandler
 
     private void Leave()
     {
-        PanelBase.IsActive = false;
+        MoveAside();
         VisiblePanels.Remove(this);
     }
 }

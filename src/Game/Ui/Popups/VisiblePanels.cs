@@ -19,6 +19,10 @@ public sealed class VisiblePanels : Asset
     public bool HasOneBelow(PanelHandler panel) =>
         panels.TakeWhile(other => other != panel).Any(other => other.CurrentPanelStatus == PanelStatus.Visible);
 
+    /// <summary>Whether another popup lies over this one and stays open.</summary>
+    public bool HasOneAbove(PanelHandler panel) =>
+        panels.SkipWhile(other => other != panel).Skip(1).Any(static other => other.CurrentPanelStatus == PanelStatus.Visible);
+
     /// <summary>Whether a popup is moving out with a sound. The next popup then opens without a sound of its own.</summary>
     public bool IsOneLeaving => panels.Exists(static panel => panel.CurrentPanelStatus == PanelStatus.Hidden && !panel.IsSilent);
 
