@@ -53,5 +53,7 @@ internal static class Settings
     public static string WindowFolder(string dataFolder, GameSettings settings) =>
         settings.ApiBaseUrl == "" ? dataFolder : ServerFolders.Oldest(dataFolder, settings);
 
-    private static JsonObject Parse(string text) => JsonNode.Parse(text) as JsonObject ?? throw new JsonException("They are no object.");
+    private static JsonObject Parse(string text) =>
+        JsonNode.Parse(text, documentOptions: new() { AllowDuplicateProperties = false }) as JsonObject
+        ?? throw new JsonException("They are no object.");
 }

@@ -127,10 +127,10 @@ internal sealed unsafe class WindowPlace(string dataFolder)
             isAway = true;
             if (areNew || !isWhole) Put(window, whole);
         }
-        else if (now != placeAtHome && (isAway || isRestored))
+        else
         {
+            if (now != placeAtHome && (isAway || isRestored || haveScreensChanged)) Put(window, placeAtHome);
             isAway = false;
-            Put(window, placeAtHome);
         }
     }
 

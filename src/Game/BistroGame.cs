@@ -5,10 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game;
 
-/// <summary>The game as a whole: what it needs before the first scene.</summary>
+/// <summary>Starts the whole game, and prepares what it needs before the first scene.</summary>
 public static class BistroGame
 {
-    /// <summary>Starts the game from its first scene, or straight from another one.</summary>
+    /// <summary>Starts the game with its first scene, or directly with another one.</summary>
     public static void Start(GameHost game, GameSettings settings, string firstScene = SceneNames.Splash)
     {
         Prepare(game);
@@ -28,7 +28,7 @@ public static class BistroGame
         game.Scenes.Load(firstScene);
     }
 
-    /// <summary>Starts again as if the program had just been opened. Nothing of the player so far is left in memory.</summary>
+    /// <summary>Restarts the game as if the program had just been opened. Nothing about the player stays in memory.</summary>
     public static void StartAnew(GameHost game, string firstScene = SceneNames.Splash, string? dataFolder = null)
     {
         var settings = game.Assets.Get<ServerConnection>().Settings;
@@ -40,6 +40,6 @@ public static class BistroGame
         });
     }
 
-    /// <summary>Lets every feature say what it brings, and give its shared assets their start values.</summary>
+    /// <summary>Lets all features declare what they add to the game.</summary>
     public static void Prepare(GameHost game) => Features.Of(game).DeclareAll();
 }

@@ -6,11 +6,11 @@ namespace Bistro.Game;
 
 public abstract partial class Feature
 {
-    /// <summary>Brings the feature's button into the menu. The result takes what its dot shows.</summary>
+    /// <summary>Adds the feature's button to the menu. Set on the returned entry what the button's badge shows.</summary>
     protected MenuEntry Menu(MenuButton button, Action open) =>
         Assets.Get<MenuEntries>().Elements[button] = new MenuEntry(open);
 
-    /// <summary>A button that opens a popup, named by its variable.</summary>
+    /// <summary>Adds a menu button that opens a popup. "popup" is the name of the popup's variable.</summary>
     protected MenuEntry Menu(MenuButton button, string popup) =>
         Menu(button, () => Assets.Get<PopupOpener>().Open(Assets.Get<StringVariable>(popup)));
 

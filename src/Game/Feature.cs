@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.Game;
 
 /// <summary>
-/// The one place in which a feature says what it brings to the game. Every class derived from this one is found: no list names it.
-/// It is an asset, so its public asset fields are filled. Declare runs at every start of the game and builds nothing yet.
+/// The base of all features. In Declare, a feature says what it adds to the game: popups, icons, scenes, components. All classes derived
+/// from Feature are found automatically, and their public asset fields are filled.
 /// </summary>
 public abstract partial class Feature : Asset
 {
@@ -15,31 +15,31 @@ public abstract partial class Feature : Asset
 
     private Features Features => Features.Of(Game);
 
-    /// <summary>Says what the feature brings, and gives its shared assets their start values.</summary>
+    /// <summary>Declares what the feature adds to the game, and sets the start values of its assets. Runs at every start.</summary>
     protected abstract void Declare();
 
     /// <summary>
-    /// A popup, by the variable that its openers name and the text that server and analytics use. One class can serve several.
-    /// The result takes the config and the designs that stand behind it.
+    /// Declares a popup. variableName is the variable that opens it, identifier its name for server and analytics. One class can be
+    /// declared several times. The config and the designs are set on the result.
     /// </summary>
     protected PanelProperties Popup<T>(string variableName, string identifier) where T : PanelHandler, new() =>
         Assets.Get<IDToInstantiatorDictionary>().Add<T>(variableName, identifier);
 
-    /// <summary>A component without a picture that works as long as the main scene lasts, such as a server manager.</summary>
+    /// <summary>Adds a component to the main scene that shows nothing, such as one that sends requests.</summary>
     protected void InMainScene<T>() where T : Component, new() => Features.MainSceneComponents.Add(static () => new T());
 
-    /// <summary>Something to see in the main scene, on an object of its own.</summary>
+    /// <summary>Adds a visible object to the main scene.</summary>
     protected void InMainScene(Func<SceneObject> build) => Features.MainSceneObjects.Add(build);
 
-    /// <summary>A component that is there from the splash on, whatever scene is shown.</summary>
+    /// <summary>Adds a component that exists in every scene, from the start of the game.</summary>
     protected void InEveryScene<T>() where T : Component, new() => Features.PersistentComponents.Add(static () => new T());
 
     protected void Scene(string name, Func<SceneObject> build) => Game.Scenes.Define(name, build);
 
-    /// <summary>Reads the feature's section of the first reply. Runs for every such reply, also when the section is absent.</summary>
+    /// <summary>Reads the feature's section of the server's first reply. "read" is called even if the section is missing.</summary>
     protected void OnInit(InitStep step, Action<InitV5Dto> read) => Features.InitReaders.Add((step, read));
 
-    /// <summary>The same, for a section that one of the main scene's components reads.</summary>
+    /// <summary>Reads a section of the server's first reply with a component of the main scene.</summary>
     protected void OnInit<T>(InitStep step, Action<T, InitV5Dto> read) where T : Component =>
         OnInit(step, init => read(Features.InMainScene<T>(), init));
 

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game;
 
-/// <summary>All features of the game, in the order of their names, and what they have said they bring.</summary>
+/// <summary>All features of the game, sorted by name, and what they have declared.</summary>
 public sealed class Features : Asset
 {
     private static readonly Type[] Types =
@@ -33,11 +33,11 @@ public sealed class Features : Asset
         InitReaders = [.. InitReaders.OrderBy(reader => reader.Step)];
     }
 
-    /// <summary>The component that a feature has brought to the main scene.</summary>
+    /// <summary>The component of this class that a feature has added to the main scene.</summary>
     public T InMainScene<T>() where T : Component => mainScene?.Components.OfType<T>().FirstOrDefault()
         ?? throw new InvalidOperationException($"No feature has brought a {typeof(T).Name} to the main scene");
 
-    /// <summary>Hands the first reply to all that have a section in it.</summary>
+    /// <summary>Lets all features read their sections of the server's first reply.</summary>
     public void Read(InitV5Dto init)
     {
         foreach (var (_, read) in InitReaders) read(init);

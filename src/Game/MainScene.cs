@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game;
 
-/// <summary>The scene in which the game is played. What the features bring to it stands in their Feature classes.</summary>
+/// <summary>The scene in which the game is played. Most of its content is declared in the Feature classes.</summary>
 public static class MainScene
 {
     public static SceneObject Build(GameHost game) => Features.Of(game).AddToMainScene(new()

@@ -5,8 +5,8 @@ using Bistro.Wire;
 namespace Bistro.GameServer;
 
 /// <summary>
-/// The pictures and sounds that the game downloads: what there is, how large it is, and where it lies.
-/// Only files that the index lists can be had. The notes are a file that keeps their hashes for the next start.
+/// The pictures and sounds that the game downloads. Only files in the index can be downloaded. "notes" is a file that keeps their hashes
+/// for the next start.
 /// </summary>
 public sealed partial class ContentFiles(string? folder, string? notes)
 {
@@ -15,15 +15,15 @@ public sealed partial class ContentFiles(string? folder, string? notes)
     private const string Levels = "levels";
     private const string Required = "required";
 
-    /// <summary>Every folder in it is a label.</summary>
+    /// <summary>The folder whose subfolders are labels, under which their files can be downloaded together.</summary>
     private const string Bundles = "bundles";
 
-    /// <summary>Half of the restaurants bring a place of their own. Then each place is seen again, as it is later.</summary>
+    /// <summary>How many places there are. The second half of the restaurants shows the same places in a later state.</summary>
     private const int Places = Restaurants.LevelCount / 2;
 
     private Dictionary<string, string>? files;
 
-    /// <summary>Reads the folder anew, so that a drawing changed while the server runs is seen.</summary>
+    /// <summary>Lists all files. It reads the folder each time, so that a changed picture is noticed while the server runs.</summary>
     public ContentIndex Index()
     {
         var index = new ContentIndex();
@@ -41,7 +41,7 @@ public sealed partial class ContentFiles(string? folder, string? notes)
         return index;
     }
 
-    /// <summary>The file on the disk, or null when the index has no such address.</summary>
+    /// <summary>The path of the file with this address. Null if the index has no such address.</summary>
     public string? Find(string address)
     {
         if (Platform.Portraits.Find(folder, address) is { } portrait) return portrait;
@@ -63,7 +63,7 @@ public sealed partial class ContentFiles(string? folder, string? notes)
         }
     }
 
-    /// <summary>A place that is seen again has drawings of its own for what has changed there. The others are those of the first visit.</summary>
+    /// <summary>Lists the files of places that are shown for the second time. Those without a new file use the first one.</summary>
     private static IEnumerable<Listed> SeenAgain(List<Listed> own)
     {
         var drawn = own.Select(file => file.Address).ToHashSet();
@@ -77,7 +77,7 @@ public sealed partial class ContentFiles(string? folder, string? notes)
         }
     }
 
-    /// <summary>The number in "levels/Level0007/…" and "bundles/MapCards/Map_0007.svg".</summary>
+    /// <summary>Finds the place's number in "levels/Level0007/…" and "bundles/MapCards/Map_0007.svg".</summary>
     [GeneratedRegex(@"(?<=^levels/Level|^bundles/MapCards/Map_)\d{4}")]
     private static partial Regex NumberOfPlace();
 }

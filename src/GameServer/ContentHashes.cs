@@ -4,8 +4,8 @@ using System.Security.Cryptography;
 namespace Bistro.GameServer;
 
 /// <summary>
-/// What the content files hold, as hashes. A file is read when it is new or has been written since, not at every start: a hard disk takes
-/// longer to find all of them than the game takes for everything else.
+/// The hashes of the content files. They are saved, and a file is only read again if it has changed, because reading all files at each
+/// start would take too long on a hard disk.
 /// </summary>
 internal sealed class ContentHashes
 {
@@ -18,7 +18,7 @@ internal sealed class ContentHashes
     private readonly HashSet<State> asked = [];
     private bool isAnyNew;
 
-    /// <summary>Goes by what an earlier start has noted in that file, if it has one.</summary>
+    /// <summary>Reads the hashes that an earlier start has saved in "notes", if this file exists.</summary>
     public ContentHashes(string? notes)
     {
         this.notes = notes;
@@ -29,7 +29,7 @@ internal sealed class ContentHashes
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // Then the content files are read instead.
+            // The content files are read instead.
         }
     }
 
@@ -40,7 +40,7 @@ internal sealed class ContentHashes
         return Known.GetOrAdd(state, Read);
     }
 
-    /// <summary>Notes all that was asked for, for the next start.</summary>
+    /// <summary>Saves the hashes of all files that were asked for, for the next start.</summary>
     public void Keep()
     {
         if (notes == null || !isAnyNew) return;
@@ -60,7 +60,7 @@ internal sealed class ContentHashes
         return Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(state.Path)), 0, HashBytes);
     }
 
-    /// <summary>The path comes last, so that half a line says nothing about any file.</summary>
+    /// <summary>Reads one saved line. The path comes last in it, so that an incomplete line doesn't fit any file.</summary>
     private static void Take(string line)
     {
         if (line.Split(Divider, 4) is [{ Length: 2 * HashBytes } hash, var length, var written, var path]

@@ -1,8 +1,8 @@
 namespace Bistro.GameServer;
 
 /// <summary>
-/// Luck that needs no saving: the same seed, purpose and numbers give the same throws, on every machine and for ever.
-/// It is a Random, so that a rule can draw with either.
+/// Random numbers that needn't be saved: the same seed, purpose and numbers always give the same results, on every machine. It is a Random,
+/// so rules can use it instead of one.
 /// </summary>
 public sealed class Dice : Random
 {
@@ -43,7 +43,7 @@ public sealed class Dice : Random
 
     private ulong Throw() => Mix(state += Step);
 
-    /// <summary>Every bit that goes in changes about half of those that come out.</summary>
+    /// <summary>Mixes the bits of a number. If one bit of it changes, about half of the result's bits do.</summary>
     private static ulong Mix(ulong bits)
     {
         bits = (bits ^ (bits >> 30)) * 0xBF58476D1CE4E5B9;

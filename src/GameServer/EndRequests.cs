@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Bistro.GameServer;
 
 /// <summary>
-/// Ctrl-C, a closed terminal, or a system that shuts down: each asks the program to end. Until this is disposed of, it then ends by itself,
-/// in its own time, so that nothing cuts its last save short.
+/// Calls "end" when the system asks the program to end: by Ctrl-C, a closed terminal or a shutdown. The program then ends by itself, so
+/// that its last save isn't interrupted.
 /// </summary>
 public sealed class EndRequests(Action end) : IDisposable
 {
@@ -15,13 +15,13 @@ public sealed class EndRequests(Action end) : IDisposable
         {
             request.Cancel = true;
             end();
-            // Windows ends a program whose console is closed as soon as it gets the answer.
+            // On Windows, a program whose console is closed is ended as soon as this returns.
             if (OperatingSystem.IsWindows()) Thread.Sleep(Timeout.Infinite);
         }));
 
     public void Dispose()
     {
-        // There, this would wait for that answer.
+        // On Windows, this would wait for the method above, which never returns.
         if (OperatingSystem.IsWindows()) return;
         foreach (var registration in registrations) registration.Dispose();
     }

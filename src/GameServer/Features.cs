@@ -1,6 +1,6 @@
 namespace Bistro.GameServer;
 
-/// <summary>Every feature of the server, one line each. Those that hear the same moment hear it in this order.</summary>
+/// <summary>The rules of all features. If several features listen to the same moment, they are called in this order.</summary>
 public static class Features
 {
     public static readonly Action<Rulebook>[] All =

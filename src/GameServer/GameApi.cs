@@ -9,8 +9,8 @@ using Microsoft.Data.Sqlite;
 namespace Bistro.GameServer;
 
 /// <summary>
-/// The game server without its network: takes a request, checks who asks, lets the rules decide, and saves what changed
-/// together with the reply.
+/// The game server without its network. It takes a request, checks who sends it, lets the rules decide, and saves all changes together with
+/// the reply.
 /// </summary>
 public sealed class GameApi : IDisposable
 {
@@ -21,7 +21,7 @@ public sealed class GameApi : IDisposable
     private readonly Lock oneAtATime = new(), keeping = new();
     private readonly HashSet<string> playersSeen = [];
 
-    /// <summary>Its time goes on, whatever becomes of a request.</summary>
+    /// <summary>The world's record, with its clock. It stays valid even if a request fails.</summary>
     private WorldRecord? saved;
 
     private DateTimeOffset lastComplaint;
@@ -43,13 +43,13 @@ public sealed class GameApi : IDisposable
 
     public ContentFiles Content { get; }
 
-    /// <summary>What was done about a save that was damaged, or whose place another one has taken. Null when all is as it was.</summary>
+    /// <summary>What was done about a save that was damaged or replaced by another one. Null if everything is as it was.</summary>
     public SaveRepair? SaveRepair => store.Repair;
 
-    /// <summary>Nobody has a game here.</summary>
+    /// <summary>Whether no player has a game on this server.</summary>
     public bool IsEmpty => store.Sketches.Count == 0;
 
-    /// <summary>Another program has replaced the save, or it can't be copied. Each is told once, and on any thread.</summary>
+    /// <summary>Called once if another program has replaced the save, and once if it can't be copied, on any thread.</summary>
     public Action<SaveRepair>? SaveInTrouble { get; set; }
 
     public ApiReply Answer(ApiRequest request)
@@ -61,7 +61,7 @@ public sealed class GameApi : IDisposable
         }
     }
 
-    /// <summary>Does something in a player's name that no request asks for, and saves it as a request would.</summary>
+    /// <summary>Does something for a player without a request from him, and saves it like a request.</summary>
     public T Act<T>(string playerId, Func<Turn, T> action)
     {
         lock (oneAtATime)
@@ -76,9 +76,15 @@ public sealed class GameApi : IDisposable
         return turn;
     });
 
+    /// <summary>Whether a player was given the token at a login, even if it has ended since. Many strangers may ask at once.</summary>
+    public bool KnowsLogin(string? playerToken)
+    {
+        lock (oneAtATime) return store.HasLogin(playerToken ?? "");
+    }
+
     /// <summary>
-    /// From now on the guest gets what happens in the chat of the token's player, until the result is disposed of.
-    /// Null, and nothing for him, when the token is no member's.
+    /// Sends everything that happens in the player's team chat to "guest", until the result is disposed. Null if the token doesn't belong
+    /// to a member of a team.
     /// </summary>
     public IDisposable? Listen(string? playerToken, IChatGuest guest)
     {
@@ -90,15 +96,15 @@ public sealed class GameApi : IDisposable
         }
     }
 
-    /// <summary>Brings all teams with listeners up to the present, so that these get what the clock has brought without asking.</summary>
+    /// <summary>Updates all teams with listeners, so that these get messages that have become due with time.</summary>
     public void PushWhatIsDue()
     {
         foreach (string playerId in chatRooms.Speakers) Act(playerId, static _ => { });
     }
 
     /// <summary>
-    /// Brings into the save what its log has gathered. The requests go on meanwhile, and wait only for what they have added: without
-    /// that, a busy server's log would never end.
+    /// Moves the log's changes into the save. The first part runs at the same time as requests; only the second, short part makes them
+    /// wait. Without that, the log of a busy server would never end.
     /// </summary>
     public void MoveLog()
     {
@@ -110,7 +116,7 @@ public sealed class GameApi : IDisposable
             hasToldReplaced = true;
             try
             {
-                // The one that he is told of may have gone with the folder.
+                // The copy that the player is told about may have disappeared with the folder.
                 store.KeepCopy(options.Clock.GetLocalNow(), isLast: false);
             }
             finally
@@ -121,8 +127,8 @@ public sealed class GameApi : IDisposable
     }
 
     /// <summary>
-    /// Keeps the save as it is now, to go back to if it should ever be damaged. No request waits for it. The last one is also made where the
-    /// folder has just been deleted.
+    /// Copies the save, in case it is ever damaged. Requests don't wait for this. The last copy is made even if the folder has just been
+    /// deleted.
     /// </summary>
     public void KeepCopy(bool isLast = false)
     {
@@ -142,7 +148,7 @@ public sealed class GameApi : IDisposable
         }
     }
 
-    /// <summary>A host's archives hold only copies, so a shared world has its first as soon as it has a player.</summary>
+    /// <summary>Copies the save of a new shared world as soon as it has a player, because a host's archives contain only copies.</summary>
     public void KeepFirstCopy()
     {
         if (!isNewWorld || store.Sketches.Count == 0) return;
@@ -150,7 +156,7 @@ public sealed class GameApi : IDisposable
         KeepCopy();
     }
 
-    /// <summary>How many have played since this was last asked.</summary>
+    /// <summary>How many players have played since the last call.</summary>
     public int CountPlayers()
     {
         lock (oneAtATime)
@@ -161,7 +167,7 @@ public sealed class GameApi : IDisposable
         }
     }
 
-    /// <summary>Whether this is a client of ours.</summary>
+    /// <summary>Whether the token proves that a request comes from a client of this game.</summary>
     public bool IsClient(string? authToken) => IsSame(authToken, options.ClientAuthToken);
 
     public void Dispose()
@@ -213,7 +219,7 @@ public sealed class GameApi : IDisposable
         return result;
     }
 
-    /// <summary>Its records are read anew for every request: whatever one that fails has changed in them is forgotten.</summary>
+    /// <summary>Creates the world for a request. Its records are read anew, so that changes of failed requests are forgotten.</summary>
     private GameWorld PresentWorld()
     {
         long machineTime = options.Clock.GetUtcNow().ToUnixTimeMilliseconds();
@@ -266,7 +272,7 @@ public sealed class GameApi : IDisposable
         };
     }
 
-    /// <summary>Whoever tries to guess it doesn't fill the log.</summary>
+    /// <summary>Writes into the log that a game had a wrong password, at most once a minute.</summary>
     private void TellOfWrongPassword()
     {
         var now = options.Clock.GetUtcNow();
@@ -285,7 +291,7 @@ public sealed class GameApi : IDisposable
 
     private VersionCheckResponse CheckVersion(GameWorld world)
     {
-        // A game keeps a folder for this id, also if its player doesn't log in this time.
+        // The game uses this id for the name of a folder, even if its player doesn't log in now.
         store.KeepWorld();
         return new()
         {

@@ -2,28 +2,28 @@ using System.Net;
 
 namespace Bistro.GameServer;
 
-/// <summary>How the local game server runs.</summary>
+/// <summary>The options of the local game server.</summary>
 public sealed class GameServerOptions
 {
-    /// <summary>Where the players are kept. Null keeps them in memory only, for tests.</summary>
+    /// <summary>The folder in which the players are saved. Null keeps them in memory only, for tests.</summary>
     public string? DataFolder { get; init; }
 
-    /// <summary>Where the content files lie that the game downloads. Null offers none.</summary>
+    /// <summary>The folder with the pictures and sounds that the game downloads. Null if there are none.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>What a client sends in the "auth-token" header before it is logged in.</summary>
+    /// <summary>The key that a client must send in the "auth-token" header before the login.</summary>
     public required string ClientAuthToken { get; init; }
 
-    /// <summary>Lets a developer log in as any player. Null closes that door.</summary>
+    /// <summary>The token with which a developer can log in as any player. Null forbids that.</summary>
     public string? ImpersonationAuthToken { get; init; }
 
-    /// <summary>Where it can be reached: usually on this machine alone.</summary>
+    /// <summary>The network address at which the server can be reached. Usually only this machine can reach it.</summary>
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 
-    /// <summary>0 takes any free port.</summary>
+    /// <summary>The port of the server. 0 for any free one.</summary>
     public int Port { get; init; }
 
-    /// <summary>The same seed deals the same luck. Null deals a new one each run. A saved world keeps the seed it began with.</summary>
+    /// <summary>The seed for all random numbers. Null for a new one in each run. A saved world keeps the seed of its beginning.</summary>
     public int? Seed { get; init; }
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
@@ -33,21 +33,21 @@ public sealed class GameServerOptions
     public Rulebook Rules { get; init; } = Rulebook.OfTheGame;
 
     /// <summary>
-    /// Several people play here. All of them are offered the same few made-up accounts, so on each device these are accounts of its own.
+    /// Whether several people play on this server. Everybody can choose the same few test accounts, so these are separate for each device.
     /// </summary>
     public bool IsShared { get; init; }
 
     /// <summary>
-    /// Nobody but the player's own game reaches this server: on a new computer it goes on with what is saved, though the device is unknown.
+    /// Whether only the player's own game can reach this server. On a new computer, he then continues with the saved game.
     /// </summary>
     public bool IsOwn { get; init; }
 
     /// <summary>
-    /// Other programs can reach it, over HTTP. Without a door a game in the same program asks it by a DirectLine, and no web server has to
-    /// start, which takes an old laptop seconds.
+    /// Whether other programs can reach the server over HTTP. If not, the game in the same program uses a DirectLine, and no web server has
+    /// to start, which takes seconds on an old laptop.
     /// </summary>
     public bool HasDoor { get; init; } = true;
 
-    /// <summary>Lets "PUT /faults" with the fields of Faults break the server while the game runs.</summary>
+    /// <summary>Whether "PUT /faults" can cause errors on purpose, with the fields of Faults.</summary>
     public bool FaultsOverHttp { get; init; }
 }

@@ -3,7 +3,7 @@ using Bistro.GameServer.Players;
 namespace Bistro.GameServer;
 
 /// <summary>
-/// The world at the moment of one request. Nothing in it runs by itself: events and other players follow from seed and clock.
+/// The world at the moment of one request. Nothing in it runs by itself: events and simulated players follow from the seed and the clock.
 /// </summary>
 public sealed class GameWorld
 {
@@ -19,7 +19,7 @@ public sealed class GameWorld
     public Random Chance { get; init; } = Random.Shared;
     public Scenario Scenario { get; init; } = new();
 
-    /// <summary>Several people play here, and compare what they have built.</summary>
+    /// <summary>Whether several people play here, who may compare what they have built.</summary>
     public bool IsShared { get; init; }
 
     public Rulebook Rules { get; init; } = Rulebook.OfTheGame;
@@ -31,10 +31,10 @@ public sealed class GameWorld
 
     public long StartOf(int day) => BeganAt + day * Millis.Day;
 
-    /// <summary>Luck that is the same whenever it is asked for with the same purpose and numbers.</summary>
+    /// <summary>Random numbers that are always the same for this purpose and these numbers.</summary>
     public Dice DiceFor(string purpose, params ReadOnlySpan<long> numbers) => new(Seed, purpose, numbers);
 
-    /// <summary>The turn of a real player, brought up to the present. Null when there is none with this id.</summary>
+    /// <summary>The Turn of a real player, who is brought up to date. Null if there is no player with this id.</summary>
     public Turn? TurnOf(string playerId)
     {
         if (turns.TryGetValue(playerId, out var turn)) return turn;

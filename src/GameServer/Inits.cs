@@ -3,8 +3,8 @@ using Bistro.Wire;
 namespace Bistro.GameServer;
 
 /// <summary>
-/// The large first reply after the login. Each feature fills in its own section, by Rulebook.OnInit.
-/// A game that runs asks for it again when a new level or day has changed much of it.
+/// The large first reply after the login. Each feature fills in its own section by Rulebook.OnInit. A running game requests the reply again
+/// after a new level or day.
 /// </summary>
 public static class Inits
 {
@@ -14,7 +14,7 @@ public static class Inits
     {
         var profile = turn.Player.Profile;
 
-        // Asked for again, the reply was lost, and the game hasn't started.
+        // The same request again means that the reply was lost, so the game hasn't started yet.
         if (requestId != null && requestId == profile.StartRequest) profile.IsPlaying = false;
         if (!profile.IsPlaying)
         {

@@ -3,32 +3,32 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
-/// <summary>The game server, which only this machine can reach unless its options say otherwise.</summary>
+/// <summary>The game server with its network and its clocks. By default, only this machine can reach it.</summary>
 public sealed class LocalGameServer : IDisposable
 {
     private readonly WebDoor? door;
-    private readonly Timer chatClock, copyClock;
-    private readonly PeriodicTimer logClock = new(TimeSpan.FromSeconds(1));
+    private readonly CancellationTokenSource end = new();
+    private readonly Task clocks;
 
     private LocalGameServer(GameServerOptions options)
     {
         if (options.HasDoor) door = new(options, Task.Run(() => new GameApi(options)));
         Api = door?.Api ?? new(options);
-        // So that the newest copy is of the save that is played, and not of one that was only looked at.
+        // The newest copy must be of the save that is being played, not of one that was only looked at.
         if (Api.SaveRepair != null) Try(() => Api.KeepCopy());
-        chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
-        // A single player's takes a few milliseconds.
-        var betweenCopies = TimeSpan.FromMinutes(options.IsOwn ? 1 : 10);
-        copyClock = new(_ => Try(() => Api.KeepCopy()), null, TimeSpan.FromMinutes(1), betweenCopies);
-        _ = KeepMovingLog();
+        TimeSpan second = TimeSpan.FromSeconds(1), minute = TimeSpan.FromMinutes(1);
+        // The copy of a single player's save takes only a few milliseconds.
+        var betweenCopies = options.IsOwn ? minute : 10 * minute;
+        clocks = Task.WhenAll(
+            Repeat(PushWhatIsDue, second, second), Repeat(MoveLog, second, second), Repeat(() => Try(() => Api.KeepCopy()), minute, betweenCopies));
     }
 
     public GameApi Api { get; }
 
-    /// <summary>Where other programs reach it, without a slash at the end.</summary>
+    /// <summary>The address at which other programs reach the server, without a slash at its end.</summary>
     public string BaseUrl => door?.Address ?? throw new InvalidOperationException("This server has no door");
 
-    /// <summary>The client's secrets as they lie beside the copies of the save, the newest first.</summary>
+    /// <summary>The copies of the client's secrets, which lie beside those of the save, the newest first.</summary>
     public static IEnumerable<string> SecretsCopies(string dataFolder) => SaveFolder.SecretsCopies(dataFolder);
 
     public static LocalGameServer Start(GameServerOptions options)
@@ -38,11 +38,11 @@ public sealed class LocalGameServer : IDisposable
         return server;
     }
 
-    /// <summary>Runs the server alone until the program is asked to end.</summary>
+    /// <summary>Runs the server without the game, until the program is asked to end.</summary>
     public static void Run(GameServerOptions options)
     {
         using var end = new ManualResetEventSlim();
-        // Until the server has ended, so that a second request doesn't cut its last save short.
+        // This lasts until the server has ended, so that a second Ctrl-C doesn't interrupt its last save.
         using var requests = new EndRequests(end.Set);
         using var server = Start(options);
         server.Api.SaveInTrouble = static trouble => Console.Error.WriteLine(trouble.Rest == SaveRest.Replaced
@@ -54,7 +54,7 @@ public sealed class LocalGameServer : IDisposable
         end.Wait();
     }
 
-    /// <summary>The log may lie on the very disk that is full.</summary>
+    /// <summary>Writes a line to the console. This may fail, because the console's output may go to a full disk.</summary>
     private static void Tell(string news)
     {
         try
@@ -63,15 +63,14 @@ public sealed class LocalGameServer : IDisposable
         }
         catch (IOException)
         {
-            // The players go on all the same.
+            // The players can continue without this line.
         }
     }
 
     public async Task StopAsync()
     {
-        await chatClock.DisposeAsync();
-        logClock.Dispose();
-        await copyClock.DisposeAsync();
+        await end.CancelAsync();
+        await clocks;
         if (door != null) await door.Close();
         Try(() => Api.KeepCopy(isLast: true));
         Api.Dispose();
@@ -79,17 +78,24 @@ public sealed class LocalGameServer : IDisposable
 
     public void Dispose() => StopAsync().GetAwaiter().GetResult();
 
-    /// <summary>One time after the other, however slow the disk is.</summary>
-    private async Task KeepMovingLog()
+    /// <summary>Repeats the work until the server ends. On a slow disk, the next time waits for the last one.</summary>
+    private async Task Repeat(Action work, TimeSpan first, TimeSpan between)
     {
-        while (await logClock.WaitForNextTickAsync())
+        for (var pause = first; ; pause = between)
         {
-            Try(Api.MoveLog);
-            Try(Api.KeepFirstCopy);
+            await Task.Delay(pause, end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (end.IsCancellationRequested) return;
+            work();
         }
     }
 
-    /// <summary>The next time it may succeed.</summary>
+    private void MoveLog()
+    {
+        Try(Api.MoveLog);
+        Try(Api.KeepFirstCopy);
+    }
+
+    /// <summary>Runs something that saves. A failure is only reported, as the next time may succeed.</summary>
     private static void Try(Action saving)
     {
         try
@@ -102,7 +108,7 @@ public sealed class LocalGameServer : IDisposable
         }
     }
 
-    /// <summary>Nothing to do without an open socket.</summary>
+    /// <summary>Updates the team chats. Does nothing if nobody is connected to one.</summary>
     private void PushWhatIsDue()
     {
         try

@@ -1,7 +1,8 @@
 namespace Bistro.GameServer;
 
 /// <summary>
-/// What Turn.Count counts. The numbers up to 29 are those of the missions on the wire. The amount is how often, unless said.
+/// The actions that Turn.Count counts, each with an amount, which is usually 1. The numbers up to 29 are also those of the missions in the
+/// messages.
 /// </summary>
 public enum PlayerAction
 {
@@ -19,7 +20,7 @@ public enum PlayerAction
     InviteFriend = 12,
     Purchase = 13,
 
-    /// <summary>The amount is the rank.</summary>
+    /// <summary>The player's rank is the counted amount.</summary>
     FinishTournament = 14,
 
     // The amount of these four is the bet.
@@ -31,11 +32,11 @@ public enum PlayerAction
     WatchAd = 19,
     SpinDailyWheel = 20,
 
-    /// <summary>The amount is the step at which the run ended, from 1.</summary>
+    /// <summary>The counted amount is the step at which the game ended, from 1.</summary>
     ReachEagleGameStep = 21,
     CompleteEagleGame = 22,
 
-    /// <summary>The amount is the step at which the run ended, from 1.</summary>
+    /// <summary>The counted amount is the step at which the game ended, from 1.</summary>
     ReachShellGameStep = 23,
     CompleteShellGame = 24,
     ReachCoinSlotMission = 25,
@@ -44,12 +45,12 @@ public enum PlayerAction
     AskTeamForCard = 28,
     SpendPlantToken = 29,
 
-    // For contests; the amount is the coins. Prizes.Credit counts the first, a raid the others on top of it.
+    // For contests. The amount is the number of coins. Prizes.Credit counts the first action, and raids count one of the others as well.
     WinCoins = 101,
     WinCoinsInHeist,
     WinCoinsInSabotage,
 
-    // For tournaments; the amount is the bet.
+    // For tournaments. The amount is the bet.
     RegularHeist,
     PerfectHeist,
     SabotageHit,

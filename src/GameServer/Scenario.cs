@@ -2,12 +2,10 @@ using Bistro.GameServer.Calendar;
 
 namespace Bistro.GameServer;
 
-/// <summary>
-/// A short cut to some point of the game, for tests and for trying things out: new() { Level = 12, Events = [EventKind.Trail] }.
-/// </summary>
+/// <summary>Starts the game at a certain point, for tests and developers: new() { Level = 12, Events = [EventKind.Trail] }.</summary>
 public sealed record Scenario
 {
-    /// <summary>The game as players get it.</summary>
+    /// <summary>The normal game, as players get it.</summary>
     public static readonly Scenario Real = new()
     {
         HasWholeCalendar = true,
@@ -19,42 +17,43 @@ public sealed record Scenario
     };
 
     /// <summary>
-    /// New players start on this level, past the tutorial; one above the last level is the arena's door. 0: at the beginning.
+    /// The level on which new players start, after the tutorial. One above the last level is the entrance to the arena. 0 for a normal
+    /// start.
     /// </summary>
     public int Level { get; init; }
 
-    /// <summary>Those above the last level have picked their first restaurant of the arena.</summary>
+    /// <summary>Whether players above the last level have already chosen their first restaurant of the arena.</summary>
     public bool IsOnArena { get; init; }
 
-    /// <summary>How far the server's clock is ahead. A saved world stays as far ahead as it has ever been.</summary>
+    /// <summary>How many days the server's clock is ahead. In a saved world, this never gets less.</summary>
     public int Days { get; init; }
 
-    /// <summary>These events run from the start, on any level, and come back in their usual rhythm. No others do.</summary>
+    /// <summary>The events that run from the start, on any level, and are repeated as usual. No other events run.</summary>
     public IReadOnlyList<EventKind> Events { get; init; } = [];
 
-    /// <summary>Everything runs when the calendar says, whatever Events names.</summary>
+    /// <summary>Whether all events run as the calendar says. Events is then ignored.</summary>
     public bool HasWholeCalendar { get; init; }
 
     /// <summary>
-    /// Simulated players befriend the player and send requests, and he is asked to invite more. Both can open a popup by itself.
+    /// Whether simulated players become friends of the player, and whether he is asked to invite others. Both can open popups.
     /// </summary>
     public bool HasFriends { get; init; }
 
-    /// <summary>There are teams to join, and with them an icon and an offer.</summary>
+    /// <summary>Whether there are teams. They add an icon and an offer.</summary>
     public bool HasTeams { get; init; }
 
-    /// <summary>The starter pack, the offer after a level-up and the piggy bank exist, and packs show by themselves.</summary>
+    /// <summary>Whether there are offers, such as the starter pack, the offer after a new level and the piggy bank.</summary>
     public bool HasOffers { get; init; }
 
-    /// <summary>The prize for a level holds a shell or an eagle game, whose start card waits for the player.</summary>
+    /// <summary>Whether the prize for a level may contain a shell or eagle game, whose start card waits for the player.</summary>
     public bool HasLevelGames { get; init; }
 
-    /// <summary>Players may start a trail again, and win its prizes once more.</summary>
+    /// <summary>Whether players may start a trail again after its end, and win its rewards once more.</summary>
     public bool HasTestAccounts { get; init; }
 
-    /// <summary>New players find a gift, whose popup is the first thing they see.</summary>
+    /// <summary>Whether new players get a gift, whose popup is the first thing that they see.</summary>
     public bool HasWelcomeGift { get; init; }
 
-    /// <summary>New players at the beginning have the first play before them.</summary>
+    /// <summary>Whether new players begin with the main tutorial.</summary>
     public bool HasTutorial { get; init; }
 }

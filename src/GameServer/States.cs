@@ -5,12 +5,12 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
-/// <summary>The player's state as nearly every reply carries it: always whole, and after all that the request changed.</summary>
+/// <summary>Creates the player's state, which nearly every reply contains. It includes all changes of the request.</summary>
 public static class States
 {
     public static void Register(Rulebook rules) => rules.Get("state", 2, AskedFor);
 
-    /// <summary>Features add their parts by Rulebook.OnState.</summary>
+    /// <summary>The player's present state. Features add their parts by Rulebook.OnState.</summary>
     public static StateDto Of(Turn turn)
     {
         var state = new StateDto

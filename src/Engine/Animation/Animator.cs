@@ -47,6 +47,14 @@ public sealed class Animator : Component
         Restart();
     }
 
+    /// <summary>Starts from the beginning and follows the trigger at once, so that no frame shows the first state.</summary>
+    public void Rebind(string trigger)
+    {
+        Rebind();
+        SetTrigger(trigger);
+        if (IsLive) Update();
+    }
+
     protected override void OnEnable() => Restart();
 
     protected override void OnDisable()

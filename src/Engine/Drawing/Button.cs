@@ -68,7 +68,8 @@ public class Button : SceneObject
 
     protected internal override void OnPointerUp(Pointer pointer)
     {
-        bool isClick = IsPressed && Contains(pointer.Position) && (!Costs || pointer.FirstMet == this);
+        bool isMeant = Costs ? pointer.FirstMet == this : pointer.IsMeantFor(this);
+        bool isClick = IsPressed && Contains(pointer.Position) && isMeant;
         IsPressed = false;
         OnPointerUpAction?.Invoke();
         if (isClick) Click();

@@ -13,6 +13,9 @@ public class Scroll : Mask
     /// <summary>The lowest speed of a glide, in units a second. Slower content would creep on by single pixels, so it stops.</summary>
     private const float SlowestGlide = 60;
 
+    /// <summary>The highest speed, in units a second, at which a player can aim at a row. A press on a faster list only stops it.</summary>
+    private const float FastestToAimAt = 200;
+
     /// <summary>The shares of speed, overshoot and wheel distance that are left after a second.</summary>
     private const float GlideLeft = 0.08f, OvershootLeft = 1e-6f, WheelLeft = 1e-6f;
 
@@ -205,6 +208,7 @@ public class Scroll : Mask
         else Glide(seconds);
         if (Offset != lastOffset) OnMoved();
         if (!IsDragging) SpringBack(seconds);
+        TakesPresses = Math.Abs(velocity) > FastestToAimAt;
         if (Offset == lastOffset) return;
         lastOffset = Offset;
         Moved?.Invoke();

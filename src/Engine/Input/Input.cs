@@ -19,8 +19,20 @@ public sealed class Pointer
     /// <summary>How many quick clicks the last press continues: 2 for the second press of a double click.</summary>
     public int Clicks { get; internal set; } = 1;
 
-    /// <summary>The object that the last press has hit. For a double click, the one that its first press has hit.</summary>
+    /// <summary>
+    /// The object that the last press has hit. For a double click, the one that its first press has hit. Null once this object has left the
+    /// screen, or shows something else.
+    /// </summary>
     public SceneObject? FirstMet { get; internal set; }
+
+    /// <summary>
+    /// False for the second click of a double click on an object that came there only after the first: the player can't have seen it yet.
+    /// The third click counts again, since players click their way through several popups.
+    /// </summary>
+    public bool IsMeantFor(SceneObject? met) => Clicks != 2 || FirstMet == met;
+
+    /// <summary>To be called when a button stays in its place but means something else: a double click then presses it only once.</summary>
+    public void ForgetFirstMet() => FirstMet = null;
 
     /// <summary>Whether the last press should select the text up to its place, as with the Shift key.</summary>
     public bool Selects { get; internal set; }
@@ -49,6 +61,12 @@ public sealed class Input(GameHost game)
 
     /// <summary>How far the mouse must move, in units, to end the choice made with Tab. A knock on the desk moves it less.</summary>
     private const float ShortestMove = 12;
+
+    /// <summary>
+    /// How far apart, in units, the presses of a double click may lie. The window counts all quick taps of a finger as one series, wherever
+    /// they land.
+    /// </summary>
+    private const float DoubleClickReach = 40;
 
     private readonly Queue<Action> waiting = new();
     private readonly HashSet<Key> held = [];
@@ -115,9 +133,15 @@ public sealed class Input(GameHost game)
 
     public void PointerDown(Vector2 windowPoint, int clicks = 1, bool selects = false) => waiting.Enqueue(() =>
     {
-        if (!Pointer.IsDown) (Pointer.Clicks, Pointer.Selects) = (clicks, selects);
+        mouse = Viewport.ToCanvas(windowPoint);
+        if (!Pointer.IsDown)
+        {
+            bool isNear = Vector2.Distance(mouse, Pointer.Start) < DoubleClickReach;
+            Pointer.Clicks = isNear ? Math.Min(clicks, Pointer.Clicks + 1) : 1;
+            Pointer.Selects = selects;
+        }
         Chosen = null;
-        Press(mouse = Viewport.ToCanvas(windowPoint));
+        Press(mouse);
     });
 
     public void PointerMove(Vector2 windowPoint) => waiting.Enqueue(() =>
@@ -185,6 +209,7 @@ public sealed class Input(GameHost game)
             catch (Exception exception) { game.Report(exception); }
         }
         if (Pointer.Owner is { IsLive: false }) Cancel();
+        if (Pointer.FirstMet is { IsLive: false }) Pointer.FirstMet = null;
         if (Focus is not { IsLive: false }) return;
         (Focus, isFieldLost) = (null, true);
     }
@@ -205,6 +230,7 @@ public sealed class Input(GameHost game)
         else if (!Pointer.IsDown)
         {
             keyPress = (key, chosen.ToCanvas(chosen.Size / 2));
+            Pointer.Clicks = 1;
             Press(keyPress.Value.Place);
         }
     }
@@ -214,9 +240,11 @@ public sealed class Input(GameHost game)
         isWriting = isFieldLost = false;
         if (Pointer.IsDown) return;
         (Pointer.Position, Pointer.Start, Pointer.IsDown, Pointer.WentDown) = (point, point, true, true);
-        Pointer.Owner = game.Scenes.Pick(point);
-        if (Pointer.Clicks == 1) Pointer.FirstMet = Pointer.Owner;
-        if (Focus != Pointer.Owner) Focus = null;
+        var met = Pointer.Owner = game.Scenes.Pick(point);
+        if (Pointer.Clicks == 1) Pointer.FirstMet = met;
+        if (Focus != met && Pointer.IsMeantFor(met)) Focus = null;
+        for (var above = met?.Parent; above != null; above = above.Parent)
+            if (above.TakesPresses) Pointer.Owner = above;
         Pointer.Owner?.OnPointerDown(Pointer);
     }
 

@@ -46,7 +46,13 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
         foreach (var cell in CellPool) before[keyOf(AsCell(cell))] = cell.Position.Y - List.Offset;
         Refresh();
         foreach (var cell in CellPool)
-            if (before.TryGetValue(keyOf(AsCell(cell)), out float place)) Slide(cell, place - (cell.Position.Y - List.Offset));
+        {
+            if (!before.TryGetValue(keyOf(AsCell(cell)), out float place)) continue;
+            float way = place - (cell.Position.Y - List.Offset);
+            // A row on its way down would cover the heading that it passes.
+            if (way > 0) cell.BringToFront();
+            Slide(cell, way);
+        }
     }
 
     /// <summary>Fills the cell of this item again. The cell's height may change.</summary>

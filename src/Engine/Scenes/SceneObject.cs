@@ -132,6 +132,9 @@ public partial class SceneObject
     /// <summary>Whether the object takes the pointer only where it, or an object below it, is at least half opaque.</summary>
     public bool IsClearToTouch { get; set; }
 
+    /// <summary>Whether this object takes the presses on the objects below it: while it moves, nobody can aim at them.</summary>
+    public bool TakesPresses { get; set; }
+
     public bool IsActive
     {
         get => isActive;

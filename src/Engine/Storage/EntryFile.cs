@@ -15,8 +15,8 @@ public sealed class EntryFile(string path, IEnumerable<string>? copies = null)
     public Dictionary<string, string> Read()
     {
         using var fileLock = Lock();
-        WholeFile.MakePrivate(path);
-        WholeFile.MakePrivate(previousPath);
+        FileTools.MakePrivate(path);
+        FileTools.MakePrivate(previousPath);
         return Read(path) ?? ReadOlder();
     }
 
@@ -61,7 +61,7 @@ public sealed class EntryFile(string path, IEnumerable<string>? copies = null)
 
     private static void Write(string path, Dictionary<string, string> entries)
     {
-        using var file = Open(path);
+        using var file = FileTools.CreatePrivate(path);
         JsonSerializer.Serialize(file, entries);
         file.Flush(flushToDisk: true);
     }
@@ -71,15 +71,8 @@ public sealed class EntryFile(string path, IEnumerable<string>? copies = null)
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         for (int attempt = 1; ; attempt++)
         {
-            try { return Open(path + ".lock"); }
+            try { return FileTools.CreatePrivate(path + ".lock"); }
             catch (IOException) when (attempt < LockAttempts) { Thread.Sleep(10); }
         }
-    }
-
-    private static FileStream Open(string path)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        return new FileStream(path, options);
     }
 }

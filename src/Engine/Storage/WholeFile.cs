@@ -3,7 +3,6 @@ namespace Bistro.Engine;
 /// <summary>Reads and writes files in such a way that a file always has its whole content, whatever happens while it is written.</summary>
 public static class WholeFile
 {
-    private const int Attempts = 40, MillisecondsBetween = 50;
     private const long LeastSpace = 1_000_000;
 
     /// <summary>Whether the disk with this folder is full. For a network folder, Windows can't tell, and the answer is false.</summary>
@@ -23,9 +22,7 @@ public static class WholeFile
         string temporaryPath = $"{path}.{Guid.NewGuid():N}";
         try
         {
-            var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-            if (isPrivate && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using (var file = new FileStream(temporaryPath, options))
+            using (var file = isPrivate ? FileTools.CreatePrivate(temporaryPath) : File.Create(temporaryPath))
             {
                 file.Write(content);
                 // Otherwise a power cut could leave the file's name without its content.
@@ -65,36 +62,10 @@ public static class WholeFile
         if (File.Exists(path)) Patiently(() => File.Delete(path));
     }
 
-    /// <summary>Lets only the user read this file. A backup may have brought it back readable for everybody.</summary>
-    public static void MakePrivate(string path)
-    {
-        const UnixFileMode ownerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        if (OperatingSystem.IsWindows() || !File.Exists(path) || File.GetUnixFileMode(path) == ownerOnly) return;
-        try
-        {
-            File.SetUnixFileMode(path, ownerOnly);
-        }
-        catch (UnauthorizedAccessException)
-        {
-            // The file belongs to another user, or the disk knows no permissions.
-        }
-    }
-
-    /// <summary>Makes a change, and on Windows repeats it if it fails: a virus scanner holds each new file for a moment.</summary>
+    /// <summary>Makes a change, and repeats it on Windows if it fails. Elsewhere no other program can hold a file.</summary>
     private static void Patiently(Action change)
     {
-        for (int attempt = 1; ; attempt++)
-        {
-            try
-            {
-                change();
-                return;
-            }
-            catch (Exception held) when (
-                held is IOException or UnauthorizedAccessException && OperatingSystem.IsWindows() && attempt < Attempts)
-            {
-                Thread.Sleep(MillisecondsBetween);
-            }
-        }
+        if (OperatingSystem.IsWindows()) FileTools.Patiently(change);
+        else change();
     }
 }

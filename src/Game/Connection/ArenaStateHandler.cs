@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>Writes the player's standing on the arena, which comes with his state and with the arena's own replies.</summary>
+/// <summary>Writes what the server says about the player and the arena into the variables that all screens read.</summary>
 public sealed class ArenaStateHandler : Asset
 {
     public EnumVariableHolder CurrentArenaStatus = null!;
@@ -18,7 +18,7 @@ public sealed class ArenaStateHandler : Asset
     public CountdownData CountdownDataGrandChef = null!;
     public PlayerMetaData PlayerMetaData = null!;
 
-    /// <summary>Every state says anew whether the player is on an arena.</summary>
+    /// <summary>Forgets whether the player is on an arena. Each state of the player tells it anew.</summary>
     public void Reset() => (CurrentArenaStatus.Value, ArenaCanPick.Value) = (ArenaStatusUnknown, false);
 
     public void ParseArenaConfig(ArenaGetV2Dto? arena)
@@ -44,7 +44,7 @@ public sealed class ArenaStateHandler : Asset
         _ => null,
     };
 
-    /// <summary>On the arena its restaurant stands in the place of the player's own.</summary>
+    /// <summary>Shows the arena's restaurant instead of the player's own.</summary>
     private void TakeArenaRestaurant(ArenaGetV2Dto arena)
     {
         if (arena.Restaurant != null) PlayerStateHandler.Write(arena.Restaurant, PlayerMetaData);

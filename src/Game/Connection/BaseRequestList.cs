@@ -2,16 +2,16 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>Requests that got no answer and wait to be sent again. They live as long as the program runs.</summary>
+/// <summary>Requests that got no answer and wait to be sent again. The list survives a restart of the game.</summary>
 [Lasting]
 public sealed class BaseRequestList : Asset
 {
-    /// <summary>Wait until the player asks for another try.</summary>
+    /// <summary>Requests that wait until the player wants to try again.</summary>
     public Queue<BaseRequest> SequentialRequestList { get; } = new();
 
-    /// <summary>Why the last of them waits.</summary>
+    /// <summary>Why the last request in SequentialRequestList got no answer.</summary>
     public ServerCallEnd LastLoss { get; set; }
 
-    /// <summary>Go out again after the next successful request.</summary>
+    /// <summary>Requests that are sent again after the next successful one.</summary>
     public Queue<BaseRequest> AsyncRequestList { get; } = new();
 }

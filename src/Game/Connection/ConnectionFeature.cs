@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>The first reply and the player's state, on which all other features stand.</summary>
+/// <summary>Reads the server's time and the player's state, which all other features need.</summary>
 public sealed class ConnectionFeature : Feature
 {
     public LongVariable ServerTime = null!;
@@ -17,7 +17,7 @@ public sealed class ConnectionFeature : Feature
 
     protected override void Declare()
     {
-        // They hold until the server says otherwise.
+        // These values hold until the server sends others.
         RemoteConfigReader.SetSwitches(new RemoteConfig());
         InEveryScene<NetworkWatcher>();
         InMainScene<WebStateManager>();
@@ -34,7 +34,7 @@ public sealed class ConnectionFeature : Feature
     private void ReadServerTime(InitV5Dto init)
     {
         if (init.State.ServerTime != 0) ServerTime.Value = init.State.ServerTime;
-        // Of all sections that name the day's end, only this one is always there.
+        // Several sections contain the end of the day, but only this one is always there.
         DayCountdown.SetEndTime(init.Player.Ads.EndOfDay);
     }
 

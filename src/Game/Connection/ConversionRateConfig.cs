@@ -3,12 +3,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>The energy that a token left over from an event is exchanged for.</summary>
+/// <summary>How much energy the player gets for each token that is left when an event ends.</summary>
 public sealed class ConversionRateConfig : Asset
 {
     private const int UsualRate = 10;
 
-    /// <summary>By the token's reward name.</summary>
+    /// <summary>The energy for one token, by the token's name as a reward.</summary>
     public Dictionary<string, int> Rates { get; } = [];
 
     public void ParseConversionRatesConfig(CurrencyConversions? rates)

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>The guest who plays on this device: who has to log in again by hand is greeted as the one he is.</summary>
+/// <summary>Remembers the guest who plays on this device, so that the login screen can greet him with his name and face.</summary>
 public sealed class DeviceGuest : Asset
 {
     private const string NameKey = "GuestName", ImageKey = "GuestImage", LevelKey = "GuestLevel", IdKey = "GuestId";
@@ -14,13 +14,13 @@ public sealed class DeviceGuest : Asset
 
     public bool IsKnown => Player.FirstName != "";
 
-    /// <summary>The game that he means when he goes on. Null while nobody is known.</summary>
+    /// <summary>The id of the game with which the guest continues. Null if no guest is known.</summary>
     public string? GameId => IsKnown && Game.Preferences.Get(IdKey, "") is { Length: > 0 } gameId ? gameId : null;
 
     public (string FirstName, string Image, int Level) Player =>
         (Game.Preferences.Get(NameKey, ""), Game.Preferences.Get(ImageKey, ""), Game.Preferences.Get(LevelKey, 1));
 
-    /// <summary>An account may lead to another player's game. The guest's waits for him meanwhile.</summary>
+    /// <summary>Saves the present guest. If somebody has logged in with an account that leads to another game, the guest is kept.</summary>
     [Hears("ResponseInitialConfig"), Hears("ResponsePlayerState"), Hears("ResponseRestaurantLevelUp"), Hears("PlayerProfileInfoUpdated")]
     public void Remember()
     {
@@ -32,7 +32,7 @@ public sealed class DeviceGuest : Asset
         Game.Preferences.Set(LevelKey, PlayerLevelActualWhenOnArena.Value);
     }
 
-    /// <summary>Somebody else plays now.</summary>
+    /// <summary>Forgets the guest, because somebody else plays now.</summary>
     public void Forget()
     {
         foreach (string key in new[] { IdKey, NameKey, ImageKey, LevelKey }) Game.Preferences.Delete(key);

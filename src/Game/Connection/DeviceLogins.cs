@@ -3,13 +3,13 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>What this device remembers of earlier logins. It decides how the next start logs in.</summary>
+/// <summary>What this device remembers of earlier logins. It decides how the next start of the game logs the player in.</summary>
 public sealed class DeviceLogins : Asset
 {
     private const string RefreshTokenKey = "RefreshTokenKey";
     private const string DeviceIdKey = "DeviceId";
 
-    /// <summary>How often somebody has to log in as a guest by hand before the game does it alone.</summary>
+    /// <summary>How often a player has to log in as a guest himself, before the game does it automatically.</summary>
     private const int GuestLoginsByHand = 2;
 
     public SocialNetworkService SocialNetworkService = null!;
@@ -32,7 +32,7 @@ public sealed class DeviceLogins : Asset
         set => Game.Preferences.SetProtected("IsAppleLoggedIn", value);
     }
 
-    /// <summary>Left by a version of the game for another platform, or null.</summary>
+    /// <summary>The Apple account with which an earlier version of the game logged in, or null.</summary>
     public string? AppleUserId => Game.Preferences.Has("AppleUserId") ? Game.Preferences.GetProtected("AppleUserId", "") : null;
 
     public int GuestLoginCount
@@ -41,31 +41,31 @@ public sealed class DeviceLogins : Asset
         set => Game.Preferences.SetProtected("GuestLoginCount", value);
     }
 
-    /// <summary>How often in a row the game has started anew because the server failed at the login.</summary>
+    /// <summary>How often the game has restarted in a row because the login failed on the server.</summary>
     public int FailedLoginRestarts
     {
         get => Game.Preferences.Get("FailedLoginRestarts", 0);
         set => Game.Preferences.Set("FailedLoginRestarts", value);
     }
 
-    /// <summary>1: the account's link to the social network has ended.</summary>
+    /// <summary>1 if the link between the player's game and his Facebook account has ended.</summary>
     public int PlayerFacebookStatus
     {
         get => Game.Preferences.GetProtected("PlayerFacebookStatus", 0);
         set => Game.Preferences.SetProtected("PlayerFacebookStatus", value);
     }
 
-    /// <summary>Proves to the server at the next login who was logged in before. Empty while there is none.</summary>
+    /// <summary>A secret that proves to the server at the next login who was logged in before. Empty if there is none.</summary>
     public string RefreshToken
     {
         get => Game.Secrets.Get(RefreshTokenKey);
         set => Game.Secrets.Set(RefreshTokenKey, value);
     }
 
-    /// <summary>A guest's whole proof of being the same guest again, and therefore a secret made of chance.</summary>
+    /// <summary>A random secret by which the server recognises the guest of this device.</summary>
     public string DeviceId => Game.Secrets.GetOrCreate(DeviceIdKey, () => Guid.NewGuid().ToString("N"));
 
-    /// <summary>On a full disk the next start would begin as another guest.</summary>
+    /// <summary>Whether the DeviceId could be saved. If the disk was full, the next start would begin as another guest.</summary>
     public bool IsDeviceIdKept => Game.Secrets.IsKept(DeviceIdKey);
 
     public void CountGuestLogin()
@@ -74,7 +74,7 @@ public sealed class DeviceLogins : Asset
         GuestLoginCount++;
     }
 
-    /// <summary>Forgets who was logged in. The guest of this device stays the same one.</summary>
+    /// <summary>Forgets who was logged in. The device's guest keeps his DeviceId.</summary>
     public void LogOut()
     {
         GuestLoginCount = 0;
@@ -83,7 +83,7 @@ public sealed class DeviceLogins : Asset
         SocialNetworkService.LogOut();
     }
 
-    /// <summary>Earlier versions of the game kept the token among the preferences, where everybody can read it.</summary>
+    /// <summary>Moves the token to the secrets. Earlier versions of the game kept it in the preferences, which anybody can read.</summary>
     protected override void OnLoaded()
     {
         if (!Game.Preferences.Has(RefreshTokenKey)) return;

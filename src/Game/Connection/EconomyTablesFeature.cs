@@ -1,6 +1,6 @@
 namespace Bistro.Game.Connection;
 
-/// <summary>The server's tables of what the wild game pays and what left-over tokens are worth.</summary>
+/// <summary>Reads the server's tables of what the wild game pays, and how much energy left-over tokens are worth.</summary>
 public sealed class EconomyTablesFeature : Feature
 {
     public ConversionRateConfig ConversionRateConfig = null!;

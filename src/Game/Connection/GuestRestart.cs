@@ -2,13 +2,13 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>What a start that isn't the program's first does without being told.</summary>
+/// <summary>What a restart of the game must know about the time before, as it isn't the program's first start.</summary>
 [Lasting]
 public sealed class GuestRestart : Asset
 {
-    /// <summary>The game starts anew in the middle of play, and the guest who has just logged in shouldn't be asked again.</summary>
+    /// <summary>Whether the guest who was just playing is logged in again without being asked.</summary>
     public bool IsExpected { get; set; }
 
-    /// <summary>The player looks for his own game: he is in somebody else's, or the server doesn't find it.</summary>
+    /// <summary>Whether the player must choose a game: he was in another player's game, or the server hasn't found his own.</summary>
     public bool IsChoiceDue { get; set; }
 }

@@ -5,8 +5,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Connection;
 
 /// <summary>
-/// Base of every server manager: sends a feature's requests and decides what follows when one fails.
-/// Without an answer the request is kept and sent again; an answer that says no is asked for three times.
+/// The base of all classes that send requests to the server. A request without an answer is kept and sent again. If the server refuses a
+/// request, it is tried three times.
 /// </summary>
 public abstract class HttpClientBase : Component
 {
@@ -41,13 +41,12 @@ public abstract class HttpClientBase : Component
     public void SendGetRequestToAuth(string apiPath, int apiVersion, bool isSequential, Action<ServerReply> callback) =>
         Send(RequestType.GetRequest, RequestAuthType.Token, apiPath, apiVersion, null, isSequential, callback);
 
-    /// <summary>For calls made before a player is logged in.</summary>
+    /// <summary>Sends a request for which no player must be logged in.</summary>
     public void SendPostRequestToAuth(string apiPath, int apiVersion, string? bodyJson, bool isSequential, Action<ServerReply> callback) =>
         Send(RequestType.PostRequest, RequestAuthType.Token, apiPath, apiVersion, bodyJson, isSequential, callback);
 
     /// <summary>
-    /// Text from outside as one part of a path. Null for what would lead to another path, however it is written, and for what is too long
-    /// to be anything's name: a server refuses the whole address.
+    /// Makes one part of a path from a text that comes from outside. Null if the text would change the path, or is too long for a name.
     /// </summary>
     protected static string? PathSegment(string text) =>
         text is not ("" or "." or "..") && Uri.EscapeDataString(text) is { Length: <= LongestSegment } segment ? segment : null;
@@ -59,13 +58,13 @@ public abstract class HttpClientBase : Component
     }
 
     /// <summary>
-    /// Takes a reply without which the game can't start. It is long, so it is read beside the game.
-    /// After one that makes no sense, the player can only load it again.
+    /// Reads a reply without which the game can't start, in the background as it is long. If it makes no sense, an error screen lets the
+    /// player restart.
     /// </summary>
     protected void TakeEssential<T>(ServerReply reply, Action<T> take) =>
         this.RunBeside(reply.Read<T>, message => TakeEssentialStep(() => take(message)), failed: SceneLoader.LoadTechnicalProblem);
 
-    /// <summary>For what such a reply leads to later, as when the player is asked first.</summary>
+    /// <summary>Runs a later part of an essential reply's work. If it fails, an error screen lets the player restart the game.</summary>
     protected void TakeEssentialStep(Action step)
     {
         try
@@ -79,12 +78,12 @@ public abstract class HttpClientBase : Component
         }
     }
 
-    /// <summary>A callback for a reply that a screen waits for: the response is raised even when the reply makes no sense.</summary>
+    /// <summary>A callback that raises "response" after "take", even if the reply makes no sense, as a screen waits for it.</summary>
     protected static Action<ServerReply> ThenRaise(Action<ServerReply> take, GameEvent response) => Finally(take, response.Raise);
 
     protected static Action<ServerReply> ThenRaise<T>(Action<T> take, GameEvent response) => ThenRaise(Reading(take), response);
 
-    /// <summary>The same for a request that locks the game: from now until the reply has been taken.</summary>
+    /// <summary>Locks the game, and returns a callback that first reads the reply, then unlocks the game and raises "response".</summary>
     protected Action<ServerReply> LockUntilTaken(LockTypes type, Action<ServerReply> take, GameEvent response, bool showsCircle = false)
     {
         LockStateController.Lock(this, type, requestWaitingCircle: showsCircle);
@@ -95,8 +94,8 @@ public abstract class HttpClientBase : Component
         LockUntilTaken(type, Reading(take), response, showsCircle);
 
     /// <summary>
-    /// Lets go as soon as the reply is here, so that what taking it sets off finds the game free.
-    /// Without a response event, the one who takes the reply says whether there is something to tell.
+    /// Locks the game, and returns a callback that unlocks it before it reads the reply. Use this if what "take" starts needs the game to
+    /// be free. "response" may be null.
     /// </summary>
     protected Action<ServerReply> LockUntilReply(
         LockTypes type, Action<ServerReply> take, GameEvent? response = null, bool showsCircle = false)
@@ -113,7 +112,7 @@ public abstract class HttpClientBase : Component
         LockTypes type, Action<T> take, GameEvent? response = null, bool showsCircle = false) =>
         LockUntilReply(type, Reading(take), response, showsCircle);
 
-    /// <summary>Sends the requests again that wait for the player's word.</summary>
+    /// <summary>Sends the requests again that wait until the player wants to try again.</summary>
     protected void SendStoredSequentialRequest()
     {
         if (BaseRequestList.SequentialRequestList.Count > 1) Log.Write("WARN: SequentialRequest has more than 1 request waiting", "JSON");
@@ -177,7 +176,7 @@ public abstract class HttpClientBase : Component
             LogSuccess(request, reply);
             Answer(request, reply);
 
-            // After a restart it takes the login to know whose requests these are.
+            // After a restart, only the login shows for which player the requests were.
             if (IsJwtAndPlayerIdAvailable) SendStoredAsyncRequests();
         }
         else if (!EndsWithRefusal(request, reply, retryCount))
@@ -187,7 +186,7 @@ public abstract class HttpClientBase : Component
         }
     }
 
-    /// <summary>False if the request is worth another try.</summary>
+    /// <summary>Handles a refused request. False if it should be sent again.</summary>
     private bool EndsWithRefusal(BaseRequest request, ServerReply reply, int retryCount)
     {
         var status = (HttpStatusCode)reply.StatusCode;
@@ -203,13 +202,13 @@ public abstract class HttpClientBase : Component
         return true;
     }
 
-    /// <summary>A new token that is refused is another trouble, and a newer one wouldn't help.</summary>
+    /// <summary>Whether the player's login has ended. If the login is new, the server has another reason to refuse.</summary>
     private bool HasLoginEnded(BaseRequest request) => request.AuthType == RequestAuthType.Jwt
         && Game.Time.Calendar.GetUtcNow() - ServerConnection.LoggedInAt > ShortestLogin;
 
     /// <summary>
-    /// A reply that makes no sense is reported, and who waited for it must not keep the player locked out.
-    /// The server has done its work all the same, so the player's state is asked for.
+    /// Calls the request's callback. If the reply makes no sense, the error is reported, the game is unlocked, and the player's state is
+    /// requested, as the server may have changed it.
     /// </summary>
     private void Answer(BaseRequest request, ServerReply reply)
     {
@@ -241,7 +240,7 @@ public abstract class HttpClientBase : Component
         FailedToSendLastRequest.Raise();
     }
 
-    /// <summary>Sends what waits now, oldest first. What gets lost again waits for the next time.</summary>
+    /// <summary>Sends all requests that wait in the queue, the oldest first. Those that get lost again wait for the next time.</summary>
     private IEnumerator<Wait> Resend(Queue<BaseRequest> waiting)
     {
         for (int count = waiting.Count; count > 0 && waiting.TryDequeue(out var request); count--)
@@ -250,7 +249,7 @@ public abstract class HttpClientBase : Component
         }
     }
 
-    /// <summary>One of a player who has left isn't sent for the next, and a developer's token isn't used again.</summary>
+    /// <summary>Sends a request again, unless it was for another player or for a developer.</summary>
     private bool RetryRequest(BaseRequest request)
     {
         bool isStillWanted = request.AuthType switch

@@ -1,8 +1,8 @@
 namespace Bistro.Game.Connection;
 
 /// <summary>
-/// The order in which the sections of the first reply are read. It counts: whatever has an end time needs the clock, offers need
-/// the store's products, suggestions the friends, and the player's state comes when all is set that it is shown with.
+/// The order in which the features read the server's first reply. Countdowns need the server's time, offers need the store's products,
+/// friend suggestions need the friends, and the player's state comes last.
 /// </summary>
 public enum InitStep
 {

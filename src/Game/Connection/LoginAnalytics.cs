@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>Who logs in, in which way, and why it fails.</summary>
+/// <summary>Reports logins to analytics: how the player logs in, and why a login fails.</summary>
 public sealed class LoginAnalytics : AnalyticsEvents
 {
     private const string LatestRetentionKey = "AppsflyerLatestRetentionKey";
@@ -73,7 +73,7 @@ public sealed class LoginAnalytics : AnalyticsEvents
         ReportRetention(PlayerRetentionCount.Value);
     }
 
-    /// <summary>Some days on which players come back count as milestones, each once.</summary>
+    /// <summary>Reports that the player has come back after a certain number of days. Each of these days is reported once.</summary>
     private void ReportRetention(int day)
     {
         bool isMilestone = day is 1 or 3 or 7 or 14 || day % 30 == 0;

@@ -3,7 +3,7 @@ using Bistro.Game.Analytics;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>Requests that went wrong, and the network coming and going.</summary>
+/// <summary>Reports failed requests to analytics, and when the network comes or goes.</summary>
 public sealed class NetworkAnalytics : AnalyticsEvents
 {
     private const int LongestBody = 100;
@@ -27,6 +27,6 @@ public sealed class NetworkAnalytics : AnalyticsEvents
     private void Failure(string name, int statusCode, string uri, string? body) =>
         Send(name, () => [("status_code", statusCode), ("uri", uri), Body(body)]);
 
-    /// <summary>The body says what was asked, unless it is too long to be sent along.</summary>
+    /// <summary>The body of the request as a parameter. A long body is left out.</summary>
     private static (string, EventValue) Body(string? body) => ("body", body?.Length > LongestBody ? "limit_exceeded" : body ?? "");
 }

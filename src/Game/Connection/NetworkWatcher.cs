@@ -4,7 +4,7 @@ using Bistro.Engine;
 namespace Bistro.Game.Connection;
 
 /// <summary>
-/// Tells when the network comes or goes, and ends what hangs on the last one. With the server on this machine that makes no difference.
+/// Raises an event when the network comes or goes, and closes dead connections. Does nothing if the server is on this machine.
 /// </summary>
 public sealed class NetworkWatcher : Component
 {

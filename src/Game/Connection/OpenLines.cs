@@ -4,12 +4,12 @@ using System.Net.Sockets;
 namespace Bistro.Game.Connection;
 
 /// <summary>
-/// Connects the program to servers, by whichever of their addresses answers first, and ends a line that can't lead there any more: the
-/// systems themselves go on with one for minutes.
+/// Opens connections to servers, at whichever of their addresses answers first. It also closes connections that can't work any more, as the
+/// operating system would keep them for minutes.
 /// </summary>
 public static class OpenLines
 {
-    /// <summary>What an address gets before the next one is tried as well. Any of them may be dead for this player.</summary>
+    /// <summary>How long an address is tried before the next one is tried as well. Any of them may not work for this player.</summary>
     private static readonly TimeSpan HeadStart = TimeSpan.FromSeconds(0.3);
 
     private static readonly List<Socket> Lines = [];
@@ -22,7 +22,7 @@ public static class OpenLines
         return new NetworkStream(line, ownsSocket: true);
     }
 
-    /// <summary>To the first of these addresses that answers.</summary>
+    /// <summary>Connects to the first of these addresses that answers.</summary>
     public static async Task<Socket> Connect(IPAddress[] addresses, int port, CancellationToken cancel)
     {
         if (addresses.Length == 0) throw new SocketException((int)SocketError.HostNotFound);
@@ -32,7 +32,7 @@ public static class OpenLines
         foreach (var address in addresses)
         {
             attempts.Add(Try(new IPEndPoint(address, port), first, others.Token));
-            // One that is refused needn't be waited for.
+            // If an address refuses, the next one is tried at once.
             await Task.WhenAny(attempts[^1], Task.Delay(HeadStart, cancel)).ConfigureAwait(false);
             if (first.Task.IsCompleted) break;
         }
@@ -40,7 +40,7 @@ public static class OpenLines
         await Task.WhenAny(first.Task, all).ConfigureAwait(false);
         if (!first.Task.IsCompleted)
         {
-            // So that the caller knows his own time-out.
+            // The caller must be able to recognise his own time-out.
             cancel.ThrowIfCancellationRequested();
             await all.ConfigureAwait(false);
         }
@@ -48,7 +48,7 @@ public static class OpenLines
         return await first.Task.ConfigureAwait(false);
     }
 
-    /// <summary>After another network, or a VPN, what still runs on an old line gets lost at once, and can be asked for again.</summary>
+    /// <summary>Closes connections that have died with a change of the network. Their requests fail at once and can be repeated.</summary>
     public static void EndDead()
     {
         lock (Lines) Lines.RemoveAll(EndIfDead);
@@ -60,7 +60,7 @@ public static class OpenLines
         try
         {
             await line.ConnectAsync(address, cancel).ConfigureAwait(false);
-            // Not before: connecting may take longer.
+            // This comes after connecting, which may take longer.
             MissAnswers(line);
         }
         finally
@@ -70,7 +70,7 @@ public static class OpenLines
     }
 
     /// <summary>
-    /// A router that has forgotten a line says nothing. But the machine at the other end answers at once, however busy its server is.
+    /// Lets the connection fail after some seconds without any answer. A working machine answers even if its server is busy.
     /// </summary>
     private static void MissAnswers(Socket line)
     {
@@ -80,16 +80,16 @@ public static class OpenLines
             line.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
             line.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, 2);
             line.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, 1);
-            // Linux alone would go on sending for a quarter of an hour.
+            // Linux would go on sending for a quarter of an hour.
             if (OperatingSystem.IsLinux()) line.SetRawSocketOption(tcp, userTimeout, BitConverter.GetBytes(milliseconds));
         }
         catch (SocketException)
         {
-            // An older system knows only its own times.
+            // Older systems don't let us set these times.
         }
     }
 
-    /// <summary>The system knows from which of its addresses a new line would start now. Nothing is sent for that.</summary>
+    /// <summary>Closes the connection if a new one would now start from another address of this machine. Sends nothing.</summary>
     private static bool EndIfDead(Socket line)
     {
         try
@@ -102,7 +102,7 @@ public static class OpenLines
         }
         catch (SocketException)
         {
-            // Without any network there is no better line.
+            // Without any network, a new connection wouldn't be better.
             return false;
         }
         catch (ObjectDisposedException)

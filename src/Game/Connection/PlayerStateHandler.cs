@@ -36,14 +36,14 @@ public sealed class PlayerStateHandler : Asset
     private bool hasAskedAgain;
     private bool isFirstPlayerState = true;
 
-    /// <summary>During the first play wallet and restaurant follow a script of which the server knows nothing.</summary>
+    /// <summary>Whether states of the server are ignored. They are during the main tutorial, of which the server knows nothing.</summary>
     public bool IgnoresStates { get; set; }
 
-    /// <summary>A level-up keeps the completed restaurant on the screen a little longer.</summary>
+    /// <summary>Takes over a state. After a level-up, the completed restaurant can be kept on the screen a little longer.</summary>
     public void Apply(StateDto? state, bool keepRestaurantIsLevelCompletedStatus = false, bool isReturnFromBackground = false)
     {
         if (state == null || IgnoresStates) return;
-        // News comes in one state only, also in one that is overtaken.
+        // Each piece of news comes only once, so it is read even from an outdated state.
         InGameNotification.AddNews(state.UnreadNews ?? []);
         bool hasNews = state.UnreadNews is { Count: > 0 } && !isFirstPlayerState;
         if (IsOvertaken(state))
@@ -70,7 +70,7 @@ public sealed class PlayerStateHandler : Asset
         isFirstPlayerState = false;
         if (isReturnFromBackground) UpdateEnergyBarSilent.Raise();
         if (hasNews) ResponsePlayerStateAfterPushNotificationReceived.Raise();
-        // An attack shows its coins by itself, when they have been won.
+        // During an attack, the coins are shown when they have been won.
         else if (CurrentGameState.Value != GameStateSabotage) ResponsePlayerState.Raise();
     }
 
@@ -82,7 +82,7 @@ public sealed class PlayerStateHandler : Asset
         for (int i = 0; i < codes.Length; i++) target.SetLevelAtIndex(i, MetaData.CodeFromState(codes[i]));
     }
 
-    /// <summary>Asks once: a server that keeps leaving something out must not be asked for ever.</summary>
+    /// <summary>Requests the state once more if the wallet or the level is missing. It does so only once in a row.</summary>
     private void AskForWhatIsMissing()
     {
         bool lacksSomething = !PlayerWallet.IsComplete || PlayerLevelActualWhenOnArena.Value == 0;
@@ -91,7 +91,7 @@ public sealed class PlayerStateHandler : Asset
     }
 
     /// <summary>
-    /// A slow answer tells what the player owned before the ones that came since. Larger steps back are the server's clock being set.
+    /// Whether a newer state has arrived already, because this answer was slow. If the difference is large, the server's clock was changed.
     /// </summary>
     public bool IsOvertaken(StateDto state) => newestState - state.ServerTime is > 0 and < SlowestAnswer;
 

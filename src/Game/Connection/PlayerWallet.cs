@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>The player's fourteen balances.</summary>
+/// <summary>How much the player has of each of the game's fourteen currencies.</summary>
 public sealed class PlayerWallet : Asset
 {
     public LongVariable PlayerCoin = null!;
@@ -13,16 +13,16 @@ public sealed class PlayerWallet : Asset
     public IntVariable PlayerTrident = null!, PlayerWheelToken = null!, PlayerEgyptKey = null!, PlayerMerchantToken = null!;
     public GameEvent PlayerCoinGained = null!, PlayerDiamondSpent = null!;
 
-    /// <summary>As the server last said. PlayerCoin is lower while builds wait their turn.</summary>
+    /// <summary>The player's coins as the server last said. PlayerCoin is lower while builds haven't been sent yet.</summary>
     private long confirmedCoins;
 
-    /// <summary>False while the last wallet lacked a balance, which then stayed as it was.</summary>
+    /// <summary>Whether the last wallet contained all currencies. A missing one keeps its old amount.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>The coins that the last wallet brought or took, without those that were bought.</summary>
+    /// <summary>By how much the last wallet changed the coins, without coins that were bought.</summary>
     public long CoinChange { get; private set; }
 
-    /// <summary>The first balances of a session are no change: nothing counts up to them.</summary>
+    /// <summary>Takes over the server's numbers. The first wallet of a session doesn't count as a change.</summary>
     public void Set(WalletDto wallet, bool isFirst)
     {
         bool hasSpentDiamonds = wallet.Diamond >= 0 && wallet.Diamond < PlayerDiamond.Value;
@@ -49,7 +49,7 @@ public sealed class PlayerWallet : Asset
         foreach (var variable in new[] { PlayerStar, PlayerEnergy, PlayerShield }) variable.PreviousValue = variable.Value;
     }
 
-    /// <summary>The next wallet holds these rewards, and the trigger says what granted them.</summary>
+    /// <summary>Announces rewards that the next wallet will include, so that coins that were bought don't count as won.</summary>
     public void Expect(int? trigger, List<RewardDataObject> rewards)
     {
         if (!Triggers.AreCoinsWon(trigger))

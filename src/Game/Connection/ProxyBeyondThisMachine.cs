@@ -2,12 +2,12 @@ using System.Net;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>The proxy that this machine uses for the web. The servers on this machine are reached without it.</summary>
+/// <summary>The proxy of this machine's system settings, which isn't used for servers on this machine.</summary>
 internal sealed class ProxyBeyondThisMachine(IWebProxy usual) : IWebProxy
 {
     public ICredentials? Credentials { get => usual.Credentials; set => usual.Credentials = value; }
 
-    /// <summary>For everything that the program sends from now on, the team chat included.</summary>
+    /// <summary>Sets this proxy for everything that the program sends from now on, including the team chat.</summary>
     public static void Use()
     {
         if (HttpClient.DefaultProxy is not ProxyBeyondThisMachine and var usual) HttpClient.DefaultProxy = new ProxyBeyondThisMachine(usual);

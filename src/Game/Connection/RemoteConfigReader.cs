@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>Takes over what the server switches without a new version: the game's speed, the season, which popups queue up when.</summary>
+/// <summary>Reads what the server can change without a new version: the game's speed, the season, and which popups open when.</summary>
 public sealed class RemoteConfigReader : Asset
 {
     public BoolVariable IsAdActive = null!, IsFirstTutorialSkipActive = null!, IsMetaButtonActive = null!;
@@ -15,7 +15,7 @@ public sealed class RemoteConfigReader : Asset
     public StringVariable CurrentSeason = null!, CurrentSubSeason = null!;
     public DesignConfigSplash DesignConfigSplash = null!;
 
-    /// <summary>From a popup's identifier, as the server writes it, to the game's key for it.</summary>
+    /// <summary>Finds the game's identifier of a popup for the text that the server uses.</summary>
     public StringStringVariable IdAll = null!;
 
     public StringVariableListVariable StringVariableListLoginQueue = null!, StringVariableListLevelUpQueue = null!;
@@ -51,13 +51,13 @@ public sealed class RemoteConfigReader : Asset
         ButtonColorAdGroup.Value = config.ButtonColorAdGroup;
     }
 
-    /// <summary>The server may also send a new one whenever the energy is gone.</summary>
+    /// <summary>Sets the popups for players without energy. The server can change them whenever the energy is gone.</summary>
     public void SetOutOfEnergyQueue(List<string>? identifiers) => DetermineQueue(identifiers, StringVariableListOutOfEnergyQueue);
 
-    /// <summary>15 is half as fast again. What lies outside of 10 to 20 is no speed, and leaves the usual one.</summary>
+    /// <summary>Sets the speed of the game, in tenths: 15 is 1.5 times as fast. Outside of 10 to 20, the speed is normal.</summary>
     private void SetGameSpeed() => Game.Time.Scale = GameSpeed.Value is >= 10 and <= 20 ? GameSpeed.Value / 10f : 1;
 
-    /// <summary>A queue that wasn't sent stays as it was.</summary>
+    /// <summary>Replaces the popups of a queue. Null leaves them as they are.</summary>
     private void DetermineQueue(List<string>? identifiers, StringVariableListVariable queue)
     {
         if (identifiers == null) return;

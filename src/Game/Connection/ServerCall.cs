@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>How a request ended.</summary>
+/// <summary>How a request has ended.</summary>
 public enum ServerCallEnd
 {
     Reply,
@@ -11,16 +11,16 @@ public enum ServerCallEnd
     Timeout,
     ConnectionTimeout,
 
-    /// <summary>Nobody has heard it: the server can't prove who it is.</summary>
+    /// <summary>The server couldn't prove who it is, so nothing was sent to it.</summary>
     Distrust,
 
-    /// <summary>The network lets nobody out without a name and a password, which the game doesn't know.</summary>
+    /// <summary>The network requires a name and a password for its proxy, which the game doesn't know.</summary>
     ProxyRefusal,
 }
 
 public readonly record struct ServerCallResult(ServerCallEnd End, ServerReply Reply, string Error = "")
 {
-    /// <summary>Null without an answer, and for one that refuses or makes no sense.</summary>
+    /// <summary>Reads the reply. Null if there was none, if the server has refused, or if the reply makes no sense.</summary>
     public T? ReadOrNull<T>() where T : class
     {
         try { return End == ServerCallEnd.Reply && Reply.IsSuccess ? Reply.Read<T>() : null; }
@@ -29,8 +29,8 @@ public readonly record struct ServerCallResult(ServerCallEnd End, ServerReply Re
 }
 
 /// <summary>
-/// A request on its way. When the answer to one that somebody waits for gets lost, it goes out again before he hears of it. By its id the
-/// server knows that the work is done.
+/// A request that is on its way. If its answer gets lost and somebody waits for it, it is sent again, with the same id, so that the server
+/// does the work only once.
 /// </summary>
 public sealed class ServerCall(Func<Task<ServerCallResult>> send, bool isAwaited = true)
 {
@@ -40,7 +40,7 @@ public sealed class ServerCall(Func<Task<ServerCallResult>> send, bool isAwaited
 
     public ServerCallResult Result => task.Result;
 
-    /// <summary>Who has waited for a time-out has waited long enough.</summary>
+    /// <summary>Waits for the answer, and repeats a request that got lost. After a time-out, the request isn't repeated.</summary>
     public IEnumerable<Wait> WaitForEnd()
     {
         yield return Wait.Until(() => task.IsCompleted);

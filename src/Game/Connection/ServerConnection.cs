@@ -2,7 +2,9 @@ using System.Buffers;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Net.NetworkInformation;
+using System.Net.Security;
 using System.Security.Authentication;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using Bistro.Engine;
 using Bistro.Game.Framework;
@@ -10,21 +12,21 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>The way to the game server: its address, our key, and the HTTP clients that all share.</summary>
+/// <summary>The connection to the game server: its address, the game's key, and the HTTP clients that all classes share.</summary>
 public sealed class ServerConnection : Asset
 {
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(10);
 
-    /// <summary>Without a single byte. Longer than connecting may take, which ends in another way.</summary>
+    /// <summary>How long a request may go without a single byte before it fails. Connecting has a shorter time-out of its own.</summary>
     private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(11);
 
-    /// <summary>Between the parts of this program no line can be dead, but a disk may be busy.</summary>
+    /// <summary>How long a request to a server inside this program may go without a single byte. A busy disk may make it slow.</summary>
     private static readonly TimeSpan LongestSilenceWithin = TimeSpan.FromSeconds(30);
 
-    /// <summary>As long as the server keeps its end. The first tap after a pause then needn't connect anew.</summary>
+    /// <summary>How long an unused connection is kept. The server keeps it for the same time.</summary>
     private static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
 
-    /// <summary>No reply and no picture is nearly as long. A longer one counts as an error, before it fills the memory.</summary>
+    /// <summary>The largest reply in bytes. A longer one counts as an error, before it fills the memory.</summary>
     private const int LongestReply = 16 << 20;
 
     private const int SmallestPart = 8 << 10;
@@ -33,23 +35,23 @@ public sealed class ServerConnection : Asset
 
     public GameSettings Settings { get; private set; } = new() { ApiBaseUrl = "" };
 
-    /// <summary>For the game server alone, which gets the player's tokens: follows nobody who points elsewhere.</summary>
+    /// <summary>The HTTP client for the game server, which gets the player's tokens. It follows no redirects.</summary>
     public HttpClient Server { get; private set; } = new();
 
-    /// <summary>For everything else, such as players' photographs.</summary>
+    /// <summary>The HTTP client for everything else, such as players' photographs.</summary>
     public HttpClient Web { get; private set; } = new();
 
     public bool IsServerLocal { get; private set; }
 
-    /// <summary>The world that has answered this start. Null if the server doesn't tell.</summary>
+    /// <summary>The id of the server's world, which tells apart servers that use the same address. Null if it isn't known.</summary>
     public string? World { get; set; }
 
-    /// <summary>It knows what the stand-ins ask for, wherever it is: a friend's may lie behind a web server.</summary>
+    /// <summary>Whether the server is one of this game's own, here or at a friend's. Those can replace the outside services.</summary>
     public bool IsServerOurs => IsServerLocal || World != null;
 
     public DateTimeOffset LoggedInAt { get; set; }
 
-    /// <summary>True while requests have a chance: the server is on this machine, or a network is there.</summary>
+    /// <summary>Whether a request can succeed: the server is on this machine, or there is a network.</summary>
     public bool IsInternetReachable => IsServerLocal || NetworkInterface.GetIsNetworkAvailable();
 
     public void Open(GameSettings settings)
@@ -66,13 +68,14 @@ public sealed class ServerConnection : Asset
         Web = Create(NewWebHandler());
     }
 
-    /// <summary>Follows nobody who points elsewhere.</summary>
+    /// <summary>Creates the handler for the HTTP client of a game server. It follows no redirects.</summary>
     public static HttpMessageHandler NewServerHandler() => new SocketsHttpHandler
     {
         ConnectTimeout = ConnectTimeout, ConnectCallback = OpenLines.Connect, AllowAutoRedirect = false,
         PooledConnectionIdleTimeout = LongestPause, AutomaticDecompression = DecompressionMethods.All,
-        // A password may hold any letter.
+        // A password may contain any letters.
         RequestHeaderEncodingSelector = static (_, _) => Encoding.UTF8,
+        SslOptions = { RemoteCertificateValidationCallback = Trust },
     };
 
     public static HttpMessageHandler NewWebHandler() => new SocketsHttpHandler
@@ -90,7 +93,7 @@ public sealed class ServerConnection : Asset
         new(() => SendAsync(Build(request, playerId, jwt)), request.IsSequential);
 
     /// <summary>
-    /// For what the server answers beside the game's requests. Before a login there is no token. Nothing is kept for later or reported.
+    /// Sends something beside the game's usual requests. It is neither kept for later nor reported. Before the login, "jwt" is null.
     /// </summary>
     public ServerCall Send(string path, object? body, string? jwt = null)
     {
@@ -99,8 +102,8 @@ public sealed class ServerConnection : Asset
     }
 
     /// <summary>
-    /// What the server answers, however slowly it comes, as long as it keeps coming. More than the longest is an error, before it fills
-    /// the memory.
+    /// Reads what the server answers. A slow answer is fine as long as it continues. More than "longest" bytes are an error, before they
+    /// fill the memory.
     /// </summary>
     internal async Task<(HttpStatusCode Status, ReadOnlyMemory<byte> Content)> Fetch(
         HttpRequestMessage message, long longest, Action<int>? received = null)
@@ -129,7 +132,7 @@ public sealed class ServerConnection : Asset
         }
     }
 
-    /// <summary>The player's token goes there, and our key.</summary>
+    /// <summary>Checks a server's address. Throws unless it is encrypted or on this machine, as the player's token is sent there.</summary>
     internal static Uri Checked(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Host == "")
@@ -138,6 +141,10 @@ public sealed class ServerConnection : Asset
             throw new InvalidSettingException($"{address.Host} isn't encrypted: use https for a server that isn't on this machine");
         return address;
     }
+
+    /// <summary>Without an exception of its own, a bad certificate would look like a server that doesn't encrypt at all.</summary>
+    private static bool Trust(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors) =>
+        errors == SslPolicyErrors.None ? true : throw new UntrustedCertificateException(errors, chain);
 
     private string PortraitEndpoint(string setting, string kind) =>
         setting == "" ? $"{Settings.ApiBaseUrl}/content/portraits/{kind}/" : setting;
@@ -193,9 +200,9 @@ public sealed class ServerConnection : Asset
         {
             return new ServerCallResult(ServerCallEnd.ConnectionTimeout, default, exception.Message);
         }
-        catch (HttpRequestException exception) when (exception.InnerException is AuthenticationException)
+        catch (HttpRequestException exception) when (exception.GetBaseException() is UntrustedCertificateException distrust)
         {
-            return new ServerCallResult(ServerCallEnd.Distrust, default, exception.InnerException.Message);
+            return new ServerCallResult(ServerCallEnd.Distrust, default, distrust.Message);
         }
         catch (HttpRequestException exception) when (exception.StatusCode == HttpStatusCode.ProxyAuthenticationRequired)
         {
@@ -203,8 +210,12 @@ public sealed class ServerConnection : Asset
         }
         catch (Exception exception)
         {
-            // Whatever it was, the request is without an answer, and its sender must not wait for ever.
+            // Whatever has happened, there is no answer, and the sender must not wait for ever.
             return new ServerCallResult(ServerCallEnd.Error, default, exception.Message);
         }
     }
 }
+
+/// <summary>Says what is wrong with a server's certificate.</summary>
+public sealed class UntrustedCertificateException(SslPolicyErrors errors, X509Chain? chain)
+    : AuthenticationException($"{errors}: {string.Join(", ", (chain?.ChainStatus ?? []).Select(static status => status.Status))}");

@@ -5,25 +5,25 @@ using Bistro.Engine;
 namespace Bistro.Game.Connection;
 
 /// <summary>
-/// What the game remembers of the player on servers other than its own has a folder for each world. It is named by the server's address, at
-/// which several worlds may answer one after the other, as through a tunnel or when the host starts another: then the id tells them apart.
-/// Everybody who has played in a world knows its id, so at a new address only the player can say whether it is the same server.
+/// Finds the folder in which the game keeps what it remembers of the player on another server. Each world has a folder of its own, named
+/// after the server's address. Several worlds may use the same address one after the other; their ids tell them apart. If a known world
+/// answers at a new address, the player is asked whether it is the same server.
 /// </summary>
 public static partial class ServerFolders
 {
     private const string IdFile = "server";
 
-    /// <summary>What leads to this machine, however it is written, as it stands in the names of folders.</summary>
+    /// <summary>The names of this machine, as they appear in the names of folders.</summary>
     private static readonly string[] ThisMachine = ["localhost", "127.0.0.1", "--1"];
 
-    /// <summary>Of the world at that address that was played on last. Which one answers this time is told by its first reply.</summary>
+    /// <summary>The folder of the world at this address that was played last. The server may turn out to be another world.</summary>
     public static string Latest(string wholeFolder, GameSettings settings)
     {
         var (root, server) = Place(wholeFolder, settings);
         return FoldersOf(root, server).FirstOrDefault()?.FullName ?? Path.Combine(root, FreeName(server, []));
     }
 
-    /// <summary>One for all worlds at that address, which stays the same.</summary>
+    /// <summary>The oldest folder for this address. It stays the same, whichever world is played.</summary>
     public static string Oldest(string wholeFolder, GameSettings settings)
     {
         var (root, server) = Place(wholeFolder, settings);
@@ -31,8 +31,8 @@ public static partial class ServerFolders
     }
 
     /// <summary>
-    /// Of the world that answers now, which becomes the latest. It never leads to another address's folder. A server that doesn't tell its
-    /// id is taken for the one that was played on last, and the player's own game has only one folder.
+    /// The folder of the world that answers now, which is created if needed. If the server doesn't tell its id, the last folder is used.
+    /// The game inside this program always has the same folder.
     /// </summary>
     public static string Enter(HostOptions options, GameSettings settings, string? world)
     {
@@ -42,19 +42,19 @@ public static partial class ServerFolders
         var known = folders.Find(folder => IdOf(folder) == world) ?? folders.Find(folder => IdOf(folder) == null);
         string path = known?.FullName ?? Path.Combine(root, FreeName(server, folders));
         Directory.CreateDirectory(path);
-        // Written once and whole: with half of an id, a full disk would have made a stranger of the player at the next start.
+        // The id is written in one step. A half-written id would make the player a stranger at the next start.
         if (known == null || IdOf(known) != world) WholeFile.Write(Path.Combine(path, IdFile), Encoding.UTF8.GetBytes(world));
         Directory.SetLastWriteTimeUtc(path, DateTime.UtcNow);
         return path;
     }
 
-    /// <summary>The address where this world was played in, if it answers from a new one now. Null when there is nothing to ask.</summary>
+    /// <summary>The address at which this world was played before, if it now answers at a new one. Null if it doesn't.</summary>
     public static string? KnownAddress(HostOptions options, GameSettings settings, string? world) =>
         FolderElsewhere(options, settings, world) is { } folder ? AddressIn().Replace(folder.Name, ":$1") : null;
 
     /// <summary>
-    /// The player has said that it is the same server: what was remembered of him there comes along. Whole, or another world could get his
-    /// keys at the next start.
+    /// Copies what was remembered of the player at the old address, after he has said that it is the same server. If that fails half-way,
+    /// nothing is copied, so that no other world gets his keys.
     /// </summary>
     public static void TakeAlong(HostOptions options, GameSettings settings, string? world)
     {
@@ -83,7 +83,7 @@ public static partial class ServerFolders
     private static (string Root, Uri Server) Place(string wholeFolder, GameSettings settings) =>
         (Path.Combine(wholeFolder, "servers"), ServerConnection.Checked(settings.ApiBaseUrl));
 
-    /// <summary>The last one played on comes first.</summary>
+    /// <summary>The folders for this address. The one that was played last comes first.</summary>
     private static List<DirectoryInfo> FoldersOf(string root, Uri server) => !Directory.Exists(root) ? [] :
     [
         .. new DirectoryInfo(root).GetDirectories().Where(folder => IsOf(server, folder.Name)).OrderByDescending(folder => folder.LastWriteTimeUtc),
@@ -105,7 +105,7 @@ public static partial class ServerFolders
         }
     }
 
-    /// <summary>Null while nothing is known of its world. Earlier versions left an empty file on a full disk.</summary>
+    /// <summary>The id of the folder's world. Null if it isn't known, or if a full disk has left an empty file.</summary>
     private static string? IdOf(DirectoryInfo folder) =>
         WholeFile.Read(Path.Combine(folder.FullName, IdFile)) is { Length: > 0 } id ? Encoding.UTF8.GetString(id) : null;
 }

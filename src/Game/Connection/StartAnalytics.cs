@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>The way from the first picture to the slot machine, step by step: it shows where players are lost.</summary>
+/// <summary>Reports each step from the first picture to the slot machine to analytics, which shows at which step players give up.</summary>
 public sealed class StartAnalytics : AnalyticsEvents
 {
     private static readonly string[] BalancesAfterCoins =
@@ -33,7 +33,7 @@ public sealed class StartAnalytics : AnalyticsEvents
 
     public void LoadingProgressBarStarted() => Send("loading_started");
 
-    /// <summary>The three shares go from 0 to 1.</summary>
+    /// <summary>Reports how far the game is loaded. The three shares go from 0 to 1.</summary>
     public void LoadingProgress(
         bool isPurchasingInitialized, bool isLevelDownloaded, bool isInitialConfigReceived, bool isLevelSceneLoaded, float levelShare,
         bool isRequiredDownloaded, float requiredShare, bool isMainSceneLoaded, float mainSceneShare) => Send("loading_progress", () =>
@@ -52,7 +52,7 @@ public sealed class StartAnalytics : AnalyticsEvents
     [Hears("SceneOpenedFirstTime")]
     public void LoadingProgressBarFinished() => Send("loading_finished", () => [("duration", Math.Max(1, LoadingProgressDuration.Value))]);
 
-    /// <summary>Once a start: the first reply comes again with every new level and day.</summary>
+    /// <summary>Reports what the player owns, once after each start of the game.</summary>
     [Hears("ResponseInitialConfig")]
     public void PlayerBalance()
     {

@@ -6,15 +6,15 @@ using Bistro.Wire;
 namespace Bistro.Game.Connection;
 
 /// <summary>
-/// Fetches all that the server sets for this player and hands each section to the feature it belongs to, in the order of InitStep.
-/// A new level and a new day change much of it at once, so it comes anew: what the game shows is what it would show after a start.
+/// Requests everything that the server sets for this player, and gives each section to its feature, in the order of InitStep. After a new
+/// level or a new day it does so again, because much changes then.
 /// </summary>
 public sealed class WebConfigManager : HttpClientBase
 {
     private const string InitApiPath = "init";
     private const int InitApiVersion = 5;
 
-    /// <summary>A raid or a prize that is about to begin has begun by then.</summary>
+    /// <summary>Seconds for which the player must be idle before data is requested, and until a failed request is repeated.</summary>
     private const float SecondsOfCalm = 0.3f, SecondsAfterFailure = 60;
 
     public PlayerStateHandler PlayerStateHandler = null!;
@@ -26,10 +26,10 @@ public sealed class WebConfigManager : HttpClientBase
 
     private Routine? waiting;
 
-    /// <summary>He went on before the last reply was here. Never twice in a row, so that he can always play.</summary>
+    /// <summary>Whether the player must wait for the next reply, as he was busy when the last one came. Never twice in a row.</summary>
     private bool mustPlayerWait;
 
-    /// <summary>A mini-game and the first play go on with what they began with.</summary>
+    /// <summary>Whether the data may be read now. Mini-games and the main tutorial continue with the data from their start.</summary>
     private bool IsAtRest => IdleScreen.IsAtRest && !PlayerStateHandler.IgnoresStates;
 
     private bool IsCalm => IdleScreen.IsFree && !PlayerStateHandler.IgnoresStates;
@@ -41,19 +41,18 @@ public sealed class WebConfigManager : HttpClientBase
     public void RequestInitialConfig() => SendGetRequest(InitApiPath, InitApiVersion, isSequential: true,
         reply => TakeEssential<InitV5Dto>(reply, ResponseHandlerInitialConfig));
 
-    /// <summary>The ceremony of the new level goes on meanwhile, and finds there what the level has brought.</summary>
+    /// <summary>Requests all data after a new level. The animation of the new level goes on meanwhile.</summary>
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void RequestAllConfigs()
     {
-        // Its reply brings the new day too.
+        // This reply also contains the new day.
         IsRefreshDue.Value = false;
         RequestAllConfigs(mayRead: () => IsAtRest, isSequential: false);
     }
 
     /// <summary>
-    /// A new day waits until the player is between two things, and is asked for again if its reply finds him busy.
-    /// On a slow line that could go on for ever, so then he waits for the next one.
-    /// The first play has led to a new level, but its own ceremony is over.
+    /// Requests all data after a new day or the tutorial, as soon as the player is idle. If he is busy again when the reply arrives, it is
+    /// requested once more, and then he has to wait for it.
     /// </summary>
     [Hears("DayEnded"), Hears("TutorialCompleted")]
     public void RefreshWhenCalm()
@@ -78,7 +77,7 @@ public sealed class WebConfigManager : HttpClientBase
                 else RefreshLater();
             }, isDispensable: true);
 
-    /// <summary>The server has said no, or something without sense. The player goes on with yesterday's events meanwhile.</summary>
+    /// <summary>Tries again later, as the server has refused or its reply made no sense. The player continues with the old data.</summary>
     private void RefreshLater()
     {
         EndRefresh();
@@ -91,21 +90,21 @@ public sealed class WebConfigManager : HttpClientBase
         LockStateController.Unlock(this);
     }
 
-    /// <summary>What was written before the player's last spin, or comes in the middle of the next, is asked for once more.</summary>
+    /// <summary>Reads the new data. If the player is busy or a newer state has arrived, the data is requested again.</summary>
     private void Refresh(InitV5Dto init, Func<bool> mayRead)
     {
         LockStateController.Unlock(this);
         if (!mayRead() || PlayerStateHandler.IsOvertaken(init.State))
         {
             PlayerStateHandler.Apply(init.State);
-            // From now on the server charges what it has told here.
+            // From now on the server uses these prices.
             ShopConfigReader.ParseCoinShopConfig(init.Config.CoinShop);
             mustPlayerWait = !mustPlayerWait;
             RefreshWhenCalm();
             return;
         }
         EndRefresh();
-        // The server knows the bet of the last spin only.
+        // The server only knows the bet of the last spin.
         int bet = BetMultiplier.Value;
         Features.Of(Game).Read(init);
         BetMultiplier.Value = bet;

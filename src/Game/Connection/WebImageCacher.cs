@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>Brings pictures from the web, such as players' photographs, to this device and keeps them there.</summary>
+/// <summary>Downloads pictures from the web, such as players' photographs, and keeps them on this device.</summary>
 public sealed class WebImageCacher : Asset
 {
     private const int LargestSide = 4096;
@@ -13,24 +13,24 @@ public sealed class WebImageCacher : Asset
 
     public ServerConnection ServerConnection = null!;
 
-    /// <summary>Who waits for the pictures on their way: each is fetched once, for all who want it.</summary>
+    /// <summary>The callbacks that wait for each picture. A picture is downloaded only once, for all of them.</summary>
     private readonly Dictionary<string, List<Action<Result>>> waiting = [];
 
     private string Folder => Path.Combine(Game.Options.DataFolder, "WebImageCacher");
 
     /// <summary>
-    /// For pictures that aren't to be kept. A picture is read when it is drawn, so its file can only go at the next start.
+    /// The folder for pictures that aren't kept. They can be deleted only at the next start, as a picture's file is read when it is drawn.
     /// </summary>
     private string PassingFolder => Path.Combine(Folder, "passing");
 
     /// <summary>
-    /// Calls back with the picture's path on this device, or with the empty text when it can't be had.
-    /// Without a file name of its own the picture is kept under its address.
+    /// Calls back with the picture's path on this device, or with an empty text if it can't be had. If fileName is empty, the picture is
+    /// saved under its address.
     /// </summary>
     public void Load(string url, string fileName, Action<string> loaded) =>
         Load(url, fileName, isCached: true, result => loaded(result.Path));
 
-    /// <summary>Shows the picture when it has come, and fades it in.</summary>
+    /// <summary>Downloads the picture, shows it on the target and fades it in.</summary>
     public void Load(string url, Picture target, WebImageLoad load)
     {
         if (load.LoadingPlaceholder != "") target.Source = load.LoadingPlaceholder;
@@ -63,7 +63,7 @@ public sealed class WebImageCacher : Asset
         foreach (string path in Directory.GetFiles(Folder)) ClearCacheWithFileName(Path.GetFileName(path));
     }
 
-    /// <summary>Forgets a picture, so that the next one under that name is fetched anew.</summary>
+    /// <summary>Deletes a saved picture, so that it is downloaded again the next time.</summary>
     public void ClearCacheWithFileName(string fileName)
     {
         if (PathOf(fileName) is not { } path) return;
@@ -116,7 +116,7 @@ public sealed class WebImageCacher : Asset
         var result = await Download(path, address).ConfigureAwait(false);
         Game.Post(() =>
         {
-            // It may take the place of one that was shown under the same name.
+            // The new picture may replace one that was shown under the same name.
             if (result.Path != "") Game.Pictures.Forget(path);
             waiting.Remove(path, out var callbacks);
             foreach (var loaded in callbacks!) loaded(result);
@@ -147,8 +147,7 @@ public sealed class WebImageCacher : Asset
     }
 
     /// <summary>
-    /// A file that is none, such as an error page, is removed: the next try fetches it again.
-    /// So is a small file that would fill the memory once it is drawn.
+    /// Whether the file is a picture of a reasonable size. If it isn't, it is deleted, so that the next try downloads it again.
     /// </summary>
     private static bool IsPicture(string path)
     {
@@ -159,23 +158,23 @@ public sealed class WebImageCacher : Asset
         return false;
     }
 
-    /// <summary>Names come from other players' profiles: only a plain one may become a file.</summary>
+    /// <summary>The path for a saved picture. Null if its name, which another player may have chosen, isn't a plain file name.</summary>
     private string? PathOf(string fileName) =>
         fileName is "" or "." or ".." || fileName.AsSpan().ContainsAny("/\\:\0") ? null : Path.Combine(Folder, fileName);
 
     private static string NameOf(Uri address) => Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(address.AbsoluteUri)));
 
-    /// <summary>The path is empty after an error.</summary>
+    /// <summary>The end of a download. The path is empty after an error.</summary>
     private readonly record struct Result(string Path, string Error = "");
 }
 
-/// <summary>How a picture from the web comes onto the screen, and who is told on its way.</summary>
+/// <summary>How a picture from the web is shown, and what is called meanwhile.</summary>
 public sealed class WebImageLoad
 {
     public string FileName { get; init; } = "";
     public float FadeTime { get; init; } = 0.5f;
 
-    /// <summary>False for a picture that the next load has to fetch again.</summary>
+    /// <summary>Whether the picture is kept on this device. If not, it is downloaded again the next time.</summary>
     public bool IsCached { get; init; } = true;
 
     public string LoadingPlaceholder { get; init; } = "";
@@ -184,10 +183,10 @@ public sealed class WebImageLoad
     public Action? Started { get; init; }
     public Action? Downloaded { get; init; }
 
-    /// <summary>In percent. Pictures are small: only the end is told.</summary>
+    /// <summary>Called with the progress in percent. Pictures are small, so it is only called with 100.</summary>
     public Action<int>? ProgressChanged { get; init; }
 
-    /// <summary>The picture, or the placeholder for an error, is on the target.</summary>
+    /// <summary>Called when the picture, or the placeholder for an error, is shown.</summary>
     public Action? Loaded { get; init; }
 
     public Action<string>? Failed { get; init; }

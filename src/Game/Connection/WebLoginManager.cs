@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>Logs the player in: as a guest of this device, or with the word of the social network or the platform for who it is.</summary>
+/// <summary>Logs the player in, either as the guest of this device or with his account at Facebook or Apple.</summary>
 public sealed class WebLoginManager : HttpClientBase
 {
     private const string GuestLoginApiPath = "login/guest", FacebookLoginApiPath = "login/facebook", AppleLoginApiPath = "login/apple";
@@ -23,7 +23,7 @@ public sealed class WebLoginManager : HttpClientBase
     public DeviceGuest DeviceGuest = null!;
     public GameChoice GameChoice = null!;
 
-    /// <summary>Who has invited the player, if a link has opened the game.</summary>
+    /// <summary>The id of the player whose link has opened the game as an invitation; else empty.</summary>
     public StringVariable PlayerReferenceId = null!;
     public StringVariable FullName = null!, FBAccessToken = null!, AppleId = null!;
     public StringVariable AppleIdentityToken = null!, FacebookId = null!, CountryCode = null!, Image = null!;
@@ -36,11 +36,11 @@ public sealed class WebLoginManager : HttpClientBase
 
     private int facebookRefusals;
 
-    /// <summary>A system that is set to no language speaks English.</summary>
+    /// <summary>The language of the operating system, by its English name. If none is set, it is English.</summary>
     private static string SystemLanguage =>
         CultureInfo.CurrentUICulture is { Name: not "" } culture ? culture.EnglishName.Split(' ')[0] : "English";
 
-    /// <summary>The greeting has named him, if he is known here.</summary>
+    /// <summary>Logs the guest in after he has chosen to play as one. If he is known on this device, he gets his own game.</summary>
     [Hears("GuestLoginConfirmed")]
     public void AuthChosenGuest() => AuthGuestAfterChoice(DeviceGuest.GameId);
 
@@ -66,7 +66,7 @@ public sealed class WebLoginManager : HttpClientBase
         Login(AppleLoginApiPath, AppleLoginApiVersion, request, AppleUnauthorized.Raise);
     }
 
-    /// <summary>A developer logs in as the player in PlayerId. Only an installation that was given the token can.</summary>
+    /// <summary>Logs a developer in as the player in PlayerId. This needs a token in the settings.</summary>
     [Hears("StartImpersonateLogin")]
     public void AuthImpersonate()
     {
@@ -91,7 +91,7 @@ public sealed class WebLoginManager : HttpClientBase
         string refreshToken = DeviceLogins.RefreshToken;
         request.AppVersion = ServerConnection.Settings.AppVersion;
         request.DeviceId = DeviceLogins.DeviceId;
-        // Nothing else leads back to a game on a friend's server. The player's own would be found all the same.
+        // Without the DeviceId, the player couldn't return to his game on a friend's server. His game on this machine is found without it.
         if (!ServerConnection.Settings.IsServerWithin && !DeviceLogins.IsDeviceIdKept)
         {
             SceneLoader.LoadTechnicalProblem();
@@ -108,7 +108,7 @@ public sealed class WebLoginManager : HttpClientBase
         SendPostRequestToAuth(path, version, WireJson.Write(request), isSequential: true, reply =>
         {
             if (reply.IsSuccess) TakeEssential<LoginResponse>(reply, Welcome);
-            // Too many have begun to play within the hour. The popup tries again by itself.
+            // Too many new players have begun within an hour. This popup tries again by itself.
             else if (reply.StatusCode == NoRoomNow) ShowUnderMaintenancePopup.Raise();
             else if (reply.StatusCode is AnotherWorld or >= ServerError) StartAnew();
             else if (reply.StatusCode == UnclearWhoPlays && request is GuestLoginRequest) GameChoice.AskWithoutForgetting();
@@ -116,7 +116,7 @@ public sealed class WebLoginManager : HttpClientBase
         });
     }
 
-    /// <summary>The server may have recovered by the next start. But the game doesn't go round for ever.</summary>
+    /// <summary>Restarts the game after a server error at the login. After some restarts, an error screen is shown instead.</summary>
     private void StartAnew()
     {
         bool isHopeless = SceneLoader.IsDiskFull || DeviceLogins.FailedLoginRestarts >= MostRestarts;
@@ -125,7 +125,7 @@ public sealed class WebLoginManager : HttpClientBase
         else SceneLoader.LoadSplash();
     }
 
-    /// <summary>The service may hold an old login: it signs in once more. Refused again, the player decides.</summary>
+    /// <summary>Lets the player sign in to Facebook once more. If that is refused as well, the login buttons are shown.</summary>
     private void RefuseFacebook()
     {
         if (++facebookRefusals == 1)

@@ -5,8 +5,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Connection;
 
 /// <summary>
-/// Asks for the player's state when the game comes back from the background, and when others know that it has changed.
-/// After a long absence the game starts anew.
+/// Requests the player's state when he returns from another program, and whenever another class asks for it. After a long absence, the game
+/// restarts.
 /// </summary>
 public sealed class WebStateManager : HttpClientBase
 {

@@ -7,8 +7,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Connection;
 
 /// <summary>
-/// Tells the server what outside services know of this installation, and redeems codes that came with a link.
-/// All of it happens behind the game: what gets lost goes out again by itself, without a word to the player.
+/// Tells the server what the outside services know of this installation, and redeems codes from links. Lost requests are repeated without
+/// telling the player.
 /// </summary>
 public sealed class WebUtilsManager : HttpClientBase
 {
@@ -22,7 +22,7 @@ public sealed class WebUtilsManager : HttpClientBase
     public LocalizationManager LocalizationManager = null!;
     public AttributionService AttributionService = null!;
 
-    /// <summary>Written by the services, as soon as they know.</summary>
+    /// <summary>Values that the outside services write as soon as they know them.</summary>
     public StringVariable FcmToken = null!, AppsflyerConversionData = null!, RedeemCode = null!;
     public BoolVariable IsPushNotificationTokenReceived = null!, IsAppsflyerConversionDataReceived = null!;
 
@@ -31,8 +31,8 @@ public sealed class WebUtilsManager : HttpClientBase
     private bool isAppsflyerConversionDataSent, isPopupPriorityManagerQueueCompleted;
 
     /// <summary>
-    /// Codes from links, as parts of a path, that wait for the greetings to end. One of those may make the game start anew, and a newcomer
-    /// may end it before he has seen any.
+    /// Codes from links that are redeemed after the popups that greet the player. They are saved, as the game may restart or be closed
+    /// before that.
     /// </summary>
     private string[] WaitingCodes
     {
@@ -56,14 +56,14 @@ public sealed class WebUtilsManager : HttpClientBase
     [Hears("ResponseInitialConfig")]
     public void ObserveResponseInitialConfig() => StartRoutine(SendAppsflyerId());
 
-    /// <summary>The popups that greet the player are through: a gift doesn't get lost among them any more.</summary>
+    /// <summary>Lets waiting codes be redeemed, as the popups that greet the player have been shown.</summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ObservePopupPriorityManagerQueueCompleted() => isPopupPriorityManagerQueueCompleted = true;
 
     [Hears("RequestRedeemCode")]
     public void RequestRedeemCode()
     {
-        // The code comes from a link that anybody can write.
+        // Anybody can write a link, so its code isn't trusted.
         if (PathSegment(RedeemCode.Value) is not { } code || WaitingCodes.Contains(code)) return;
         WaitingCodes = [.. WaitingCodes, code];
         StartRoutine(SendRedeemCodes());

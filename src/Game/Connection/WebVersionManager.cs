@@ -7,8 +7,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Connection;
 
 /// <summary>
-/// Asks the server first of all whether this version may play. Lives as long as the program,
-/// and so also sends again what the player wants to try once more.
+/// Asks the server whether this version of the game may still be used. It lives as long as the program, so it also repeats the requests
+/// that the player wants to try again.
 /// </summary>
 public sealed class WebVersionManager : HttpClientBase
 {
@@ -19,7 +19,7 @@ public sealed class WebVersionManager : HttpClientBase
     public LocalizationManager LocalizationManager = null!;
     public BoolVariable CanUpdateApp = null!, MustUpdateApp = null!;
 
-    /// <summary>The highest restaurant level that this version can show.</summary>
+    /// <summary>The highest restaurant level that this version of the game can show.</summary>
     public IntVariable MaxMetaCount = null!;
 
     public GameEvent ResponseVersionCheck = null!, ShowNeedToUpdateYourAppPopup = null!, ShowUnderMaintenancePopup = null!;

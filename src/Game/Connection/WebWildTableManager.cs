@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>Keeps the wild game's pay table: seven rows of dishes and coins. The coins grow with the level.</summary>
+/// <summary>Keeps the wild game's pay table: the coins for each number of dishes, in seven rows. They grow with the level.</summary>
 public sealed class WebWildTableManager : HttpClientBase
 {
     public LongArrayVariable WildPayTableCountArray = null!, WildPayTableArray = null!;

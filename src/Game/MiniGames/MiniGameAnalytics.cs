@@ -4,12 +4,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>
-/// What all mini-games report alike: a start, steps and an end. Each game derives one class and fills in its own figures.
-/// </summary>
+/// <summary>The base of what mini-games report: a start, steps and an end. Each game has a class of its own that adds its data.</summary>
 public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
 {
-    /// <summary>Shared by all games, and new with every start.</summary>
+    /// <summary>The id of the current game. All mini-games share this variable, and each start sets a new id.</summary>
     public StringVariable MiniGameSessionId = null!;
     public LongVariable PlayerCoin = null!;
     public IntVariable PlayerEnergy = null!;
@@ -17,16 +15,16 @@ public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
     protected (string Name, EventValue Value) GameName => ("name", gameName);
     protected (string Name, EventValue Value) Session => ("session_id", MiniGameSessionId.Value);
 
-    /// <summary>Notes where the player stands in the game that he touched last. Call it before every start, step and end.</summary>
+    /// <summary>Remembers how far the player is in this game. Call this before you report a start, a step or an end.</summary>
     protected void Remember(int mission, int limit) =>
         Guard(() => AnalyticsManager.SetMiniGameDataToLocal(gameName, mission, (float)mission / limit, limit));
 
-    /// <summary>The same for a game that has no missions yet.</summary>
+    /// <summary>Remembers that the player has started this game. For games that have no missions yet.</summary>
     protected void RememberStart() => Guard(() => AnalyticsManager.SetMiniGameDataToLocal(gameName, -1, -1, -1));
 
     protected void NewSession() => MiniGameSessionId.Value = Guid.NewGuid().ToString();
 
-    /// <summary>The progress comes with its name, since one game reports a "wheel_level" in its place.</summary>
+    /// <summary>Reports a start. Progress contains its name, because one game sends "wheel_level" instead.</summary>
     protected void SendStarted(int mission, int limit, (string Name, EventValue Value) progress, long tokens = 0)
     {
         NewSession();
@@ -38,7 +36,7 @@ public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
     protected void SendEnd(int mission, int limit, (string Name, EventValue Value) progress, long tokens = 0) =>
         Send("mini_game_end", () => [GameName, ("mission_limit", limit), ("mission_end", mission), progress, .. Standing(tokens)]);
 
-    /// <summary>A failed step was bought back, with a "coin" or an "ad".</summary>
+    /// <summary>Reports that the player paid to go on after he had lost. The type is "coin" or "ad".</summary>
     protected void SendPaidBy(string type, long price, int mission, int limit, RewardData atStake) => Send("paid_by", () =>
     [
         Session, Level, ("trigger", "mini_game"), GameName, ("type", type), ("required_coin", price), ("mission_limit", limit),
@@ -46,17 +44,17 @@ public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
         ("pending_chest_reward", atStake.GetChestRewards().Count),
     ]);
 
-    /// <summary>How a step describes a bundle.</summary>
+    /// <summary>The parameters of a step that describe a bundle of rewards.</summary>
     protected static (string Name, EventValue Value)[] Pending(RewardData bundle) =>
     [
         ("pending_reward_energy", bundle.GetTotalEnergyReward()), ("pending_reward_coin", bundle.GetTotalCoinReward()),
         ("pending_reward_chest", bundle.GetChestRewards().Count),
     ];
 
-    /// <summary>The progress as a fraction, in single precision.</summary>
+    /// <summary>The progress as a fraction, rounded to single precision.</summary>
     protected static (string Name, EventValue Value) Progress(long done, long limit) => ("progress", (double)((float)done / limit));
 
-    /// <summary>The progress in whole numbers: 0 until the game is through.</summary>
+    /// <summary>The progress as a whole number. It is 0 until the game is completed.</summary>
     protected static (string Name, EventValue Value) WholeProgress(int mission, int limit) =>
         ("progress", limit == 0 ? 0 : mission / limit);
 

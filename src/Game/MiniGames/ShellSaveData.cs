@@ -4,24 +4,24 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The server counts the picks, but doesn't know which shells or plates they opened. This does.</summary>
+/// <summary>Remembers which shells or plates the player has opened. The server only knows how many.</summary>
 public sealed class ShellSaveData
 {
-    /// <summary>The event for which the list holds.</summary>
+    /// <summary>The id of the event to which the list belongs.</summary>
     public string id = "";
 
-    /// <summary>In the order in which they were opened.</summary>
+    /// <summary>The opened shells, in the order in which they were opened.</summary>
     public List<int> openShells = [];
 }
 
-/// <summary>The file in which one game keeps its ShellSaveData. No trouble with it stops the game: the record can be rebuilt.</summary>
+/// <summary>The file with the ShellSaveData of a game. If it can't be read, the game goes on, because the data can be rebuilt.</summary>
 public sealed class ShellSaveFile(GameHost game, string fileName)
 {
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
     private readonly string path = Path.Combine(game.Options.DataFolder, PanelHandlerAreYouSureLogOut.Directory, fileName);
 
-    /// <summary>An empty record when there is none to be read.</summary>
+    /// <summary>Reads the file. Returns empty data if that fails.</summary>
     public ShellSaveData LoadShellData()
     {
         try

@@ -7,24 +7,24 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Raids;
 
 /// <summary>
-/// What a raid has won is seen to arrive: when the clouds are open the sum stands over the reels, and its coins fly to the counter,
-/// which leaves them out until then.
+/// Shows the coins that a raid has won after the player's return: their sum stands over the reels, then they fly to the coin counter, which
+/// leaves them out until then.
 /// </summary>
 public sealed class LootArrival : Component
 {
     private const int CoinCount = 14;
 
-    /// <summary>The first coin lands when the sum has been read.</summary>
+    /// <summary>How long the sum grows, stands and fades, in seconds. The first coin lands when the player has read the sum.</summary>
     private const float PopSeconds = 0.3f, StandSeconds = 0.55f, LeaveSeconds = 0.3f;
 
-    /// <summary>Above what the raid has won for an event: that stands large in the middle.</summary>
+    /// <summary>The place of the sum, above the points that the raid has won for an event.</summary>
     private static readonly Vector2 OverReels = new(0, -310);
 
     public TransitionStateMachine TransitionStateMachine = null!;
     public LongVariable PlayerCoin = null!, LandedCoinAmount = null!;
     public GameObjectLocator CoinTarget = null!;
 
-    /// <summary>From the raid's start until its first coin lands, or until the player is back without any.</summary>
+    /// <summary>Whether coins may still arrive: from a raid's start until the first one lands, or a return without any.</summary>
     public BoolVariable IsLootOnItsWay = null!;
     public GameEvent LootLanding = null!, UpdateTopBarCoin = null!;
     public AudioSourceHolder AudioSourceHolder = null!;

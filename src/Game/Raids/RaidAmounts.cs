@@ -9,24 +9,24 @@ public enum PanelType
     Sabotage, Heist,
 }
 
-/// <summary>What one kind of raid has won, step by step, in shared variables: "BaseHeistRewardAmount" and so on.</summary>
+/// <summary>What a heist or an attack has won, step by step. The values are shared variables such as BaseHeistRewardAmount.</summary>
 public sealed class RaidAmounts(GameHost game, PanelType raid)
 {
-    /// <summary>The win and the chef's bonus for a bet of 1.</summary>
+    /// <summary>The win for a bet of 1. BaseBonus is the chef's bonus for that bet.</summary>
     public LongVariable Base => Variable("Base");
     public LongVariable BaseBonus => Variable("BaseBonus");
 
-    /// <summary>The same two with the bet.</summary>
+    /// <summary>The win multiplied by the bet. Bonus is the chef's bonus, multiplied too.</summary>
     public LongVariable Multiplied => Variable("Multiplied");
     public LongVariable Bonus => Variable("Bonus");
 
-    /// <summary>What the coin craze adds.</summary>
+    /// <summary>The coins that the coin craze booster adds.</summary>
     public LongVariable Boost => Variable("Boost");
     public LongVariable FinalTotal => Variable("FinalTotal");
 
     public void Clear() => Set(0, 0, 0, 0, null);
 
-    /// <summary>An amount below 0 is one that the server hasn't given.</summary>
+    /// <summary>Sets all amounts. One below 0 means that the server hasn't given it.</summary>
     public void Set(long baseAmount, long baseBonus, long multiplied, long finalTotal, List<BoosterDto>? boosters)
     {
         (Base.Value, BaseBonus.Value) = (baseAmount, Math.Max(0, baseBonus));

@@ -8,7 +8,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The start and the end of every heist and attack outside the tutorial.</summary>
+/// <summary>Reports the start and the end of every heist and attack, except in the tutorial.</summary>
 public sealed class RaidAnalytics : AnalyticsEvents
 {
     public SpinAnalytics SpinAnalytics = null!;
@@ -21,7 +21,7 @@ public sealed class RaidAnalytics : AnalyticsEvents
     public FriendshipDatabase FriendshipDatabase = null!;
     public BoosterConfig BoosterConfigUltraAttack = null!;
 
-    /// <summary>When a heist ends, the variables already name the next victim.</summary>
+    /// <summary>The victim of the heist in progress. At its end, the variables already name the next victim.</summary>
     private (string Id, long Coins) heistVictim = ("", 0);
 
     private (string, EventValue)[] Wallet =>

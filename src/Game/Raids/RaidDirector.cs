@@ -7,8 +7,8 @@ using Bistro.Game.World;
 namespace Bistro.Game.Raids;
 
 /// <summary>
-/// Leads from the spin to the victim's restaurant and back, and tells overlay, cases and rockets when it is their turn.
-/// All of them are made for the first raid that needs them.
+/// Leads the player from the spin to the victim's restaurant and back, and starts each step of a raid. The parts of a raid are created when
+/// one first needs them.
 /// </summary>
 public sealed class RaidDirector : Component
 {
@@ -107,7 +107,7 @@ public sealed class RaidDirector : Component
         if (IsPerfectHeist.Value) Heist.CelebrateLastCase();
         Heist.HidePiggyElementsAfterCompleted();
         Heist.HideCasesWithDelay(delay);
-        Heist.ResetCasePositionAndScale(delay);
+        Heist.ResetCasePositionAndScale(delay + 2 * HeistCaseHolder.FadeSeconds);
         Overlay.ShiftStewardPiggyDown();
         Invoke(Overlay.ShowHeistPanel, delay);
     }
@@ -130,14 +130,14 @@ public sealed class RaidDirector : Component
         Overlay.ToggleButtonsVisibility(false);
     }
 
-    /// <summary>On a slow line the player may have fired before the list came.</summary>
+    /// <summary>Opens the list of other victims, unless the player has fired before it came.</summary>
     [Hears("ResponseRevengeData")]
     public void ShowOtherVictims()
     {
         if (!IsSabotageInfoPanelButtonsLocked.Value) IDToInstantiatorDictionary.Get<PanelHandlerRevenge>().CreateRevenge();
     }
 
-    /// <summary>A shot at the old restaurant would reach the server when the victim has already changed.</summary>
+    /// <summary>Prevents shots while another victim is requested. They would reach the server after the change.</summary>
     [Hears("RequestRevengeAttack")]
     public void HoldFire()
     {
@@ -174,7 +174,7 @@ public sealed class RaidDirector : Component
     }
 }
 
-/// <summary>How the tutorial finds the cases, the crosshairs and the overlay.</summary>
+/// <summary>Gives the tutorial access to the cases, the crosshairs and the rest of a raid.</summary>
 public sealed class RaidLocator : Asset
 {
     public RaidDirector? ObjectHeld { get; set; }

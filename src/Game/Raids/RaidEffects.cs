@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>What flies about in a raid. Each plays when it is restarted.</summary>
+/// <summary>The particles of a raid. They start to fly when they are restarted.</summary>
 internal static class RaidEffects
 {
     public static Particles NewCoinBurst() => new()

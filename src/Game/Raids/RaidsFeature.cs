@@ -4,7 +4,7 @@ using static Bistro.Game.Framework.TransitionType;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Heists, attacks and visits: all that takes the player to somebody else's restaurant.</summary>
+/// <summary>Heists, attacks and visits, which all lead the player to another player's restaurant.</summary>
 public sealed class RaidsFeature : Feature
 {
     private const string RestaurantIsDrawn = "AddressableMetaSkinSetOperationCompleted";

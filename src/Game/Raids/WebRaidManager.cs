@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>What the server managers of heist and attack have in common.</summary>
+/// <summary>The base of the managers that send the requests of heists and attacks.</summary>
 public abstract class WebRaidManager : HttpClientBase
 {
     public PlayerStateHandler PlayerStateHandler = null!;

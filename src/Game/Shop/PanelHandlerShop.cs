@@ -36,6 +36,9 @@ public sealed partial class PanelHandlerShop : PanelHandler
     public BoolVariable IsServedByShop = null!;
     public GameEvent ShopClosed = null!, PopupArtworkLoadCompleted = null!;
 
+    /// <summary>The shop has made way for chests, and comes back after them.</summary>
+    private bool isAside;
+
     private bool isStale, isPurchaseHasLuckySpin, isLuckySpinDue, isAskedForCoins;
     private Routine? leaving;
 
@@ -120,15 +123,18 @@ public sealed partial class PanelHandlerShop : PanelHandler
     public void ShiftUpwards()
     {
         if (CurrentPanelStatus != PanelStatus.Visible) return;
+        isAside = true;
         wallet.Close();
         ToggleBackButtonClickability(false);
-        PanelBase.IsActive = false;
+        MoveAside();
     }
 
     [Hears("ChestOpeningPhaseEnded")]
     public void ShiftDownwards()
     {
-        if (CurrentPanelStatus != PanelStatus.Visible || IsVisible) return;
+        bool wasAside = isAside;
+        isAside = false;
+        if (!wasAside || CurrentPanelStatus != PanelStatus.Visible) return;
         AllOpeningAnimations();
         ToggleBackButtonClickability(true);
         wallet.Open();

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>The server knows nothing of the first play, so the device keeps it: who closes the game goes on where he was.</summary>
+/// <summary>Saves the progress of the main tutorial on this device, so that the player can continue there after closing the game.</summary>
 public sealed partial class FirstPlay
 {
     private const string ProgressKey = "TutorialProgress";
@@ -15,7 +15,7 @@ public sealed partial class FirstPlay
 
     private (int Step, int Stars) saved;
 
-    /// <summary>A step is reached with all that the one before has brought, and the last step in the restaurant has many builds.</summary>
+    /// <summary>Saves the progress whenever the player has reached a new step or built something.</summary>
     protected override void Update()
     {
         if (!Tutorial.IsRunning(Tutorials.Main) || Tutorial.CurrentTutorialStep is not { CanContinueFromStep: true } step) return;

@@ -11,7 +11,7 @@ using static Bistro.Game.Tutorial.Steps;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>The script. What its spins win and its builds cost adds up to the end that TutorialRules names.</summary>
+/// <summary>The steps of the main tutorial. What its spins win and its builds cost must lead to the amounts in TutorialRules.</summary>
 public sealed partial class FirstPlay
 {
     private const int Building = 0, Statue = 3, EnergyWin = 10, LevelPrize = 50;
@@ -132,13 +132,13 @@ public sealed partial class FirstPlay
         ExpectedActionToEndStep = ExpectedActionType.WorldObjectClick,
         TargetObject = () => Restaurant.Buttons[item],
 
-        // Any larger, and a sliver of the path beside the statue would be lit too.
+        // A larger hole would also show a part of the path beside the statue.
         MaskDeltaSize = new(212, 100),
         TutorialScreenLocationIndex = GamePage.Restaurant,
         StartActions = () => Tutorial.Copies.ToggleSingleMetaButton(item),
     };
 
-    /// <summary>In any order: the coins are enough for all.</summary>
+    /// <summary>A step in which the player builds everything, in any order. He has enough coins for that.</summary>
     private TutorialStep BuildAll(string name, int text) => Say(name, text) with
     {
         StartsWhen = IsInRestaurant,
@@ -153,7 +153,7 @@ public sealed partial class FirstPlay
         },
     };
 
-    /// <summary>Three of a symbol. Energy is what is left when the reels turn, coins what the player has when all is over.</summary>
+    /// <summary>A spin with three equal symbols. "energy" is what is left when the reels turn, "coins" what is there at the end.</summary>
     private TutorialStep Spin(string name, int text, int symbol, int energy, int coins, Action? prepare = null, int win = 0)
     {
         var outcome = TutorialSpins.Outcome(name, symbol, win, coins, energy);
@@ -177,7 +177,7 @@ public sealed partial class FirstPlay
         };
     }
 
-    /// <summary>The button stands above the dimming, so that the hole is free to show what the last spin has won.</summary>
+    /// <summary>Lets the player press the spin button, which lies above the dark screen. The hole can then show the last win.</summary>
     private void OfferSpin(TutorialSpinOutcomeData outcome)
     {
         spinButton.SetButtonStateClickable();
@@ -191,7 +191,7 @@ public sealed partial class FirstPlay
         };
     }
 
-    /// <summary>The game shows the prize as it would show a real one. The top bar learns of a raid's coins on the way back.</summary>
+    /// <summary>Shows the prize of a tutorial spin, as the game does for a real one.</summary>
     private void Present(int symbol, TutorialSpinOutcomeData outcome)
     {
         outcome.UpdatePlayerValues();
@@ -206,7 +206,7 @@ public sealed partial class FirstPlay
             _ => SpinResultHolder.SpinResultCoin,
         };
 
-        // The chef introduces the wild game himself, in place of its start card.
+        // Here the chef introduces the wild game, so it has no start card.
         if (symbol != Symbol.Food)
         {
             result.ResultEvent.Raise();
@@ -234,7 +234,7 @@ public sealed partial class FirstPlay
         },
     };
 
-    /// <summary>The words are few and low, so that they hide nothing of what is robbed.</summary>
+    /// <summary>A step during a raid. Its text is short and low, so that it doesn't cover the restaurant.</summary>
     private TutorialStep InRaid(string name, int text) => Say(name, text) with
     {
         InfoPanelAnchoredSize = new(580, 86),
@@ -247,7 +247,7 @@ public sealed partial class FirstPlay
     private TutorialStep ComeHome(string name) =>
         new(name) { Reachable = () => Raid.Overlay.Object.Find("RaidTap"), EndsWhen = IsAtSlot, CanContinueFromStep = false };
 
-    /// <summary>Who answers the chef by a tap on the spin button has understood him, and needn't tap it again.</summary>
+    /// <summary>Presses the wild game's spin button if the player has tapped it to continue, so that he needn't do so twice.</summary>
     private void BeginWildGame()
     {
         if (FindOnScreen("WildSpinButton") is not { } button || !button.Contains(Game.Input.Pointer.Start)) return;

@@ -9,17 +9,17 @@ using Bistro.Wire;
 namespace Bistro.Game.Tutorial;
 
 /// <summary>
-/// The main tutorial: puts the game into the state in which its script plays without a server, and takes it out again.
+/// The main tutorial. It prepares the game so that the tutorial's steps work without the server, and restores everything at the end.
 /// </summary>
 public sealed partial class FirstPlay : Component
 {
     private const int TutorialItemLevel = 2, RealItemLevel = 5, RefillEnergy = 5;
     private const long RefillMilliseconds = 3_600_000;
 
-    /// <summary>Where a soft skip leads: to the finished restaurant.</summary>
+    /// <summary>The step to which SoftSkipTutorial jumps: the finished restaurant.</summary>
     private const string TutorialSkipStep = "restaurant_complete";
 
-    /// <summary>Building, farm, vehicle, statue.</summary>
+    /// <summary>What the player pays in the tutorial for each star of the four items.</summary>
     private static readonly StructurePrices Prices = new()
     {
         Building = Costs(60_000, 150_000), Farm = Costs(70_000, 120_000), Vehicle = Costs(90_000, 140_000), Statue = Costs(20_000, 80_000),
@@ -55,7 +55,7 @@ public sealed partial class FirstPlay : Component
     private MetaLevelCompleteAnimationController Party => InScene<MetaLevelCompleteAnimationController>();
     private SlotMachineInfoBarController InfoBar => InScene<SlotMachineInfoBarController>();
 
-    /// <summary>The restaurant's button back to the slot machine. Here the player learns to swipe.</summary>
+    /// <summary>The button that leads from the restaurant back to the slot machine. At this button the player learns to swipe.</summary>
     private SceneObject ButtonCore =>
         Object.Parent!.GetAll<BackToSlotButton>().First(button => button.Corner == Place.BottomLeft).Object.Find("BackToSlot")!;
 
@@ -97,7 +97,7 @@ public sealed partial class FirstPlay : Component
         ReportDone();
     }
 
-    /// <summary>Leaves out spins, raids and builds, and asks no server. Not while reels turn or a raid is on.</summary>
+    /// <summary>Jumps to the finished restaurant, without asking the server. Not while the reels turn or during a raid.</summary>
     public void SoftSkipTutorial()
     {
         if (!Tutorial.IsRunning(Tutorials.Main) || isDoneRequested || !IsSettled() || IsAway() || IsSlotSpinning.Value) return;
@@ -120,7 +120,7 @@ public sealed partial class FirstPlay : Component
         if (isTutorialSkip) SceneLoader.Restart();
     }
 
-    /// <summary>The energy timer has run out, and no server refills it now.</summary>
+    /// <summary>Gives the player new energy when its countdown has ended, as the server can't do that during the tutorial.</summary>
     [Hears("RequestPlayerState")]
     public void ReceivedPlayerStateEnergyRefill()
     {
@@ -130,7 +130,7 @@ public sealed partial class FirstPlay : Component
         InfoBar.UpdateEnergyWithDelayWithoutScramble(0);
     }
 
-    /// <summary>Off, the game asks for no state and takes none.</summary>
+    /// <summary>Lets the game use the server's states again, or ignore them.</summary>
     public void ToggleWebManagers(bool isOn) => PlayerStateHandler.IgnoresStates = !isOn;
 
     public void SetPlayerSpinOutcomeDataForCurrentIndex()
@@ -143,7 +143,7 @@ public sealed partial class FirstPlay : Component
         ShowWallet();
     }
 
-    /// <summary>A player who has just arrived isn't greeted with an offer.</summary>
+    /// <summary>Removes the starter offer from the popups after the login, as a new player shouldn't see an offer first.</summary>
     public void DisablePlayerStoreProductStarterPack() => StringVariableListLoginQueue.Value.Remove(ID_Offer_StarterPack);
 
     private static StructureCost Costs(long firstStar, long secondStar) => new() { ["0"] = firstStar, ["122"] = secondStar };
@@ -168,12 +168,13 @@ public sealed partial class FirstPlay : Component
         ShowRestaurant(TutorialItemLevel);
         TopBar.TopbarInitializationForTutorial();
 
-        // No state of the server reaches the bar now, and it has to count what flies to it and to make way for the raids.
+        // The bar must count what flies to it and make way for raids. It can't show a state of the server now.
         TopBar.Enabled = true;
         InfoBar.UpdateEnergySilently();
         ButtonCore.IsActive = false;
         TutorialRivals.AnnounceFirstVictim();
-        Tutorial.Overlay.ToggleTutorialInteractionButtons(true);
+        // They lie over the loading screen, which has yet to go.
+        Invoke(() => Tutorial.Overlay.ToggleTutorialInteractionButtons(!isDoneRequested), SplashView.DoorSeconds);
 
         var real = InScene<PlayButtonController>();
         real.HideButton();
@@ -193,7 +194,7 @@ public sealed partial class FirstPlay : Component
         InScene<ScreenSelectionController>().ChangeScreenToIndexWithoutAnim((int)Tutorial.CurrentTutorialStep!.TutorialScreenLocationIndex);
     }
 
-    /// <summary>The builds that a soft skip leaves out are paid for all the same.</summary>
+    /// <summary>Sets the coins to what the player has at the end, as if he had paid for the builds that were left out.</summary>
     private void TutorialContinuationAdjustments()
     {
         PlayerCoin.Value = TutorialRules.EndCoins;
@@ -218,7 +219,7 @@ public sealed partial class FirstPlay : Component
         OpenMapViewAfterLevelAdvancement.Raise();
     }
 
-    /// <summary>The reply brings the new restaurant's look, so it is asked for when the clouds are shut.</summary>
+    /// <summary>Tells the server that the tutorial is over. The clouds hide the screen now, as the reply changes the restaurant.</summary>
     [Hears("DownloadAddressablesNewLevelMapCard")]
     public void ReportBehindClouds()
     {
@@ -233,7 +234,7 @@ public sealed partial class FirstPlay : Component
         RequestTutorialDone.Raise();
     }
 
-    /// <summary>The server has moved the player on: all that the script has overwritten is fetched or put back.</summary>
+    /// <summary>Restores what the tutorial has changed, or requests it from the server.</summary>
     private void TutorialEndAdjustments()
     {
         KitchenConfig.MaxItemLevel = RealItemLevel;

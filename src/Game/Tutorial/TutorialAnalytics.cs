@@ -2,7 +2,7 @@ using Bistro.Game.Analytics;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>How far players get in each tutorial.</summary>
+/// <summary>Reports to analytics how far players get in each tutorial.</summary>
 public sealed class TutorialAnalytics : AnalyticsEvents
 {
     private const int FirstTutorial = 1;

@@ -6,8 +6,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Tutorial;
 
 /// <summary>
-/// Leads through a list of steps: each waits for its moment, is shown, takes input a little later, and ends on its action.
-/// The screen is locked all the while.
+/// Runs the steps of a tutorial, one after the other. Each step waits until it can start, is shown, takes input a little later, and ends
+/// with the expected action. The screen is locked all the time.
 /// </summary>
 public sealed class TutorialController : Component
 {
@@ -16,7 +16,7 @@ public sealed class TutorialController : Component
     private const string IndexKey = "TutorialIndex", PauseTimeKey = "TutorialTimeSentBackground", CheckpointKey = "TutorialStepIndex";
     private const long LongAbsence = 10_000;
 
-    /// <summary>A step of the first play that is only talk, and isn't worth coming back to.</summary>
+    /// <summary>The number of a step in which the chef only talks. It is left out if the player returns after a longer absence.</summary>
     private const int DispensableStep = 24;
 
     public LockStateController LockStateController = null!;
@@ -29,10 +29,10 @@ public sealed class TutorialController : Component
     private Tutorials tutorialNumber;
     private TutorialStep[] tutorialSteps = [];
 
-    /// <summary>Whole ones, so that an absence is as long when it is worked out as it was.</summary>
+    /// <summary>The present time in whole milliseconds.</summary>
     private long Milliseconds => (long)Math.Round(1000 * Game.Time.RealNow);
 
-    /// <summary>The tap is for what lies over the lesson, such as the question whether to leave.</summary>
+    /// <summary>Whether something that takes the taps lies above the tutorial, such as the question whether to leave the game.</summary>
     private bool IsCovered => VisiblePanels.Top is { Object.Layer: > Layers.Tutorial };
 
     private Action? completed;
@@ -40,7 +40,7 @@ public sealed class TutorialController : Component
     private Routine? delay;
     private bool isTapStarted, gameNeedsToBeRestarted;
 
-    /// <summary>Due: its start action has come, and it waits for the game to be ready.</summary>
+    /// <summary>The state of the current step. Due means that its start action has come, but the game isn't ready yet.</summary>
     private enum StepState { Waiting, Due, Scheduled, Presented, Accepting, Ended }
 
     public TutorialUIController Overlay { get; } = new();
@@ -68,7 +68,7 @@ public sealed class TutorialController : Component
         else GoTo(0);
     }
 
-    /// <summary>The current step is left without its end actions, and the other one doesn't wait for its start action.</summary>
+    /// <summary>Jumps to another step, which doesn't wait for its start action. The end actions of the current step aren't run.</summary>
     public void JumpTo(int index)
     {
         GoTo(index);
@@ -77,7 +77,7 @@ public sealed class TutorialController : Component
         state = StepState.Due;
     }
 
-    /// <summary>An action that comes before the step takes input, or isn't the one that it waits for, is forgotten.</summary>
+    /// <summary>Tells the tutorial what the player or the game has done. Ignored if the current step doesn't wait for it now.</summary>
     public void ReceivedTutorialStepEventWithType(ExpectedActionType action)
     {
         CheckStepStart(action);
@@ -97,7 +97,7 @@ public sealed class TutorialController : Component
     [Hears("SpinResultTutorial.ResultEvent")]
     public void ReceivedTutorialSpinResult() => ReceivedTutorialStepEventWithType(ExpectedActionType.TutorialSpinResult);
 
-    /// <summary>The step stays what it is, but shows nothing more: the player has done his part and watches.</summary>
+    /// <summary>Hides everything that the step shows, as the player has done his part. The step itself isn't over.</summary>
     public void HideStep()
     {
         Overlay.HideTutorialPanels();
@@ -105,7 +105,7 @@ public sealed class TutorialController : Component
         Pointer.HideSwipePointer();
     }
 
-    /// <summary>Gives the screen back, also to a player who needs no tutorial.</summary>
+    /// <summary>Unlocks the screen at the end of a tutorial, or for a player who needs none.</summary>
     public void ReleasePlayer()
     {
         LockStateController.Unlock(this);
@@ -119,7 +119,7 @@ public sealed class TutorialController : Component
         Overlay.Confirmed = ReceivedOKButtonClick;
         Object.Children.Add(Overlay, Copies, Pointer);
 
-        // A mouse has no flick, so a drag may take its time.
+        // Slow swipes count as well, because a mouse can't swipe quickly.
         Object.Components.Add(new SwipeDetector
         {
             TimeThreshold = float.MaxValue, IsWanted = IsCurrentStepStarted,
@@ -136,7 +136,7 @@ public sealed class TutorialController : Component
     protected override void Update()
     {
         if (CurrentTutorialStep is not { } step) return;
-        // "Swipe left" turns to the page on the right, so either arrow is understood.
+        // "Swipe left" shows the page on the right, so both arrow keys are accepted.
         if (Game.Input.Arrow != 0 && step.SwipeDirection != 0 && IsCurrentStepStarted()) ReceivedSwipe(step.SwipeDirection);
         else if (state == StepState.Due && step.StartsWhen?.Invoke() != false) Schedule(step);
         else if (state == StepState.Accepting && step.EndsWhen?.Invoke() == true) CheckStepEnd(ExpectedActionType.GameEvent);
@@ -156,7 +156,7 @@ public sealed class TutorialController : Component
         gameNeedsToBeRestarted = isPaused;
     }
 
-    /// <summary>The step is shown again, but its start actions have had their effect, and what the player has set off goes on.</summary>
+    /// <summary>Shows the step again after a longer absence. Its start actions aren't repeated.</summary>
     private void Resume(TutorialStep step)
     {
         long left = Game.Preferences.Get(PauseTimeKey, 0L), now = Milliseconds;
@@ -205,7 +205,7 @@ public sealed class TutorialController : Component
         ReceivedTutorialStepEvent();
     }
 
-    /// <summary>It tells how far a player has come.</summary>
+    /// <summary>Saves how far the player has come.</summary>
     private void SaveCheckpoint()
     {
         Game.Preferences.SetProtected(CheckpointKey, TutorialIndex.Value);
@@ -249,7 +249,7 @@ public sealed class TutorialController : Component
         completed?.Invoke();
     }
 
-    /// <summary>A tap is a press and a release that both fall into the time in which the step takes input.</summary>
+    /// <summary>Counts a tap if the step was taking input both when it was pressed and when it was released.</summary>
     private void ObservePress(Pointer pointer)
     {
         if (pointer.WentDown) isTapStarted = state == StepState.Accepting && !IsCovered && !Overlay.IsOnCornerButtons(pointer.Start);

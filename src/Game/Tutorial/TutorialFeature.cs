@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>A new player's first minutes, and the short lessons that introduce features later.</summary>
+/// <summary>The main tutorial for new players, and the short lessons that introduce features later.</summary>
 public sealed class TutorialFeature : Feature
 {
     protected override void Declare()
@@ -20,19 +20,19 @@ public sealed class TutorialFeature : Feature
     }
 }
 
-/// <summary>For developers and tests. It outlives a restart.</summary>
+/// <summary>Settings of the tutorial for developers and tests. They survive a restart of the game.</summary>
 [Lasting]
 public sealed class TutorialOptions : Asset
 {
-    /// <summary>Off, nothing interrupts a player who is past the first play.</summary>
+    /// <summary>Whether the short lessons are shown after the main tutorial.</summary>
     public bool OffersLessons { get; set; } = true;
 
-    /// <summary>The first play begins at this step, with the wallet that the last spin before it leaves. -1: at its beginning.</summary>
+    /// <summary>The step at which the main tutorial begins, with the coins and energy of that moment. -1 for the first step.</summary>
     public int DefaultTutorialIndexToStart { get; set; } = -1;
 
-    /// <summary>The lessons on bet and outfits count as not yet shown at each start.</summary>
+    /// <summary>Whether the lessons on bet and outfits are shown again after each start.</summary>
     public bool ShouldResetMinorTutorialsDataFromPlayerPrefs { get; set; }
 
-    /// <summary>Shown once after the next login, whether it is due or not.</summary>
+    /// <summary>Chooses a lesson that is shown once after the next login, even if it isn't due. Null for none.</summary>
     public Func<TutorialQueue, Action>? Replay { get; set; }
 }

@@ -7,7 +7,7 @@ using static Bistro.Game.Tutorial.Steps;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>The lessons. Players get the short ones; the walks through album and outfits are shown only on request.</summary>
+/// <summary>The steps of the lessons. The long ones about album and outfits are shown only when a developer asks for them.</summary>
 public sealed partial class TutorialQueue
 {
     private const int FirstOutfit = 1003;
@@ -81,7 +81,7 @@ public sealed partial class TutorialQueue
         ChefScreen.ResetContentPositionToTop();
     }
 
-    /// <summary>With nothing to give, these buttons would open the shop in the middle of the lesson.</summary>
+    /// <summary>Lets the player feed his chef if he has food. Without food, the button would open the shop during the lesson.</summary>
     public void SkinTutorialFeedChef()
     {
         if (PlayerChefFood.Value > 0) ChefScreen.OnButtonClickedChefFeedFood();
@@ -127,10 +127,10 @@ public sealed partial class TutorialQueue
         },
     ];
 
-    /// <summary>Hand and hole of the current step go there.</summary>
+    /// <summary>Sets the target of the current step, which gets the hand and the hole in the dark screen.</summary>
     private void PointAt(SceneObject? target) => Tutorial.CurrentTutorialStep!.TargetObject = () => target;
 
-    /// <summary>The list stays where it is, so that the outfit can't be scrolled out of the hole.</summary>
+    /// <summary>Stops or allows scrolling in the list of outfits, so that the outfit stays in the hole of the dark screen.</summary>
     private void HoldChefScreen(bool isHeld)
     {
         SkinTutorialTogglePanelInteractions(!isHeld);

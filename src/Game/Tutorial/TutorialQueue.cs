@@ -9,7 +9,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Tutorial;
 
 /// <summary>
-/// Introduces features as the player reaches them, when rewards and popups are through: one at a time, and each once on a device.
+/// Introduces features when the player's level opens them, after rewards and popups. Each lesson is shown once on a device.
 /// </summary>
 public sealed partial class TutorialQueue : Component
 {
@@ -42,7 +42,7 @@ public sealed partial class TutorialQueue : Component
 
     private CoinWinAnimation CoinWin => field ??= Object.Parent!.GetAll<CoinWinAnimation>().First();
 
-    /// <summary>The queues may end while a mini-game, its curtain or a popup is still there.</summary>
+    /// <summary>Whether a lesson can begin. A mini-game, its curtain or a popup may still be there after the last reward.</summary>
     private bool IsCalm => IdleScreen.IsAtRest && VisiblePanels.Top == null;
 
     private bool IsChefUntrained => PlayerChefFood.Value != 0 && PlayerChefExp.Value != 0
@@ -63,7 +63,7 @@ public sealed partial class TutorialQueue : Component
     private bool IsAnythingDue => TutorialOptions.Replay != null
         || (TutorialOptions.OffersLessons && (IsBetDue || IsChefDue || AreCardsDue || AreSkinsDue || IsShieldDue || IsEnergyDue));
 
-    /// <summary>A player for whom nothing is due isn't held up.</summary>
+    /// <summary>Prepares the next lesson after popups and rewards. If none is due, the player can go on at once.</summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ReceivedEndOfPopupAndPendingRewardQueues()
     {
@@ -80,7 +80,7 @@ public sealed partial class TutorialQueue : Component
         CheckTutorialQueue();
     }
 
-    /// <summary>The first that is due starts. The others have their turn when it has ended.</summary>
+    /// <summary>Starts the first lesson that is due. The others follow when it has ended.</summary>
     public void CheckTutorialQueue()
     {
         Note(nameof(CheckTutorialQueue));
@@ -153,7 +153,7 @@ public sealed partial class TutorialQueue : Component
 
     public void StartTutorialRememberBuild() => IDToInstantiatorDictionary.Get<PanelHandlerBuildReminder>().ShowPanel();
 
-    /// <summary>The top bar notes that it has been shown.</summary>
+    /// <summary>Shows that the player can now have one more shield. The top bar remembers that it was shown.</summary>
     public void PlayExtraShield()
     {
         Note("Starting TutorialExtraShield");
@@ -177,10 +177,7 @@ public sealed partial class TutorialQueue : Component
         Game.Preferences.Save();
     }
 
-    /// <summary>
-    /// The win that makes him rich enough may be his best yet, so he sees it to its end.
-    /// What opens when it has taken his last energy comes first, too.
-    /// </summary>
+    /// <summary>Reminds the player that he can finish his restaurant, after his present win and all popups have been shown.</summary>
     private IEnumerator<Wait> RemindAfterWin()
     {
         LockStateController.Lock(this, LockTypes.Popup);
@@ -211,7 +208,7 @@ public sealed partial class TutorialQueue : Component
 
     private bool WasShown(string key) => Game.Preferences.Get(key, 0) == 1;
 
-    /// <summary>It counts as shown when it begins: one that a restart cuts short doesn't come again.</summary>
+    /// <summary>Starts a lesson if it is due and was never shown. Even if a restart interrupts it, it isn't shown again.</summary>
     private void StartOnce(bool isDue, string key, Tutorials tutorial, string name, [CallerMemberName] string check = "")
     {
         Note(check);

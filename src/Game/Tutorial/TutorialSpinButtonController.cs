@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Tutorial;
 
 /// <summary>
-/// Stands in for the spin button during the first play. It spins only when a step has made it clickable, and never on and on.
+/// The spin button of the main tutorial, which replaces the real one. It only works in steps that allow it, and has no automatic spins.
 /// </summary>
 public sealed class TutorialSpinButtonController : SpinButtonController
 {

@@ -4,23 +4,23 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>One spin of a new player's first minutes. It ends as written here, whatever the server would say.</summary>
+/// <summary>The fixed result of one spin in the main tutorial.</summary>
 public sealed class TutorialSpinOutcomeData : Asset
 {
     public IntVariable PlayerEnergy = null!, PlayerShield = null!;
     public LongVariable PlayerCoin = null!;
 
-    /// <summary>The number of the spin, and the first step in which the player has what it brings.</summary>
+    /// <summary>The number of the spin, and the index of the first step in which the player has what the spin brings.</summary>
     public int SpinIndex, UsedTutorialIndex;
 
-    /// <summary>The symbols from left to right.</summary>
+    /// <summary>The symbols of the reels, from left to right.</summary>
     public ReelData[] SlotOutcomes = [];
     public int CoinAmount;
 
-    /// <summary>The energy that the player is left with.</summary>
+    /// <summary>How much energy the player has after the spin.</summary>
     public int RemainingSpin;
 
-    /// <summary>Coins and shields when all that the spin brings is over, a raid included.</summary>
+    /// <summary>How many coins and shields the player has at the end, including what a raid has brought.</summary>
     public int TotalCoinAtResult, RemainingShield;
 
     public static string PreferenceKey(int reel) => $"TutorialStepResultForIndex{reel}";
@@ -32,7 +32,7 @@ public sealed class TutorialSpinOutcomeData : Asset
 
     public void UpdateEnergy() => PlayerEnergy.Value = RemainingSpin;
 
-    /// <summary>Remembers the symbols, so that they still stand there when the player comes back in the middle of the tutorial.</summary>
+    /// <summary>Saves the symbols, so that they are still shown when the player closes the game and returns.</summary>
     public void UpdateDataForSpin()
     {
         UpdateEnergy();

@@ -4,13 +4,13 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>The numbers are those of the analytics.</summary>
+/// <summary>The tutorials, with their numbers in analytics.</summary>
 public enum Tutorials
 {
     Main = 1, Chef = 2, BetMultiplier = 3, CollectibleChefSkins = 4, CollectibleCards = 5,
 }
 
-/// <summary>What a step can wait for.</summary>
+/// <summary>The actions with which a step can start or end.</summary>
 public enum ExpectedActionType
 {
     StepEvent, Swipe, RandomTap, OkButtonClick, MaskedAreaClick, WorldObjectClick, TutorialSpinResult, GameEvent,
@@ -21,65 +21,65 @@ public enum InfoPanelType
     None, Popup, Panel,
 }
 
-/// <summary>One step of a tutorial: what it waits for, what it shows, and what it does at its start and its end.</summary>
+/// <summary>One step of a tutorial: when it starts, what it shows, what it does, and when it ends.</summary>
 public sealed record TutorialStep(string StepEventName)
 {
     public ExpectedActionType ExpectedActionToStartStep { get; init; } = ExpectedActionType.StepEvent;
 
-    /// <summary>The state of the game that it also waits for.</summary>
+    /// <summary>A condition for the start of the step, in addition to its start action; null for none.</summary>
     public Func<bool>? StartsWhen { get; init; }
     public float StartDelay { get; init; }
     public float StepInputDelay { get; init; }
     public ExpectedActionType ExpectedActionToEndStep { get; init; } = ExpectedActionType.GameEvent;
 
-    /// <summary>For a step that the game ends: the state that it waits for, or the name of the event.</summary>
+    /// <summary>For a step that the game ends: the condition that ends it. EndEvent names an event instead.</summary>
     public Func<bool>? EndsWhen { get; init; }
     public string? EndEvent { get; init; }
 
     public Action? StartActions { get; init; }
     public Action? EndActions { get; init; }
 
-    /// <summary>The step is noted on the device when the player gets to it.</summary>
+    /// <summary>Whether the player can continue from this step after he has closed the game.</summary>
     public bool CanContinueFromStep { get; init; } = true;
 
-    /// <summary>The page to which a jump to this step turns.</summary>
+    /// <summary>The page that is shown when the tutorial jumps to this step.</summary>
     public GamePage TutorialScreenLocationIndex { get; init; } = GamePage.Slot;
 
     public InfoPanelType InfoPanelType { get; init; }
 
-    /// <summary>The number of the text, unless InfoTextIdentifier names one.</summary>
+    /// <summary>The number of the step's text. It isn't used if InfoTextIdentifier names the text.</summary>
     public int InfoSpriteIndex { get; init; }
     public string InfoTextIdentifier { get; init; } = "";
     public bool DoesInfoTextHasTitle { get; init; }
     public bool HaveChefOnPopup { get; init; } = true;
     public float InfoPanelDelay { get; init; } = 0.25f;
 
-    /// <summary>From the middle of the screen. Without it the panel keeps to the half in which the target is not.</summary>
+    /// <summary>The position of the text panel, from the middle of the screen. Null to keep it away from the target.</summary>
     public Vector2? InfoPanelAnchoredPosition { get; init; }
 
     public Vector2 InfoPanelAnchoredSize { get; init; } = new(580, 150);
 
-    /// <summary>From the middle of the screen. Without it the hint stands below the panel.</summary>
+    /// <summary>The position of the words "Tap to continue", from the middle of the screen. Null for below the panel.</summary>
     public Vector2? TapToContinueTextAnchoredPosition { get; init; }
 
-    /// <summary>What the hand follows. It is asked in every frame: targets move, come and go.</summary>
+    /// <summary>The object to which the hand points. It is asked for in every frame, as targets move, appear and disappear.</summary>
     public Func<SceneObject?>? TargetObject { get; set; }
     public Vector2 PointerOffset { get; init; } = new(20, 14);
     public float PointerDelay { get; init; } = 0.5f;
 
-    /// <summary>The hand shows a drag: -1 to the left, 1 to the right.</summary>
+    /// <summary>The direction in which the hand shows how to swipe: -1 is left, 1 right, 0 none.</summary>
     public int SwipeDirection { get; init; }
 
     public bool IsBackgroundEnabled { get; init; }
 
-    /// <summary>Dims the screen but for a hole of this size on the target.</summary>
+    /// <summary>The size of the hole in the dark screen, which shows the target. Null for no dark screen.</summary>
     public Vector2? MaskDeltaSize { get; init; }
 
-    /// <summary>For a hole that isn't where the hand is: an object to follow, or a fixed place from the middle of the screen.</summary>
+    /// <summary>Another place for the hole than at the hand: an object, or a position from the middle of the screen.</summary>
     public Func<SceneObject?>? MaskAnchoredPositionTarget { get; init; }
     public Vector2? MaskAnchoredPosition { get; init; }
 
-    /// <summary>What the player may really touch. Everything else but popups is out of his reach.</summary>
+    /// <summary>The real object that the player can tap during the step. He can't tap anything else except popups.</summary>
     public Func<SceneObject?>? Reachable { get; init; }
 
     public bool IsDimmed => IsBackgroundEnabled || MaskDeltaSize != null;

@@ -5,10 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>Tells the server that the first play is over. Its answer is the first state that counts again.</summary>
+/// <summary>Tells the server that the main tutorial is over. From its answer on, the server's states are used again.</summary>
 public sealed class WebTutorialManager : HttpClientBase
 {
-    /// <summary>Who has invited the player, for one who ends the program in the middle of the tutorial.</summary>
+    /// <summary>The key under which the id of the inviting player is saved, in case the game is closed during the tutorial.</summary>
     public const string ReferrerKey = "TutorialReferrer";
 
     public PlayerStateHandler PlayerStateHandler = null!;
@@ -25,7 +25,7 @@ public sealed class WebTutorialManager : HttpClientBase
             ThenRaise(TutorialDoneResponseHandler, ResponseTutorialDone));
     }
 
-    /// <summary>After a reply that can't be read the state is asked for anew, and the game goes on.</summary>
+    /// <summary>Reads the reply. If it makes no sense, the player's state is requested, and the game goes on.</summary>
     private void TutorialDoneResponseHandler(ServerReply reply)
     {
         PlayerStateHandler.IgnoresStates = false;

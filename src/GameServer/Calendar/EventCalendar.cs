@@ -5,16 +5,16 @@ using OpensAt = Bistro.Wire.OpensAt;
 namespace Bistro.GameServer.Calendar;
 
 /// <summary>
-/// What runs when, and from which level. Rows that stand together share a place on the slot screen, and so take turns: of a group
-/// never more than one runs. Each group begins on a level of its own, so that no level brings two new icons.
-/// What runs for a day or two has no period of whole weeks or of a multiple of five days, and one of a single day no even one: who plays
-/// on weekends only, every other or every fifth day, shall meet all of it in time. Offers aside, nor has it one of a multiple of three days.
+/// The calendar of all events: when each one runs, and from which level. Rows that stand together form a group, which shares a place on the
+/// slot machine's page, so only one of the group runs at a time. Each group begins at a level of its own, so that no level brings two new
+/// icons. The periods are chosen so that players who come only on weekends, or only every second, third or fifth day, still meet all
+/// events.
 /// </summary>
 public static class EventCalendar
 {
     /// <summary>
-    /// Runs for "Days" days, first on the world's day "First", and again "Every" days after each start. What comes several times in
-    /// that period comes every third day of it.
+    /// An event that lasts "Days" days. It first starts on the world's day "First", and then every "Every" days. If it runs several times
+    /// in this period, the runs start three days apart.
     /// </summary>
     private sealed record Row(EventKind Kind, int FromLevel, int Days, int Every, int First = 0)
     {
@@ -22,10 +22,10 @@ public static class EventCalendar
 
         public int Times { get; init; } = 1;
 
-        /// <summary>Waits until the player's starter pack, which has the same place, is gone.</summary>
+        /// <summary>Whether the event is an offer. It then waits until the starter offer, which has the same place, is over.</summary>
         public bool IsOffer { get; init; }
 
-        /// <summary>Which run began last on that many days after the first, and how many days ago.</summary>
+        /// <summary>The last run that had started on this day, counted from "First", and how many days before it started.</summary>
         public (int Round, int Day) RunAt(int daysSinceFirst)
         {
             var (period, day) = Math.DivRem(daysSinceFirst, Every);
@@ -40,7 +40,7 @@ public static class EventCalendar
 
         new(LiveEvent, OpensAt.LiveEvent, Days: 2, Every: 2),
 
-        // One game with tokens runs at any time: other events give its tokens as prizes and ask for them in their missions.
+        // One of the games with tokens always runs, because other events give these tokens as rewards and ask for them in missions.
         new(PearlGame, OpensAt.TokenGame, Days: 2, Every: 11),
         new(TokenWheel, OpensAt.TokenGame, Days: 2, Every: 11, First: 2),
         new(TreasureGame, OpensAt.TokenGame, Days: 2, Every: 11, First: 4),
@@ -69,19 +69,19 @@ public static class EventCalendar
         new(ProgressMultipack, OpensAt.SpecialMissions, Days: 2, Every: 19, First: 14),
         new(InviteMadness, OpensAt.SpecialMissions, Days: 2, Every: 19, First: 16),
 
-        // These have no icon of their own.
+        // These events have no icon.
         new(LiveEventBlast, OpensAt.LiveEvent, Days: 1, Every: 11, First: 1),
         new(PiggyBankBlast, OpensAt.PiggyBank, Days: 1, Every: 11, First: 5),
         new(Coupon, FromLevel: 3, Days: 2, Every: 11, First: 4),
         new(TeamTournament, FromLevel: 4, Days: 3, Every: 3),
 
-        // Open to all, because the season is shown before the arena is reached.
+        // This event is open to everybody, because the season is shown before the player reaches the arena.
         new(ArenaSeason, FromLevel: 1, Days: 7, Every: 7),
     ];
 
     /// <summary>
-    /// Ends the player's events that are over, oldest first, and lets him join those that run.
-    /// One that came and went while he was away never touches him.
+    /// Ends the player's events that are over, the oldest first, and lets him join those that run now. Events that began and ended while he
+    /// was away don't count.
     /// </summary>
     public static void Settle(Turn turn)
     {
@@ -93,7 +93,7 @@ public static class EventCalendar
             GameTokens.Refund(turn, over.Kind);
         }
 
-        // All are joined before the first starts, since it may ask what else runs.
+        // All events are joined before the first one is started, as it may ask which others are running.
         var begun = Rows.Where(row => MayJoin(turn, row)).Select(row => RunOf(turn, row)).OfType<ScheduledEvent>().ToList();
         joined.AddRange(begun);
         foreach (var run in begun)
@@ -103,7 +103,7 @@ public static class EventCalendar
         }
     }
 
-    /// <summary>On how many days the event runs, from today to that day.</summary>
+    /// <summary>On how many days the event runs, from today to lastDay.</summary>
     public static int DaysOf(Turn turn, EventKind kind, int lastDay) => Array.Find(Rows, row => row.Kind == kind) is { } row
         && turn.HasOpened(row.FromLevel) && FirstDay(row, turn.World.Scenario) is { } first
             ? Enumerable.Range(turn.Today, lastDay - turn.Today + 1).Count(day => day >= first && row.RunAt(day - first).Day < row.Days)
@@ -122,7 +122,7 @@ public static class EventCalendar
         return day < row.Days ? new(row.Kind, round, world.StartOf(start), world.StartOf(start + row.Days), turn.Level) : null;
     }
 
-    /// <summary>An event that a scenario names is moved so that it begins on the scenario's day.</summary>
+    /// <summary>The world's day on which the event first starts; null for never. A scenario's events start on the scenario's day.</summary>
     private static int? FirstDay(Row row, Scenario scenario)
     {
         if (scenario.HasWholeCalendar) return row.First;

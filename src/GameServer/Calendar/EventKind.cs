@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.GameServer.Calendar;
 
-/// <summary>What the calendar schedules. Saved by name.</summary>
+/// <summary>The events of the calendar. They are saved by name, so don't rename them.</summary>
 [JsonConverter(typeof(JsonStringEnumConverter<EventKind>))]
 public enum EventKind
 {

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.GameServer.Calendar;
 
-/// <summary>Leaves out the events of a newer version: its save would else pass for a damaged one.</summary>
+/// <summary>Leaves out events of newer versions when a save is read. Otherwise the save would seem to be damaged.</summary>
 internal sealed class KnownEvents : JsonConverter<List<ScheduledEvent>>
 {
     public override List<ScheduledEvent> Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

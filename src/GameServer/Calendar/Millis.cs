@@ -1,10 +1,10 @@
 namespace Bistro.GameServer;
 
-/// <summary>Spans of the server's clock.</summary>
+/// <summary>Lengths of time in milliseconds, as the server's clock counts them.</summary>
 public static class Millis
 {
     public const long Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
 
-    /// <summary>The client ends most things so much earlier than the server tells it.</summary>
+    /// <summary>How much earlier than the server the client ends most events.</summary>
     public const long ClientBuffer = 5 * Minute;
 }

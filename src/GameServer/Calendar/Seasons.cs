@@ -1,13 +1,13 @@
 namespace Bistro.GameServer.Calendar;
 
 /// <summary>
-/// The time of year, for which shop and popups dress up. Like the events, it stays away from a scenario that names what runs.
+/// Tells the game the season, which changes the look of the shop and some popups. There is none in scenarios without the whole calendar.
 /// </summary>
 public static class Seasons
 {
     public static void Register(Rulebook rules) => rules.OnInit += (turn, init) =>
     {
-        // It brings decorated trees, which come down after Epiphany.
+        // The winter look has Christmas trees, which traditionally stay until 6 January.
         bool isWinter = DateTimeOffset.FromUnixTimeMilliseconds(turn.Now) is { Month: 12 } or { Month: 1, Day: <= 6 };
         if (turn.World.Scenario.HasWholeCalendar && isWinter)
             init.Config.RemoteConfig!.Season = "Winter";

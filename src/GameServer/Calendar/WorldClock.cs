@@ -1,28 +1,27 @@
 namespace Bistro.GameServer.Calendar;
 
-/// <summary>The saved time of the world. It follows the machine's clock but never goes back, so no rule has to fear that.</summary>
+/// <summary>The saved time of the world. It follows the machine's clock, but never goes back, so that rules can rely on it.</summary>
 public sealed class WorldClock
 {
     public long BeganAt { get; set; }
     public int DaysAhead { get; set; }
 
-    /// <summary>The world's time at the last request, without the days ahead.</summary>
+    /// <summary>The world's time at the last request, without DaysAhead.</summary>
     public long Time { get; set; }
 
-    /// <summary>What the machine's clock showed then.</summary>
+    /// <summary>The time of the machine's clock at the last request.</summary>
     public long MachineTime { get; set; }
 
-    /// <summary>By how much the world was ahead whenever the machine's clock was set back, the least first.</summary>
+    /// <summary>By how much the world's time was ahead each time the machine's clock was set back, with the smallest first.</summary>
     public List<long> LeadsBefore { get; set; } = [0];
 
     public static WorldClock StartingAt(long machineTime) =>
         new() { BeganAt = machineTime - machineTime % Millis.Day, Time = machineTime, MachineTime = machineTime };
 
     /// <summary>
-    /// While the machine's clock is behind, the world goes on at its pace. A step forward means that the game was closed, or that this
-    /// clock is right again: then it is about where it would be, had nobody set it back, and the world has nothing to catch up with.
-    /// It may be out by a little, after years by a day, as one that was in another time zone before. More would take a night's time, and
-    /// so its energy, from who was only away.
+    /// Moves the world's time on by the time that has passed on the machine's clock, and returns it. If that clock is set back, the world's
+    /// time still goes on. When the clock is set right again, the same time isn't added twice. For that, it needn't be exactly right: a
+    /// twentieth of the passed time, but at most a day, doesn't matter.
     /// </summary>
     public long Advance(long machineTime, int daysAhead)
     {

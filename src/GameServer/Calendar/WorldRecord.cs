@@ -1,8 +1,8 @@
 namespace Bistro.GameServer.Calendar;
 
-/// <summary>What one save has for itself. No two have the same seed.</summary>
+/// <summary>The seed, clock and id of a saved world. No two worlds have the same seed.</summary>
 internal sealed record WorldRecord(int Seed, WorldClock Clock)
 {
-    /// <summary>By it a game knows this world again, at whatever address.</summary>
+    /// <summary>The id by which a game recognises this world, whatever its address is.</summary>
     public string Id { get; init; } = Guid.NewGuid().ToString("N");
 }

@@ -6,7 +6,7 @@ namespace Bistro.GameServer.Cards;
 
 public sealed record Card(CardId Id, int Star, CardType Type, int MinLevel);
 
-/// <summary>"Energy" is the prize for completing it; coins worth a fifth as many spins come with it.</summary>
+/// <summary>A set of cards. Energy is a part of the prize for completing it; coins for a fifth as many spins are the other.</summary>
 public sealed record Deck(int Number, int MinLevel, int Energy, Card[] Cards)
 {
     public string Key => CardId.CreateDeckName(Number);
@@ -14,13 +14,13 @@ public sealed record Deck(int Number, int MinLevel, int Energy, Card[] Cards)
     public List<RewardDataObject> Prize(Turn turn) => [new("energy", Energy), Prizes.Coins(turn, Energy / 5.0)];
 }
 
-/// <summary>A cookbook that can be filled for one season. Its decks are recipes, their cards the ingredients.</summary>
+/// <summary>An album that can be filled during one season. Its decks are recipes, and their cards are the ingredients.</summary>
 public sealed record Album(int Number, Deck[] Decks)
 {
     public List<RewardDataObject> GrandPrize(Turn turn) => [new("energy", 1500), Prizes.Coins(turn, 300), new("chest", ChestTypes.Magical)];
 }
 
-/// <summary>Which cards there are, and from when on a player can have them.</summary>
+/// <summary>All cards of the game, and from when on a player can get them.</summary>
 public static class CardCatalogue
 {
     public const int SeasonDays = 28;
@@ -42,13 +42,13 @@ public static class CardCatalogue
 
     public static readonly Album[] Albums = [NewAlbum(1), NewAlbum(2), NewAlbum(3), NewAlbum(4)];
 
-    /// <summary>The world's first season is 0.</summary>
+    /// <summary>The number of the present season. The world's first season is 0.</summary>
     public static int Season(Turn turn) => turn.Today / SeasonDays;
 
-    /// <summary>The albums follow each other for ever, and the last one had its season before the first.</summary>
+    /// <summary>The album of a season. The albums take turns; the season before the first one had the last album.</summary>
     public static Album AlbumOf(int season) => Albums[(season + Albums.Length) % Albums.Length];
 
-    /// <summary>The game remembers by it which albums it has introduced, so an album that returns gets a new one.</summary>
+    /// <summary>The album's id for this season. An album that returns gets a new id, so that the game introduces it again.</summary>
     public static int AlbumId(int season) => season < 0 ? AlbumOf(season).Number : season + 1;
 
     public static long SeasonStart(Turn turn) => turn.World.StartOf(Season(turn) * SeasonDays);
@@ -56,20 +56,20 @@ public static class CardCatalogue
     public static Album RunningAlbum(Turn turn) => AlbumOf(Season(turn));
 
     /// <summary>
-    /// On the arena the albums are open on any level. They stay so between two seasons, when the last one's chests are opened.
+    /// Whether the albums are open to the player. On the arena they are open on any level, even between two of its seasons.
     /// </summary>
     public static bool AreAlbumsOpen(Turn turn) => turn.Level >= OpensAt.Arena || Arena.HasJoined(turn);
 
-    /// <summary>In the last eight days of an album that is open to the player.</summary>
+    /// <summary>Whether the running album is open to the player and ends within eight days.</summary>
     public static bool IsSeasonEnding(Turn turn) => AreAlbumsOpen(turn) && turn.Today % SeasonDays >= SeasonDays - CardRules.EndingDays;
 
-    /// <summary>The game does so only on the arena itself, not between two of its seasons, and while the album has time left.</summary>
+    /// <summary>Whether the game can introduce the album. It does so only on the arena itself, and not if the album ends soon.</summary>
     public static bool CanIntroduceAlbum(Turn turn) =>
         (turn.Level >= OpensAt.Arena || turn.Player.Restaurant.IsOnArena) && !IsSeasonEnding(turn);
 
     public static bool IsSeasonal(CardId id) => id.Deck >= CardRules.FirstRecipe;
 
-    /// <summary>Among the regular decks and those of the running album.</summary>
+    /// <summary>Finds the card's deck, among the regular decks and those of the running album. Null if there is none.</summary>
     public static Deck? FindDeck(Turn turn, CardId id) =>
         Array.Find(IsSeasonal(id) ? RunningAlbum(turn).Decks : Decks, deck => deck.Number == id.Deck);
 
@@ -79,7 +79,7 @@ public static class CardCatalogue
 
     public static bool IsTradable(Card card) => card.Type == CardType.Common && !IsSeasonal(card.Id);
 
-    /// <summary>The catalogue with the running album and, for who can have collected it, the one before as ended.</summary>
+    /// <summary>Describes the decks, the running album, and for players who could collect it, also the album before.</summary>
     public static CleanDataDeckConfig Describe(Turn turn) => new()
     {
         Decks = [.. Decks.Select(deck => Describe(turn, deck))],
@@ -110,7 +110,7 @@ public static class CardCatalogue
         })],
     };
 
-    /// <summary>Stars rise within a deck and from deck to deck. The last two cards open later, and they are the first to be gold.</summary>
+    /// <summary>Creates a regular deck. The stars rise from card to card. The last two cards open later, and may be golden.</summary>
     private static Deck NewDeck(int deck, int opensAt, int lastCardAt, int energy) => new(deck, opensAt, energy,
     [
         .. Enumerable.Range(1, CardRules.CardsInDeck).Select(number => new Card(
@@ -126,7 +126,7 @@ public static class CardCatalogue
             place => NewRecipe(CardRules.FirstRecipe + (number - 1) * RecipesInAlbum + place, place)),
     ]);
 
-    /// <summary>Its cards ask for no level of their own: on the arena the album is open far below its level.</summary>
+    /// <summary>Creates a deck of an album. Its cards need no higher level, as the arena opens the album on any level.</summary>
     private static Deck NewRecipe(int deck, int place) => new(deck, OpensAt.Arena, Energy: 200 + 150 * place,
     [
         .. Enumerable.Range(1, CardRules.CardsInRecipe).Select(number => new Card(

@@ -5,27 +5,27 @@ namespace Bistro.GameServer.Cards;
 
 public sealed class CardRecord
 {
-    /// <summary>How many of each card of the regular decks the player holds, by name. The first copy never leaves.</summary>
+    /// <summary>How many copies of each regular card the player has, by the card's name. The first copy is never given away.</summary>
     public Dictionary<string, int> Copies { get; set; } = [];
 
-    /// <summary>The same for the albums, by season: an album starts empty when it returns.</summary>
+    /// <summary>How many copies of each album card the player has, by season. An album starts empty when it returns.</summary>
     public Dictionary<int, Dictionary<string, int>> Seasons { get; set; } = [];
 
-    /// <summary>What the spare copies have brought and the star shop hasn't taken yet.</summary>
+    /// <summary>The stars of spare copies that the player hasn't spent in the star shop yet.</summary>
     public int ExtraStars { get; set; }
 
-    /// <summary>When each joker ends, the earliest first.</summary>
+    /// <summary>When each of the player's jokers ends, the earliest first.</summary>
     public List<long> Jokers { get; set; } = [];
 }
 
-/// <summary>What a reply tells of the cards that were given, and of the decks that they completed.</summary>
+/// <summary>Tells a reply which cards the player has got, and which decks they have completed.</summary>
 public sealed class CardDelivery
 {
     public List<CollectedCardDto> Cards { get; } = [];
     public List<CompletedDeckDto> CompletedDecks { get; } = [];
 }
 
-/// <summary>The cards that a player has, and the one way in which they get another.</summary>
+/// <summary>The cards that each player has. All new cards go through Give.</summary>
 public static class CardCollections
 {
     private const long JokerLife = Millis.Day;
@@ -45,7 +45,7 @@ public static class CardCollections
 
     public static int CopiesOf(Turn turn, CardId id) => ShelfOf(turn, id).GetValueOrDefault(id.Name);
 
-    /// <summary>A card that doesn't exist, or whose season is over, brings nothing.</summary>
+    /// <summary>Gives the player a card or joker. Does nothing if the card doesn't exist or its season is over.</summary>
     public static void Give(Turn turn, long rewardValue)
     {
         var id = CardId.FromRewardValue(rewardValue);
@@ -53,13 +53,13 @@ public static class CardCollections
         else if (CardCatalogue.Find(turn, id) is { } card) Give(turn, card);
     }
 
-    /// <summary>The one of the running season.</summary>
+    /// <summary>Whether the player has completed the album of the running season.</summary>
     public static bool IsAlbumFull(Turn turn) =>
         turn.Player.Cards.Seasons.GetValueOrDefault(CardCatalogue.Season(turn)) is { } shelf
         && CardCatalogue.RunningAlbum(turn).Decks.All(recipe => IsComplete(recipe, shelf));
 
     /// <summary>
-    /// A new card's stars go to the player's, a spare one's to the star shop. Only a new card completes anything, so no prize comes twice.
+    /// Gives the player a card. If it is new, he gets its stars; otherwise they go to the star shop. Only new cards complete decks.
     /// </summary>
     public static void Give(Turn turn, Card card, CardDelivery? delivery = null)
     {
@@ -75,7 +75,7 @@ public static class CardCollections
         GrantPrizes(turn, card.Id, delivery);
     }
 
-    /// <summary>For a card that goes to another player. False for one that may not change hands, or isn't spare.</summary>
+    /// <summary>Takes a spare copy that the player gives to somebody else. False if the card can't be given away, or isn't spare.</summary>
     public static bool TakeSpare(Turn turn, CardId id)
     {
         if (CardCatalogue.Find(turn, id) is not { } card || !CardCatalogue.IsTradable(card) || CopiesOf(turn, id) < 2) return false;
@@ -103,7 +103,7 @@ public static class CardCollections
 
     private static bool IsComplete(Deck deck, Dictionary<string, int> shelf) => deck.Cards.All(card => shelf.ContainsKey(card.Id.Name));
 
-    /// <summary>Where the copies of that card are counted now.</summary>
+    /// <summary>The player's copies for the group to which this card belongs: the regular cards, or the running album.</summary>
     private static Dictionary<string, int> ShelfOf(Turn turn, CardId id)
     {
         if (!CardCatalogue.IsSeasonal(id)) return turn.Player.Cards.Copies;

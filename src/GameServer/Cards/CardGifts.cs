@@ -6,22 +6,22 @@ namespace Bistro.GameServer.Cards;
 
 public sealed class CardGiftRecord
 {
-    /// <summary>The oldest first.</summary>
+    /// <summary>The gifts that wait for the player, the oldest first.</summary>
     public List<ReceivedGift> Waiting { get; set; } = [];
 
     public int DayOfLastSend { get; set; }
     public int SendsOfThatDay { get; set; }
 
-    /// <summary>When a simulated friend thinks of the player next. Null until his cards are open.</summary>
+    /// <summary>When a simulated friend sends the next card. Null until the player's level has opened the cards.</summary>
     public long? NextGiftAt { get; set; }
 }
 
-/// <summary>Friends give each other spare cards. Simulated ones send one or two a day.</summary>
+/// <summary>The rules for cards as gifts between friends. Simulated friends send one or two cards a day.</summary>
 public static class CardGifts
 {
     public const int SendsADay = 5;
 
-    /// <summary>Simulated friends stop at these numbers, so that the list of one who was away doesn't grow without end.</summary>
+    /// <summary>How many cards may wait, before simulated friends stop sending. MostLocked is for cards above the player's level.</summary>
     private const int MostWaiting = 6, MostLocked = 1;
     private const long FirstGiftAfter = 3 * Millis.Hour, LongestAbsence = 3 * Millis.Day;
     private const double ChanceOfLocked = 0.15;
@@ -60,7 +60,7 @@ public static class CardGifts
         return true;
     }
 
-    /// <summary>A card that the player's level hasn't opened stays in the list.</summary>
+    /// <summary>Gives the player a waiting card. A card that his level hasn't opened yet stays in the list.</summary>
     private static CollectCardsResponse Collect(Turn turn, CollectCardsRequestDto request)
     {
         var waiting = turn.Player.CardGifts.Waiting;
@@ -94,14 +94,14 @@ public static class CardGifts
         record.NextGiftAt = due;
     }
 
-    /// <summary>Real players send for themselves.</summary>
+    /// <summary>A random simulated friend of the player. Null if he has none. Real friends send cards themselves.</summary>
     private static Rival? DrawSimulatedFriend(Turn turn, Dice dice)
     {
         string[] ids = [.. Friendships.IdsOfFriends(turn).Where(id => turn.Shared.Sketch(id) == null)];
         return ids.Length == 0 ? null : Rivals.Find(turn, ids[dice.Next(ids.Length)]);
     }
 
-    /// <summary>Now and then it is the next card that will open: something to look forward to.</summary>
+    /// <summary>Chooses the card for a gift. Sometimes it is the next one that will open, to which the player can look forward.</summary>
     private static Card DrawCard(Turn turn, Dice dice)
     {
         var cards = CardCatalogue.Decks.SelectMany(deck => deck.Cards).Where(CardCatalogue.IsTradable)

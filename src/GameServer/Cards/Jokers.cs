@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Cards;
 
-/// <summary>A joker becomes any card that the player lacks and could have.</summary>
+/// <summary>The rules of the jokers. The player can exchange a joker for any card that he lacks and that his level has opened.</summary>
 public static class Jokers
 {
     public static void Register(Rulebook rules)
@@ -23,8 +23,8 @@ public static class Jokers
     }
 
     /// <summary>
-    /// Takes one joker from the player. Returns false if he has none. A joker may have ended while its card was being chosen: then the card
-    /// that came in its place is taken, as long as the player hasn't collected that card.
+    /// Takes one joker from the player. False if he has none. If the joker has just ended, the card that came instead is taken, unless the
+    /// player has already collected that card.
     /// </summary>
     private static bool TrySpend(Turn turn)
     {
@@ -38,7 +38,7 @@ public static class Jokers
     private static bool CanBecome(Turn turn, Card card) =>
         CardCatalogue.IsUnlocked(turn, card) && CardCollections.CopiesOf(turn, card.Id) == 0;
 
-    /// <summary>Whoever hasn't picked a card in time gets one that he could have picked.</summary>
+    /// <summary>Replaces jokers that have ended by random cards that the player could have chosen.</summary>
     private static void EndUnused(Turn turn)
     {
         int ended = turn.Player.Cards.Jokers.RemoveAll(end => end <= turn.Now);
@@ -49,7 +49,7 @@ public static class Jokers
         foreach (var card in cards.Take(ended))
             PendingRewards.Grant(turn, Trigger.UnusedJoker, new RewardDataObject("card", card.Id.RewardValue));
 
-        // That of an earlier joker.
+        // The card may already wait for the player because of an earlier joker.
         bool IsWaiting(Card card) => turn.Player.Rewards.Pending.Exists(
             bundle => bundle.ContainedRewards.Exists(prize => prize.Name == "card" && prize.Value == card.Id.RewardValue));
     }

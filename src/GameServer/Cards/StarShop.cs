@@ -3,10 +3,10 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Cards;
 
-/// <summary>The stars of spare cards buy chests.</summary>
+/// <summary>The rules of the star shop, in which the stars of spare cards buy chests.</summary>
 public static class StarShop
 {
-    /// <summary>From tier 1 on.</summary>
+    /// <summary>The chests of the shop, by their tier from 1 on.</summary>
     private static readonly (int Stars, int Chest, int FromLevel)[] Tiers =
         [(30, ChestTypes.Deluxe, OpensAt.Cards), (80, ChestTypes.Magical, OpensAt.Cards), (200, ChestTypes.Onyx, 10)];
 

@@ -7,7 +7,7 @@ using static Bistro.Wire.BoosterKind;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// <summary>A booster that the player has won. Amount is in percent, or the hits of an ultra attack.</summary>
+/// <summary>A booster that the player has won. Amount is in percent, or the number of hits of an ultra attack.</summary>
 public sealed class WonBooster
 {
     public BoosterKind Kind { get; set; }
@@ -19,13 +19,13 @@ public sealed class WonBooster
     public int Used { get; set; }
 }
 
-/// <summary>Five boosters are won as rewards, three run one day a week. The features that they act on ask here.</summary>
+/// <summary>The rules of the boosters. Five kinds are won as rewards, and three run on one day a week.</summary>
 public static class Boosters
 {
-    /// <summary>The id of an ultra attack is its variant, then its limit.</summary>
+    /// <summary>One strength of a booster. The Id of an ultra attack has two digits: its variant, and how often it can be used.</summary>
     private sealed record Row(BoosterKind Kind, int Id, int Minutes, int Amount = 0);
 
-    /// <summary>Of each kind the plainest comes first.</summary>
+    /// <summary>All boosters. The weakest of each kind comes first.</summary>
     private static readonly Row[] Rows =
     [
         new(BetBlast, 1, Minutes: 15), new(BetBlast, 2, Minutes: 60),
@@ -56,14 +56,14 @@ public static class Boosters
         rules.OnSpin += (turn, _, reply) => RaiseSpinCoins(turn, reply);
         rules.OnLevelUp += (turn, _) =>
         {
-            // The level that brings the event itself isn't paid.
+            // Only restaurants that are finished during the event are paid, not the one that has brought it.
             if (turn.Running(EventKind.VillageMaster)?.Level < turn.Level) PayVillageMaster(turn);
         };
         foreach (var (kind, name) in RewardNames) rules.Reward(name, (turn, id, trigger) => Start(turn, kind, id, trigger));
         foreach (var day in Weekly.Values) rules.Event(day);
     }
 
-    /// <summary>One of the five as a reward. Grade 0 is the plainest.</summary>
+    /// <summary>A booster as a reward. Grade 0 is the weakest.</summary>
     public static RewardDataObject Prize(BoosterKind kind, int grade = 0)
     {
         var rows = Array.FindAll(Rows, row => row.Kind == kind);
@@ -76,7 +76,7 @@ public static class Boosters
     /// <summary>Whether the game shows a booster that the player has won. It ends the booster a little before the effect ends.</summary>
     public static bool IsShown(Turn turn, BoosterKind kind) => Won(turn, kind, at: turn.Now + Booster.EndsEarlier) != null;
 
-    /// <summary>What the coin craze makes of these coins; null while it is off. They may come from a spin of some time ago.</summary>
+    /// <summary>What a running coin craze adds to these coins, or null. "spunAt" is the time of the spin, if it isn't now.</summary>
     public static CoinBoost? CoinCraze(Turn turn, long coins, long? spunAt = null) => Won(turn, BoosterKind.CoinCraze, spunAt) is { } craze
         ? new()
         {
@@ -88,32 +88,32 @@ public static class Boosters
     /// <summary>How often the next attack hits.</summary>
     public static int UltraAttackHits(Turn turn) => Won(turn, UltraAttack)?.Amount ?? 1;
 
-    /// <summary>An attack with several hits was made.</summary>
+    /// <summary>Counts an ultra attack. After the last one, the booster ends.</summary>
     public static void UseUltraAttack(Turn turn)
     {
         if (Won(turn, UltraAttack) is { } attack && ++attack.Used >= attack.Limit) attack.EndsAt = turn.Now;
     }
 
-    /// <summary>In percent.</summary>
+    /// <summary>The discount for building, in percent.</summary>
     public static int BuildDiscount(Turn turn) => Won(turn, VillageMania)?.Amount ?? 0;
 
-    /// <summary>What a piggy bank that is broken now holds besides its energy.</summary>
+    /// <summary>What the piggy bank contains besides energy, if the player opens it today.</summary>
     public static List<RewardDataObject> PiggyBankBundle(Turn turn) => turn.Running(EventKind.PiggyBankBlast) is { } day
         ? [Prizes.Coins(day.Level, spins: 40), new("chest", ChestTypes.Magical)]
         : [];
 
-    /// <summary>Its coins are what the restaurant's cheapest star costs.</summary>
+    /// <summary>The rewards for a finished restaurant. The coins are worth the restaurant's cheapest star.</summary>
     private static List<RewardDataObject> VillageMasterBundle(ScheduledEvent day) =>
         [new("energy", 30), new("chest", ChestTypes.Deluxe), new("coin", RestaurantPrices.Of(day.Level).Statue["0"])];
 
     private static WonBooster? Won(Turn turn, BoosterKind kind, long? at = null) =>
         turn.Player.Boosters.Find(booster => booster.Kind == kind && booster.EndsAt > (at ?? turn.Now));
 
-    /// <summary>It was paid for, and begins while the popups that greet the player still keep him from spinning.</summary>
+    /// <summary>Whether the booster was bought and begins while popups still greet the player. He then gets more time.</summary>
     private static bool IsBoughtAndDelayed(Turn turn, Trigger trigger) =>
         trigger == Trigger.PremiumCalendar && PopupQueues.IsGreeting(turn.Player.Queues);
 
-    /// <summary>One that runs already goes on for longer, at the better of the two strengths.</summary>
+    /// <summary>Starts a booster. If one of its kind is already running, it gets longer, and the greater strength counts.</summary>
     private static void Start(Turn turn, BoosterKind kind, long id, Trigger trigger)
     {
         var row = Array.Find(Rows, row => row.Kind == kind && row.Id == id) ?? Array.Find(Rows, row => row.Kind == kind)!;
@@ -134,7 +134,7 @@ public static class Boosters
         (reply.Boosts ??= new()).Coin.Add(boost);
     }
 
-    /// <summary>For a restaurant that was finished while the event runs.</summary>
+    /// <summary>Pays the player for a restaurant that he has finished during the event.</summary>
     public static void PayVillageMaster(Turn turn)
     {
         if (turn.Running(EventKind.VillageMaster) is { } day)
@@ -172,7 +172,7 @@ public static class Boosters
         CoinCraze = Offers(BoosterKind.CoinCraze),
     };
 
-    /// <summary>The game reads the amount under the name that suits the kind.</summary>
+    /// <summary>The booster's strengths as the client needs them. It reads the amount from the field that fits the kind.</summary>
     private static List<BoosterOfferDto> Offers(BoosterKind kind) =>
     [
         .. Rows.Where(row => row.Kind == kind).Select(row =>

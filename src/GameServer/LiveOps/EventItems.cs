@@ -3,27 +3,27 @@ using static Bistro.Wire.SpinOutcome;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// <summary>Puts the live event's item into a spin that is drawn already, so that an event takes nothing from the other prizes.</summary>
+/// <summary>Adds the live event's item to the result of a spin. Other prizes stay as they are, so the event takes nothing away.</summary>
 public static class EventItems
 {
-    /// <summary>For one, two and three items, at a bet of 1.</summary>
+    /// <summary>The points for one, two and three items, at a bet of 1.</summary>
     public static readonly int[] Points = [1, 3, 9];
 
-    /// <summary>Of each reel that the coins leave free.</summary>
+    /// <summary>The chance for an item on each reel that shows no coins.</summary>
     private const double ChanceBesideCoins = 0.2;
 
-    /// <summary>How many items a spin shows that would have brought nothing; each entry is as likely as the others.</summary>
+    /// <summary>How many items a spin without a prize shows. Each entry is equally likely.</summary>
     private static readonly int[] CountsInALoss = [0, 0, 0, 1, 1, 1, 2, 3];
 
     /// <summary>
-    /// Where the item looks like another symbol, three of it promise what that brings: Wild Spins, or an attack. Two of it are a promise
-    /// that isn't kept, and so rare.
+    /// How many items such a spin shows if the item looks like another symbol. Three of those bring what the symbol brings. Two seem to
+    /// promise it, so they are rare.
     /// </summary>
     private static readonly int[] LookalikesInALoss = [0, 1, 1, 1, 1, 1, 1, 2];
 
     private static readonly int[] Blanks = [Symbol.Shield, Symbol.Energy, Symbol.Heist];
 
-    /// <summary>Changes the reels and the outcome. Returns the points for a bet of 1.</summary>
+    /// <summary>Adds items to the reels and changes the outcome. Returns the points for a bet of 1.</summary>
     public static int Add(SpinPlayResponseV6 reply, int? looksLike, Random chance)
     {
         var drawn = reply.Code;
@@ -32,13 +32,13 @@ public static class EventItems
         {
             Coin => ShowBesideCoins(reply.Reels, chance),
             NoReward => ShowAnywhere(reply.Reels, countsInALoss[chance.Next(countsInALoss.Length)], chance),
-            // These need all three reels. They count as one item, or as three where their symbol is the item.
+            // These outcomes need all three reels. They count as one item, or as three if the item looks like their symbol.
             SpinOutcome.Heist or Sabotage or MegaSabotage or Wild => reply.Reels[0] == looksLike ? 3 : 1,
             _ => 0,
         };
         if (drawn is Coin or NoReward) HideLookalikes(reply.Reels, looksLike);
         if (count == 0) return 0;
-        // The common code of all attacks with an item names its target there.
+        // All attacks with an item have the same code, for which the client reads the target from here.
         reply.Sabotage ??= reply.MegaSabotage;
         reply.Code = drawn switch
         {
@@ -65,7 +65,7 @@ public static class EventItems
         return count;
     }
 
-    /// <summary>A symbol that looks like the item and pays nothing would cheat the player.</summary>
+    /// <summary>Replaces other symbols that look like the item but bring no points, as they would deceive the player.</summary>
     private static void HideLookalikes(int[] reels, int? looksLike)
     {
         for (int i = 0; i < reels.Length; i++)

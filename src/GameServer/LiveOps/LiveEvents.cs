@@ -8,7 +8,7 @@ namespace Bistro.GameServer.LiveOps;
 
 public sealed class LiveEventRecord
 {
-    /// <summary>Laid down when the event starts, so that what the player was shown is what he gets.</summary>
+    /// <summary>The missions of the event. They are saved at its start, so that the player gets what he was shown.</summary>
     public List<PlayerMission> Missions { get; set; } = [];
     public int Mission { get; set; }
     public int Milestone { get; set; }
@@ -16,10 +16,10 @@ public sealed class LiveEventRecord
     public bool IsCompleted { get; set; }
 }
 
-/// <summary>Eight events take turns. Their item comes on the reels, and its points fill twelve missions.</summary>
+/// <summary>The rules of the live events. Eight themes take turns. Their item appears on the reels and fills twelve missions.</summary>
 public static class LiveEvents
 {
-    /// <summary>Two events borrow their item's look from another symbol, one of them only while a booster is on.</summary>
+    /// <summary>A theme of the live event. Two items look like another symbol, one of them only while a booster is on.</summary>
     private sealed record Theme(string Code, int? Lookalike = null, BoosterKind? During = null)
     {
         public int? LooksLike(Turn turn) => During is { } booster && !Boosters.IsOn(turn, booster) ? null : Lookalike;
@@ -39,7 +39,7 @@ public static class LiveEvents
         rules.OnSpin += Spin;
     }
 
-    /// <summary>What is left over after a mission counts for the next. All that the points reach is one prize.</summary>
+    /// <summary>Adds points for the live event. Points that are left after a mission count for the next one.</summary>
     public static void AddPoints(Turn turn, int points)
     {
         List<RewardDataObject> prize = [];
@@ -65,7 +65,7 @@ public static class LiveEvents
         }
     }
 
-    /// <summary>One energy brings about two thirds of a point, and a day's free energy the first eight missions.</summary>
+    /// <summary>The twelve missions. One energy brings about 2/3 of a point, and a day's free energy completes the first eight.</summary>
     private static List<PlayerMission> Missions(Turn turn, int level)
     {
         return
@@ -88,7 +88,7 @@ public static class LiveEvents
         static RewardDataObject Ultra(int level) => Boosters.Prize(BoosterKind.UltraAttack, grade: level / 10);
         static RewardDataObject Chest(int type) => new("chest", type);
 
-        // The prizes stand evenly along the mission.
+        // The rewards are spread evenly along the mission.
         PlayerMission Mission(int goal, params RewardDataObject[] prizes) => new(0, goal,
             [.. prizes.Select((prize, i) => new PlayerMilestone(goal * (i + 1) / prizes.Length, [prize], [Blast(prize, goal)]))]);
 

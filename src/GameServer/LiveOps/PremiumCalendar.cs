@@ -15,13 +15,13 @@ public sealed class BoughtCalendar
     public long EndsAt { get; set; }
 }
 
-/// <summary>Two kinds are on offer in turn. Who buys one claims its seven gifts, one a day, with a few days to spare.</summary>
+/// <summary>The rules of the premium calendar, which is sold in two kinds. A buyer can claim a gift on each of seven days.</summary>
 public static class PremiumCalendar
 {
     private const int DayCount = 7, DaysToClaim = 10;
 
     /// <summary>
-    /// Energy and coins are counted in what the shop's plain row gives for the calendar's price. All seven days bring one and a half of it.
+    /// The gifts of the seven days. Energy and coins are shares of what the shop gives for the same price. All shares together are 1.5.
     /// </summary>
     private delegate List<RewardDataObject>[] Gifts(int level, Func<double, RewardDataObject> energy, Func<double, RewardDataObject> coins);
 
@@ -78,7 +78,7 @@ public static class PremiumCalendar
 
     private static string NameOf(ScheduledEvent run) => $"PremiumCalendar{TypeOf(run)}";
 
-    /// <summary>A payment that comes after the offer's end, or a second one, is refunded.</summary>
+    /// <summary>Gives the player the calendar. False if the offer has ended or he has it already: the payment is then refunded.</summary>
     private static bool Deliver(Turn turn, Sale sale)
     {
         if (OnOffer(turn) is not { } run || run.Id != sale.Product.OfferId) return false;
@@ -95,7 +95,7 @@ public static class PremiumCalendar
         return new(IsSuccess: true, States.Of(turn));
     }
 
-    /// <summary>Gifts that weren't fetched in time are the player's all the same, as one prize for collecting.</summary>
+    /// <summary>Gives the player the gifts that he hasn't claimed in time, as one pending reward.</summary>
     private static void PayUnclaimed(Turn turn)
     {
         foreach (var over in turn.Player.PremiumCalendars.FindAll(bought => bought.Claimed < DayCount && bought.EndsAt <= turn.Now))
@@ -106,7 +106,7 @@ public static class PremiumCalendar
         }
     }
 
-    /// <summary>They stay the same from the first look to the last day: nothing in them depends on what else runs.</summary>
+    /// <summary>The gifts of the seven days. They never change during a run, as they depend on nothing else.</summary>
     private static List<RewardDataObject>[] DaysOf(ScheduledEvent run)
     {
         var kind = run.InTurn(Kinds);

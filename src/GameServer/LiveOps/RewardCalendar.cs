@@ -4,21 +4,21 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// <summary>As they stood after the last claim.</summary>
+/// <summary>The player's reward calendar, as it was after his last claim.</summary>
 public sealed class RewardCalendarRecord
 {
     public int? LastDay { get; set; }
     public int Streak { get; set; }
     public int Progress { get; set; }
 
-    /// <summary>The gifts that the game shows, and so those that are paid, whatever level and day have come since.</summary>
+    /// <summary>The gifts that the game shows. The player gets exactly these, even if a new level or day has come since.</summary>
     public List<CalendarRewardsV4Dto>? Offered { get; set; }
 
     /// <summary>The day that the game shows.</summary>
     public int? ShownDay { get; set; }
 }
 
-/// <summary>A gift for every day. A missed day starts the streak of seven anew, but not the way to the four milestones.</summary>
+/// <summary>The rules of the reward calendar, with a gift for every day. After a missed day, the seven gifts begin anew.</summary>
 public static class RewardCalendar
 {
     private const int StreakDays = 7, ProgressDays = 30;
@@ -40,7 +40,7 @@ public static class RewardCalendar
         };
     }
 
-    /// <summary>Like the events, the calendar doesn't come forward in a scenario that names what runs.</summary>
+    /// <summary>Whether the calendar opens at the login. In scenarios without the whole calendar, it doesn't.</summary>
     public static bool GreetsAtLogin(Turn turn) => turn.World.Scenario.HasWholeCalendar && CanClaim(turn);
 
     private static bool CanClaim(Turn turn) => turn.Player.RewardCalendar.LastDay != turn.Today;
@@ -72,7 +72,7 @@ public static class RewardCalendar
         new(30, [new("energy", 200), new("chest", ChestTypes.Magical), Prizes.Coins(turn, spins: 120)]),
     ];
 
-    /// <summary>A tap in the moment after midnight is meant for the day before, whose gift the game still shows.</summary>
+    /// <summary>Gives the player the gift of the day that the game shows. Shortly after midnight, it may be the day before.</summary>
     private static ClaimV4ResponseDto Claim(Turn turn)
     {
         var record = turn.Player.RewardCalendar;

@@ -13,8 +13,8 @@ public sealed class ArcadeRecord
 }
 
 /// <summary>
-/// A machine with four rows of four prizes, the best on top. A token wins any one of them, has its row filled anew,
-/// and is one point in five missions.
+/// The rules of the arcade, a machine with four rows of four prizes, the best at the top. Each token wins any one of them and gives a point
+/// for the five missions. The row of the prize is then filled anew.
 /// </summary>
 public static class Arcade
 {
@@ -23,7 +23,7 @@ public static class Arcade
 
     private static readonly int[] Goals = [3, 5, 7, 10, 15];
 
-    /// <summary>What a cell of each row is worth, in energy.</summary>
+    /// <summary>How much a prize in each row is worth, in energy.</summary>
     private static readonly int[] RowWorth = [8, 5, 3, 2];
 
     public static void Register(Rulebook rules)
@@ -84,14 +84,14 @@ public static class Arcade
         return reply;
     }
 
-    /// <summary>Tokens can be played at once. All else waits until the player leaves the machine.</summary>
+    /// <summary>Gives the player his prize: tokens at once, as he can use them here, and others when he leaves the machine.</summary>
     private static void Pay(Turn turn, RewardDataObject prize)
     {
         if (prize.Name == Token) Prizes.Credit(turn, Trigger.ArcadePrize, prize);
         else PendingRewards.Grant(turn, Trigger.ArcadePrize, prize);
     }
 
-    /// <summary>The last mission stays at its goal.</summary>
+    /// <summary>Adds a point to the present mission. The last mission stays completed.</summary>
     private static void AddPoint(Turn turn, ScheduledEvent run)
     {
         var arcade = turn.Player.Arcade;

@@ -12,7 +12,7 @@ public sealed class DailySpinRecord
 }
 
 /// <summary>
-/// Every day one turn of a wheel is free and one costs a video; turns of the gold wheel are sold. Every slice is as likely as it looks.
+/// The rules of the daily wheel. Every day, one spin is free and one costs an advertisement. Spins of the golden wheel are sold.
 /// </summary>
 public static class DailySpin
 {
@@ -38,7 +38,7 @@ public static class DailySpin
 
     private static bool IsUnlocked(Turn turn) => turn.Level >= OpensAt.DailySpin;
 
-    /// <summary>Also below the first level, where the icon shows what is to come behind a lock.</summary>
+    /// <summary>Whether today's free spin is still there. Also true if the player's level hasn't opened the wheel yet.</summary>
     private static bool IsFree(Turn turn) => turn.Player.DailySpin.LastFreeDay != turn.Today;
 
     private static long Next(Turn turn) => turn.EndOfDay + Millis.ClientBuffer;
@@ -73,7 +73,7 @@ public static class DailySpin
         Prizes.Coins(turn, 40), Energy(turn, 10), Prizes.Coins(turn, 8), new("chest", ChestTypes.Common),
         Energy(turn, 25), Prizes.Coins(turn, 15), ShellGame.Prize(turn), Energy(turn, 15));
 
-    /// <summary>No amount is less than the shop gives for the same money.</summary>
+    /// <summary>The slices of the golden wheel. Each is worth at least what the shop gives for the same money.</summary>
     private static List<DailySpinItemDto> GoldWheel(Turn turn) => Slices(
         Catalogue.CoinsFor(turn, GoldSpinPrice, 5), Catalogue.EnergyFor(turn, GoldSpinPrice, 1.2),
         Catalogue.CoinsFor(turn, GoldSpinPrice, 1.2), Catalogue.EnergyFor(turn, GoldSpinPrice, 1.2),

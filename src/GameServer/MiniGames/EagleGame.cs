@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.MiniGames;
 
-/// <summary>A climb of twelve steps with two to five cups each. Every fourth step has no snake.</summary>
+/// <summary>The rules of the eagle game: twelve steps with two to five cups each. Every fourth step is safe, without a snake.</summary>
 public static class EagleGame
 {
     private const int LevelsPerTier = 16, DiamondsPerSnake = 5;
@@ -19,7 +19,7 @@ public static class EagleGame
         rules.Get("eagle-game/quit", 1, turn => new EagleGameQuitResponse { IsSuccess = Rule.Leave(turn), State = States.Of(turn) });
     }
 
-    /// <summary>A game of the tier that fits the player's level.</summary>
+    /// <summary>An eagle game as a reward, in the strength that fits the player's level.</summary>
     public static RewardDataObject Prize(Turn turn) => Prize(turn.Level);
 
     public static RewardDataObject Prize(int level) => new("eagle_game", Math.Min(3, 1 + level / LevelsPerTier));
@@ -58,7 +58,7 @@ public static class EagleGame
         CurrentStep = Rule.IsFinished(pick.Run) ? null : Describe(pick.Run),
     };
 
-    /// <summary>The cup over a snake that isn't paid stands among the others.</summary>
+    /// <summary>Describes the present step. If the player has found a snake and not paid yet, its cup is among the others.</summary>
     private static EagleGameCurrentStep Describe(PickRun run) => new()
     {
         IsSafe = Rule.IsSafe(run.Step),
@@ -75,7 +75,7 @@ public static class EagleGame
 
         public override bool IsSafe(int step) => step % 4 == 3;
 
-        /// <summary>So that a climb pays as much a minute as a tour of the same level. Its steps take half as long again.</summary>
+        /// <summary>The prize for reaching the end. It makes this game pay as much for each minute as the shell game.</summary>
         public override RewardDataObject Jackpot(PickRun run) => new("energy", 35 + 10 * run.Tier);
 
         protected override PickGameRecord RecordOf(Turn turn) => turn.Player.EagleGame;

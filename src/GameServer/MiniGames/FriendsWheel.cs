@@ -9,34 +9,32 @@ public sealed class FriendsWheelRecord
 {
     public long NextClaim { get; set; }
 
-    /// <summary>
-    /// The cells with a friend, as the player saw them last, less those that were hit. Empty while there is no game to play.
-    /// </summary>
+    /// <summary>The cells with a friend, as the player last saw them, without those that were hit. Empty if there is no game.</summary>
     public HashSet<int> FriendCells { get; set; } = [];
     public int Hits { get; set; }
 
-    /// <summary>What the piggy bank holds before it is multiplied.</summary>
+    /// <summary>The coins in the piggy bank, before they are multiplied.</summary>
     public long Stake { get; set; }
 }
 
 /// <summary>
-/// A light runs around a ring of friends and hammers. Every friend that it stops at multiplies the pot and leaves a hammer behind;
-/// a hammer, or the last multiplier, pays the pot. No game is over at once: the first stop is always at a friend.
+/// The rules of the friends' wheel. A light runs around a ring with friends and hammers. Each friend at which it stops multiplies the
+/// coins, and becomes a hammer. A hammer or the last multiplier pays the coins and ends the game. The first stop is always at a friend.
 /// </summary>
 public static class FriendsWheel
 {
     private const int FriendsNeeded = 3, CellCount = 12, StakeInSpins = 4;
 
     /// <summary>
-    /// The light likes a friend this many times as much as a hammer. So eight friends fill the bar in one game of five;
-    /// with even odds they would in one of 100.
+    /// How much more likely the light stops at a friend than at a hammer. With eight friends, one game of five then reaches the last
+    /// multiplier. Without this, it would be one of 100.
     /// </summary>
     private const int FriendWeight = 4;
 
     private const long Pause = 8 * Millis.Hour;
     private static readonly int[] Multipliers = [2, 3, 4, 6, 10, 20];
 
-    /// <summary>In the order in which they are taken, so that any number of friends is spread around the ring.</summary>
+    /// <summary>The cells for the friends, in the order of their use. Any number of friends is then spread around the ring.</summary>
     private static readonly int[] Seats = [0, 4, 7, 10, 3, 6, 9, 1];
 
     private static RewardDataObject FullBarPrize => new("chest", ChestTypes.Magical);
@@ -63,7 +61,7 @@ public static class FriendsWheel
 
         bool isOpen = turn.HasOpened(OpensAt.FriendsWheel), isDue = isOpen && turn.Now >= record.NextClaim;
         bool hasFriends = friends.Count >= FriendsNeeded;
-        // The first reply can come anew, and late, in the middle of a game.
+        // During a game nothing changes, because the first reply can be repeated at any time.
         if (record.Hits == 0)
         {
             record.FriendCells = isDue && hasFriends ? [.. Seats.Take(friends.Count)] : [];
@@ -102,7 +100,7 @@ public static class FriendsWheel
 
     private static long Pot(FriendsWheelRecord record) => record.Stake * (record.Hits == 0 ? 1 : Multipliers[record.Hits - 1]);
 
-    /// <summary>The client doesn't say that it leaves, and has no way back into a game.</summary>
+    /// <summary>Ends a game that the player has left, and pays its coins. The client can't continue such a game.</summary>
     private static void EndAbandonedGame(Turn turn)
     {
         if (turn.Player.FriendsWheel.Hits > 0) BreakBank(turn);

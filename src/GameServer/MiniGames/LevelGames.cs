@@ -3,8 +3,8 @@ using Bistro.GameServer.World;
 namespace Bistro.GameServer.MiniGames;
 
 /// <summary>
-/// The eagle and the shell game come in turn with new levels. The player has seen the map and his prize by then, so one thing more
-/// is enough: a level that brings an outfit has no game, nor have the first ones, which explain a feature.
+/// Adds an eagle game or a shell game to the prize of some levels, in turn. Levels that bring an outfit or explain a feature have none,
+/// because that would be too much at once.
 /// </summary>
 public static class LevelGames
 {
@@ -17,12 +17,12 @@ public static class LevelGames
         prize.Add(IsEaglesTurn(turn.Level) ? EagleGame.Prize(turn) : ShellGame.Prize(turn));
     };
 
-    /// <summary>How many of them a busy player wins by his next levels in so many days.</summary>
+    /// <summary>How many eagle or shell games a busy player gets in this number of days by reaching new levels.</summary>
     public static int Coming(int level, int days, bool ofEagle) =>
         Enumerable.Range(level + 1, (int)Math.Ceiling(days * LevelsADay))
             .Count(next => next <= Restaurants.LevelCount && IsDue(next) && IsEaglesTurn(next) == ofEagle);
 
-    /// <summary>Every fifth level leaves its place to a popup.</summary>
+    /// <summary>Whether the level leaves room for a popup. Every fifth level does, and has no game.</summary>
     public static bool HasRoomForPopup(int level) => level % LevelsToAPopup == 0 && !Outfits.IsWonAt(level);
 
     private static bool IsEaglesTurn(int level) => Enumerable.Range(FirstLevel, level - FirstLevel).Count(IsDue) % 2 == 0;

@@ -11,28 +11,28 @@ public sealed class PartyRecord
 {
     public List<PartyCell> Cells { get; set; } = [];
 
-    /// <summary>When the next free claim is due.</summary>
+    /// <summary>When the player can next claim a prize for free.</summary>
     public long NextClaimAt { get; set; }
 
-    /// <summary>Every wait has one video.</summary>
+    /// <summary>Whether the player can still watch an advertisement for a prize. He can do so once in each waiting time.</summary>
     public bool HasVideo { get; set; }
 
-    /// <summary>A claim is bought and not yet made.</summary>
+    /// <summary>Whether the player has bought a claim and not used it yet.</summary>
     public bool IsPaid { get; set; }
 
     public int PaidClaims { get; set; }
 }
 
-/// <summary>The lots are dealt when the event begins, and the lowest that is left wins.</summary>
+/// <summary>One prize of the game. The lots are drawn when the event begins; the prize with the lowest lot is won next.</summary>
 public sealed record PartyCell(RewardDataObject Prize, int Lot)
 {
     public bool IsClaimed { get; set; }
 }
 
 /// <summary>
-/// The party grid and the reward hunt, which take turns: a few prizes, of which each claim wins one that is left, whichever it is.
-/// A claim is free every four hours, often enough to win them all. Meanwhile one costs a video, and more cost rising prices,
-/// for which they also bring the energy that the shop gives.
+/// The rules of the party grid and the reward hunt, which take turns. Each claim wins one of the prizes that are left. It is free every
+/// four hours. Meanwhile, the player can watch an advertisement once, or buy claims at rising prices, which also bring energy worth the
+/// money.
 /// </summary>
 public static class PartyGame
 {
@@ -40,7 +40,7 @@ public static class PartyGame
 
     private const long LastTurnBeforeEnd = Millis.Hour;
 
-    /// <summary>The client ends the event this much earlier.</summary>
+    /// <summary>How much earlier than the server the client ends the event.</summary>
     private const long ClosingTime = Millis.ClientBuffer + Millis.Second;
 
     private static readonly double[] Prices = [0.99, 1.99, 2.49, 2.99, 3.99, 4.99, 5.99];
@@ -71,7 +71,7 @@ public static class PartyGame
         new("energy", 60), new("chest", ChestTypes.Magical), EagleGame.Prize(turn), Prizes.Coins(turn, 35),
         Tokens(turn, run), new("chest", ChestTypes.Deluxe), new("energy", 10), Prizes.Coins(turn, 10));
 
-    /// <summary>Each is as likely to come first as the others.</summary>
+    /// <summary>Gives the prizes their lots. Each prize is equally likely to be won first.</summary>
     private static List<PartyCell> Deal(Turn turn, params RewardDataObject[] prizes) =>
         Deal(turn, [.. prizes.Select(static prize => new PartyCell(prize, 0))]);
 
@@ -97,7 +97,7 @@ public static class PartyGame
 
     private static bool CanClaim(Turn turn) => turn.Player.Party.IsPaid || turn.Now >= turn.Player.Party.NextClaimAt;
 
-    /// <summary>A video counts also when the wait has ended while it was shown.</summary>
+    /// <summary>Whether the player may claim for an advertisement, even if the waiting time has ended while he watched it.</summary>
     private static bool HasVideo(Turn turn) => Unfinished(turn) != null && turn.Player.Party.HasVideo;
 
     private static int ClaimType(Turn turn) => turn.Player.Party switch
@@ -118,7 +118,7 @@ public static class PartyGame
         return new(true, Pick(turn, trigger), Describe(turn), States.Of(turn));
     }
 
-    /// <summary>Who would have to wait beyond the end gets his last turn before it.</summary>
+    /// <summary>When the next free claim is due. If the event would end before that, there is a last one shortly before the end.</summary>
     private static long NextFreeTurn(Turn turn, ScheduledEvent run)
     {
         long next = turn.Now + Wait, last = run.EndsAt - LastTurnBeforeEnd;
@@ -133,7 +133,7 @@ public static class PartyGame
 
     private static int Pick(Turn turn, Trigger trigger)
     {
-        // A party that has begun under an earlier version has no lots yet.
+        // An event that began under an earlier version has no lots yet.
         if (turn.Player.Party.Cells.TrueForAll(static cell => cell.Lot == 0)) turn.Player.Party.Cells = Deal(turn, turn.Player.Party.Cells);
         var cells = turn.Player.Party.Cells;
         int picked = cells.Index().Where(cell => !cell.Item.IsClaimed).MinBy(cell => cell.Item.Lot).Index;
@@ -142,20 +142,20 @@ public static class PartyGame
         return picked;
     }
 
-    /// <summary>Of the claim that is due. What was paid for wins no coin race.</summary>
+    /// <summary>The trigger for the present claim. Coins of bought claims don't count in coin races.</summary>
     private static Trigger TriggerOf(Turn turn, ScheduledEvent run) =>
         turn.Player.Party.IsPaid ? Trigger.PurchasedClaim
         : run.Kind == EventKind.PartyGrid ? Trigger.PartyGame
         : Trigger.RewardHunt;
 
-    /// <summary>A claim that was paid for doesn't lapse with the event.</summary>
+    /// <summary>Ends the event. If the player has bought a claim and not used it, he gets a prize now.</summary>
     private static void Close(Turn turn, ScheduledEvent run)
     {
         if (turn.Player.Party.IsPaid && turn.Player.Party.Cells.Exists(cell => !cell.IsClaimed)) Pick(turn, Trigger.PurchasedClaim);
         turn.Player.Party = new();
     }
 
-    /// <summary>The prices to come are listed too: the reply of a claim names the next product, and brings no catalogue.</summary>
+    /// <summary>The claims that can be bought now or later. The client must know them all, as a reply only names the next one.</summary>
     private static IEnumerable<Product> Products(Turn turn) => Unfinished(turn) is { } run
         ? Enumerable.Range(PriceStep(turn), Prices.Length - PriceStep(turn)).Select(step => ProductOf(turn, run, step))
         : [];
@@ -183,7 +183,7 @@ public static class PartyGame
     {
         if (Running(turn) is not { } run) return new();
         var product = ProductOf(turn, run, PriceStep(turn));
-        // The client asks again at "NextClaimAt". With nothing left to claim, that is when the next event begins.
+        // The client asks again at "NextClaimAt". If nothing is left to claim, that is when the next event begins.
         bool isOver = Unfinished(turn) == null || run.EndsAt - turn.Now < ClosingTime;
         return new()
         {

@@ -9,7 +9,7 @@ public sealed class PearlGameRecord
 {
     public PearlRun? Run { get; set; }
 
-    /// <summary>How many of each relic were found, in all runs of this event.</summary>
+    /// <summary>How many of each relic the player has found in this event.</summary>
     public int[] Relics { get; set; } = new int[TreasureRelics.Count];
 }
 
@@ -18,15 +18,15 @@ public sealed class PearlRun
     public int Type { get; set; }
     public int Phase { get; set; }
 
-    /// <summary>What the closed shells hold, in the order in which it will be found.</summary>
+    /// <summary>What the closed shells contain, in the order in which the player will find it.</summary>
     public List<HiddenShell> Hidden { get; set; } = [];
 }
 
 public sealed record HiddenShell(int Outcome, RewardDataObject? Content = null);
 
 /// <summary>
-/// The pearl game and the treasure game: a token opens a shell, and the one with the pearl or the idol wins the phase.
-/// Winnings wait as pending rewards from the moment they are found, so no end of a session or an event can lose them.
+/// The rules of the pearl game and the treasure game. A token opens a shell. The one with the pearl, or with the idol, completes the phase.
+/// What the player finds becomes a pending reward at once, so he can't lose it.
 /// </summary>
 public static class PearlGame
 {
@@ -92,7 +92,7 @@ public static class PearlGame
         return game;
     }
 
-    /// <summary>A run that is open stays, whatever is asked for.</summary>
+    /// <summary>Starts a game of this type. If a game is already open, it continues.</summary>
     private static PlayerPearlGameConfig Start(Turn turn, PearlGameRequest request)
     {
         var kind = EventOf(turn)?.Kind;
@@ -161,7 +161,7 @@ public static class PearlGame
         _ => new(ShellOutcome.Empty),
     };
 
-    /// <summary>One type of game: how many shells each of its phases has, and what the last one pays.</summary>
+    /// <summary>One type of the game: the number of shells in each phase, and the prizes of the last phase.</summary>
     private sealed record Course(int Type, EventKind Kind, int[] Shells, int TopEnergy, int TopChest)
     {
         public int LastPhase => Shells.Length - 1;

@@ -10,10 +10,10 @@ public sealed class PickGameRecord
 {
     public PickRun? Current { get; set; }
 
-    /// <summary>Collected and not entered yet; the newest is played next.</summary>
+    /// <summary>Games that the player has collected but not entered yet. The newest is played next.</summary>
     public List<PickRun> Ready { get; set; } = [];
 
-    /// <summary>Begun in an earlier session. Each goes on when its reward is collected again.</summary>
+    /// <summary>Games that were begun before the last start. Each continues when the player collects its reward again.</summary>
     public List<PickRun> Interrupted { get; set; } = [];
 }
 
@@ -22,21 +22,21 @@ public sealed class PickRun
     public int Tier { get; set; }
     public Trigger GivenBy { get; set; }
 
-    /// <summary>How many steps are finished.</summary>
+    /// <summary>How many steps the player has finished.</summary>
     public int Step { get; set; }
 
-    /// <summary>What the step still hides.</summary>
+    /// <summary>What is still hidden in the present step.</summary>
     public List<RewardDataObject> Hidden { get; set; } = [];
     public List<RewardDataObject> Winnings { get; set; } = [];
     public int TrapsMet { get; set; }
 
-    /// <summary>The coins asked for a trap that isn't paid yet.</summary>
+    /// <summary>The price in coins for a trap that the player hasn't paid yet; else null.</summary>
     public long? Price { get; set; }
 }
 
 /// <summary>
-/// The rule that the shell and the eagle game share: pick after pick wins more, until the player leaves with it all,
-/// or meets a trap and must pay or lose it all. Every other level gives a game, so a whole run must stay well below what a level costs.
+/// The common rules of the shell game and the eagle game. Each pick wins more. The player can leave with everything, but at a trap he must
+/// pay or lose it all. As many levels give such a game, it must pay much less than a level costs.
 /// </summary>
 public abstract class PickGame(string rewardName, string trapName, Trigger winningsTrigger, PlayerAction reach, PlayerAction complete)
 {
@@ -56,17 +56,17 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
 
     public abstract bool IsSafe(int step);
 
-    /// <summary>A video buys back only the first trap, and only up to the second safe step.</summary>
+    /// <summary>Whether an advertisement can pay for the trap. Only for the first trap, and only before the second safe step.</summary>
     public bool IsAdOffered(PickRun run) => run is { Price: not null, TrapsMet: 1 } && Enumerable.Range(0, run.Step).Count(IsSafe) < 2;
 
     public bool IsFinished(PickRun run) => run.Step == StepCount(run);
 
     public abstract RewardDataObject Jackpot(PickRun run);
 
-    /// <summary>Prizes are dealt from the best down.</summary>
+    /// <summary>The best prize that is still hidden. Prizes are sorted, with the best first.</summary>
     public RewardDataObject? BestPrize(PickRun run) => run.Hidden.Find(item => item.Name != trapName);
 
-    /// <summary>The open run, or else the one that was collected last.</summary>
+    /// <summary>Enters a game: the one that is open, or else the one that was collected last. Null if there is none.</summary>
     public PickRun? Enter(Turn turn)
     {
         var record = RecordOf(turn);
@@ -76,7 +76,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return record.Current = run;
     }
 
-    /// <summary>Null without a run and after its last step. A trap stays what is picked until it is paid.</summary>
+    /// <summary>Picks one of the hidden things. Null without a game or after its last step. A trap comes again until it is paid.</summary>
     public PickOutcome? Pick(Turn turn)
     {
         if (RecordOf(turn).Current is not { } run || IsFinished(run)) return null;
@@ -89,7 +89,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return outcome;
     }
 
-    /// <summary>True also for a trap that is paid already: the player may not have heard of it.</summary>
+    /// <summary>Pays for a trap. Also true if it is paid already, as the last reply may have been lost.</summary>
     public bool Pay(Turn turn)
     {
         if (RecordOf(turn).Current is not { } run) return false;
@@ -102,7 +102,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
 
     public bool IsTrapped(Turn turn) => RecordOf(turn).Current?.Price != null;
 
-    /// <summary>Ends the run. The winnings are the player's unless he gives up or stands on a trap.</summary>
+    /// <summary>Ends the game. The player gets what he has won, unless he gives up or stands at a trap.</summary>
     public bool Leave(Turn turn, bool givesUp = false)
     {
         if (RecordOf(turn).Current is not { } run) return false;
@@ -118,14 +118,14 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return true;
     }
 
-    /// <summary>It is among the rewards that wait for the player.</summary>
+    /// <summary>Whether the player has such a game among his pending rewards.</summary>
     public bool IsWaiting(Turn turn) => turn.Player.Rewards.Pending.Exists(bundle => bundle.ContainsReward(rewardName));
 
     protected abstract PickGameRecord RecordOf(Turn turn);
 
     /// <summary>
-    /// Half of the coins that it saves, and a larger share each time, but never all of them. The player compares coins with coins:
-    /// energy and chests are saved for nothing.
+    /// The price for a trap: half of the coins that it saves, and a larger part for each further trap, but never all. Other prizes don't
+    /// count, because the player compares coins with coins.
     /// </summary>
     private static long PriceOfTrap(Turn turn, PickRun run, int count)
     {
@@ -145,7 +145,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
 
     private static bool IsBegun(PickRun run) => run.Step > 0 || run.TrapsMet > 0;
 
-    /// <summary>What an earlier session left open can be played again. On a day's first visit it comes with the calendar's gift.</summary>
+    /// <summary>Lets the player continue games from before the last start, on a day's first visit with the calendar's gift.</summary>
     private void Recover(Turn turn)
     {
         var record = RecordOf(turn);
@@ -158,7 +158,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         if (!RewardCalendar.GreetsAtLogin(turn) || WelcomeBack.IsDue(turn)) GiveBack(turn);
     }
 
-    /// <summary>Makes the games that are collected and not played rewards again. The client has no other way back into them.</summary>
+    /// <summary>Turns games that were collected but not played into rewards again, as the client has no other way back.</summary>
     private void GiveBack(Turn turn, Trigger? with = null)
     {
         var record = RecordOf(turn);
@@ -183,8 +183,8 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
     }
 
     /// <summary>
-    /// The first cards are worth a few spins: they are a gift. A safe step pays double and holds a chest. The first step has no trap
-    /// either: nobody shall leave with nothing at once.
+    /// Hides the prizes of the next step. Early prizes are small, as they cost nothing. A safe step pays double and contains a chest. The
+    /// first step has no trap, so that nobody loses at once.
     /// </summary>
     private void Deal(Turn turn, PickRun run)
     {

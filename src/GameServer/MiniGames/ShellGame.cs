@@ -2,12 +2,12 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.MiniGames;
 
-/// <summary>A tour of 10 to 25 steps with four cards each. Every fifth is a bonus step without a bomb.</summary>
+/// <summary>The rules of the shell game, the World Tour: 10 to 25 steps with four cards each. Every fifth step has no bomb.</summary>
 public static class ShellGame
 {
     private const int LevelsPerTier = 12;
 
-    /// <summary>By tier. The traps of a long tour cost more than its cards pay.</summary>
+    /// <summary>The energy for reaching the end, by tier. In long games, the traps cost more than the cards pay.</summary>
     private static readonly int[] Jackpots = [25, 50, 85, 140];
 
     public static PickGame Rule { get; } = new Tour();
@@ -22,7 +22,7 @@ public static class ShellGame
         rules.Get("shell-game/give-up", 2, turn => Left(turn, Rule.Leave(turn, givesUp: true)));
     }
 
-    /// <summary>A game of the tier that fits the player's level.</summary>
+    /// <summary>A shell game as a reward, in the strength that fits the player's level.</summary>
     public static RewardDataObject Prize(Turn turn, int tiersHigher = 0) => Prize(turn.Level, tiersHigher);
 
     public static RewardDataObject Prize(int level, int tiersHigher = 0) =>

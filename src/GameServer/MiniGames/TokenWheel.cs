@@ -7,7 +7,7 @@ namespace Bistro.GameServer.MiniGames;
 
 public sealed class TokenWheelRecord
 {
-    /// <summary>Dealt when the event begins, so that what the player is shown is what he gets.</summary>
+    /// <summary>The slices of all wheels. They are saved when the event begins, so that the player gets what he was shown.</summary>
     public TokenWheelData Wheel { get; set; } = new();
     public int Level { get; set; } = 1;
     public List<int> WonSlices { get; set; } = [];
@@ -15,13 +15,13 @@ public sealed class TokenWheelRecord
     public int Jackpot { get; set; }
     public int JackpotLevel { get; set; }
 
-    /// <summary>Spins towards the goal of the mission or the jackpot's level.</summary>
+    /// <summary>How many spins the player has made for the present mission or jackpot.</summary>
     public int Points { get; set; }
 }
 
 /// <summary>
-/// Five wheels of twelve slices, each slice to be won once and as likely as it looks; the grand prize leads to the next wheel, and on
-/// the last fills it anew. Events with missions and events with jackpots take turns.
+/// The rules of the token wheel. It has five wheels with twelve slices, all equally likely. Each slice is won once. The main prize leads to
+/// the next wheel; the last wheel is then filled anew. Events with missions and events with jackpots take turns.
 /// </summary>
 public static class TokenWheel
 {
@@ -114,7 +114,7 @@ public static class TokenWheel
         (record.Mission, record.Points) = (record.Mission + 1, 0);
     }
 
-    /// <summary>Tokens can be played at once. All else waits until the player leaves the wheel.</summary>
+    /// <summary>Gives the player his prize: tokens at once, as he can use them here, and others when he leaves the wheel.</summary>
     private static void Pay(Turn turn, Trigger trigger, RewardDataObject prize)
     {
         if (prize.Name == Token) Prizes.Credit(turn, trigger, prize);
@@ -133,7 +133,7 @@ public static class TokenWheel
         };
     }
 
-    /// <summary>On the first wheel a spin brings a little more than its token is worth.</summary>
+    /// <summary>The slices of one wheel. On the first wheel, a spin brings a little more than its token is worth.</summary>
     private static List<TokenWheelReward> Slices(Turn turn, double factor, bool hasJackpots)
     {
         int chest = factor < 1.2 ? ChestTypes.Common : factor < 1.5 ? ChestTypes.Deluxe : ChestTypes.Magical;

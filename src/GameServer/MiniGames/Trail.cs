@@ -9,11 +9,11 @@ public sealed class TrailRecord
 {
     public int Step { get; set; }
 
-    /// <summary>The trail that he is on, or was on last.</summary>
+    /// <summary>The trail on which the player is or was last.</summary>
     public ScheduledEvent? Run { get; set; }
 }
 
-/// <summary>A trail of a thousand steps with ten milestones. One item moves the steward about ten steps.</summary>
+/// <summary>The rules of the trail, which has a thousand steps and ten milestones. One item moves the player about ten steps.</summary>
 public static class Trail
 {
     public const int Length = 1000;
@@ -21,7 +21,7 @@ public static class Trail
     private static readonly int[] Types = [1, 2], Bets = [1, 2, 3, 5, 10], WheelValues = [1, 7, 3, 9, 5, 12, 2, 8, 4, 11, 6, 10];
     private static readonly int[] Goals = [30, 80, 150, 230, 320, 430, 550, 680, 830, Length];
 
-    /// <summary>Each hides the value of its slice, and multiplies that of the plain slice on which the wheel stops next.</summary>
+    /// <summary>The slices with a bonus. They multiply the value of the normal slice at which the wheel stops next.</summary>
     private static readonly BonusHitDto[] Bonuses = [new(3, 4), new(9, 6)];
 
     private static readonly int[] PlainSlices = [.. Enumerable.Range(0, WheelValues.Length).Except(Bonuses.Select(bonus => bonus.Index))];
@@ -41,17 +41,17 @@ public static class Trail
         rules.OnInit += (turn, init) => (init.Config.Trail, init.Player.Trail) = (Describe(turn), DescribePlayer(turn));
     }
 
-    /// <summary>Also at the end: what starts on the same day as the next trail asks whether this one is finished.</summary>
+    /// <summary>Starts the trail anew, at its beginning and its end. Its run is kept, as other events ask for it.</summary>
     private static void Clear(Turn turn, ScheduledEvent run) => turn.Player.Trail = new() { Run = run };
 
-    /// <summary>It pays every prize again, so for ordinary players nothing changes.</summary>
+    /// <summary>Starts the trail again from its first step, for tests only, because all rewards could then be won again.</summary>
     private static TrailConfigExternal Reset(Turn turn)
     {
         if (turn.World.Scenario.HasTestAccounts) turn.Player.Trail.Step = 0;
         return Describe(turn);
     }
 
-    /// <summary>The wheel stops on any slice, as likely as it looks.</summary>
+    /// <summary>Spins the wheel. All slices are equally likely.</summary>
     private static TrailSpinResponse Spin(Turn turn, TrailSpinRequestBody body)
     {
         int slice = turn.Chance.Next(WheelValues.Length);
@@ -60,7 +60,7 @@ public static class Trail
             : Move(turn, body.Bet, slice);
     }
 
-    /// <summary>A spin whose wheel stops on that slice.</summary>
+    /// <summary>Moves the player as if the wheel had stopped at this slice.</summary>
     public static TrailSpinResponse Move(Turn turn, int bet, int slice, BonusHitDto? bonus = null)
     {
         var record = turn.Player.Trail;
@@ -93,7 +93,7 @@ public static class Trail
 
     private static int GoalsPassed(int step) => Goals.Count(goal => goal <= step);
 
-    /// <summary>At the temple the last mission stays the current one.</summary>
+    /// <summary>The index of the mission at this step. At the end of the trail, it is the last mission.</summary>
     private static int MissionAt(int step) => Math.Min(GoalsPassed(step), Goals.Length - 1);
 
     private static int StartOf(int mission) => mission == 0 ? 0 : Goals[mission - 1];
@@ -132,7 +132,7 @@ public static class Trail
         CurrentMissionIndex = MissionAt(turn.Player.Trail.Step),
     };
 
-    /// <summary>Also one that is over, but as inactive: what is paid for its items shows them as they were.</summary>
+    /// <summary>Describes the trail for the client. After its end, it is still shown as inactive, with the items that are left.</summary>
     private static TrailConfigExternal Describe(Turn turn)
     {
         var running = turn.Running(EventKind.Trail);

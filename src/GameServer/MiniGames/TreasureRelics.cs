@@ -4,7 +4,7 @@ using Bistro.Wire;
 namespace Bistro.GameServer.MiniGames;
 
 /// <summary>
-/// The three relics of the treasure game. Each pays three times, for more and more finds: one coins, one energy, one chests.
+/// The three relics of the treasure game. They bring coins, energy and chests, each three times, for more finds each time.
 /// </summary>
 internal static class TreasureRelics
 {
@@ -20,14 +20,14 @@ internal static class TreasureRelics
 
     public static List<PlayerCollectibleDto> Progress(Turn turn) => [.. Enumerable.Range(0, Count).Select(relic => Progress(turn, relic))];
 
-    /// <summary>Null once all are complete.</summary>
+    /// <summary>A random relic that the player hasn't completed. Null if he has completed all.</summary>
     public static RewardDataObject? DrawUnfinished(Turn turn)
     {
         int[] open = [.. Enumerable.Range(0, Count).Where(relic => !IsFinished(turn, relic))];
         return open.Length == 0 ? null : new(Names[open[turn.Chance.Next(open.Length)]], 1);
     }
 
-    /// <summary>False for a relic that was completed after its chest was filled.</summary>
+    /// <summary>Adds a relic that the player has found. False if he has completed this relic in the meantime.</summary>
     public static bool TryCollect(Turn turn, RewardDataObject content, int level)
     {
         int relic = Array.IndexOf(Names, content.Name);
@@ -40,7 +40,7 @@ internal static class TreasureRelics
 
     private static bool IsFinished(Turn turn, int relic) => turn.Player.PearlGame.Relics[relic] >= Goals.Sum();
 
-    /// <summary>The last milestone stays, with its points at the goal.</summary>
+    /// <summary>The player's progress with a relic. After the last milestone, he stays at its goal.</summary>
     private static PlayerCollectibleDto Progress(Turn turn, int relic)
     {
         int points = turn.Player.PearlGame.Relics[relic], milestone = 0;

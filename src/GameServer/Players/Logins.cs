@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Players;
 
-/// <summary>Who the player is, for the login reply.</summary>
+/// <summary>What the server knows of the player as a person: his name, his accounts, and when he has played.</summary>
 public sealed class ProfileRecord
 {
     public string FullName { get; set; } = "";
@@ -14,40 +14,40 @@ public sealed class ProfileRecord
     public string? FacebookId { get; set; }
     public string? AppleId { get; set; }
 
-    /// <summary>A fingerprint of the one on which he played last.</summary>
+    /// <summary>A hash of the id of the device on which the player played last.</summary>
     public string? Device { get; set; }
     public long CreatedAt { get; set; }
     public long LastDay { get; set; }
     public int DaysReturned { get; set; }
 
-    /// <summary>False while the player is in the scripted first play.</summary>
+    /// <summary>Whether the player has finished the main tutorial.</summary>
     public bool TutorialCompleted { get; set; } = true;
 
-    /// <summary>The player asked to delete the account. He may play on until he logs in again: then it is gone.</summary>
+    /// <summary>Whether the player has asked to delete his game. It is deleted when he next logs in.</summary>
     public bool IsDeletionRequested { get; set; }
 
-    /// <summary>The game has had its first reply since the login. The next one only brings it up to date.</summary>
+    /// <summary>Whether the game has had its first "init" reply since the login. Later ones only update the running game.</summary>
     public bool IsPlaying { get; set; }
 
-    /// <summary>The id of the request for that reply. If the reply gets lost, the request comes again.</summary>
+    /// <summary>The id of the first "init" request since the login. If it comes again, its reply was lost.</summary>
     public string? StartRequest { get; set; }
 }
 
-/// <summary>Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.</summary>
+/// <summary>Logs players in and creates new games: for guests by their device, for others by an account of an outside service.</summary>
 internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptions options)
 {
     /// <summary>
-    /// Friends reach the server from this very machine, as do those who open one game after the other: only the hour tells them apart.
+    /// How many new players may begin in an hour. Requests can't be limited by sender, as they may all come from this machine.
     /// </summary>
     private const int MostNewPlayersAnHour = 100;
 
-    /// <summary>There is no outside service to ask here, and nobody but this machine can reach the server.</summary>
+    /// <summary>The beginning of a test account's token. There is no outside service here that could check a real one.</summary>
     private const string TestIdentity = TestAccount.TokenPrefix;
 
-    /// <summary>What a player gets for connecting an account of the social network, once.</summary>
+    /// <summary>The reward for a player's first login with a Facebook account.</summary>
     private static List<RewardDataObject> ConnectRewards => [new("energy", 50)];
 
-    /// <summary>This login has ended a game that was to be deleted, and its player begins anew.</summary>
+    /// <summary>Whether this login has deleted a game, because its player had asked for that. He then begins anew.</summary>
     private bool hasDeleted;
 
     public static void Register(Rulebook rules)
@@ -68,7 +68,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     public LoginResponse WithApple(AppleLoginRequest request) =>
         LogIn(LoginTypes.PlatformAccount, "apple", VerifiedAccount(request.IdentityToken), request);
 
-    /// <summary>The account's own is among them, though this device may never have seen it.</summary>
+    /// <summary>Lists the games that the player may choose from. That of his account is among them, wherever he has played it.</summary>
     public GamesHereDto GamesHere(GamesHereRequest request)
     {
         string? guest = store.FindByKey("guest", request.DeviceId ?? "");
@@ -80,7 +80,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
             player.Looks.Level, player.Id == guest, player.Id == owner, player.HasAccount, player.Looks.Stars)));
     }
 
-    /// <summary>A developer looks at somebody's account.</summary>
+    /// <summary>Logs a developer in as this player.</summary>
     public LoginResponse Impersonate(string playerId)
     {
         var player = Load(playerId) ?? throw new RefusedException(404);
@@ -135,13 +135,12 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     private string KeyOf(string account, LoginRequest request) => options.IsShared ? $"{account} on {request.DeviceId}" : account;
 
     /// <summary>
-    /// The one that he means, else the one that his account or device opens, or null for a new game. Who has neither, as after an older save
-    /// was put back, has mostly played here before. Unless he was logged in just before, only he can say who he is. Who knows of a game that
-    /// isn't here any more doesn't get a new one unasked.
+    /// The game with which the player continues, or null for a new one. It is the one that he has chosen, or that belongs to his account or
+    /// device. If it isn't clear which one he means, or if his game is missing here, the request is refused so that the client asks him.
     /// </summary>
     private PlayerRecord? GameToGoOnWith(LoginRequest request, PlayerRecord? own, string? refreshed)
     {
-        // Whose choice comes again, as its reply got lost, has his new game already. Saves from early versions don't tell who has started.
+        // If the player has chosen a new game and the reply got lost, the new game exists already. Early versions didn't save StartRequest.
         if (request.GameId == GameHere.New) return own is { Profile: { StartRequest: null, DaysReturned: 0 } } ? own : null;
         if (own != null && (request.GameId == null || request.GameId == own.Id)) return own;
         var games = GamesOf(request);
@@ -151,7 +150,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     }
 
     /// <summary>
-    /// Who was logged in last, this device's guest, and whoever else played on it last: the device's id is a secret that proves it.
+    /// The games that the player may choose from: the last one that was logged in, and those that were played on this device.
     /// </summary>
     private List<PlayerSketch> GamesOf(LoginRequest request)
     {
@@ -168,8 +167,8 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     }
 
     /// <summary>
-    /// The player takes the account's name and portrait. Where a friend has them already, he keeps what he was known by as a guest;
-    /// who is new gets a number behind his first name, and a face of his own.
+    /// Connects the game with an account. The player takes the account's name and picture, unless another player has them. A new player
+    /// then gets a number after his name and another picture.
     /// </summary>
     private static void Connect(Turn turn, string account, bool isNew)
     {
@@ -177,7 +176,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         profile.FacebookId = account;
         if (TestAccount.Find(account) is { } known)
         {
-            // Who has just been deleted may be this very friend, who begins anew under his old name.
+            // A player whose game has just been deleted doesn't count, as he may begin anew under his old name.
             var names = turn.Shared.Sketches.Where(player => !player.IsDeletionRequested).Select(player => player.Looks.Name).ToHashSet();
             if (!names.Contains(known.Name)) (profile.FullName, profile.Image) = (known.Name, $"f:{known.Id}");
             else if (isNew)
@@ -213,7 +212,8 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
         hasDeleted = true;
         world.Rules.OnDelete?.Invoke(world.TurnOf(player.Id)!);
         world.Records.Remove<PlayerRecord>(player.Id);
-        // At once, because the account's keys go with him, and the next player gets some of them in this very request.
+        // This is saved at once, because the account's keys are deleted with the player, and the new player gets some of them in this
+        // request.
         world.Records.Save();
     }
 

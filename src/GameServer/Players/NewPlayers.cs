@@ -3,12 +3,12 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Players;
 
-/// <summary>How a player begins: with the defaults of his record, or on the level that the scenario names.</summary>
+/// <summary>Creates new players. They begin with the defaults of PlayerRecord, or on the level that the scenario names.</summary>
 internal static class NewPlayers
 {
     private const int HeadStartEnergy = 200, HeadStartSpinsOfCoins = 100;
 
-    /// <summary>By the name of the device's language. Elsewhere he is a "Guest".</summary>
+    /// <summary>The name of a new guest, by the English name of his device's language. In other languages it is "Guest".</summary>
     private static readonly Dictionary<string, string> GuestNames = new()
     {
         ["French"] = "Invité", ["German"] = "Gast", ["Italian"] = "Ospite", ["Polish"] = "Gość", ["Portuguese"] = "Visitante",
@@ -30,7 +30,7 @@ internal static class NewPlayers
         return world.TurnOf(player.Id)!;
     }
 
-    /// <summary>From the seed, because a player's rivals are drawn by his id: the same seed gives him the same ones.</summary>
+    /// <summary>Draws a new id with the world's seed. The same seed gives the same id, and by it the same rivals.</summary>
     private static string FreeId(GameWorld world)
     {
         var dice = world.DiceFor("player id", world.Now);

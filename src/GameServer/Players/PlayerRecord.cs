@@ -4,8 +4,8 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Players;
 
 /// <summary>
-/// All that the server keeps of a player: one line for each feature, by the alphabet. Its record stands beside its rules.
-/// A feature that is new to a saved player starts with its record's defaults.
+/// Everything that the server saves of one player. Each feature has one property; its class is in the same file as the feature's rules. For
+/// a feature that is new to a saved player, the defaults are used.
 /// </summary>
 public sealed class PlayerRecord
 {

@@ -5,14 +5,14 @@ using Bistro.GameServer.Social;
 namespace Bistro.GameServer.Players;
 
 /// <summary>
-/// What others ask of a player without having to do with him. Everybody's stays in memory, however long ago he played: reading all
-/// records would take a second for each thousand of them.
+/// A short description of a player, for requests of other players. Those of all players stay in memory, because reading all their records
+/// would take a second for each thousand.
 /// </summary>
 public sealed class PlayerSketch(PlayerRecord player)
 {
     public string Id { get; } = player.Id;
 
-    /// <summary>Only to look at. Rivals.Find gives one that may be changed.</summary>
+    /// <summary>What other players see of this one. Don't change it: Rivals.Find returns one that may be changed.</summary>
     public Rival Looks { get; } = Rivals.Describe(player);
 
     public RealRaidRecord RealRaids { get; } = player.RealRaids with { };
@@ -21,7 +21,7 @@ public sealed class PlayerSketch(PlayerRecord player)
     public long CreatedAt { get; } = player.Profile.CreatedAt;
     public long LastDay { get; } = player.Profile.LastDay;
 
-    /// <summary>Unlike LastDay it also follows who never closes the game. Null before his first spin.</summary>
+    /// <summary>The day of the player's last spin. Null before the first one. Unlike LastDay, it changes without a new login.</summary>
     public int? LastSpinDay { get; } = WelcomeBack.LastDayOf(player);
     public string? Device { get; } = player.Profile.Device;
     public bool HasAccount { get; } = player.Profile.FacebookId != null;

@@ -7,17 +7,17 @@ using Microsoft.Data.Sqlite;
 namespace Bistro.GameServer.Players;
 
 /// <summary>
-/// Keeps the players and what they share, the keys that open their accounts, and the replies they were given.
-/// What happens between Begin and Commit is saved together or not at all, and after Commit it is on the disk.
+/// Saves the players, the records that they share, the keys to their accounts, and the replies that they got. Changes between Begin and
+/// Commit are saved together or not at all. After Commit, they are on the disk.
 /// </summary>
 public sealed class PlayerStore : IDisposable
 {
     private const long LoginsKeptFor = 30 * Millis.Day;
 
-    /// <summary>More than a client can have under way.</summary>
+    /// <summary>How many replies are kept for each player. This is more than a client can be waiting for.</summary>
     private const int RepliesKept = 30;
 
-    /// <summary>By their ids. What the request that runs has changed is added once it is saved.</summary>
+    /// <summary>The sketches of all players by their ids. Changes of the present request are added when they are saved.</summary>
     private readonly SortedList<string, PlayerSketch> sketches;
     private readonly Dictionary<string, PlayerSketch?> changedSketches = [];
 
@@ -26,7 +26,7 @@ public sealed class PlayerStore : IDisposable
     private SqliteTransaction? transaction;
     private bool hasNews;
 
-    /// <summary>Without a folder, nothing outlives the program.</summary>
+    /// <summary>Opens the save in this folder. Without a folder, everything is lost when the program ends.</summary>
     public PlayerStore(string? dataFolder, DateTimeOffset now)
     {
         folder = dataFolder == null ? null : new(dataFolder);
@@ -42,13 +42,13 @@ public sealed class PlayerStore : IDisposable
         }
     }
 
-    /// <summary>What was done about a save that was damaged, or whose place another one has taken. Null when all is as it was.</summary>
+    /// <summary>What was done about a save that was damaged or replaced by another one. Null if everything is as it was.</summary>
     public SaveRepair? Repair => folder?.Repair;
 
-    /// <summary>Of all players whose games are saved, in the order of their ids.</summary>
+    /// <summary>The sketches of all saved players, in the order of their ids.</summary>
     public IReadOnlyDictionary<string, PlayerSketch> Sketches => sketches;
 
-    /// <summary>What isn't committed before the end of its use is forgotten.</summary>
+    /// <summary>Begins a change of the save. What isn't committed before the result is disposed is forgotten.</summary>
     public IDisposable Begin()
     {
         if (folder?.IsOverwritten == true) throw new IOException("Another program has written over the save");
@@ -69,23 +69,23 @@ public sealed class PlayerStore : IDisposable
         }
     }
 
-    /// <summary>What is answered now must last, even if nothing has changed but the world's own record.</summary>
+    /// <summary>Makes sure that the world's own record is saved with this request, even if nothing else has changed.</summary>
     public void KeepWorld() => hasNews = true;
 
     public string? FindRecord(string kind, string id) => kind == nameof(PlayerRecord)
         ? Run("SELECT record FROM players WHERE id = $1", id)
         : Run("SELECT record FROM records WHERE kind = $1 AND id = $2", kind, id);
 
-    /// <summary>The ids of all records of a kind.</summary>
+    /// <summary>The ids of all records of this kind.</summary>
     public string[] ListRecords(string kind) => WireJson.ReadAnswer<string[]>(kind == nameof(PlayerRecord)
         ? Run("SELECT json_group_array(id) FROM players")!
         : Run("SELECT json_group_array(id) FROM records WHERE kind = $1", kind)!);
 
-    /// <summary>The text is the record's, and null removes it. With a player goes every key to his account.</summary>
+    /// <summary>Saves a record as this text, or removes it if the text is null. With a player, his account's keys are removed.</summary>
     public void SaveRecord(string kind, string id, string? text, object? record)
     {
         if (kind == nameof(PlayerRecord)) changedSketches[id] = record is PlayerRecord player ? new(player) : null;
-        // The world's time alone, which goes on without anybody playing, isn't worth a write.
+        // The world's time changes with every request. That alone isn't worth writing to the disk.
         hasNews |= kind != nameof(WorldRecord);
         if (kind == nameof(PlayerRecord) && text == null) RemovePlayer(id);
         else if (kind == nameof(PlayerRecord)) Run("REPLACE INTO players VALUES ($1, $2)", id, text!);
@@ -93,7 +93,7 @@ public sealed class PlayerStore : IDisposable
         else Run("REPLACE INTO records VALUES ($1, $2, $3)", kind, id, text);
     }
 
-    /// <summary>The player whose account this key opens. Only hashes are kept: who reads the database can log in as nobody.</summary>
+    /// <summary>The id of the player whose account this key opens. Only hashes are saved, so the database reveals no keys.</summary>
     public string? FindByKey(string kind, string secret) => Run("SELECT player FROM keys WHERE hash = $1", Hash(kind, secret));
 
     public void AddKey(string kind, string secret, string playerId) =>
@@ -106,7 +106,10 @@ public sealed class PlayerStore : IDisposable
         Run("INSERT INTO logins VALUES ($1, $2, $3)", Hash("login", token), playerId, now);
     }
 
-    /// <summary>The player for whom the token speaks. One that nobody has used for a month has ended.</summary>
+    /// <summary>Whether the save knows this login token, even if the token is no longer valid.</summary>
+    public bool HasLogin(string token) => Run("SELECT player FROM logins WHERE hash = $1", Hash("login", token)) != null;
+
+    /// <summary>The id of the player who has this login token, or null. A token that wasn't used for a month is no longer valid.</summary>
     public string? FindLogin(string token, long now)
     {
         string hash = Hash("login", token);
@@ -125,13 +128,13 @@ public sealed class PlayerStore : IDisposable
             + $"(SELECT time FROM replies WHERE player = $1 ORDER BY time DESC LIMIT 1 OFFSET {RepliesKept})", playerId);
     }
 
-    /// <summary>Beside the requests, as is KeepCopy.</summary>
+    /// <summary>Moves the log's changes into the save. Like KeepCopy, it may run at the same time as requests.</summary>
     public void MoveLog() => folder?.MoveLog();
 
-    /// <summary>Another program has put its own file in the place of the save.</summary>
+    /// <summary>Whether another program has put its own file in the place of the save.</summary>
     public bool IsReplaced => folder is { IsReplaced: true, IsThere: true };
 
-    /// <summary>For a day nothing that was played could be copied.</summary>
+    /// <summary>Whether nothing could be copied for a day.</summary>
     public bool IsLongWithoutCopy(DateTimeOffset now) => folder?.IsLongWithoutCopy(now) == true;
 
     public void KeepCopy(DateTimeOffset now, bool isLast) => folder?.KeepCopy(now, isLast);

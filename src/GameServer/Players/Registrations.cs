@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Players;
 
-/// <summary>The latest that the player's device has said of itself.</summary>
+/// <summary>What the player's device has last told about itself.</summary>
 public sealed class RegistrationRecord
 {
     public string? PushToken { get; set; }
@@ -11,7 +11,7 @@ public sealed class RegistrationRecord
     public string? AttributionData { get; set; }
 }
 
-/// <summary>Keeps what a push or attribution service would need to reach the player.</summary>
+/// <summary>Saves what services for notifications and advertising would need to reach the player.</summary>
 public static class Registrations
 {
     private const int LongestText = 4000;
@@ -31,6 +31,6 @@ public static class Registrations
         return new { };
     }
 
-    /// <summary>What is too long is left out: a refusal would end the player's game over it.</summary>
+    /// <summary>The text, or null if it is too long. Such a text isn't refused, as a refusal would end the player's game.</summary>
     private static string? Checked(string? text) => text?.Length > LongestText ? null : text;
 }

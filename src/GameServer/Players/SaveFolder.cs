@@ -3,54 +3,53 @@ using System.Text.Json;
 using System.Text.RegularExpressions;
 using Bistro.Wire;
 using Microsoft.Data.Sqlite;
+using static Bistro.Engine.FileTools;
 
 namespace Bistro.GameServer.Players;
 
-/// <summary>A newer version of the game has written the save. It isn't touched.</summary>
+/// <summary>Thrown if the save was written by a newer version of the game. The save isn't changed.</summary>
 public sealed class NewerSaveException(string file) : Exception($"{file} is from a newer version of the game")
 {
     public string File => file;
 }
 
 /// <summary>
-/// Where the save lies: players.db with its log, beside it a copy of each of the last days on which the game was played, what was there
-/// when another save came into its place, and what was damaged. One program has the folder at a time.
+/// The folder with the save: players.db with its log, copies of the last days on which the game was played, saves that were replaced by
+/// others, and damaged files. Only one program can use the folder at a time.
 /// </summary>
 internal sealed partial class SaveFolder : IDisposable
 {
     private const string SaveName = "players.db", CopiesName = "copies", Replaced = "-replaced";
     private const int CopiesKept = 10, DamagedFilesKept = 5;
 
-    /// <summary>More changes than a busy server saves between two copies.</summary>
+    /// <summary>The largest number of changes between two copies. Even a busy server makes fewer.</summary>
     private const int MostChangesSinceCopy = 1_000_000;
 
-    /// <summary>The client's. Without them the player can't get at his save any more.</summary>
+    /// <summary>The file with the client's secrets, which is copied as well. Without it, the player can't log in to his game.</summary>
     private const string SecretsName = "secrets.json";
-
-    private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     private readonly string folder, save, log;
     private readonly FileStream possession;
 
     /// <summary>
-    /// Null while this save has none. A copy never takes the name of an earlier one: an older folder that is copied over this one must not
-    /// write over it.
+    /// The newest copy of this save, or null if there is none. Every copy has a new name, so that an old folder that is copied over this
+    /// one never overwrites a copy.
     /// </summary>
     private (string Folder, int Number)? newestCopy;
 
-    /// <summary>Null while something isn't in any copy.</summary>
+    /// <summary>The number of the save when it was last copied. Null if something isn't in any copy.</summary>
     private int? numberCopied;
 
-    /// <summary>What was played until then is in a copy.</summary>
+    /// <summary>Everything that was played until this time is in a copy.</summary>
     private DateTimeOffset copiedUntil;
 
-    /// <summary>The whole folder, when a copy was last due.</summary>
+    /// <summary>Whether the whole folder was missing when the last copy was due.</summary>
     private bool wasGone;
 
-    /// <summary>Works beside the one that the requests have.</summary>
+    /// <summary>A connection to the save for copies and the log, which works at the same time as that of the requests.</summary>
     private SqliteConnection? keeper;
 
-    /// <summary>What the file told when it was last looked into.</summary>
+    /// <summary>What the first page of the save's file said when it was last read.</summary>
     private SaveTables.FirstPage lastSeen;
 
     public SaveFolder(string folder)
@@ -59,21 +58,21 @@ internal sealed partial class SaveFolder : IDisposable
         save = Path.Combine(folder, SaveName);
         log = save + "-wal";
         Directory.CreateDirectory(folder);
-        foreach (string file in new[] { save, log, save + ".open" }) MakePrivate(file, OwnerOnly);
+        foreach (string file in new[] { save, log, save + ".open" }) MakePrivate(file);
         foreach (string copy in CopiesIn(folder)) MakePrivate(copy, OwnerOnly | UnixFileMode.UserExecute);
         possession = Patiently(() => CreatePrivate(save + ".open"));
     }
 
-    /// <summary>Copies of the client's secrets, the newest first. Nothing is opened before somebody asks for the first of them.</summary>
+    /// <summary>The copies of the client's secrets, the newest first. The folder is only read when the first one is asked for.</summary>
     public static IEnumerable<string> SecretsCopies(string folder) => FindInCopies(folder, SecretsName);
 
-    /// <summary>What was done about a save that was damaged, or whose place another one has taken. Null when all is as it was.</summary>
+    /// <summary>What was done about a save that was damaged or replaced by another one. Null if everything is as it was.</summary>
     public SaveRepair? Repair { get; private set; }
 
-    /// <summary>Of all players in the save that was opened, by their ids.</summary>
+    /// <summary>The sketches of all players in the save, by their ids.</summary>
     public SortedList<string, PlayerSketch> Sketches { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>What is lost of the save comes from the newest copy of the same players.</summary>
+    /// <summary>Opens the save. If a part of it is damaged, that part comes from the newest copy with the same players.</summary>
     public SqliteConnection Open(DateTimeOffset now)
     {
         string[] copies = [.. FindInCopies(folder, SaveName)];
@@ -90,11 +89,11 @@ internal sealed partial class SaveFolder : IDisposable
         }
         int number = SaveTables.NumberOf(database);
         int?[] numbers = Array.ConvertAll(copies, static copy => SaveTables.TryLookAt(copy)?.Number);
-        // A program that keeps folders equal puts another computer's anywhere among them.
+        // A program that synchronises folders may put copies of another computer anywhere among them.
         int looked = Repair == null && SaveTables.HasMetAllCopies(database) ? copies.Length : 1;
         string? other = copies.Zip(numbers).Take(looked).FirstOrDefault(copy => copy.Second is { } copied
             && (Repair != null || !GoesOnFrom(database, copy.First, copied))).First;
-        // The player may want it again.
+        // The player may want this save back.
         if (other != null)
         {
             string kept = KeepReplaced(Path.GetDirectoryName(other)!);
@@ -109,18 +108,18 @@ internal sealed partial class SaveFolder : IDisposable
     }
 
     /// <summary>
-    /// Somebody has written another save over this one, as "cp" does. The next start opens that one as he left it, and finds this one among
-    /// the copies. Until then nothing more can be kept.
+    /// Whether another program has written its own save over this one. Nothing more can be saved then. The next start opens the new save,
+    /// and keeps this one among the copies.
     /// </summary>
     public bool IsOverwritten { get; private set; }
 
-    /// <summary>Another file bears the save's name, as when a program keeps folders equal. What is played now is only in the copies.</summary>
+    /// <summary>Whether another file has taken the save's name. What is played now is then kept only in the copies.</summary>
     public bool IsReplaced => IsOverwritten || SaveTables.HasMoved(keeper!);
 
-    /// <summary>Where the whole folder is gone, another may be about to come into its place, and would find itself within the new one.</summary>
+    /// <summary>Whether the save's folder exists. It isn't created again, as another folder may soon take its place.</summary>
     public bool IsThere => Directory.Exists(folder);
 
-    /// <summary>For a day nothing that he played could be copied.</summary>
+    /// <summary>Whether nothing that was played could be copied for a day.</summary>
     public bool IsLongWithoutCopy(DateTimeOffset now) => now - copiedUntil > TimeSpan.FromDays(1);
 
     public void MoveLog()
@@ -128,16 +127,16 @@ internal sealed partial class SaveFolder : IDisposable
         if (!LookForOverwriting()) SaveTables.Run(keeper!, "PRAGMA wal_checkpoint");
     }
 
-    /// <summary>Keeps what was played, in place of the day's earlier copy. Clocks may be wrong: numbers tell which is the newest.</summary>
+    /// <summary>Copies the save, and replaces the copy of the same day. Copies are numbered, because the clock may be wrong.</summary>
     public void KeepCopy(DateTimeOffset now, bool isLast)
     {
         bool isWaitedFor = !IsThere && !wasGone && !isLast;
         wasGone = !IsThere;
         if (isWaitedFor || LookForOverwriting()) return;
         int number = SaveTables.NumberOf(keeper!);
-        // It may have gone with the folder, and others have come.
+        // The newest copy may have disappeared with the folder, and others may have come.
         if (newestCopy is { } newest && !IsNewest(newest)) (newestCopy, numberCopied) = (null, null);
-        // Where nobody plays, he may only have been asked for his save, and will put it here.
+        // If nobody plays here, the player may only be looking for his save, and will put it into this folder.
         if (number == numberCopied || !SaveTables.HasPlayers(keeper!))
         {
             copiedUntil = now;
@@ -146,7 +145,7 @@ internal sealed partial class SaveFolder : IDisposable
 
         string day = now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         string? earlier = newestCopy?.Folder.EndsWith(day, StringComparison.Ordinal) == true ? newestCopy.Value.Folder : null;
-        // Two computers whose folders are made equal later mustn't give the same name.
+        // The step is random, so that two computers whose folders are synchronised later don't give the same name.
         int next = NumberIn(CopiesIn(folder).FirstOrDefault()) + Random.Shared.Next(1, 1000);
         string copy = Path.Combine(folder, CopiesName, $"copy-{next:D5}-{day}");
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(copy);
@@ -159,11 +158,11 @@ internal sealed partial class SaveFolder : IDisposable
         }
         catch (SqliteException)
         {
-            // A full disk has left it empty.
+            // A full disk has left the folder empty.
             if (!Directory.EnumerateFileSystemEntries(copy).Any()) Directory.Delete(copy);
             throw;
         }
-        // A request may have been answered while it was written.
+        // A request may have been answered while the copy was written.
         newestCopy = (copy, SaveTables.TryLookAt(file)?.Number ?? number);
         (numberCopied, copiedUntil) = (number, now);
         string secrets = Path.Combine(folder, SecretsName);
@@ -177,7 +176,7 @@ internal sealed partial class SaveFolder : IDisposable
     {
         try
         {
-            // Who closes the save last moves its log.
+            // The last connection that is closed moves the log into the save.
             if (keeper != null && LookForOverwriting()) SaveTables.LeaveLog(keeper);
         }
         catch (IOException)
@@ -189,7 +188,7 @@ internal sealed partial class SaveFolder : IDisposable
         possession.Dispose();
     }
 
-    /// <summary>Only moves of the log change the file, and its number never goes back. Without a log, nobody can tell.</summary>
+    /// <summary>Whether another program has written over the save: the number in its file has then changed in an impossible way.</summary>
     private bool LookForOverwriting()
     {
         if (IsOverwritten || lastSeen.HasNoLog) return IsOverwritten;
@@ -199,7 +198,7 @@ internal sealed partial class SaveFolder : IDisposable
         return IsOverwritten;
     }
 
-    /// <summary>Writes the tables beside the file, and then puts them in its place. Whatever happens meanwhile, one of the two is there.</summary>
+    /// <summary>Replaces a file by one with these tables. Whatever happens meanwhile, the old or the new file exists.</summary>
     private static void Replace(string file, SqliteConnection tables, string? oldName = null)
     {
         string draft = file + ".new";
@@ -211,11 +210,11 @@ internal sealed partial class SaveFolder : IDisposable
         }
         catch (SqliteException)
         {
-            // On a full disk, what is left of it would take the last room.
+            // On a full disk, the unfinished file would take the last space.
             Patiently(() => File.Delete(draft));
             throw;
         }
-        // A power cut would else leave the name and not the content.
+        // Otherwise, a power cut could leave the file with its name but without its content.
         Patiently(() =>
         {
             using var content = File.OpenHandle(draft, access: FileAccess.Write);
@@ -228,77 +227,35 @@ internal sealed partial class SaveFolder : IDisposable
         });
     }
 
-    /// <summary>On Windows a virus scanner looks at every new file, and holds it for a moment. Who holds it longer ends the start.</summary>
-    private static T Patiently<T>(Func<T> work)
-    {
-        for (int attempt = 1; ; attempt++)
-        {
-            try
-            {
-                return work();
-            }
-            catch (Exception held) when (attempt < 40 && held is IOException or UnauthorizedAccessException)
-            {
-                Thread.Sleep(50);
-            }
-        }
-    }
-
-    private static void Patiently(Action change) => Patiently(() =>
-    {
-        change();
-        return true;
-    });
-
-    /// <summary>A backup may bring a file back that can only be read, and by everybody.</summary>
-    private static void MakePrivate(string entry, UnixFileMode mode)
-    {
-        if (OperatingSystem.IsWindows() || !Path.Exists(entry)) return;
-        try
-        {
-            File.SetUnixFileMode(entry, mode);
-        }
-        catch (UnauthorizedAccessException)
-        {
-            // It is another user's, or the disk knows no permissions.
-        }
-    }
-
-    private static FileStream CreatePrivate(string file)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
-        return new FileStream(file, options);
-    }
-
-    /// <summary>Null when there is none that the game can go on with as it is.</summary>
+    /// <summary>Opens the save, or returns null if it is missing or damaged.</summary>
     private SqliteConnection? OpenSave()
     {
         if (!File.Exists(save)) return null;
-        // On Windows, who only reads one of them keeps others from writing it, and SQLite would make do with reading, too.
+        // On Windows, a program that only reads a file can prevent others from writing it. SQLite would then silently open it for reading
+        // only.
         if (OperatingSystem.IsWindows())
             foreach (string file in new[] { save, log }.Where(File.Exists))
                 Patiently(() => File.OpenHandle(file, access: FileAccess.ReadWrite, share: FileShare.ReadWrite | FileShare.Delete).Dispose());
         if (Patiently(() => SaveTables.LookAt(save)) is { } page)
         {
             if (page.IsNewer) throw new NewerSaveException(save);
-            // The player has put this one in the place of another save, whose log is still there.
+            // The player has put this save in the place of another one, whose log is still there.
             if (File.Exists(log) && (page.HasNoLog || !Patiently(() => SaveTables.IsLogOf(log, page.Number))))
                 Patiently(() => File.Delete(log));
         }
-        // Another user's, which others may read, is written anew. But some disks let everybody read everything.
+        // If the file belongs to another user, others may read it, so it is written anew. But on some disks everybody can read everything.
         bool isPrivate = OperatingSystem.IsWindows() || File.GetUnixFileMode(save) == File.GetUnixFileMode(possession.SafeFileHandle);
         Sketches.Clear();
         return isPrivate ? SaveTables.OpenSound(save, player => Sketches[player.Id] = new(player)) : null;
     }
 
-    /// <summary>Null when nothing is lost.</summary>
+    /// <summary>Fills the tables with what can still be read of the save, and with its copies. Null if nothing is lost.</summary>
     private SaveRepair? Fill(SqliteConnection tables, string[] copies)
     {
         if (File.Exists(save) ? SaveTables.Add(tables, save) : copies.Length == 0) return null;
         string[] own = Array.FindAll(copies, copy => SaveTables.IsOfSamePlayers(tables, copy));
         bool hasPlayers = SaveTables.HasPlayers(tables);
-        // The players of a copy go with its teams.
+        // The players must come from the same copy as their teams.
         if (!hasPlayers) SaveTables.Clear(tables);
         if (!hasPlayers && own.Length == 0 && Array.Find(copies, static copy => SaveTables.TryLookAt(copy) is { IsNewer: true }) is { } newer)
             throw new NewerSaveException(newer);
@@ -309,9 +266,9 @@ internal sealed partial class SaveFolder : IDisposable
     }
 
     /// <summary>
-    /// Each crash brings the day another copy. Those count less than the newest ones of earlier days, and nothing counts for less than what
-    /// a full disk has left empty. Of what was replaced on one day, he has just been told of the newest, has played the first, and has mostly
-    /// only looked at the others.
+    /// The copies, with the most valuable first: those that are kept when the others are deleted. The newest copy of each day comes before
+    /// further copies of the same day, and empty ones come last. Of saves that were replaced on the same day, the newest and the oldest
+    /// come first.
     /// </summary>
     private IEnumerable<string> CopiesByWorth(bool areReplaced) => CopiesIn(folder)
         .Where(copy => IsReplacedCopy(copy) == areReplaced)
@@ -324,33 +281,26 @@ internal sealed partial class SaveFolder : IDisposable
 
     private static bool IsReplacedCopy(string copy) => copy.EndsWith(Replaced, StringComparison.Ordinal);
 
-    /// <summary>Its name tells the player which one to take, and that it doesn't give way to newer copies of the same day.</summary>
+    /// <summary>Renames a copy of a replaced save, so that the player can recognise it and newer copies don't replace it.</summary>
     private static string KeepReplaced(string copy)
     {
         if (!IsReplacedCopy(copy)) Try(() => Patiently(() => Directory.Move(copy, copy + Replaced)));
         return Directory.Exists(copy) ? copy : copy + Replaced;
     }
 
-    /// <summary>One that another program holds doesn't tell, and is left alone.</summary>
+    /// <summary>Whether this is still the newest copy. If another program holds the file, the copy counts as unchanged.</summary>
     private bool IsNewest((string Folder, int Number) copy) => FindInCopies(folder, SaveName).FirstOrDefault() is { } newest
         && Path.GetDirectoryName(newest) == copy.Folder && (SaveTables.TryLookAt(newest)?.Number ?? copy.Number) == copy.Number;
 
     /// <summary>
-    /// Whether the save is the copy's, as it was then or after more play. Else another one has come into its place. Numbers begin anew with
-    /// each run, so the save itself knows the copies that it has met.
+    /// Whether the save continues the one in this copy. If not, another save has taken its place. As numbers begin anew with each start,
+    /// the save also remembers the copies that it has met.
     /// </summary>
-    private static bool GoesOnFrom(SqliteConnection database, string copy, int copied)
-    {
-        int number = SaveTables.NumberOf(database);
-        if ((uint)(number - copied) <= MostChangesSinceCopy || SaveTables.HasMet(database, copied)) return true;
-        if (SaveTables.HasMetCopies(database, copy)) return false;
-        // From an earlier version, which noted beside some copies where the run after it has begun.
-        string note = Path.Combine(Path.GetDirectoryName(copy)!, "next-run");
-        return !File.Exists(note) || !int.TryParse(File.ReadAllText(note), CultureInfo.InvariantCulture, out int begun)
-            || (uint)(number - begun) <= MostChangesSinceCopy;
-    }
+    private static bool GoesOnFrom(SqliteConnection database, string copy, int copied) =>
+        (uint)(SaveTables.NumberOf(database) - copied) <= MostChangesSinceCopy || SaveTables.HasMet(database, copied)
+        || !SaveTables.HasMetCopies(database, copy);
 
-    /// <summary>Without it, a copy is only taken for worth more or less than it is.</summary>
+    /// <summary>Runs something that only matters for the order of the copies. A failure is reported, and the game goes on.</summary>
     private static void Try(Action noting)
     {
         try
@@ -366,7 +316,7 @@ internal sealed partial class SaveFolder : IDisposable
     private static IEnumerable<string> FindInCopies(string folder, string name) =>
         CopiesIn(folder).Select(copy => Path.Combine(copy, name)).Where(File.Exists);
 
-    /// <summary>The newest first, and only the folders made here: what the player keeps beside them is his own.</summary>
+    /// <summary>The folders with copies, the newest first. Other folders there belong to the player and are left out.</summary>
     private static IEnumerable<string> CopiesIn(string folder)
     {
         string copies = Path.Combine(folder, CopiesName);
@@ -376,7 +326,7 @@ internal sealed partial class SaveFolder : IDisposable
             .OrderByDescending(NumberIn).ThenByDescending(static copy => copy, StringComparer.Ordinal);
     }
 
-    /// <summary>Older versions gave no numbers. Theirs come last.</summary>
+    /// <summary>The number in the copy's name. Copies of older versions have none: 0.</summary>
     private static int NumberIn(string? copy) =>
         int.TryParse(CopyName().Match(copy ?? "").Groups["number"].Value, CultureInfo.InvariantCulture, out int number) ? number : 0;
 

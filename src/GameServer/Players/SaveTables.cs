@@ -6,30 +6,30 @@ using SQLitePCL;
 namespace Bistro.GameServer.Players;
 
 /// <summary>
-/// The tables of the save: a database with a log beside it, where each change is written first. That log belongs to one state of one
-/// file, and would ruin an older one in its place. So every change counts up the number on the first page, which shows in both.
+/// The tables of the save: an SQLite database with a log, into which each change is written first. A log only fits one state of its
+/// database and would damage an older one. So each change raises the number on the database's first page, which is also in the log.
 /// </summary>
 internal static class SaveTables
 {
-    /// <summary>To be raised when an older program can't go on with what this one writes: a new column, a field of another type.</summary>
+    /// <summary>The version of the save. Raise it when older programs can't read what this one writes, such as a new column.</summary>
     private const int Version = 1;
 
-    /// <summary>So long another program may keep the save to itself. Then the game doesn't start, and says why.</summary>
+    /// <summary>How many seconds the game waits for another program that uses the save. After that it ends with a message.</summary>
     private const int SecondsForOthers = 3;
 
-    /// <summary>The kind of the records that bear a copy's number and the time of the start that found it.</summary>
+    /// <summary>The kind of the records that note which copies this save has met: those that a start of the game has found.</summary>
     private const string CopyMet = "CopyMet";
     private const int MetCopiesKept = 300;
 
-    /// <summary>More changes than one who plays alone makes in a run.</summary>
+    /// <summary>More changes than a single player makes from the start of the game to its end.</summary>
     private const int MostChangesInRun = 10_000;
 
-    /// <summary>Stands among the numbers of the copies since none was missing, as one that can't be read has none.</summary>
+    /// <summary>Noted instead of a copy's number. It says that from then on, the numbers of all copies were noted.</summary>
     private const int AllCopies = -1;
 
     private const string IsHash = "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'";
 
-    /// <summary>"Sound" is true for every row that makes sense: not all damage makes a page unreadable.</summary>
+    /// <summary>All tables. "Sound" is a condition for undamaged rows, as damage doesn't always make a page unreadable.</summary>
     private static readonly (string Name, string Columns, string Key, string Sound)[] Tables =
     [
         ("players", "(id TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID", "id", "can_read('PlayerRecord', record)"),
@@ -40,7 +40,7 @@ internal static class SaveTables
             "json_valid(reply)"),
     ];
 
-    /// <summary>Empty ones, in memory.</summary>
+    /// <summary>Creates the empty tables in memory.</summary>
     public static SqliteConnection Create()
     {
         var database = Connect(":memory:");
@@ -49,8 +49,8 @@ internal static class SaveTables
     }
 
     /// <summary>
-    /// SQLite shares an index of the log with all who use the file, as memory of that disk, which some disks can't give. So this program
-    /// keeps the index to itself and locks others out. Whatever else in it opens and closes the same file would end that lock.
+    /// Opens the file, and keeps all other programs from using it. SQLite would otherwise need shared memory, which some disks can't give.
+    /// Nothing else in this program may open and close the same file, as that would release its lock.
     /// </summary>
     public static SqliteConnection Connect(string file, int attempts = 20, Action<PlayerRecord>? onRead = null)
     {
@@ -60,7 +60,7 @@ internal static class SaveTables
         database.Open();
         if (OperatingSystem.IsWindows() && attempts > 1 && raw.sqlite3_db_readonly(database.Handle, "main") == 1)
         {
-            // A virus scanner holds the new file for a moment, and SQLite makes do with reading it.
+            // A virus scanner may hold the new file for a moment, and SQLite then opens it for reading only.
             database.Dispose();
             Thread.Sleep(50);
             return Connect(file, attempts - 1, onRead);
@@ -75,20 +75,19 @@ internal static class SaveTables
     }
 
     /// <summary>
-    /// From now on a change is on the disk when it is made: in the log, until MoveLog. Where there can be none, in the save itself, beside
-    /// which a journal undoes what a crash cuts short. Takes the numbers of the copies, the newest first, and returns when this save has
-    /// first met that one.
+    /// Starts the log, so that each change is on the disk at once. If there can't be a log, changes are written directly into the save.
+    /// Takes the numbers of all copies, the newest first, and returns when this save first met the newest one.
     /// </summary>
     public static DateTimeOffset BeginLog(SqliteConnection database, int?[] copies, DateTimeOffset now)
     {
         int? newestCopy = copies.Length > 0 ? copies[0] : 0;
         Run(database, "PRAGMA journal_mode = WAL");
-        // Else the new number would make another save of it: on a full disk, and while the copy can't be read, it keeps the old one.
-        // The save's own copy may be held by another program, or come later than the save.
+        // If the copies can't be noted, the save keeps its number. With a new one, it would look like another save at the next start. The
+        // save's own number is noted, too, as its copy may be unreadable now or come later.
         bool hasMet = newestCopy != null && Meet(database, [newestCopy, NumberOf(database), .. copies], now);
         int number = hasMet ? Random.Shared.Next() : NumberOf(database);
         Run(database, "PRAGMA journal_mode = MEMORY");
-        // No two saves count alike, even if one began as the other's copy.
+        // Two saves must never count in the same way, even if one began as a copy of the other.
         Run(database, $"BEGIN; PRAGMA user_version = {Version}; PRAGMA application_id = {number}; COMMIT");
         if (Run(database, "PRAGMA journal_mode = WAL") is not "wal")
         {
@@ -99,30 +98,30 @@ internal static class SaveTables
         return DateTimeOffset.FromUnixTimeMilliseconds((hasMet ? MetAt(database, newestCopy!.Value) : null) ?? now.ToUnixTimeMilliseconds());
     }
 
-    /// <summary>Whether an earlier start of this save has found the copy with this number, or what was played after it in the same run.</summary>
+    /// <summary>Whether this save has met the copy with this number at an earlier start, or one from soon after it.</summary>
     public static bool HasMet(SqliteConnection database, int copy) =>
         Run(database, $"SELECT 1 FROM records WHERE kind = '{CopyMet}' AND id - $1 BETWEEN 0 AND {MostChangesInRun}", copy) != null;
 
-    /// <summary>Whether every copy is known that is this save's own. Earlier versions have only noted the newest ones.</summary>
+    /// <summary>Whether this save knows all of its own copies. Earlier versions have only noted the newest ones.</summary>
     public static bool HasMetAllCopies(SqliteConnection database) => MetAt(database, AllCopies) != null;
 
-    /// <summary>Every save that this version or a later one has opened has met some, or at least noted that there was none.</summary>
+    /// <summary>Whether the save in this copy has noted any copies. This version notes at least that there are none.</summary>
     public static bool HasMetCopies(SqliteConnection database, string copy) =>
         Tells(() => With(database, copy, () => Run(database, $"SELECT 1 FROM source.records WHERE kind = '{CopyMet}'") != null));
 
-    /// <summary>Part of every change.</summary>
+    /// <summary>Raises the save's number. Every change of the save includes this.</summary>
     public static void CountUp(SqliteConnection database) => Run(database, $"PRAGMA application_id = {NumberOf(database) + 1}");
 
     public static int NumberOf(SqliteConnection database) => (int)(long)Run(database, "PRAGMA application_id")!;
 
-    /// <summary>What the machine's clock showed at the last change. The date of a file is whatever the last program to copy it left there.</summary>
+    /// <summary>The machine's time at the last change of the save. The file's own date may come from copying it.</summary>
     public static DateTimeOffset LastPlayed(SqliteConnection database)
     {
         const string time = "SELECT json_extract(record, '$.clock.machineTime') FROM records WHERE kind = 'WorldRecord'";
         return DateTimeOffset.FromUnixTimeMilliseconds(Run(database, time) as long? ?? 0).ToLocalTime();
     }
 
-    /// <summary>Whether the file that is open no longer bears its name. Windows doesn't let that happen.</summary>
+    /// <summary>Whether the open file no longer has its name, because another file has taken it. This can't happen on Windows.</summary>
     public static bool HasMoved(SqliteConnection database)
     {
         const int hasMoved = 20;
@@ -130,7 +129,8 @@ internal static class SaveTables
     }
 
     /// <summary>
-    /// What the file itself tells, without its log. SQLite's own handle reads it: any other would end the lock when it is closed.
+    /// Reads the first page of the file, without its log. It uses SQLite's own handle, as closing another one would release the lock. Another
+    /// one that stays open is no way out: on a Mac, .NET asks for a lock that SQLite's own lock refuses.
     /// </summary>
     public static FirstPage? LookInto(SqliteConnection database)
     {
@@ -142,11 +142,11 @@ internal static class SaveTables
         return result is 0 or tooShort ? Read(page) : throw new IOException($"The save can't be read: {result}");
     }
 
-    /// <summary>When it is closed, its log stays where it is.</summary>
+    /// <summary>Lets the log stay where it is when the connection is closed.</summary>
     public static void LeaveLog(SqliteConnection database) =>
         raw.sqlite3_db_config(database.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
 
-    /// <summary>Null when something is wrong with the file. Else each of its players has been read.</summary>
+    /// <summary>Opens the file and reads all of its players. Null if anything in the file is damaged.</summary>
     public static SqliteConnection? OpenSound(string file, Action<PlayerRecord> onRead)
     {
         string flaws = string.Join(" UNION ALL ", Tables.Select(table => $"SELECT 1 FROM {table.Name} WHERE ({table.Sound}) IS NOT TRUE"));
@@ -161,10 +161,10 @@ internal static class SaveTables
         return null;
     }
 
-    /// <summary>Adds the rows of a file that aren't there yet. False when some are lost that the player would miss.</summary>
+    /// <summary>Adds all rows of the file that aren't in the tables yet. False if rows are lost that the player would miss.</summary>
     public static bool Add(SqliteConnection database, string file) => new FileInfo(file).Length > 0 && IsDone(() => With(database, file, () =>
     {
-        // It stays the same save.
+        // The number stays the same, because it is still the same save.
         Run(database, $"PRAGMA application_id = {Run(database, "PRAGMA source.application_id")}");
         int sound = Tables.Count(table => Add(database, table.Name, table.Key, table.Sound) || table.Name is "logins" or "replies");
         return sound == Tables.Length;
@@ -177,7 +177,7 @@ internal static class SaveTables
 
     public static bool HasPlayers(SqliteConnection database) => Run(database, "SELECT 1 FROM players") != null;
 
-    /// <summary>Whether a file knows one of the players, also of those whose records are lost. Where nobody is left, any file does.</summary>
+    /// <summary>Whether the copy contains one of the save's players. If the save knows no players any more, any copy will do.</summary>
     public static bool IsOfSamePlayers(SqliteConnection database, string copy) => TryLookAt(copy) is { IsNewer: false } && Tells(() => With(database, copy, () =>
     {
         const string own = "(SELECT id FROM main.players UNION SELECT player FROM main.keys)";
@@ -185,8 +185,8 @@ internal static class SaveTables
     }));
 
     /// <summary>
-    /// What the first page of a file tells, or null when there is none to be read. A save from a newer version isn't even opened, as that
-    /// could change it. One that another program keeps to itself is no damaged one.
+    /// Reads the first page of a file. Null if it can't be read. A save of a newer version isn't opened by SQLite, as that could change it.
+    /// Throws if another program is using the file.
     /// </summary>
     public static FirstPage? LookAt(string file)
     {
@@ -203,7 +203,7 @@ internal static class SaveTables
         }
     }
 
-    /// <summary>For a copy, without which the game goes on.</summary>
+    /// <summary>Reads the first page of a copy. Null if it can't be read or is in use, as the game can continue without it.</summary>
     public static FirstPage? TryLookAt(string copy)
     {
         try
@@ -217,8 +217,8 @@ internal static class SaveTables
     }
 
     /// <summary>
-    /// Whether the log goes on from a save with this number: its changes may be there already, but none that came after them. Older
-    /// versions counted neither in the log nor in the save.
+    /// Whether the log can follow a save with this number: no change may be missing between them, and the save may not be the newer one.
+    /// Older versions didn't count changes.
     /// </summary>
     public static bool IsLogOf(string log, int number)
     {
@@ -228,7 +228,7 @@ internal static class SaveTables
         int begun = 0, last = 0;
         for (int frame = logHeader; frame + frameHeader + pageSize <= content.Length; frame += frameHeader + pageSize)
         {
-            // What follows is left from an earlier log in this file.
+            // The rest of the file is left from an earlier log.
             if (!content.AsSpan(frame + salt, 8).SequenceEqual(content.AsSpan(saltInHeader, 8))) break;
             begun = Read(content.AsSpan(frame + frameHeader))?.Number ?? begun;
             first ??= begun;
@@ -237,18 +237,18 @@ internal static class SaveTables
         return number - first >= -1 && last - number >= 0;
     }
 
-    /// <summary>Ends it before a sector that can't be read: SQLite would refuse all of it, and the save with it.</summary>
+    /// <summary>Reads the log. It is cut off before damaged parts, because SQLite would otherwise refuse the whole save.</summary>
     private static byte[] ReadLog(string log)
     {
-        // A disk on the network may fail once and have all of it a moment later.
+        // A network disk may fail once and work a moment later.
         if (TryRead(log, out byte[] content) || TryRead(log, out content)) return content;
-        // Another user's can be read, but not written: only a log that needs it is opened for that.
+        // The log is opened for writing only if necessary, as a log of another user can only be read.
         using var damaged = File.OpenHandle(log, access: FileAccess.Write);
         RandomAccess.SetLength(damaged, content.Length);
         return content;
     }
 
-    /// <summary>What was read before a failure is good.</summary>
+    /// <summary>Reads the log up to the first failure. False if there was one.</summary>
     private static bool TryRead(string log, out byte[] content)
     {
         const int sectors = 4096;
@@ -282,7 +282,7 @@ internal static class SaveTables
     private static long? MetAt(SqliteConnection database, int copy) =>
         Run(database, $"SELECT CAST(record AS INTEGER) FROM records WHERE kind = '{CopyMet}' AND id = $1", $"{copy}") as long?;
 
-    /// <summary>Those that have long gone are forgotten. False on a full disk.</summary>
+    /// <summary>Notes that the save has met these copies, and forgets very old ones. False if the disk is full.</summary>
     private static bool Meet(SqliteConnection database, int?[] copies, DateTimeOffset now)
     {
         const int fullDisk = 13;
@@ -314,7 +314,7 @@ internal static class SaveTables
         string add = $"INSERT OR IGNORE INTO {table} SELECT * FROM source.{table} WHERE {sound}";
         string isWhole = $"SELECT 1 WHERE (SELECT count(*) FROM main.{table}) >= (SELECT count(*) FROM source.{table})";
         if (IsDone(() => Run(database, add) == null)) return IsDone(() => Run(database, isWhole) != null);
-        // A damaged page ends the reading: what lies behind it is reached from the other side.
+        // Reading ends at a damaged page, so the rows behind it are read from the other end.
         foreach (string order in new[] { "ASC", "DESC" })
             foreach (object id in KeysUpToDamage(database, $"SELECT {key} FROM source.{table} ORDER BY {key} {order}"))
                 IsDone(() => Run(database, $"{add} AND {key} = $1", id) == null);
@@ -335,7 +335,7 @@ internal static class SaveTables
         return keys;
     }
 
-    /// <summary>False when the file can't be read, or makes no sense to SQLite. A full disk or a locked file says nothing about the file.</summary>
+    /// <summary>Runs the work. False if the file is damaged. A full disk or a locked file isn't damage, and throws.</summary>
     private static bool IsDone(Func<bool> work)
     {
         const int noPermission = 3, busy = 5, locked = 6, noMemory = 7, readOnly = 8, failedDisk = 10, fullDisk = 13, cannotOpen = 14,
@@ -352,7 +352,7 @@ internal static class SaveTables
         }
     }
 
-    /// <summary>For a copy, without which the game goes on: one that is damaged or locked tells nothing.</summary>
+    /// <summary>Asks a question about a copy. False if the copy is damaged or locked, as the game can continue without it.</summary>
     private static bool Tells(Func<bool> question)
     {
         try
@@ -378,7 +378,7 @@ internal static class SaveTables
         }
     }
 
-    /// <summary>The values are $1, $2 and so on.</summary>
+    /// <summary>Runs a command with these values for $1, $2 and so on. Returns the first value of the result.</summary>
     public static object? Run(SqliteConnection database, string sql, params ReadOnlySpan<object> values)
     {
         using var command = database.CreateCommand();

@@ -5,8 +5,8 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Players;
 
 /// <summary>
-/// The records that one request works on, found by class and id: players, teams, friendships, store orders.
-/// Each is read once, changed in place, and saved with the reply if it has changed. The class's name is part of the saved key.
+/// The records that one request reads and changes, such as players, teams and store orders. Each is read once, changed directly, and saved
+/// with the reply if it has changed. The class's name is part of its key in the save, so don't rename it.
 /// </summary>
 public sealed class SharedRecords(PlayerStore? store = null)
 {
@@ -14,10 +14,10 @@ public sealed class SharedRecords(PlayerStore? store = null)
 
     private readonly Dictionary<(string Kind, string Id), Entry> entries = [];
 
-    /// <summary>What may happen only once all is saved, such as telling other players. It never happens for a request that fails.</summary>
+    /// <summary>Called when everything is saved, for example to tell other players. It isn't called if the request fails.</summary>
     public Action? AfterSaving { get; set; }
 
-    /// <summary>A saved text as a request will take it. Null when none can.</summary>
+    /// <summary>Reads a record from its saved text. Null if the text makes no sense.</summary>
     public static object? Read(string kind, string text)
     {
         var type = KindsRead.GetOrAdd(
@@ -44,22 +44,22 @@ public sealed class SharedRecords(PlayerStore? store = null)
 
     public void Remove<T>(string id) where T : class => EntryOf<T>(id).Record = null;
 
-    /// <summary>A player as this request has left him so far, without reading his record. Null when there is none.</summary>
+    /// <summary>A short description of a player that includes the changes of this request. Null if there is no such player.</summary>
     public PlayerSketch? Sketch(string playerId) => entries.TryGetValue((nameof(PlayerRecord), playerId), out var entry)
         ? entry.Record is PlayerRecord player ? new(player) : null
         : store?.Sketches.GetValueOrDefault(playerId);
 
-    /// <summary>All players as they were before this request, in the order of their ids.</summary>
+    /// <summary>The sketches of all players as they were before this request, in the order of their ids.</summary>
     public IEnumerable<PlayerSketch> Sketches => store?.Sketches.Values ?? [];
 
-    /// <summary>Reads them all, in the order of their ids: for kinds of which there are few.</summary>
+    /// <summary>All records of this class, in the order of their ids. Only use this for classes with few records.</summary>
     public List<T> All<T>() where T : class
     {
         var ids = entries.Keys.Where(key => key.Kind == typeof(T).Name).Select(key => key.Id);
         return [.. ids.Union(store?.ListRecords(typeof(T).Name) ?? []).Order(StringComparer.Ordinal).Select(Find<T>).OfType<T>()];
     }
 
-    /// <summary>True when anything had changed.</summary>
+    /// <summary>Saves all records that have changed. True if there were any.</summary>
     internal bool Save()
     {
         bool hasChanged = false;

@@ -4,8 +4,8 @@ using System.Web;
 namespace Bistro.GameServer;
 
 /// <summary>
-/// "/api/v5/players/{playerId}/init", or "/api/v1/version-check" before the login, taken apart.
-/// "/store/{playerId}/orders" goes to the stand-in for the store.
+/// The parts of a request's path, such as "/api/v5/players/{playerId}/init". Before the login, it has no player: "/api/v1/version-check".
+/// "/store/{playerId}/orders" is for the test store.
 /// </summary>
 internal sealed record ApiPath(int Version, string? PlayerId, string[] Parts, string Query)
 {
@@ -23,6 +23,6 @@ internal sealed record ApiPath(int Version, string? PlayerId, string[] Parts, st
             : new(number, null, rest, query);
     }
 
-    /// <summary>Empty when the query lacks the key, and the key itself when that stands there without a value.</summary>
+    /// <summary>The value of a key in the query. Empty if the key is missing, and the key itself if it has no value.</summary>
     public string QueryValue(string key) => Query.Split('&').Contains(key) ? key : HttpUtility.ParseQueryString(Query)[key] ?? "";
 }

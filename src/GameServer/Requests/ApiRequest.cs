@@ -4,23 +4,22 @@ using Bistro.Wire;
 namespace Bistro.GameServer;
 
 /// <summary>
-/// A request as it comes from the game, over the network or straight from a test.
-/// The path is still percent-encoded and may carry a query.
+/// A request of the game, which comes over the network or directly from a test. In its path, special characters are still encoded.
 /// </summary>
 public sealed record ApiRequest(string Method, string Path, string Body = "")
 {
     public const int LongestBody = 64 * 1024, LongestPath = 2 * 1024;
 
-    /// <summary>It is saved with the reply, as the path is.</summary>
+    /// <summary>The longest id of a request. It is limited because it is saved with the reply.</summary>
     public const int LongestId = 100;
 
-    /// <summary>Header "auth-token": the game itself, before a player is logged in.</summary>
+    /// <summary>The "auth-token" header, which proves that the request comes from a game client. Used before the login.</summary>
     public string? AuthToken { get; init; }
 
-    /// <summary>Header "X-JWT-Token": the player.</summary>
+    /// <summary>The "X-JWT-Token" header, which proves who the player is.</summary>
     public string? PlayerToken { get; init; }
 
-    /// <summary>Header "X-Request-Id": the same for every repeat of one request.</summary>
+    /// <summary>The "X-Request-Id" header. It is the same for every repetition of a request.</summary>
     public string? RequestId { get; init; }
 
     public TBody Read<TBody>()
@@ -36,18 +35,18 @@ public sealed record ApiRequest(string Method, string Path, string Body = "")
     }
 }
 
-/// <summary>What goes back. Delay and cut come from a fault only.</summary>
+/// <summary>The answer to a request. Only tests set a delay or cut the reply off.</summary>
 public sealed record ApiReply(int Status, string Body)
 {
     public double DelaySeconds { get; init; }
 
-    /// <summary>The reply breaks off on its way: the work is done, but the game never learns of it.</summary>
+    /// <summary>Whether the reply breaks off on its way. The request has been carried out, but the game doesn't learn of it.</summary>
     public bool IsCut { get; init; }
 }
 
 /// <summary>
-/// Ends a request with a status other than 200. For what no honest client sends;
-/// a refusal that belongs to the game (too few coins) is a reply with "isSuccess" false.
+/// Refuses a request with a status other than 200, for things that no honest client sends. For a normal refusal, such as too few coins,
+/// send a reply with "isSuccess" false.
 /// </summary>
 public sealed class RefusedException(int status) : Exception($"Refused with status {status}.")
 {

@@ -4,9 +4,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bistro.GameServer;
 
-/// <summary>
-/// Lets Socket.IO clients into the team chat. The game's own comes by WebSocket; others begin by polling, and stay with that.
-/// </summary>
+/// <summary>Connects clients with the team chat by Socket.IO. The game uses a WebSocket; other clients may use plain requests.</summary>
 internal sealed class ChatDoor(GameApi api, CancellationToken stopping)
 {
     private readonly ConcurrentDictionary<string, PollingLine> pollers = [];
@@ -17,7 +15,11 @@ internal sealed class ChatDoor(GameApi api, CancellationToken stopping)
         if (query["EIO"] != "4") return Refuse(http);
         if (http.WebSockets.IsWebSocketRequest) return query.ContainsKey("sid") ? Refuse(http) : Talk(http);
         if (query["transport"] != "polling") return Refuse(http);
-        if (!query.ContainsKey("sid")) return http.Request.Method == "GET" ? Poll(http, Open(http)) : Refuse(http);
+        if (!query.ContainsKey("sid"))
+        {
+            if (http.Request.Method != "GET") return Refuse(http);
+            return api.KnowsLogin(TokenOf(http)) ? Poll(http, Open(http)) : TurnAway(http);
+        }
         return pollers.TryGetValue(query["sid"].ToString(), out var line) ? Poll(http, line) : Refuse(http);
     }
 
@@ -26,6 +28,17 @@ internal sealed class ChatDoor(GameApi api, CancellationToken stopping)
         http.Response.StatusCode = 400;
         return Task.CompletedTask;
     }
+
+    /// <summary>
+    /// Refuses a stranger in Socket.IO's own words. A session for him would outlast his request, and many strangers would fill the memory.
+    /// </summary>
+    private static Task TurnAway(HttpContext http)
+    {
+        http.Response.StatusCode = 403;
+        return http.Response.WriteAsync("""{"code":4,"message":"Forbidden"}""");
+    }
+
+    private static string? TokenOf(HttpContext http) => http.Request.Headers[TeamChatEvents.TokenHeader];
 
     private static async Task Poll(HttpContext http, PollingLine line)
     {
@@ -48,7 +61,7 @@ internal sealed class ChatDoor(GameApi api, CancellationToken stopping)
         return line;
     }
 
-    /// <summary>The line outlasts its session a little, so that the client can fetch the last packets.</summary>
+    /// <summary>Runs a session. Its connection is kept a little longer, so that the client can fetch the last packets.</summary>
     private async Task Keep(SocketIoSession session, PollingLine line)
     {
         pollers[session.Id] = line;
@@ -66,7 +79,7 @@ internal sealed class ChatDoor(GameApi api, CancellationToken stopping)
 
     private SocketIoSession NewSession(HttpContext http, IPacketLine line)
     {
-        string? token = http.Request.Headers[TeamChatEvents.TokenHeader];
+        string? token = TokenOf(http);
         return new(line, guest => api.Listen(token, guest));
     }
 }

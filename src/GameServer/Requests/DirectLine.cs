@@ -5,12 +5,12 @@ using Bistro.Wire;
 namespace Bistro.GameServer;
 
 /// <summary>
-/// Brings the requests of a game to the server in the same program, without a network between them. All others go out by the inner handler.
-/// The action runs on whichever thread is about to work out an answer.
+/// Gives the requests of the game to a server in the same program, without a network. Requests to other addresses are sent as usual.
+/// "beforeAnswer" is called on each thread that works out an answer.
 /// </summary>
 public sealed class DirectLine(GameApi api, Action beforeAnswer) : DelegatingHandler
 {
-    /// <summary>No server can have this port, so nobody else is ever meant.</summary>
+    /// <summary>The address of the server in this program. No real server can have port 0.</summary>
     public const string Address = "http://localhost:0";
 
     private const string ContentPath = "/content/";
@@ -20,7 +20,7 @@ public sealed class DirectLine(GameApi api, Action beforeAnswer) : DelegatingHan
             ? Task.Run(() => Answer(request), cancel).WaitAsync(cancel)
             : base.SendAsync(request, cancel);
 
-    /// <summary>A request as the server takes it.</summary>
+    /// <summary>Converts the game's request into the form that the server uses.</summary>
     public static ApiRequest Read(HttpRequestMessage request)
     {
         using var body = new StreamReader(request.Content?.ReadAsStream() ?? Stream.Null);
@@ -32,11 +32,11 @@ public sealed class DirectLine(GameApi api, Action beforeAnswer) : DelegatingHan
         string? Header(string name) => request.Headers.TryGetValues(name, out var values) ? values.First() : null;
     }
 
-    /// <summary>Its answer as the game takes it.</summary>
+    /// <summary>Converts the server's reply into the form that the game uses.</summary>
     public static HttpResponseMessage Write(ApiReply reply) =>
         new((HttpStatusCode)reply.Status) { Content = new StringContent(reply.Body, Encoding.UTF8, "application/json") };
 
-    /// <summary>A file that the game downloads, or the list of all of them.</summary>
+    /// <summary>The answer for a file that the game downloads, or for the index of all files.</summary>
     public static HttpResponseMessage Write(ContentFiles content, string address)
     {
         if (address == "index.json") return Write(new ApiReply(200, WireJson.WriteAnswer(content.Index())));

@@ -2,37 +2,37 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.GameServer;
 
-/// <summary>What goes wrong with one request.</summary>
+/// <summary>An error that is caused on purpose in a request, to test the game.</summary>
 public sealed record Fault
 {
-    /// <summary>Answered with this status, nothing done. 0 does the work.</summary>
+    /// <summary>The status with which the request is refused. With 0, it is carried out.</summary>
     public int Status { get; init; }
     public double DelaySeconds { get; init; }
 
-    /// <summary>The work is done, the reply breaks off.</summary>
+    /// <summary>Whether the request is carried out, but its reply breaks off.</summary>
     public bool CutReply { get; init; }
 
-    /// <summary>The work is done, the reply is a web page, as from a hotel's login wall.</summary>
+    /// <summary>Whether the request is carried out, but the reply is a web page, like the login page of a hotel.</summary>
     public bool NotJson { get; init; }
 
-    /// <summary>Only for paths that contain this text.</summary>
+    /// <summary>Only requests with this text in their path have the error.</summary>
     public string Path { get; init; } = "";
 }
 
-/// <summary>Breaks the server on purpose, for tests and for trying things by hand.</summary>
+/// <summary>Causes errors in the server on purpose, for tests.</summary>
 public sealed class Faults
 {
-    /// <summary>Happens to every request that its path fits.</summary>
+    /// <summary>The error for all requests with a matching path; null for none.</summary>
     public Fault? Always { get; set; }
 
-    /// <summary>Asked for each request: null leaves it alone.</summary>
+    /// <summary>Chooses an error for each request. If it returns null, the request works normally.</summary>
     [JsonIgnore]
     public Func<ApiRequest, Fault?>? Next { get; set; }
 
     public bool Maintenance { get; set; }
     public bool MustUpdate { get; set; }
 
-    /// <summary>A newer version is there, and this one may still play.</summary>
+    /// <summary>Whether the server says that there is a newer version of the game, but that this one may still be used.</summary>
     public bool CanUpdate { get; set; }
 
     internal ApiReply Apply(ApiRequest request, Func<ApiRequest, ApiReply> answer)

@@ -4,12 +4,12 @@ using System.Threading.Channels;
 
 namespace Bistro.GameServer;
 
-/// <summary>What carries the packets of a SocketIoSession.</summary>
+/// <summary>Sends and receives the packets of a SocketIoSession.</summary>
 internal interface IPacketLine
 {
     Task Send(string packet, CancellationToken cancel);
 
-    /// <summary>Null when the client closes, or sends more than any packet of ours needs.</summary>
+    /// <summary>Waits for the next packet. Null if the client has closed the connection or has sent too large a packet.</summary>
     Task<string?> Receive(CancellationToken cancel);
 
     Task Close(CancellationToken cancel);
@@ -37,7 +37,7 @@ internal sealed class WebSocketLine(WebSocket socket) : IPacketLine
     public Task Close(CancellationToken cancel) => socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, cancel);
 }
 
-/// <summary>Packets over plain requests: the client fetches ours with a GET that waits for one, and brings its own with a POST.</summary>
+/// <summary>Transports packets by plain requests: the client fetches packets with GET and sends its own with POST.</summary>
 internal sealed class PollingLine : IPacketLine
 {
     private const char Separator = '\u001e';
@@ -56,7 +56,7 @@ internal sealed class PollingLine : IPacketLine
         return Task.CompletedTask;
     }
 
-    /// <summary>All that waits, as soon as anything does. A line that is closed says so.</summary>
+    /// <summary>Waits until there are packets, and returns them all. For a closed connection, returns the packet that says so.</summary>
     public async Task<string> Fetch(CancellationToken cancel)
     {
         List<string> packets = [];

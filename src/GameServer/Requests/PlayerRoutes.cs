@@ -1,14 +1,14 @@
 namespace Bistro.GameServer;
 
 /// <summary>
-/// Which rule answers which request of a logged-in player. Variable parts are handed to the rule in their order:
-/// "chefs/{chefId}/feed-free", "team/search?q={text}". A fixed word wins over a variable, so "team/leave" is no team's id.
+/// Knows which rule answers which request of a logged-in player. A path may have variable parts, which are given to the rule in their
+/// order: "chefs/{chefId}/feed-free", "team/search?q={text}". If several paths match, the one with fewer variables is used.
 /// </summary>
 public abstract class PlayerRoutes
 {
     private readonly List<Route> routes = [];
 
-    /// <summary>All that a player's game may ask for, such as "POST v1 chefs/*/skin".</summary>
+    /// <summary>All requests that a player's game may send, such as "POST v1 chefs/*/skin".</summary>
     public IEnumerable<string> Paths =>
         routes.Select(route => $"{route.Method} v{route.Version} {string.Join('/', route.Words.Select(word => word ?? "*"))}");
 
@@ -21,8 +21,8 @@ public abstract class PlayerRoutes
         Add("GET", path, version, (turn, parts, _) => answer(turn, parts[0], parts[1]));
 
     /// <summary>
-    /// Tells how things stand. When the question comes again, because its answer was lost, the answer is a new one, while other
-    /// requests get their first. The rule gets the request's id, by which it knows one that comes again.
+    /// Adds a request that asks for the present state. If it is repeated, the rule works out a new answer, while all other requests get
+    /// their first answer again. The rule gets the request's id, by which it recognises a repetition.
     /// </summary>
     public void Ask(string path, int version, Func<Turn, string?, object> answer) =>
         Add("GET", path, version, (turn, _, request) => answer(turn, request.RequestId), isQuestion: true);
@@ -38,7 +38,7 @@ public abstract class PlayerRoutes
     public void Post<TBody>(string path, int version, Func<Turn, string, TBody, object> answer) =>
         Add("POST", path, version, (turn, parts, request) => answer(turn, parts[0], request.Read<TBody>()));
 
-    /// <summary>For a body that is kept as it came.</summary>
+    /// <summary>Adds a request whose body is passed to the rule as a text.</summary>
     public void PostText(string path, int version, Func<Turn, string, object> answer) =>
         Add("POST", path, version, (turn, _, request) => answer(turn, request.Body));
 
@@ -63,7 +63,7 @@ public abstract class PlayerRoutes
         routes.Add(new(method, version, words, halves is [_, var query] ? query.Split('=')[0] : null, answer, isQuestion));
     }
 
-    /// <summary>A word that is null stands for a variable part.</summary>
+    /// <summary>One path with its rule. A null in Words stands for a variable part.</summary>
     private sealed record Route(
         string Method, int Version, string?[] Words, string? QueryKey, Func<Turn, string[], ApiRequest, object> Answer, bool IsQuestion)
     {

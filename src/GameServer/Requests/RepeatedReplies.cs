@@ -5,12 +5,12 @@ using Bistro.Wire;
 namespace Bistro.GameServer;
 
 /// <summary>
-/// A repeated request gets its first answer, but what the player owns may have changed since.
-/// News are told once, and the reply that told them has not arrived, so they come with the next.
+/// Updates the replies to repeated requests. Such a request gets its first answer again, but with the player's present state. News from a
+/// lost reply is told with the next one.
 /// </summary>
 internal static class RepeatedReplies
 {
-    /// <summary>For a question, which is answered anew.</summary>
+    /// <summary>Adds the news of a lost reply to the new reply.</summary>
     public static string WithNewsOf(string lost, string reply)
     {
         if (JsonNode.Parse(lost)?["state"]?["unreadNews"] is not JsonArray { Count: > 0 } news) return reply;
@@ -20,7 +20,7 @@ internal static class RepeatedReplies
         return json.ToJsonString();
     }
 
-    /// <summary>All that a question's answer is kept for. The whole one would make the save ten times as large.</summary>
+    /// <summary>Only the news of a reply. Nothing else is saved of it, as whole replies would make the save ten times as large.</summary>
     public static string NewsAlone(string reply) => new JsonObject
     {
         ["state"] = new JsonObject { ["unreadNews"] = JsonNode.Parse(reply)?["state"]?["unreadNews"]?.DeepClone() },

@@ -6,15 +6,14 @@ using Bistro.Wire;
 namespace Bistro.GameServer;
 
 /// <summary>
-/// One member's connection to the team chat: Socket.IO version 4, as far as a server that only pushes needs it.
-/// A packet's first digit is the transport's: 0 open, 1 close, 2 ping, 3 pong, 4 message. A message's next digit is Socket.IO's own:
-/// 0 connect, 1 disconnect, 2 event, 4 connection refused.
+/// A player's connection to the team chat, by Socket.IO version 4. The first digit of a packet belongs to the transport: 0 open, 1 close, 2
+/// ping, 3 pong, 4 message. The next digit of a message belongs to Socket.IO: 0 connect, 1 disconnect, 2 event, 4 connection refused.
 /// </summary>
 internal sealed class SocketIoSession(IPacketLine line, Func<IChatGuest, IDisposable?> admit) : IChatGuest
 {
     public const int PingInterval = 25_000, PingTimeout = 20_000, LongestPacket = 4096;
 
-    /// <summary>A client that falls further behind is dropped. It reads the chat anew when it is back.</summary>
+    /// <summary>How many packets may wait for a slow client. After that, it is disconnected and must read the whole chat again.</summary>
     private const int LongestBacklog = 2000;
 
     private readonly Channel<string> outbox = Channel.CreateBounded<string>(LongestBacklog);
@@ -32,7 +31,7 @@ internal sealed class SocketIoSession(IPacketLine line, Func<IChatGuest, IDispos
         outbox.Writer.TryComplete();
     }
 
-    /// <summary>Ends when either side closes, the client stops answering, or the server stops.</summary>
+    /// <summary>Runs the session until one side closes it, the client no longer answers, or the server stops.</summary>
     public async Task Run(CancellationToken stopping)
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(stopping);
@@ -43,9 +42,13 @@ internal sealed class SocketIoSession(IPacketLine line, Func<IChatGuest, IDispos
         {
             await Task.WhenAll(Write(end.Token), Read(end));
         }
-        catch (Exception failure) when (failure is OperationCanceledException or WebSocketException or IOException)
+        catch (Exception failure) when (failure is OperationCanceledException or WebSocketException)
         {
-            // A line that breaks is the usual end of a session.
+            // A broken connection is the usual end of a session.
+        }
+        catch (Exception failure)
+        {
+            Console.Error.WriteLine($"The team chat lost a listener: {failure}");
         }
     }
 

@@ -2,6 +2,7 @@ using System.Net;
 using System.Text;
 using Bistro.Wire;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
@@ -10,7 +11,7 @@ using Microsoft.Extensions.Hosting;
 
 namespace Bistro.GameServer;
 
-/// <summary>Lets other programs into the server: the web server that brings their requests, and takes the answers back.</summary>
+/// <summary>The web server that receives requests from other programs and sends the answers.</summary>
 internal sealed class WebDoor
 {
     private const string ContentPath = "/content/", ChatPath = "/socket.io";
@@ -20,15 +21,15 @@ internal sealed class WebDoor
     private readonly GameServerOptions options;
     private readonly ChatDoor chat;
 
-    /// <summary>Reading the save takes as long as building the web server, and goes on meanwhile.</summary>
+    /// <summary>Builds the web server while "reading" reads the save, as both take equally long.</summary>
     public WebDoor(GameServerOptions options, Task<GameApi> reading)
     {
         this.options = options;
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            // "localhost" is tried by its newer address first, and on Windows that takes two seconds when nobody is there. But only a
-            // chosen port can be the same at both.
+            // On Windows, "localhost" takes two seconds if nobody listens at its newer address. Both addresses can only be used with a
+            // fixed port.
             if (options.Port == 0 || !IPAddress.IsLoopback(options.Address)) kestrel.Listen(options.Address, options.Port);
             else kestrel.ListenLocalhost(options.Port);
             kestrel.Limits.MaxRequestBodySize = ApiRequest.LongestBody;
@@ -40,10 +41,10 @@ internal sealed class WebDoor
         web = builder.Build();
         Api = reading.GetAwaiter().GetResult();
         chat = new(Api, web.Lifetime.ApplicationStopping);
-        // Within one program it would only cost time.
+        // Compression would only cost time if both are on the same machine.
         if (options.IsShared) web.UseResponseCompression();
         web.UseWebSockets();
-        web.Run(Answer);
+        web.Run(AnswerOrTell);
     }
 
     public GameApi Api { get; }
@@ -62,6 +63,20 @@ internal sealed class WebDoor
     {
         using var reader = new StreamReader(request.Body, Encoding.UTF8);
         return await reader.ReadToEndAsync();
+    }
+
+    /// <summary>Writes into the log what keeps the server from answering. A line that breaks and a request that isn't sound are the caller's.</summary>
+    private async Task AnswerOrTell(HttpContext http)
+    {
+        try
+        {
+            await Answer(http);
+        }
+        catch (Exception failure) when (failure is not (BadHttpRequestException or ConnectionResetException or OperationCanceledException))
+        {
+            Console.Error.WriteLine($"{http.Request.Method} {http.Request.Path} failed: {failure}");
+            throw;
+        }
     }
 
     private async Task Answer(HttpContext http)
@@ -114,7 +129,7 @@ internal sealed class WebDoor
         }
     }
 
-    /// <summary>Leaves Ctrl-C to the program around it. The usual lifetime would end the server and let the game go on.</summary>
+    /// <summary>Leaves Ctrl-C to the program. The usual lifetime would stop the server while the game runs on.</summary>
     private sealed class NoLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;

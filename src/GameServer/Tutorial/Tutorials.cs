@@ -6,7 +6,7 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Tutorial;
 
 /// <summary>
-/// The first play runs in the game alone. Whether it is finished or skipped, the player comes out of it with the same things.
+/// The rules for the main tutorial, which the client runs alone. Even a player who skips it owns the same things at its end.
 /// </summary>
 public static class Tutorials
 {

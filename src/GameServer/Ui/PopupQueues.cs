@@ -10,86 +10,82 @@ public enum Moments
     Login = 1, LevelUp = 2, OutOfEnergy = 4, ShopReturn = 8,
 }
 
-/// <summary>A popup that shows by itself: its identifier as the client declares it, when, and how often a day.</summary>
+/// <summary>A popup that opens by itself: its identifier in the client, the moments at which it opens, and how often a day.</summary>
 public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
 {
     public int FromLevel { get; init; } = 1;
 
-    /// <summary>Once for each id of its feature's config: once an offer, once an event.</summary>
+    /// <summary>Whether the popup is shown only once for each ConfigId of its feature, that is, for each offer or event.</summary>
     public bool ShowsOnce { get; init; }
 
-    /// <summary>Says something that is true for a few days only: once on each of them it comes before all that can wait.</summary>
+    /// <summary>Whether the popup tells something that is true only for a few days. It is then shown before others, once a day.</summary>
     public bool IsBoundToDate { get; init; }
 
     /// <summary>
-    /// After so many greetings without it, it comes before the others, though after what is bound to a date: what runs for a day only
-    /// would always find somebody who has waited longer. 0: it only takes turns with them.
+    /// After this many logins without the popup, it is shown before the others, but after those that are bound to a date. 0 if it only
+    /// takes turns with them.
     /// </summary>
     public int MostGreetingsWithout { get; init; } = 14;
 
-    /// <summary>Having greeted the player, it lets that many days go by.</summary>
+    /// <summary>How many days must pass between two times at which the popup is shown after the login.</summary>
     public int DaysBetween { get; init; } = 1;
 
-    /// <summary>Always comes, and takes no place from the others.</summary>
+    /// <summary>Whether the popup is always shown, in addition to the others.</summary>
     public bool IsNeverLeftOut { get; init; }
 
     /// <summary>
-    /// Asks for money. One a day that the player hasn't asked for is enough, and none comes before he has spun: it waits until he can't.
+    /// Whether the popup asks for money. Only one of these is shown each day, and not before the player has used up his energy.
     /// </summary>
     public bool IsOffer { get; init; }
 
-    /// <summary>The game appends it to the login's queue unasked. Only a limit of 0 keeps it out.</summary>
+    /// <summary>Whether the client adds the popup to those after the login by itself. Only a daily limit of 0 prevents that.</summary>
     public bool IsAddedByGame { get; init; }
 
-    /// <summary>
-    /// Whether there is anything to show when the game starts. A popup that would decline must not take one of the login's places.
-    /// </summary>
+    /// <summary>Whether the popup has something to show after the login. If not, another one gets its place.</summary>
     public Func<Turn, bool> HasReasonAtLogin { get; init; } = static _ => true;
 
     public Func<Turn, bool> IsOffered { get; init; } = static _ => true;
 
     /// <summary>
-    /// The game counts the days by 24 hours, so that who comes a little earlier than yesterday wouldn't see it. So the server counts.
+    /// Whether the server counts the popup's days. The client counts 24 hours, which would leave out players who come a little earlier.
     /// </summary>
     public bool IsCountedHere => Moments is Moments.Login or Moments.OutOfEnergy && DailyLimit == 1 && !IsAddedByGame;
 }
 
-/// <summary>When each popup was last lined up, by its identifier.</summary>
+/// <summary>When each popup was last chosen, by its identifier.</summary>
 public sealed class QueueRecord
 {
-    /// <summary>Only in greetings that the player has gone through.</summary>
+    /// <summary>When each popup was last shown after a login. Only logins after which the player has spun count.</summary>
     public Dictionary<string, long> Login { get; set; } = [];
 
-    /// <summary>What takes the place of Login as soon as he has gone through the last greeting, too.</summary>
+    /// <summary>The new values for Login. They replace it when the player spins after the present login. Null if he has done so.</summary>
     public Dictionary<string, long>? Greeting { get; set; }
     public Dictionary<string, long> OutOfEnergy { get; set; } = [];
 
-    /// <summary>The offer of the day on which it was chosen, whether or not he has seen it yet.</summary>
+    /// <summary>The offer that was chosen for the day of OfferChosenAt, even if the player hasn't seen it yet.</summary>
     public string? Offer { get; set; }
     public long OfferChosenAt { get; set; }
 }
 
-/// <summary>Which popups greet the player after the login, after a level-up, when his energy is gone and when he leaves the shop.</summary>
+/// <summary>Chooses the popups that open after the login or a new level, without energy, and when the player leaves the shop.</summary>
 public static class PopupQueues
 {
-    /// <summary>
-    /// Beside those that are never left out. Who starts the game wants to spin, and finds the rest in the menu.
-    /// </summary>
+    /// <summary>How many popups are shown after the login, besides those that are never left out. Players want to spin first.</summary>
     public const int PlacesAtLogin = 1;
 
-    /// <summary>Who comes once a week seldom finds them running.</summary>
+    /// <summary>After how many logins a rare event is shown first. A player who comes once a week seldom meets one.</summary>
     public const int OfRareEvents = 8;
 
     private const int Unlimited = 999, LongestAbsence = 7;
     private const string AlbumNews = "generic_info_popup", ConnectOffer = "connect_with_facebook";
 
-    /// <summary>Says when there will be energy again, and leads to what is free until then.</summary>
+    /// <summary>The popup that says when the player gets new energy, and leads to things that are free.</summary>
     private const string Refill = "out_of_offer";
 
-    /// <summary>Not a popup of the game's: whether the device may tell him when his energy is full.</summary>
+    /// <summary>Stands for the system's question whether the game may send notifications. It isn't a popup of the game.</summary>
     private const string NotificationQuestion = "notifications";
 
-    /// <summary>In the order in which they show. A feature adds its row.</summary>
+    /// <summary>All popups that open by themselves, in the order in which they are shown. Each feature adds its row.</summary>
     public static readonly QueuedPopup[] Table =
     [
         new("reward_calendar", Moments.Login, DailyLimit: Unlimited)
@@ -98,14 +94,14 @@ public static class PopupQueues
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
         new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnreadLoss },
-        // Often enough for friends to go on sending. Accepting them all takes its time.
+        // This comes often, so that friends go on sending. Accepting many cards takes time.
         new("card_gifts", Moments.OutOfEnergy, DailyLimit: Unlimited) { MostGreetingsWithout = 3, IsOffered = CardGifts.HasOneToAccept },
         new(AlbumNews, Moments.Login)
         {
             IsBoundToDate = true,
             HasReasonAtLogin = turn => CardCatalogue.CanIntroduceAlbum(turn) && IsAlbumNew(turn),
         },
-        // Who comes once a week is never on the arena when he logs in, and back on it by then.
+        // A player who comes once a week is never on the arena when he logs in, but is there again when his energy is gone.
         new(AlbumNews, Moments.OutOfEnergy)
         {
             IsBoundToDate = true,
@@ -131,7 +127,7 @@ public static class PopupQueues
         Social.TeamOffers.QueueRow,
         new(ConnectOffer, Moments.Login) { FromLevel = 5, DaysBetween = 7, HasReasonAtLogin = IsAskedToConnect },
         new("coupon", Moments.Login, DailyLimit: 3) { IsAddedByGame = true, HasReasonAtLogin = turn => Shop.Coupons.Percent(turn) > 0 },
-        // The menu has a dot for it, so it doesn't come on top of bad news.
+        // The menu has a dot for this, so it isn't shown together with bad news.
         new("friends", Moments.Login)
         {
             IsAddedByGame = true, FromLevel = 2,
@@ -146,19 +142,19 @@ public static class PopupQueues
     {
         rules.OnInit += (turn, init) => Fill(init.Config.RemoteConfig ??= new(), Table, turn);
         rules.OnSpin += (turn, _, _) => EndGreeting(turn.Player.Queues);
-        // He has just chosen between an account and playing as a guest.
+        // The player has just chosen between an account and playing as a guest.
         rules.OnNewPlayer += turn => turn.Player.Queues.Login[ConnectOffer] = turn.Now;
     }
 
-    /// <summary>He spins, so he has seen it. A game that was ended in the middle of its greeting greets with the same next time.</summary>
+    /// <summary>Notes that the player has seen the popups after the login, as he spins. Otherwise they are shown again.</summary>
     public static void EndGreeting(QueueRecord record) => (record.Login, record.Greeting) = (record.Greeting ?? record.Login, null);
 
-    /// <summary>The player hasn't spun yet since he started the game.</summary>
+    /// <summary>Whether the player hasn't spun yet since the last start of the game.</summary>
     public static bool IsGreeting(QueueRecord record) => record.Greeting != null;
 
     public static void Fill(RemoteConfig config, QueuedPopup[] table, Turn turn)
     {
-        // Serves every level that is reached until the next start. Each popup knows on which it belongs.
+        // The client uses this list for every new level until the next start. Each popup knows its own levels.
         config.QueueLevelUp = Ids(table.Where(popup => popup.Moments.HasFlag(Moments.LevelUp)));
 
         if (!turn.Player.Profile.IsPlaying) Greet(config, table, turn, [.. For(Moments.Login, table, turn)]);
@@ -167,8 +163,8 @@ public static class PopupQueues
     }
 
     /// <summary>
-    /// One popup for each press of SPIN without energy. Every other time that is the one about the refill. None means that the game asks
-    /// for leave to notify him, which it does only once.
+    /// Chooses the popup for a player who wants to spin without energy. Every second time, it is the one about new energy. An empty list
+    /// lets the game ask once whether it may send notifications.
     /// </summary>
     public static List<string> WithoutEnergy(QueuedPopup[] table, Turn turn)
     {
@@ -190,7 +186,7 @@ public static class PopupQueues
     private static IEnumerable<QueuedPopup> For(Moments moment, QueuedPopup[] table, Turn turn) =>
         table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
 
-    /// <summary>A game that runs has greeted its player, and keeps what it doesn't hear of.</summary>
+    /// <summary>Chooses the popups after the login.</summary>
     private static void Greet(RemoteConfig config, QueuedPopup[] table, Turn turn, QueuedPopup[] popups)
     {
         var record = turn.Player.Queues;
@@ -207,7 +203,7 @@ public static class PopupQueues
         })];
     }
 
-    /// <summary>It stays all day: he meets it when his energy is gone, and no other when he leaves the shop.</summary>
+    /// <summary>Chooses the offer of the day, which is shown when the player's energy is gone or when he leaves the shop.</summary>
     private static void ChooseOffer(QueuedPopup[] table, Turn turn)
     {
         var queues = turn.Player.Queues;
@@ -224,7 +220,7 @@ public static class PopupQueues
         (popup.IsCountedHere || popup.DaysBetween > 1)
         && lastTurns.GetValueOrDefault(popup.Id) >= turn.World.StartOf(turn.Today - popup.DaysBetween + 1);
 
-    /// <summary>He wants to play, and finds it all in the menu.</summary>
+    /// <summary>Whether the player was away for long. He then wants to play, and sees no other popups.</summary>
     private static bool IsBackAfterLong(Turn turn) => WelcomeBack.DaysAway(turn) > LongestAbsence;
 
     private static bool IsAlbumNew(Turn turn) => IsAlbumNew(turn, turn.Player.Queues.Login);
@@ -232,15 +228,15 @@ public static class PopupQueues
     private static bool IsAlbumNew(Turn turn, Dictionary<string, long> lastTurns) =>
         lastTurns.GetValueOrDefault(AlbumNews) < CardCatalogue.SeasonStart(turn);
 
-    /// <summary>The game stops asking above level 25.</summary>
+    /// <summary>Whether the player is asked to connect a Facebook account. The game asks only up to level 25.</summary>
     private static bool IsAskedToConnect(Turn turn) =>
         turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25;
 
-    /// <summary>The game shows them before the queue.</summary>
+    /// <summary>Whether rewards wait for the player that the game shows before the popups.</summary>
     private static bool HasPrizes(Turn turn) => turn.Player.Rewards.Pending.Exists(bundle =>
         Triggers.ComeAnyTime(bundle.RewardTrigger) && !turn.Player.Absence.Later.Contains(bundle.Id!));
 
-    /// <summary>Where there are more than places, those come that have waited longest.</summary>
+    /// <summary>Chooses from the popups with something to show. If there isn't room for all, the longest waiting ones come.</summary>
     private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int places, Dictionary<string, long> lastTurns, Turn turn)
     {
         QueuedPopup[] popups = [.. wanted];

@@ -2,11 +2,11 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Ui;
 
-/// <summary>The name and the face under which others see the player.</summary>
+/// <summary>The rules for the name and face that others see of a player.</summary>
 public static class Profiles
 {
     /// <summary>
-    /// The client keeps the first word of the name that a login brings: an account's first name. What somebody has chosen is one word.
+    /// A normal space in a name is replaced by NoBreakSpace, because the client keeps only the first word of a name at the login.
     /// </summary>
     private const char Blank = ' ', NoBreakSpace = '\u00A0';
 

@@ -22,6 +22,9 @@ public static class StoreTiers
     public static string IdOf(double price, string prefix = LocalPrefix) => $"{prefix}.tamberlypack_{TagOf(price)}";
 
     public static string TagOf(double price) => price.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>To the cent: from .NET 11 on, 99.99 by itself becomes 99.98999999999999….</summary>
+    public static decimal MoneyOf(double price) => Math.Round((decimal)price, 2);
 }
 
 public enum StoreOrderState

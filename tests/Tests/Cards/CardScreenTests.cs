@@ -307,7 +307,7 @@ public sealed class CardScreenTests
         });
 
         game.OpenCollection();
-        var album = game.Popup<PanelHandlerCardCollection>().Object;
+        var album = game.Popup<PanelHandlerCardCollection>();
         Assert.False(game.Shows("CompletesTheSet"));
         game.Choose("Pick_21_8", "TakeCard");
         game.Advance(4);
@@ -316,8 +316,8 @@ public sealed class CardScreenTests
         game.Tap("Claim");
         // The prize holds a chest, for which the album steps aside.
         game.Advance(4);
-        Assert.False(album.IsActive);
-        game.TapUntil(() => album.IsActive);
+        Assert.False(album.IsVisible);
+        game.TapUntil(() => album.IsVisible);
         game.Advance(4);
         game.Choose("CloseButton");
 

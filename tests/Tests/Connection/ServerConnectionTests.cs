@@ -1,5 +1,8 @@
 using System.Net;
+using System.Net.Security;
 using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using Bistro.Game;
 using Bistro.Game.Connection;
@@ -39,6 +42,17 @@ public sealed class ServerConnectionTests
         Assert.Equal(ServerCallEnd.Error, Ask(server.Address).End);
     }
 
+    [Theory, InlineData(true, ServerCallEnd.Distrust), InlineData(false, ServerCallEnd.Error)]
+    public void OnlyACertificateIsEverDistrusted(bool isEncrypted, ServerCallEnd expected)
+    {
+        using var key = RSA.Create(2048);
+        var request = new CertificateRequest("CN=stranger", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
+        using var draft = request.CreateSelfSigned(DateTimeOffset.UnixEpoch, DateTimeOffset.MaxValue);
+        using var certificate = X509CertificateLoader.LoadPkcs12(draft.Export(X509ContentType.Pkcs12), null);
+        using var server = new Listener("200 OK", "", isEncrypted ? certificate : null);
+        Assert.Equal(expected, Ask(server.Address.Replace("http:", "https:")).End);
+    }
+
     [Fact]
     public async Task AnAddressThatNeverAnswersKeepsNobodyFromTheNext()
     {
@@ -70,10 +84,10 @@ public sealed class ServerConnectionTests
     {
         private readonly TcpListener listener = new(IPAddress.Loopback, 0);
 
-        public Listener(string status, string headers)
+        public Listener(string status, string headers, X509Certificate2? certificate = null)
         {
             listener.Start();
-            _ = Answer($"HTTP/1.1 {status}\r\n{headers}\r\n");
+            _ = Answer($"HTTP/1.1 {status}\r\n{headers}\r\n", certificate);
         }
 
         public string Address => $"http://{listener.LocalEndpoint}/";
@@ -81,9 +95,10 @@ public sealed class ServerConnectionTests
 
         public void Dispose() => listener.Dispose();
 
-        private async Task Answer(string reply)
+        private async Task Answer(string reply, X509Certificate2? certificate)
         {
             using var caller = await listener.AcceptTcpClientAsync();
+            if (certificate != null) await new SslStream(caller.GetStream()).AuthenticateAsServerAsync(certificate);
             byte[] request = new byte[4096];
             Heard = Encoding.UTF8.GetString(request, 0, await caller.GetStream().ReadAsync(request));
             await caller.GetStream().WriteAsync(Encoding.ASCII.GetBytes(reply));

@@ -1,5 +1,5 @@
 using System.Net;
-using System.Security.Authentication;
+using System.Net.Security;
 using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Connection;
@@ -220,7 +220,7 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void WhatLiesBetweenTheGameAndItsServerIsToldAsWhatItIs()
     {
-        var loss = new HttpRequestException("", new AuthenticationException());
+        var loss = new HttpRequestException("", new UntrustedCertificateException(SslPolicyErrors.RemoteCertificateChainErrors, null));
         game.Server.Script = _ => throw loss;
         BistroGame.StartAnew(game.Host);
         AssertTold("certificate");

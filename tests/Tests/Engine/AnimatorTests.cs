@@ -43,6 +43,22 @@ public class AnimatorTests
     }
 
     [Fact]
+    public void ItCanBeginWithATriggersWay_WhichWaitsWhileTheObjectIsOff()
+    {
+        using var game = new TestGame();
+        var animator = new Animator { Controller = Door };
+        var door = game.Show(new SceneObject { Components = { animator } });
+        animator.Rebind("Open");
+        Assert.True(animator.IsInState("Opening"));
+
+        door.IsActive = false;
+        animator.Rebind("Open");
+        door.IsActive = true;
+        game.Advance(0.1);
+        Assert.True(animator.IsInState("Opening"));
+    }
+
+    [Fact]
     public void SwitchingOffAndOnOrRebindingStartsAnew()
     {
         using var game = new TestGame();

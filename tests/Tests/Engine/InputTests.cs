@@ -116,6 +116,52 @@ public class InputTests
         Assert.Equal(2, paid);
     }
 
+    /// <summary>A chain of popups has its buttons at the same place. Who goes on clicking wants to get through it.</summary>
+    [Fact]
+    public void TheSecondOfTwoClicksPressesNothingThatTheFirstHasBroughtUp()
+    {
+        using var game = new TestGame();
+        var pressed = new List<string>();
+        var next = new Button { IsActive = false, Size = new(80), Clicked = () => pressed.Add("next") };
+        var field = new TextField { Position = new(0, 200), Size = new(80) };
+        var door = new Button { Size = new(80), Clicked = () => (next.IsActive, pressed) = (true, [.. pressed, "door"]) };
+        game.Show(new SceneObject { Children = { door, next, field } });
+        field.Focus();
+        foreach (int clicks in new[] { 1, 2, 3 })
+        {
+            if (clicks == 2) field.Focus();
+            game.Host.Input.PointerDown(game.Host.Input.Viewport.ToWindow(next.CanvasPosition), clicks);
+            game.Host.Input.PointerUp(game.Host.Input.Viewport.ToWindow(next.CanvasPosition));
+            game.Advance(0.02);
+            Assert.Equal(clicks == 2, field.IsFocused);
+        }
+        Assert.Equal(["door", "next"], pressed);
+    }
+
+    /// <summary>SDL counts them together wherever they are.</summary>
+    [Fact]
+    public void QuickTapsOfAFingerPressOneButtonAfterTheOther()
+    {
+        using var game = new TestGame();
+        var pressed = new List<int>();
+        Button[] buttons =
+        [
+            .. Enumerable.Range(0, 4).Select(number => new Button
+            {
+                Costs = number == 1, Position = new(number * 90 - 135, 0), Size = new(80), Clicked = () => pressed.Add(number),
+            }),
+        ];
+        game.Show(new SceneObject { Children = { buttons } });
+        foreach (int i in new[] { 0, 1, 2, 3, 3, 1 })
+        {
+            var place = game.Host.Input.Viewport.ToWindow(buttons[i].CanvasPosition);
+            game.Host.Input.PointerDown(place, clicks: pressed.Count + 1);
+            game.Host.Input.PointerUp(place);
+            game.Advance(0.02);
+        }
+        Assert.Equal([0, 1, 2, 3, 3, 1], pressed);
+    }
+
     [Fact]
     public void TabLeadsTheKeysToWhatAFingerCouldPress_ButToNothingThatCosts()
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.ExceptionServices;
 using System.Runtime.Versioning;
 using Bistro.Engine;
@@ -104,7 +105,7 @@ public sealed class SaveTests : IDisposable
             player.Api.SaveInTrouble = _ => told++;
             player.Api.MoveLog();
             Assert.Equal(0, told);
-            File.Copy(Save, Save + ".other");
+            Copy(Save, Save + ".other");
             File.Move(Save + ".other", Save, overwrite: true);
             for (int i = 0; i < 2; i++) player.Api.MoveLog();
             player.Act(turn => turn.Player.Wallet.Energy = EnergyAtEnd);
@@ -730,23 +731,44 @@ public sealed class SaveTests : IDisposable
     {
         string crashed = Directory.CreateDirectory(Path.Combine(folder, $"crashed-{Guid.NewGuid()}")).FullName;
         foreach (string file in new[] { "players.db", "players.db-wal" })
-            File.Copy(Path.Combine(from ?? folder, file), Path.Combine(crashed, file));
+            Copy(Path.Combine(from ?? folder, file), Path.Combine(crashed, file));
         return crashed;
+    }
+
+    /// <summary>
+    /// Copies a file, also from or over one that the game has open. There .NET asks for a lock, which SQLite's own lock refuses on a Mac.
+    /// "cp" asks for none.
+    /// </summary>
+    private static void Copy(string from, string to)
+    {
+        if (OperatingSystem.IsWindows())
+        {
+            using var source = new FileStream(from, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+            using var target = new FileStream(to, FileMode.Create, FileAccess.Write, FileShare.ReadWrite);
+            source.CopyTo(target);
+            return;
+        }
+        using var copying = Process.Start("cp", [from, to]);
+        copying.WaitForExit();
+        Assert.Equal(0, copying.ExitCode);
     }
 
     /// <summary>Also while the game has it open.</summary>
     private static byte[] Read(string file)
     {
-        using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-        byte[] content = new byte[stream.Length];
-        stream.ReadExactly(content);
+        string copy = Path.GetTempFileName();
+        Copy(file, copy);
+        byte[] content = File.ReadAllBytes(copy);
+        File.Delete(copy);
         return content;
     }
 
     private void WriteOver(byte[] content)
     {
-        using var save = new FileStream(Save, FileMode.Truncate, FileAccess.Write, FileShare.ReadWrite);
-        save.Write(content);
+        string other = Path.GetTempFileName();
+        File.WriteAllBytes(other, content);
+        Copy(other, Save);
+        File.Delete(other);
     }
 
     private ServerPlayer Open() => new(new() { Level = 12, HasTeams = true }, folder);

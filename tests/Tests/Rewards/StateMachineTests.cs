@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Wire;
@@ -89,25 +90,36 @@ public sealed class StateMachineTests : IDisposable
         queue.SetFirstLoginPendingRewardQueue();
         Pend(Trigger.CardDeckComplete, "emote");
 
-        Assert.Equal([Trigger.WelcomeReward, Trigger.CardDeckComplete, Trigger.IAP], ClaimAll(queue));
+        Assert.Equal([Trigger.WelcomeReward, Trigger.CardDeckComplete, Trigger.IAP], ClaimAll(() => queue.IsActive));
         Assert.Single(heard, "PendingRewardCollectionQueueCompleted");
     }
 
     [Theory]
-    [InlineData(false, "StartAchievementPendingRewardQueue", false, 54, 68, 56)]
-    [InlineData(false, "CheckTeamTournamentEndPendingRewardsQueue", false, 58, 57)]
-    [InlineData(false, "StartLevelUpPendingRewardsQueue", true, 2, 66)]
-    [InlineData(false, "FirstTimeSceneOpeningPassedTutorial", true, 2, 54, 56, 66, 1001)]
-    [InlineData(true, "FirstTimeSceneOpeningPassedTutorial", true, 0, 2, 54, 56, 57, 58, 66, 68, 1001)]
-    public void AQueueShowsItsTriggersInItsOrder(bool isGeneric, string start, bool announcesEnd, params int[] expected)
+    [InlineData("StartAchievementPendingRewardQueue", false, 54, 68, 56)]
+    [InlineData("CheckTeamTournamentEndPendingRewardsQueue", false, 58, 57)]
+    [InlineData("StartLevelUpPendingRewardsQueue", true, 2, 66)]
+    [InlineData("FirstTimeSceneOpeningPassedTutorial", true, 2, 54, 56, 66, 1001)]
+    public void AQueueShowsItsTriggersInItsOrder(string start, bool announcesEnd, params int[] expected)
     {
-        var queue = game.Put(new PendingRewardsQueueManager { IsGeneric = isGeneric });
+        var queue = game.Put(new PendingRewardsQueueManager());
+        AssertShown(start, () => queue.IsActive, announcesEnd, expected);
+    }
+
+    [Fact]
+    public void ThePlainQueueLeavesNothingOut()
+    {
+        var queue = game.Put(new GenericQueueManager());
+        AssertShown("FirstTimeSceneOpeningPassedTutorial", () => queue.IsActive, announcesEnd: true, 0, 2, 54, 56, 57, 58, 66, 68, 1001);
+    }
+
+    private void AssertShown(string start, Func<bool> isActive, bool announcesEnd, params int[] expected)
+    {
         foreach (int trigger in new[] { 1001, 68, 66, 58, 57, 56, 54, 2, 0 }) Pend((Trigger)trigger, "emote");
 
         game.Raise(start);
         game.Raise("StartArcadePendingRewardQueue");
 
-        Assert.Equal(expected, ClaimAll(queue).Select(trigger => (int)trigger));
+        Assert.Equal(expected, ClaimAll(isActive).Select(trigger => (int)trigger));
         Assert.Equal(announcesEnd, heard.Contains("PendingRewardCollectionQueueCompleted"));
         Assert.False(game.IsLocked);
     }
@@ -137,10 +149,10 @@ public sealed class StateMachineTests : IDisposable
         game.Raise(Collected);
     }
 
-    private List<Trigger> ClaimAll(PendingRewardsQueueManager queue)
+    private List<Trigger> ClaimAll(Func<bool> isActive)
     {
         var shown = new List<Trigger>();
-        while (queue.IsActive && shown.Count < 20)
+        while (isActive() && shown.Count < 20)
         {
             shown.Add(Current);
             Claim();

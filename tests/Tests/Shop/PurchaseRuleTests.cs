@@ -17,6 +17,7 @@ public class PurchaseRuleTests
         Assert.NotNull(Order(59.99));
         Assert.Null(Order(49.99));
         Assert.NotNull(Order(19.99));
+        Assert.Equal(10.03m, friend.Get<StoreReply>("store/orders", Store.Version).MoneyLeft);
         friend.Clock.Now += TimeSpan.FromDays(31);
         friend.LogInAgain();
         Assert.True(friend.Buy(9.99, "ShopCoin3").IsSuccess);

@@ -252,6 +252,12 @@ public class ShopTests
 
         game.Press("AcceptMerchant");
         game.Advance(0.5);
+        // Who has paid with a double click doesn't answer the next offer by it.
+        var place = game.Host.Input.Viewport.ToWindow(game.Find("AcceptMerchant").CanvasPosition);
+        game.Host.Input.PointerDown(place, clicks: 2);
+        game.Host.Input.PointerUp(place);
+        game.Advance(0.1);
+        Assert.Equal(0, game.Asset<LongVariable>("RequiredDiamondForPurchase").Value);
         game.Press("AcceptMerchant");
         Assert.Equal(15, game.Asset<LongVariable>("RequiredDiamondForPurchase").Value);
         game.CloseOfferOver<PanelHandlerMerchant>();
@@ -332,6 +338,8 @@ public class ShopTests
         using var game = new TestGame();
         var wheel = game.Show(new PrizeWheel(12, [ButtonColor.Red, ButtonColor.Gold], countsClockwise) { Size = new(400) });
         wheel.ShowSlice(7);
+        game.Advance(0.05);
+        Assert.Equal(0, wheel.Blur);
 
         double seconds = wheel.SpinTo(slice, new(0.2f, 0.2f, 0.2f)).Duration;
         game.Advance(0.3);

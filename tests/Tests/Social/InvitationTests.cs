@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Social;
 using Bistro.GameServer.Social;
@@ -26,6 +27,12 @@ public sealed class InvitationTests : IDisposable
         game.Choose("InviteClaim");
         Assert.StartsWith("Play with me!\nbistro://", game.Host.Clipboard.Text);
         Assert.Equal(["create_friend_invite total_friends=3"], game.Reported("create_friend_invite"));
+        // No other computer opens a link to the built-in server.
+        game.Asset<ServerConnection>().Open(game.Settings with { IsServerWithin = true });
+        game.Host.Clipboard.Text = "his own";
+        game.Choose("InviteClaim");
+        Assert.Equal("his own", game.Host.Clipboard.Text);
+        Assert.Contains("Just pretend: it's all part of the game.", Popup.Object.Words());
 
         game.Calendar.Advance(TimeSpan.FromMinutes(10));
         game.StartAnew();

@@ -80,12 +80,13 @@ public sealed class TeamPlayTests : IDisposable
         game.Choose("SendMessage");
         game.Advance(0.3);
         Assert.Null(game.TryFind("SendMessage"));
-        // Who sends with a double click finds no emotes under the second one.
+        // Who sends with a double click finds no emotes under the second one, and writes on.
         var place = game.Host.Input.Viewport.ToWindow(game.Find("Emotes").CanvasPosition);
         game.Host.Input.PointerDown(place, clicks: 2);
         game.Host.Input.PointerUp(place);
         game.Advance(0.5);
         Assert.Null(game.TryFind("Emote5"));
+        Assert.NotNull(game.Host.Input.Focus);
         Assert.Superset(new HashSet<string> { "Hello <b>all</b>", "Anybody here?" }, Words.ToHashSet());
         Assert.DoesNotContain("never mind", Words);
         foreach (string emote in new[] { "Emote5", "Emote3" })

@@ -94,6 +94,8 @@ public sealed class TeamSocketTests : IDisposable
         using var http = new HttpClient { BaseAddress = new(server.BaseUrl), Timeout = Patience };
         http.DefaultRequestHeaders.Add("x-jwt-token", bob.Login.Token);
         const string Door = "/socket.io/?EIO=4&transport=polling";
+        using var stranger = new HttpClient();
+        Assert.Equal(HttpStatusCode.Forbidden, (await stranger.GetAsync(server.BaseUrl + Door)).StatusCode);
         string line = $"{Door}&sid={JsonNode.Parse((await http.GetStringAsync(Door))[1..])!["sid"]}";
         Assert.Equal(HttpStatusCode.BadRequest, (await http.GetAsync($"{Door}&sid=guessed")).StatusCode);
 

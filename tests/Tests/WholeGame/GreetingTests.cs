@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
@@ -256,6 +257,9 @@ public class GreetingTests
         {
             Asset<IntVariable>("PlayerEnergy").Value = 0;
             Raise("OutOfEnergy");
+            Until(() => Top is { IsVisible: true, IsVisibilityAnimationOngoing: false });
+            Advance(1);
+            CheckPlaceOfSpinButton();
             Settle();
         }
 
@@ -267,6 +271,19 @@ public class GreetingTests
             arrivedAt = null;
             Settle();
             return [.. shown];
+        }
+
+        /// <summary>
+        /// Fails if a button stands where SPIN was. The player may press there once more, and should buy, allow and refuse nothing by that.
+        /// To accept a friend's gift does no harm.
+        /// </summary>
+        private void CheckPlaceOfSpinButton()
+        {
+            var spin = Find("SpinButton");
+            for (float x = 0.01f; x < 1; x += 0.14f)
+                for (float y = 0.01f; y < 1; y += 0.14f)
+                    if (Host.Scenes.Pick(spin.ToCanvas(spin.Size * new Vector2(x, y))) is PushButton { Name: not "AcceptGift" } button)
+                        Assert.Fail($"{button} stands where SPIN was: {Describe()}");
         }
 
         protected override void BeforeFrame()

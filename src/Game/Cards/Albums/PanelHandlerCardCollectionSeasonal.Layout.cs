@@ -37,7 +37,7 @@ public sealed partial class PanelHandlerCardCollectionSeasonal
             Style = TextStyle.Plain(PaletteColors.GoldEdge, isBold: true),
         });
         cookbookPanelInactive.Children.Add(closedCover, closedTitle, new CrossButton { Position = new(274, -528), Clicked = HidePanel });
-        return new SceneObject
+        return new Group
         {
             RelativeSize = Vector2.One, Children = { wallpaper, cookbookPanelActive, cookbookPanelInactive, panelContentCardDecks },
         };

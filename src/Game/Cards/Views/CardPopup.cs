@@ -14,6 +14,9 @@ public abstract class CardPopup : PanelHandler
     public LocalizationManager LocalizationManager = null!;
     public GameEvent RequestCardCollectionConfig = null!, ResponseCardCollectionConfig = null!;
 
+    /// <summary>The popup has made way for chests, and comes back after them.</summary>
+    private bool isAside;
+
     protected bool AreCardsEnabled => FeatureUnlockController.IsCollectibleCardsEnabled();
     protected bool IsShown => CurrentPanelStatus == PanelStatus.Visible;
 
@@ -30,14 +33,15 @@ public abstract class CardPopup : PanelHandler
     [Hears("ChestOpeningPhaseStart")]
     public void StepAside()
     {
-        if (IsShown && !IsVisibilityAnimationOngoing) Object.IsActive = false;
+        if (!IsShown || IsVisibilityAnimationOngoing) return;
+        isAside = true;
+        MoveAside();
     }
 
-    [Hears("ChestOpeningPhaseEnded", Always = true)]
+    [Hears("ChestOpeningPhaseEnded")]
     public void ComeBack()
     {
-        if (Object.IsActive) return;
-        Object.IsActive = true;
-        if (IsShown) AllOpeningAnimations();
+        if (isAside && IsShown) AllOpeningAnimations();
+        isAside = false;
     }
 }

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>The scene after the splash: asks whether this version may play, then logs the player in, by itself where it can.</summary>
+/// <summary>The scene after the splash. It asks the server whether this version may still be used, and then logs the player in.</summary>
 public sealed partial class InitializationController : Component
 {
     private const int FacebookLinkEnded = 1;
@@ -18,7 +18,7 @@ public sealed partial class InitializationController : Component
 
     protected override void Start() => RequestVersionCheck.Raise();
 
-    /// <summary>The server is asked. When it takes its time, the player sees that the game waits.</summary>
+    /// <summary>Shows the waiting circle, because the server has been asked.</summary>
     [Hears("RequestVersionCheck"), Hears("StartGuestAutoLogin"), Hears("GuestLoginConfirmed"), Hears("SuccessFacebookLogin")]
     [Hears("GameChoiceWanted")]
     public void ShowWaiting() => LockStateController.Lock(this, LockTypes.WebRequest, requestWaitingCircle: true);
@@ -44,7 +44,7 @@ public sealed partial class InitializationController : Component
         else ShowLoginPanels.Raise();
     }
 
-    /// <summary>The login is in the kitchen.</summary>
+    /// <summary>Moves the picture so that the player seems to enter the restaurant, where he logs in.</summary>
     [Hears("ShowLoginPanels")]
     public void GoThroughDoor() => SplashView.GoThroughDoor(splash);
 

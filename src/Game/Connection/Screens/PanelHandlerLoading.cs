@@ -6,13 +6,13 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Connection;
 
 /// <summary>
-/// The loading screen: opens the main scene behind itself, shows how far everything is, and leaves when the player can play.
+/// The loading screen. It opens the main scene behind itself, shows the progress, and disappears when the player can play.
 /// </summary>
 public sealed partial class PanelHandlerLoading : Component
 {
     private const float SecondsPerTip = 2, SecondsFull = 0.8f, FadeInSeconds = 0.2f;
 
-    /// <summary>How much of the way to its goal the bar still has after a second, and how much it creeps while no size is known.</summary>
+    /// <summary>Which part of its way the bar still has to go after a second, and how fast it moves while no size is known.</summary>
     private const float WayLeft = 0.004f, CreepPerSecond = 0.1f;
 
     public LockStateController LockStateController = null!;
@@ -21,7 +21,7 @@ public sealed partial class PanelHandlerLoading : Component
     public IntVariable LoadingProgressDuration = null!;
     public SceneLoader SceneLoader = null!;
 
-    /// <summary>Progress from 0 to 100, sizes in bytes.</summary>
+    /// <summary>How far the downloads are: progress in percent, sizes in bytes.</summary>
     public FloatVariable LoadingProgressRequiredAddressablesDownload = null!, LoadingProgressAddressablesDownload = null!;
     public LongVariable LoadingProgressRequiredAddressableSize = null!, LoadingProgressAddressableSize = null!;
     public FloatVariable LoadingProgressScene = null!;
@@ -61,7 +61,7 @@ public sealed partial class PanelHandlerLoading : Component
     [Hears("PlayerMetaDownloadCompleted")]
     public void ObservePlayerMetaDownloadCompleted() => Complete(ref isPlayerMetaDownloadCompleted);
 
-    /// <summary>The game is ready. Whoever leads the player in, a tutorial or nobody, answers that it has begun.</summary>
+    /// <summary>Raises SceneOpenedFirstTime when everything is loaded. The tutorial or the game then hides this screen.</summary>
     [Hears("PurchasingInitializationCompleted")]
     public void CheckConditions()
     {
@@ -86,7 +86,7 @@ public sealed partial class PanelHandlerLoading : Component
         Object.FadeTo(0, SplashView.DoorSeconds).OnComplete(SceneLoader.UnloadLoading);
     }
 
-    /// <summary>What lies below can still be seen until this screen is all there.</summary>
+    /// <summary>Opens the main scene. The scene before is unloaded only then, as it is visible until this screen covers it.</summary>
     private void LoadMain() => SceneLoader.LoadMain(() =>
     {
         ReportProgress();
@@ -100,7 +100,7 @@ public sealed partial class PanelHandlerLoading : Component
         CheckConditions();
     }
 
-    /// <summary>Follows the downloads, then the main scene. Whatever they say, the bar never goes back.</summary>
+    /// <summary>Fills the bar as the downloads and the main scene are loaded. The bar never goes back.</summary>
     private IEnumerator<Wait> FillBar()
     {
         float goal = 0;
@@ -122,7 +122,7 @@ public sealed partial class PanelHandlerLoading : Component
         CheckConditions();
     }
 
-    /// <summary>Null while there is nothing to download, or nobody knows yet.</summary>
+    /// <summary>The part that is downloaded, from 0 to 1. Null if there is nothing to download, or the size isn't known yet.</summary>
     private float? DownloadedShare()
     {
         float required = LoadingProgressRequiredAddressableSize.Value, level = LoadingProgressAddressableSize.Value;
@@ -137,11 +137,11 @@ public sealed partial class PanelHandlerLoading : Component
         fill = loadingBar.Value = value;
         if (!isNewPercent) return;
         loadingBar.Text = ((int)(fill * 100)).ToPercent();
-        // What lies below isn't drawn, but its pictures are to be on their way.
+        // This loads the pictures of the main scene, although the scene is still covered.
         _ = Game.Scenes.IsDrawnBelow(Layers.LoadingScreen);
     }
 
-    /// <summary>The last one stays while the screen fades.</summary>
+    /// <summary>Shows one tip after the other. The last one stays while the screen disappears.</summary>
     private IEnumerator<Wait> ShowTips()
     {
         while (!isHidden)

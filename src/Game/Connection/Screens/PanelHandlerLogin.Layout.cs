@@ -30,7 +30,7 @@ public sealed partial class PanelHandlerLogin
         if (ServerConnection.Settings.ImpersonationAuthToken != "") buttons.Children.Add(CreateImpersonateLogin());
     }
 
-    /// <summary>Who has played here before goes on with the large button, and needn't look for it.</summary>
+    /// <summary>Creates the buttons of the login. If a guest has played here before, the large button lets him continue.</summary>
     private SceneObject CreateButtons()
     {
         bool isKnown = DeviceGuest.IsKnown;
@@ -51,7 +51,7 @@ public sealed partial class PanelHandlerLogin
         return buttons;
     }
 
-    /// <summary>Only developers see it, so it speaks English.</summary>
+    /// <summary>Creates the login for developers. Its texts are in English only.</summary>
     private Panel CreateImpersonateLogin()
     {
         ToggleSkipPopupQueue.Clicked = ToggleSkipClicked;

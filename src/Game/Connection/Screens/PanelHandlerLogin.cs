@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>Asks who plays, as long as this device doesn't know it yet.</summary>
+/// <summary>The login screen, for players whom this device doesn't know yet.</summary>
 public sealed partial class PanelHandlerLogin : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -19,16 +19,16 @@ public sealed partial class PanelHandlerLogin : Component
     public BoolVariable SkipFirstLoginPopupQueue = null!;
     public GameEvent ShowAreYouSurePopUp = null!, LoginFacebook = null!, StartImpersonateLogin = null!;
 
-    private const float PopSeconds = 0.45f, BreathSeconds = 1.8f;
+    private const float PopSeconds = 0.45f, BreathSeconds = 1.8f, ButtonFadeSeconds = 0.15f;
 
     private SceneObject panel = null!, emblem = null!, buttons = null!;
 
-    /// <summary>A guest who comes back is asked at once, so that one tap takes him into his restaurant.</summary>
+    /// <summary>Whether a known guest must first be asked if he wants to continue his game.</summary>
     private bool isQuestionDue;
 
     protected override void Start() => isQuestionDue = DeviceGuest.IsKnown && !GuestRestart.IsChoiceDue;
 
-    /// <summary>Also when a login that began by itself was refused.</summary>
+    /// <summary>Shows the login buttons, at the start or after a login has failed.</summary>
     [Hears("ShowLoginPanels"), Hears("ServerLoginFailed"), Hears("AppleUnauthorized")]
     public void ShowLoginPanels()
     {
@@ -39,7 +39,7 @@ public sealed partial class PanelHandlerLogin : Component
         StartRoutine(Appear());
     }
 
-    /// <summary>The kitchen stays until the loading screen has covered it.</summary>
+    /// <summary>Hides the buttons. The picture stays until the loading screen has covered it.</summary>
     [Hears("ResponsePlayerLogin")]
     public void HideLoginPanels() => buttons.IsActive = false;
 
@@ -57,8 +57,16 @@ public sealed partial class PanelHandlerLogin : Component
         StartImpersonateLogin.Raise();
     }
 
-    /// <summary>The question to a guest has the same two buttons, and these would show between them.</summary>
-    protected override void Update() => buttons.Alpha = isQuestionDue || VisiblePanels.Top is PanelHandlerAreYouSure ? 0 : 1;
+    /// <summary>
+    /// Hides the buttons while a popup is open, also the waiting circle. The question to a guest has the same two buttons, and these would
+    /// show between its own.
+    /// </summary>
+    protected override void Update()
+    {
+        bool isAnswerWanted = !isQuestionDue && VisiblePanels.Top == null;
+        float step = Game.Time.Delta / ButtonFadeSeconds;
+        buttons.Alpha = Math.Clamp(buttons.Alpha + (isAnswerWanted ? step : -step), 0, 1);
+    }
 
     private IEnumerator<Wait> Appear()
     {
@@ -67,7 +75,7 @@ public sealed partial class PanelHandlerLogin : Component
         emblem.ScaleTo(1, PopSeconds).Ease(Ease.OutBack).OnComplete(
             () => emblem.ScaleTo(1.02f, BreathSeconds).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo));
         yield return Wait.Seconds(SplashView.DoorSeconds);
-        // He may have news of his save to read first, or have been quicker than the question.
+        // The player may still have to read a message about his save, or another popup.
         while (VisiblePanels.Top != null) yield return Wait.Frame;
         if (isQuestionDue && buttons.IsActive) GuestButtonClicked();
     }

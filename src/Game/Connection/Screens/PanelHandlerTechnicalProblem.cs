@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>The end of every road that the game can't go on from: one button that starts it anew.</summary>
+/// <summary>The error screen for problems with which the game can't continue. Its only button restarts the game.</summary>
 public sealed class PanelHandlerTechnicalProblem : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -15,7 +15,7 @@ public sealed class PanelHandlerTechnicalProblem : PanelHandler
 
     private bool IsDiskFull => SceneLoader.IsDiskFull || WholeFile.IsDiskFull(Game.Options.DataFolder);
 
-    /// <summary>Other popups would lie above this one, the waiting circle for the lost reply among them.</summary>
+    /// <summary>Closes all other popups, because they would lie above this one.</summary>
     protected override void Start()
     {
         Object.Layer = Layers.Trouble;

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>The server is closed for a while: counts the time down and then tries again, or earlier if the player wants to.</summary>
+/// <summary>The popup for a time in which the server is closed. It restarts the game after a countdown, or at the player's wish.</summary>
 public sealed class PanelHandlerUnderMaintenance : PanelHandler
 {
     private const string TimerKey = "MaintenanceTimer";
@@ -32,7 +32,7 @@ public sealed class PanelHandlerUnderMaintenance : PanelHandler
         Button = { Text = LocalizationManager.PopupNoInternetRetry(), Clicked = SceneLoader.LoadSplash },
     };
 
-    /// <summary>The time goes on where it stopped when the game was closed meanwhile.</summary>
+    /// <summary>Counts down and then restarts the game. If the game is closed meanwhile, the countdown later continues.</summary>
     private IEnumerator<Wait> CountDown()
     {
         for (int seconds = Game.Preferences.Get(TimerKey, UsualSeconds); seconds > 0; Game.Preferences.Set(TimerKey, --seconds))

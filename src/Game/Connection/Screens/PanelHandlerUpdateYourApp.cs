@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>Leads to the newer version of the game. It stays only when this one can't talk to the server any more.</summary>
+/// <summary>The popup that leads to a newer version. The player can close it only if this version still works with the server.</summary>
 public sealed class PanelHandlerUpdateYourApp : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -20,7 +20,7 @@ public sealed class PanelHandlerUpdateYourApp : PanelHandler
     [Hears("ShowNeedToUpdateYourAppPopup")]
     public void Open() => ShowPanel();
 
-    /// <summary>The popup is there before the server has said whether it can be closed.</summary>
+    /// <summary>Opens the popup. Only now is it known whether the player may close it.</summary>
     public override void ShowPanel()
     {
         paper.Closed = MustUpdateApp.Value ? null : HidePanel;

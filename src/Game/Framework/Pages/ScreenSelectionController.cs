@@ -141,7 +141,8 @@ public sealed class ScreenSelectionController : Component
     /// <summary>Sets IsScreenChanging in every frame while the pages move, because every change of the locks clears it.</summary>
     protected override void Update()
     {
-        if (turn is { IsEnded: false } || awaitPage is { IsRunning: true }) IsScreenChanging.Value = true;
+        pagesScrollBase.TakesPresses = turn is { IsEnded: false };
+        if (pagesScrollBase.TakesPresses || awaitPage is { IsRunning: true }) IsScreenChanging.Value = true;
     }
 
     private static Vector2 PlaceOf(int index) => new(-GameHost.CanvasSize.X * index, 0);

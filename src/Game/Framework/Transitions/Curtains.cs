@@ -29,7 +29,7 @@ internal abstract class Curtain : SceneObject
     protected Curtain() => (RelativeSize, IsActive) = (Vector2.One, false);
 
     /// <summary>Puts the curtain beside the screen, ready to close. False while its pictures aren't loaded yet.</summary>
-    public bool IsReady()
+    public bool TryStandReady()
     {
         IsActive = true;
         Pose(0);
@@ -192,7 +192,7 @@ internal sealed class RaidCar : SceneObject
     public float SoundDelay { get; }
 
     /// <summary>Puts the car beside the screen. False while its picture isn't loaded yet; then ask again in the next frame.</summary>
-    public bool IsReady()
+    public bool TryStandReady()
     {
         (IsActive, Position, body.Position) = (true, new Vector2(-Outside, Road), Vector2.Zero);
         return IsActive = IsDrawn();

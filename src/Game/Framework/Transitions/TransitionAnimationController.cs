@@ -121,7 +121,7 @@ public sealed partial class TransitionAnimationController : Component
 
     private IEnumerator<Wait> Close(Transition transition)
     {
-        while (!curtain.IsReady() || Car?.IsReady() == false) yield return Wait.Frame;
+        while (!curtain.TryStandReady() || Car?.TryStandReady() == false) yield return Wait.Frame;
         timelineStart = Game.Time.Now;
         AudioSourceHolder.PlaySFXVaried(currentAudioClip);
         curtain.Close();

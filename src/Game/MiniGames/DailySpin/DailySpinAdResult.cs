@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The turn of the daily wheel that an ad has paid for. ResponseDailySpinAd says when it is here.</summary>
+/// <summary>The spin of the daily wheel that the player got for an ad. ResponseDailySpinAd is raised when it has arrived.</summary>
 public sealed class DailySpinAdResult : Asset
 {
     public DailySpinResponse? Value { get; set; }

@@ -8,7 +8,7 @@ public sealed class DailySpinAnalytics : AnalyticsEvents
     public LongVariable PlayerCoin = null!;
     public IntVariable PlayerEnergy = null!;
 
-    /// <summary>Tells the wallet's last change, so it must follow the collection at once.</summary>
+    /// <summary>Reports a spin. Call this right after its prize was collected, as it reports the last change of coins and energy.</summary>
     public void DailySpin() => Send("daily_spin", () =>
     [
         ("coin_reward", PlayerCoin.Value - PlayerCoin.PreviousValue), ("coin", PlayerCoin.Value),

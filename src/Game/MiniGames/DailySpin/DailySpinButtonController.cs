@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The key under the daily wheel. It acts when it has sunk all the way.</summary>
+/// <summary>The button under the daily wheel. It acts when it has been pressed down all the way.</summary>
 public sealed class DailySpinButtonController : SpinButtonController
 {
     public void Show(SurfaceColor color, string text) => SetLook(color, text);

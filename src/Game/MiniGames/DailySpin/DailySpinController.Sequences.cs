@@ -15,7 +15,7 @@ public sealed partial class DailySpinController
     private static readonly Vector2 BaseUp = YUp.World(0, 1.1f), BaseDown = YUp.World(0, -5.5f);
     private static readonly Vector2 ButtonPlace = YUp.World(0, -3.146f), FountainPlace = YUp.World(0, -5.54f);
 
-    /// <summary>Below the key, which may come back with a price: who taps on after collecting isn't led to the store.</summary>
+    /// <summary>The place of the button that collects. It is below the spin button, so a second tap doesn't hit a price there.</summary>
     private static readonly Vector2 CollectPlace = ButtonPlace + new Vector2(0, 156);
 
     private static readonly Vector2 CloseButtonUp = YUp.Canvas(-56, 50), CloseButtonDown = YUp.Canvas(-56, -145);
@@ -78,7 +78,7 @@ public sealed partial class DailySpinController
     private void PlayChangeToDefaultWheelAfterCollect() =>
         ClearAway(newWheelAt: 2.2f).Call(3.2, () => closeButton.IsInteractable = true).Call(4.2, EndChange);
 
-    /// <summary>A new day has begun while the player looked on.</summary>
+    /// <summary>Changes to the free wheel, because a new day has begun while the player was on this screen.</summary>
     private void PlayChangeToDefaultWheel()
     {
         Enter(Phase.Changing);
@@ -91,7 +91,7 @@ public sealed partial class DailySpinController
         change.Call(3.2, OfferSpin);
     }
 
-    /// <summary>The prize goes, and button and wheel come back with the next offer.</summary>
+    /// <summary>Clears the prize away, and brings back button and wheel with the next offer.</summary>
     private Sequence ClearAway(float newWheelAt)
     {
         Hold(Phase.Changing);
@@ -112,7 +112,7 @@ public sealed partial class DailySpinController
             });
     }
 
-    /// <summary>The wheel sinks behind the stage for 0.7 seconds, and rises again.</summary>
+    /// <summary>Lets the wheel sink behind the stage and rise again, 0.7 seconds later.</summary>
     private void SwapWheel(Sequence sequence, float at, float secondsUp) => sequence
         .Insert(at, wheelBase.MoveTo(BaseDown, 0.7f).Ease(Ease.InBack))
         .Call(at, () => AudioSourceHolder.PlaySFX(WheelMoveSFX))

@@ -8,8 +8,8 @@ using Bistro.Game.World;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The screen of the daily wheel. It offers the free spin, then the one for a video, then the gold wheel for money;
-/// it turns the wheel to the server's slice, and changes to the next offer when the prize is collected.
+/// The screen of the daily wheel. It offers a free spin, then one for a video, and then the gold wheel for money. The wheel stops where the
+/// server has decided. When the player has collected the prize, the next offer comes.
 /// </summary>
 public sealed partial class DailySpinController : MiniGameScene
 {
@@ -34,14 +34,14 @@ public sealed partial class DailySpinController : MiniGameScene
     public AudioClip CoinCollectSFX = null!, EnergyCollectSFX = null!, CoinBoilSFX = null!, EnergyBoilSFX = null!, WheelWin = null!;
     public AudioClip SpinButtonClickSFX = null!, WheelMoveSFX = null!;
 
-    /// <summary>What the button says. A tap does that, whatever the server has said since.</summary>
+    /// <summary>The offer on the button. A tap takes this one, even if the server has changed its offer since.</summary>
     private Offer shownOffer;
     private Phase phase = Phase.Closed;
     private bool isReportDue, wasAdReady;
 
     private enum Offer { Free, Video, Gold }
 
-    /// <summary>Asking is the wait for the server, the video or the store; Collecting that for a chest or a shell game.</summary>
+    /// <summary>What the screen is doing. Asking waits for the server, a video or the store; Collecting for a chest or a game.</summary>
     private enum Phase { Closed, Offering, Asking, Spinning, Won, Collecting, Changing }
 
     private Offer DueOffer => DailySpinData.IsAvailable ? Offer.Free : DailySpinData.IsAdSpinAvailable ? Offer.Video : Offer.Gold;
@@ -92,17 +92,17 @@ public sealed partial class DailySpinController : MiniGameScene
         if (phase != Phase.Asking) return;
         if (DailySpinData.IsClaimSuccess)
         {
-            // At once: a shell game may take this screen away before the next offer shows.
+            // This happens now, because a shell game may leave this screen before the next offer is shown.
             if (shownOffer == Offer.Free) DailySpinData.IsAvailable = false;
             PlaySpin();
             return;
         }
-        // What was refused was probably used up already.
+        // If the server refuses a spin, it was probably already used.
         OfferSpin();
         (shownOffer == Offer.Free ? RequestDailySpinConfig : RequestAdConfig).Raise();
     }
 
-    /// <summary>A spin that was paid on an earlier visit comes as a plain reward.</summary>
+    /// <summary>Starts a spin that was just bought. One that was bought on an earlier visit comes as a normal reward instead.</summary>
     [Hears("ResponseDailySpinWheelPurchase")]
     public void PurchaseSpinResponse()
     {
@@ -194,14 +194,14 @@ public sealed partial class DailySpinController : MiniGameScene
         if (shownOffer == Offer.Video) SetSpinButton();
     }
 
-    /// <summary>The server may have changed its offer while the screen was busy.</summary>
+    /// <summary>Offers a spin. While the screen was busy, the server may have changed its offer.</summary>
     private void OfferSpin()
     {
         Enter(Phase.Offering);
         if (shownOffer != DueOffer) SetAndShowDailySpin();
     }
 
-    /// <summary>The wheel never waits for the store: without a price only its button is grey.</summary>
+    /// <summary>Shows an offer. The wheel doesn't wait for the store; until the price is known, only the button is grey.</summary>
     private void SetOffer(Offer offer)
     {
         shownOffer = offer;

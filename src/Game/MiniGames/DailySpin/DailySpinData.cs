@@ -5,33 +5,33 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The wheel of every day. IsAvailable says that a spin is free, and the countdown runs to the next free one.</summary>
+/// <summary>The daily wheel. IsAvailable is true if a spin is free, and the countdown ends at the next free one.</summary>
 public sealed class DailySpinData : Config
 {
     public const string GoldWheelPlacement = "SuperSpinBonus";
 
-    /// <summary>The spin for a video, as the ads' configuration offers it.</summary>
+    /// <summary>Whether a spin for watching an ad is offered.</summary>
     public bool IsAdSpinAvailable;
     public string? PlacementName;
 
-    /// <summary>The offer of a turn of the gold wheel.</summary>
+    /// <summary>The product that buys a spin of the gold wheel.</summary>
     [Asset(GoldWheelPlacement)]
     public PlayerProduct PlayerStoreProduct = null!;
 
-    /// <summary>How the last spin went: whether it counted, its slice and its prize.</summary>
+    /// <summary>The result of the last spin: whether it was accepted, its slice and its prize.</summary>
     public bool IsClaimSuccess;
     public int ItemIndexToBeClaimed;
 
     public RewardDataObject ItemToBeClaimed { get; } = new();
 
-    /// <summary>The prizes of the plain and of the gold wheel, by slice.</summary>
+    /// <summary>The prizes of the normal wheel and of the gold wheel, by their slices.</summary>
     public RewardDataObject?[] Items { get; private set; } = [];
     public RewardDataObject?[] SuperItems { get; private set; } = [];
 
-    /// <summary>The gold wheel alone keeps no icon on the screen.</summary>
+    /// <summary>Whether the wheel has an icon on the screen. The gold wheel alone isn't enough for one.</summary>
     public override bool GetAvailability() => IsAvailable || IsAdSpinAvailable;
 
-    /// <summary>A reply without prizes says nothing.</summary>
+    /// <summary>Takes over what the server says about the wheel. A reply without prizes changes nothing.</summary>
     public void Parse(GetDailySpinResponse wheel)
     {
         if (wheel.Items == null) return;

@@ -14,7 +14,7 @@ public sealed class DailySpinFeature : Feature
     public GameEvent OnButtonClickedDailySpin = null!, RequestDailySpinConfig = null!, RequestAdConfig = null!;
     public GameEvent ChangeScreenToMainWithoutAnim = null!, ChangeScreenToMetaWithoutAnim = null!;
 
-    /// <summary>The prizes grow with the level, so every visit asks for them, while the curtain still closes.</summary>
+    /// <summary>Asks for the prizes at every visit, because they grow with the level. The curtain is still closing meanwhile.</summary>
     [Hears(nameof(OnButtonClickedDailySpin))]
     public void AskForPrizes()
     {
@@ -22,7 +22,7 @@ public sealed class DailySpinFeature : Feature
         RequestAdConfig.Raise();
     }
 
-    /// <summary>Whoever closes the wheel names the page to come back to, which needn't be the one that was left.</summary>
+    /// <summary>Returns to the page in ScreenIndex. It was set by whoever closed the wheel, and needn't be the page from before.</summary>
     [Hears(nameof(TransitionType.SceneTransitionToReturnFromDailySpinToPreviousScreenClosed) + "Covered")]
     public void TurnToChosenPage() =>
         (ScreenIndex.Value == (int)GamePage.Restaurant ? ChangeScreenToMetaWithoutAnim : ChangeScreenToMainWithoutAnim).Raise();

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The fairground on which the daily wheel stands.</summary>
+/// <summary>The pictures and positions of the fairground with the daily wheel.</summary>
 public sealed class DesignConfigDailySpin : SeasonalDesignConfig<DesignConfigDailySpin>
 {
     public string DailySpin_Background_Back { get; init; } = "dailyspin/FairSky";
@@ -17,13 +17,13 @@ public sealed class DesignConfigDailySpin : SeasonalDesignConfig<DesignConfigDai
     public string DailySpin_WheelBlurred_Basic { get; init; } = "dailyspin/FairBlur";
     public string DailySpin_WheelBlurred_Gold { get; init; } = "dailyspin/FairBlurGold";
 
-    /// <summary>Of both backgrounds.</summary>
+    /// <summary>The layers that are shown of the two background pictures.</summary>
     public string ShownLayers { get; init; } = "summer";
 
     public Vector2 BackgroundBackPosition { get; init; }
     public Vector2 BackgroundFrontPosition { get; init; } = new(0, 490);
 
-    /// <summary>From the wheel's middle.</summary>
+    /// <summary>The position of the wheel's frame, from the middle of the wheel.</summary>
     public Vector2 BasicWheelPosition { get; init; }
     public Vector2 GoldWheelPosition { get; init; }
     public Vector2 BonusPlatformPosition { get; init; } = YUp.World(0, -2.4f);
@@ -33,7 +33,7 @@ public sealed class DesignConfigDailySpin : SeasonalDesignConfig<DesignConfigDai
     public float BonusPlatformTextHasWarpAmount { get; init; } = 12;
     public TextStyle BonusPlatformTextMaterial { get; init; } = Ui.Title.Golden;
 
-    /// <summary>For seasons whose pictures are a download of their own.</summary>
+    /// <summary>The downloads that contain a season's pictures, by season. Empty if there are none.</summary>
     public Dictionary<string, string?> SeasonalLabels { get; } = [];
 
     public string? GetCurrentSeasonLabel() => Seasons.Choose(SeasonalLabels, null);

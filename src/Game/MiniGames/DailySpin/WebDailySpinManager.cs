@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Fetches the daily wheel and asks for its free spin. A bought spin comes with the purchase, through WebIAPManager.</summary>
+/// <summary>Asks the server for the daily wheel and its free spin. WebIAPManager brings spins that were bought.</summary>
 public sealed class WebDailySpinManager : HttpClientBase
 {
     private const int ApiVersion = 5;
@@ -52,7 +52,7 @@ public sealed class WebDailySpinManager : HttpClientBase
         ResponseDailySpinWheel.Raise();
     }
 
-    /// <summary>The tracker leaves out what was refused.</summary>
+    /// <summary>Counts the spin for achievements. Refused spins are left out there.</summary>
     [Hears("ResponseDailySpinWheel"), Hears("ResponseDailySpinWheelPurchase")]
     public void TrackSpin() => DailyWheelAchievementTrack.Raise();
 

@@ -7,7 +7,7 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The mountain of the eagle game: one screen for each step, and the summit above them. It slides down as the player climbs.
+/// The mountain of the eagle game: a screen for each step, with the summit at the top. It slides down while the player climbs.
 /// </summary>
 public sealed class EagleGameClimb : SceneObject
 {
@@ -21,7 +21,7 @@ public sealed class EagleGameClimb : SceneObject
 
     public Picture JackpotPlatform { get; } = new() { Size = new(640, 640), Scale = new(0.4f) };
 
-    /// <summary>Where the climb stands while that step is in view.</summary>
+    /// <summary>The position of the mountain while that step is on the screen.</summary>
     public static Vector2 ViewOf(int step) => new(0, step * PlatformOffset);
 
     public static Vector2 CupRowOf(int step) => EagleGamePlatform.CupStandTargetStart - ViewOf(step);
@@ -48,7 +48,7 @@ public sealed class EagleGameClimb : SceneObject
 
     public void EnableConfetti() => confetti.IsActive = true;
 
-    /// <summary>It isn't drawn while it is off the screen.</summary>
+    /// <summary>Adds a screen of the mountain. It isn't drawn while it can't be seen.</summary>
     private SceneObject Storey(int step, params SceneObject[] parts)
     {
         var storey = new SceneObject { Position = -ViewOf(step), Size = GameHost.CanvasSize, StaysInBox = true };
@@ -58,7 +58,7 @@ public sealed class EagleGameClimb : SceneObject
     }
 }
 
-/// <summary>The rock behind one step. The design's tiles take turns.</summary>
+/// <summary>The rock behind a step. The pictures of the design are used in turn.</summary>
 public sealed class EagleGameMountain : Picture
 {
     public static readonly Vector2 TileSize = new(640, EagleGameClimb.PlatformOffset + 2);
@@ -70,10 +70,10 @@ public sealed class EagleGameMountain : Picture
     }
 }
 
-/// <summary>The ledge of one step. The design's ledges take turns.</summary>
+/// <summary>The ledge of a step. The pictures of the design are used in turn.</summary>
 public sealed class EagleGamePlatform : Picture
 {
-    /// <summary>From the middle of the step's screen.</summary>
+    /// <summary>The places of the cups and the eagle, from the middle of the step's screen.</summary>
     public static readonly Vector2 CupStandTargetStart = new(0, 300), EagleStandTarget = new(-160, -60);
 
     public EagleGamePlatform(DesignConfigEagleGame design, int variant)

@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The view falls through them from the jackpot to the first ledge. The ledges between fly past so fast that they would only flicker.
+/// Clouds that fill the screen while it moves from the jackpot down to the first ledge. The ledges in between would only flicker.
 /// </summary>
 internal sealed class EagleGameClouds : SceneObject
 {
@@ -35,7 +35,7 @@ internal sealed class EagleGameClouds : SceneObject
         }
     }
 
-    /// <summary>As fast and as long as the view falls; they are gone when that has almost come to rest.</summary>
+    /// <summary>Plays the clouds as fast and as long as the screen moves. They disappear shortly before it stops.</summary>
     public void Pass(Sequence ride, double at, float seconds)
     {
         (IsActive, Alpha, puffs.Position) = (true, 0, Vector2.Zero);

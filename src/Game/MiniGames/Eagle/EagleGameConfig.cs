@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>One climb of the eagle game, as the server has told it so far.</summary>
+/// <summary>The current state of the eagle game, as far as the server has told it.</summary>
 public sealed class EagleGameConfig : Asset
 {
     public StepData CurrentStepData { get; } = new();
@@ -13,20 +13,20 @@ public sealed class EagleGameConfig : Asset
     public RewardData Jackpot { get; set; } = new();
     public RewardData CollectedReward { get; set; } = new();
 
-    /// <summary>The game was left after its last step.</summary>
+    /// <summary>Whether the player was at the top when he left the game.</summary>
     public bool IsCompleted { get; set; }
 
-    /// <summary>False if the server refused the last request to start or to pick.</summary>
+    /// <summary>Whether the server has accepted the last request to start or to pick a cup.</summary>
     public bool IsAccepted { get; set; }
     public int CurrentSnakeCount { get; set; }
 
-    /// <summary>A video may buy a snake back at all.</summary>
+    /// <summary>Whether the player can ever watch an ad to go on after a snake.</summary>
     public bool IsAdAvailable { get; set; }
 
-    /// <summary>The safe steps, counted from 0.</summary>
+    /// <summary>The indices of the steps without a snake.</summary>
     public List<int> BonusSteps { get; set; } = [];
 
-    /// <summary>What a snake is paid with. The server must take the same.</summary>
+    /// <summary>The currency for going on after a snake. The server must use the same.</summary>
     public OfferType CurrentOfferType { get; set; } = OfferType.Coin;
 
     public bool IsAtTop => CurrentStepData.Index == Steps.Count;
@@ -42,7 +42,7 @@ public sealed class EagleGameConfig : Asset
         public bool IsSafe { get; set; }
         public int ChoiceCount { get; set; }
 
-        /// <summary>One for each cup.</summary>
+        /// <summary>The rewards under the cups.</summary>
         public List<RewardData> Choices { get; set; } = [];
         public RewardData MaxReward { get; set; } = new();
     }
@@ -63,10 +63,10 @@ public sealed class DesignConfigEagleGame : SeasonalDesignConfig<DesignConfigEag
     public string Foreground { get; set; } = "eagle/ClimbForeground";
     public string EndTile { get; set; } = "eagle/ClimbSummit";
 
-    /// <summary>One for each step, from the meadow past firs, clouds and snow to the stars.</summary>
+    /// <summary>A picture for each step. They go from a meadow past firs, clouds and snow to the stars.</summary>
     public string[] MountainTiles { get; set; } = [.. Enumerable.Range(1, 12).Select(step => $"eagle/ClimbMountain{step}")];
     public string[] Platforms { get; set; } = [.. new[] { 1, 2, 1, 2, 1, 2, 3, 3, 3, 4, 4, 4 }.Select(ledge => $"eagle/ClimbLedge{ledge}")];
 
-    /// <summary>The layers of these pictures that the season shows.</summary>
+    /// <summary>The layers of these pictures that are shown in this season.</summary>
     public string ShownLayers { get; set; } = "base";
 }

@@ -13,7 +13,7 @@ public sealed partial class EagleGameController
     private readonly EagleGameEagle eagle = new() { IsActive = false };
     private readonly EagleGameCup[] cups = new EagleGameCup[5];
 
-    /// <summary>Stands in for all cups while they are shuffled.</summary>
+    /// <summary>The cup that is shown instead of all others while they are shuffled.</summary>
     private readonly EagleGameCup shakeCup = new();
 
     private readonly SceneObject canvas = new() { IsActive = false };

@@ -5,12 +5,12 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The opening, the shuffle, and the three answers to a pick.</summary>
+/// <summary>Plays the opening, the shuffling, and the three results of a pick.</summary>
 public sealed partial class EagleGameController
 {
     private const float FlightSeconds = 0.75f;
 
-    /// <summary>A climb that was left at a snake goes on there, with its offer.</summary>
+    /// <summary>Shows what is under the cups and shuffles them. If the player left the game at a snake, he gets its offer again.</summary>
     [Hears("OnClosedEagleGameInfo")]
     public void PlayCupDisplayRewardsAndShakeAnimation()
     {
@@ -39,7 +39,7 @@ public sealed partial class EagleGameController
             });
     }
 
-    /// <summary>From the jackpot down to the first ledge.</summary>
+    /// <summary>Starts at the jackpot and moves down to the first ledge.</summary>
     private void PlayInitialSequence()
     {
         bool knowsRules = Game.Preferences.GetProtected(InfoShownKey, false);
@@ -50,7 +50,7 @@ public sealed partial class EagleGameController
         StartRoutine(RideDown(knowsRules));
     }
 
-    /// <summary>Once the curtain is open: the clouds come when the jackpot has been seen.</summary>
+    /// <summary>Moves down when the curtain is open. The clouds come when the player has seen the jackpot.</summary>
     private IEnumerator<Wait> RideDown(bool knowsRules)
     {
         yield return Wait.Until(() => TransitionStateMachine.Current == null);
@@ -153,7 +153,7 @@ public sealed partial class EagleGameController
         });
     }
 
-    /// <summary>Five cups move closer together, to stay on the screen.</summary>
+    /// <summary>The place of a cup. Five cups are closer together, so that they fit on the screen.</summary>
     private Vector2 PlaceOfCup(int index)
     {
         float gap = Current.ChoiceCount switch { 2 => 1.6f, 5 => 0.9f, _ => 1 };

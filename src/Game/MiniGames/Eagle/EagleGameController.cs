@@ -6,8 +6,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// Runs one climb of the eagle game: the cups show what they hold and are shuffled, the player picks one, and the eagle
-/// flies up to the next ledge, unless it was the snake.
+/// The scene of the eagle game. The cups show what is under them and are shuffled, and the player picks one. Then the eagle flies up to the
+/// next ledge, unless there was a snake.
 /// </summary>
 public sealed partial class EagleGameController : MiniGameScene
 {
@@ -27,7 +27,7 @@ public sealed partial class EagleGameController : MiniGameScene
 
     private int clickedCupIndex;
 
-    /// <summary>Cups and buttons do nothing while this is true.</summary>
+    /// <summary>Whether cups and buttons ignore taps, because an animation is playing.</summary>
     public bool IsEagleGameAnimationPlaying
     {
         get;
@@ -42,13 +42,13 @@ public sealed partial class EagleGameController : MiniGameScene
     private EagleGameConfig.StepData Current => EagleGameConfig.CurrentStepData;
     private EagleGameCup Picked => cups[clickedCupIndex];
 
-    /// <summary>Also when the game has lost its thread. It then starts again at the ledge where the server is.</summary>
+    /// <summary>Starts the game. Also called if the game has lost its state; then it goes on at the step that the server knows.</summary>
     [Hears("ResponseEagleGameConfig")]
     public void InitializeScene()
     {
         if (!EagleGameConfig.IsAccepted)
         {
-            // The server knows of no game, so there is nothing to stay for.
+            // The server knows no game, so there is nothing to play.
             Close();
             return;
         }

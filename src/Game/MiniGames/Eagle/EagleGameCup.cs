@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A cup on a ledge of the eagle game, with a prize or the snake under it.</summary>
+/// <summary>A cup of the eagle game, with a reward or a snake under it.</summary>
 public sealed class EagleGameCup : Button
 {
     private static readonly Vector2 Lifted = new(0, -135);
@@ -37,7 +37,7 @@ public sealed class EagleGameCup : Button
 
     public void PlayRewardParticleAnimation() => rewardParticleAnimation.Restart();
 
-    /// <summary>It drops onto its ledge.</summary>
+    /// <summary>Lets the cup drop onto its ledge.</summary>
     public void PlayCupInAnimation()
     {
         PlayCupStopAnimation();

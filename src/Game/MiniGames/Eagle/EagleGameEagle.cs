@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The bird who leads the climb and shuffles the cups.</summary>
+/// <summary>The eagle, which leads the player up the mountain and shuffles the cups.</summary>
 public sealed class EagleGameEagle : SceneObject
 {
     private static readonly AnimatorController States = new()
@@ -44,7 +44,7 @@ public sealed class EagleGameEagle : SceneObject
     public void PlayOkayAnimation() => animator.SetTrigger("Okay");
     public void PlayFearAnimation() => animator.SetTrigger("Fear");
 
-    /// <summary>A gust from his wing sweeps the cups together.</summary>
+    /// <summary>Plays the gust of wind with which the eagle's wing moves the cups together.</summary>
     public void PlayParticleAnimation()
     {
         particleAnimation.Position = new Vector2(110, 0);

@@ -11,7 +11,7 @@ public sealed class EagleGameFeature : Feature
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupEagleGame = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
 
-    /// <summary>The first climb waits until its rules are closed.</summary>
+    /// <summary>Shows the rules of the game. The first game waits until the player has closed them.</summary>
     [Hears("ShowEagleGameInfoPopup")]
     public void ShowFirstInfo() =>
         IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowEagleGameInfo(isObserveCloseEvent: true);

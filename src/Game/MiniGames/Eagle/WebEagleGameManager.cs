@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Talks to the server about the eagle game, and writes its answers into EagleGameConfig.</summary>
+/// <summary>Sends the requests of the eagle game, and writes the server's answers into EagleGameConfig.</summary>
 public sealed class WebEagleGameManager : WebPickGameManager
 {
     private const int ApiVersion = 1, MostCups = 5;
@@ -74,7 +74,7 @@ public sealed class WebEagleGameManager : WebPickGameManager
         config.BonusSteps = [.. Enumerable.Range(0, game.Steps.Count).Where(index => game.Steps[index].IsSafe)];
         config.Jackpot = game.Jackpot is { } top ? Bundles.Of($"eagle_game_jackpot_reward_{top.Name}_{top.Value}", top) : new();
         config.IsAccepted = true;
-        // Asked for again, it is the game that the player is in.
+        // If this was asked again, the player is still in the same game.
         if (!isEntering) return;
         isEntering = false;
         (config.CollectedReward, config.CurrentSnakeCount) = (new(), 0);

@@ -3,7 +3,7 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>What a finished game writes into CompletedMiniGameId. Each is also a variable of that name that holds it.</summary>
+/// <summary>The ids of the mini-games, as they are written into CompletedMiniGameId. Each id also has a variable of that name.</summary>
 public static class MiniGameIds
 {
     public const string Arcade = "ID_MiniGame_VivediDodovu", CoinSlot = "ID_MiniGame_MagicalQuest";
@@ -15,7 +15,7 @@ public static class MiniGameIds
         [Arcade, CoinSlot, PartyGame, TreasureTomb, TokenWheel, Trail, RewardHunt, PearlGame];
 }
 
-/// <summary>The two ways in which a mini-game's event ends: played through, or over with tokens left.</summary>
+/// <summary>The popups for the ends of mini-games: the player has completed one, or time is up and tokens are left.</summary>
 public sealed class MiniGameEndingsFeature : Feature
 {
     public RewardCompletionPopups RewardCompletionPopups = null!;

@@ -9,8 +9,8 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// Congratulates on the game that CompletedMiniGameId names, and leads out of it at a tap.
-/// Where prizes are left it was the clock that ended the game, and the popup only says so.
+/// Congratulates the player on completing the game in CompletedMiniGameId. A tap leaves that game. If there are prizes left, it only says
+/// that time is up.
 /// </summary>
 public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 {
@@ -42,7 +42,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 
     private GameEvent[] backButtonEvents = [];
 
-    /// <summary>Only the button leaves the game. Closed in another way, the popup would leave the player in a game that is over.</summary>
+    /// <summary>Whether the back key closes the popup. It doesn't, because only the button also leaves the game, which is over.</summary>
     protected internal override bool IsBackButtonFunctional => false;
 
     public override void ShowPanel()
@@ -89,7 +89,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
         _ => new([], ShowsRewards: true),
     };
 
-    /// <summary>What stands on the pedestal where no rewards are shown.</summary>
+    /// <summary>The picture on the pedestal, if no rewards are shown.</summary>
     private (string Source, string Layers) TreasureOf(string id)
     {
         if (id == MiniGameIds.CoinSlot) return (DesignConfigCoinSlot.GetCurrentDesignConfig().Emblem, "");

@@ -8,13 +8,13 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Tells that the tokens left over from an event have become energy, and at which rate. Several events may end together.</summary>
+/// <summary>Says that tokens left from a mini-game have become energy, and how much each gave. Several games can end together.</summary>
 public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
 {
     private const int UsualRate = 10;
     private const float TokenSize = 170;
 
-    /// <summary>Before the banner's arrow.</summary>
+    /// <summary>The space for tokens in front of the banner's arrow.</summary>
     private const float RoomForTokens = 190;
 
     private static readonly Dictionary<Trigger, (string Token, string Banner)> MiniGameRefundBannerAssets = new()
@@ -30,7 +30,7 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
     public LocalizationManager LocalizationManager = null!;
     public RewardLooks RewardLooks = null!;
 
-    /// <summary>The batch that is shown.</summary>
+    /// <summary>The rewards that are being shown.</summary>
     public PendingRewards PlayerPendingRewardsToBeCollected = null!;
 
     private readonly SceneObject tokenPictures = new() { Position = new(-160, -6) };
@@ -81,7 +81,7 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
         return new SceneObject { RelativeSize = Vector2.One, Children = { PopupBanner, InfoText1, InfoText2, UIRewardBackground, hint } };
     }
 
-    /// <summary>Side by side, in the place of one.</summary>
+    /// <summary>Shows the tokens side by side, in the space of one.</summary>
     private void ShowTokens(string[] tokens)
     {
         tokenPictures.Children.Clear();
@@ -93,6 +93,6 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
             });
     }
 
-    /// <summary>As the player knows it: each trail has steps of its own.</summary>
+    /// <summary>The picture of a token as the player knows it. The trail game's token looks different on each trail.</summary>
     private string PictureOf(string token) => RewardPictures.Of(token, RewardLooks.GetSkinName(new(token, 1), skinTier: 0));
 }

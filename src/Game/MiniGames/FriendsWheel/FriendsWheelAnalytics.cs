@@ -1,6 +1,6 @@
 namespace Bistro.Game.MiniGames;
 
-/// <summary>In this game every event has a session id of its own.</summary>
+/// <summary>Reports the friends wheel. Here every event gets a new session id.</summary>
 public sealed class FriendsWheelAnalytics() : MiniGameAnalytics("collectWithFriends")
 {
     public FriendsWheelConfig FriendsWheelConfig = null!;

@@ -6,7 +6,7 @@ using static Bistro.Game.MiniGames.FriendsWheelConfig;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>One place on the ring: a friend, or a hammer.</summary>
+/// <summary>A cell on the friends wheel, with a friend or a hammer.</summary>
 public sealed class FriendsWheelCellObject : SceneObject
 {
     private const int SelectedCellHighlightAmount = 5;
@@ -57,7 +57,7 @@ public sealed class FriendsWheelCellObject : SceneObject
         for (int i = 0; i < SelectedCellHighlightAmount; i++) flashes.Append(glow.FadeTo(1, 0.1f)).Append(glow.FadeTo(0, 0.1f));
     }
 
-    /// <summary>The place that the friend leaves.</summary>
+    /// <summary>Shows the empty cell that the friend has left.</summary>
     public void OpenEmptyContent()
     {
         (contentEmpty.IsActive, contentEmpty.Alpha, hammer.Alpha) = (true, 0, 0);

@@ -3,29 +3,29 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The friends' wheel. IsAvailable says that the player has the feature, and the countdown runs to the next game.</summary>
+/// <summary>The friends wheel. IsAvailable is true if the player has this feature. The countdown ends when he can play again.</summary>
 public sealed class FriendsWheelConfig : Config
 {
     public bool IsClaimable, HasEnoughFriends;
 
-    /// <summary>The friends hit in this game, and so the multipliers filled.</summary>
+    /// <summary>How many friends were hit in this game. Each has filled a multiplier.</summary>
     public int CurrentSpin;
     public int CurrentMultiplier;
 
-    /// <summary>The pot.</summary>
+    /// <summary>The coins in the piggy bank.</summary>
     public long CurrentCoin;
 
-    /// <summary>How many cells had a friend at the start.</summary>
+    /// <summary>How many cells had a friend when the game began.</summary>
     public int CurrentLimit;
 
-    /// <summary>Whether the last spin was granted, and where it stopped.</summary>
+    /// <summary>Whether the server accepted the last spin, and the cell where it stopped.</summary>
     public bool IsSpinSuccess;
     public int SelectedCellIndex;
 
     public List<Cell> Cells = [];
     public List<int> Multipliers = [];
 
-    /// <summary>The prize for a full bar.</summary>
+    /// <summary>The prize for filling all multipliers.</summary>
     public RewardData MultiplierRewardData = new();
 
     public enum CellType { Empty, Friend }
@@ -38,7 +38,7 @@ public sealed class FriendsWheelConfig : Config
     public sealed record Cell(CellType Type, FriendData? FriendData);
 }
 
-/// <summary>The garden in which the friends' wheel stands.</summary>
+/// <summary>The pictures of the garden with the friends wheel.</summary>
 public sealed class DesignConfigFriendsWheel : SeasonalDesignConfig<DesignConfigFriendsWheel>
 {
     public string Background { get; } = "friendswheel/FriendsGarden";
@@ -47,6 +47,6 @@ public sealed class DesignConfigFriendsWheel : SeasonalDesignConfig<DesignConfig
     public string MultiplierBar { get; } = "friendswheel/FriendsBar";
     public string MultiplierSlice { get; } = "friendswheel/FriendsSlice";
 
-    /// <summary>A skeleton with the animations Idle, Coin and Break.</summary>
+    /// <summary>The name of the skeleton for the piggy bank. It needs the animations Idle, Coin and Break.</summary>
     public string Piggy { get; } = "FriendsPiggy";
 }

@@ -8,7 +8,7 @@ using static Bistro.Game.MiniGames.FriendsWheelConfig;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// One game on the friends' wheel: the light runs to the server's cell, and a friend multiplies the pot or a hammer breaks the bank.
+/// The scene of the friends wheel. A light runs to the cell that the server chose. A friend multiplies the coins; a hammer breaks the bank.
 /// </summary>
 public sealed partial class FriendsWheelController : MiniGameScene
 {
@@ -25,7 +25,7 @@ public sealed partial class FriendsWheelController : MiniGameScene
     public GameEvent RequestSpinFriendsWheel = null!, CloseFriendsWheelGame = null!;
     public GameEvent CheckPendingRewardsFriendsWheel = null!, TopBarShiftDownwards = null!;
 
-    private bool isInitialized, isAnyAnimationPlaying = true, isWaitingPendingRewardCollectionForClosing;
+    private bool isInitialized, isBusy = true, isWaitingPendingRewardCollectionForClosing;
     private long currentCoin;
 
     private FriendsWheelConfig Config => FriendsWheelConfig;
@@ -52,14 +52,14 @@ public sealed partial class FriendsWheelController : MiniGameScene
 
     public void RewardClicked()
     {
-        if (!isAnyAnimationPlaying && Config.MultiplierRewardData.ContainedRewards is [{ Name: { } name } prize, ..])
+        if (!isBusy && Config.MultiplierRewardData.ContainedRewards is [{ Name: { } name } prize, ..])
             UIRewardContentPanel.Of(Game)?.OnRewardClicked(name, prize.Value, worldRewardHolder, isOnWorld: true);
     }
 
     public void OnButtonClickedSpin()
     {
-        if (isAnyAnimationPlaying) return;
-        (isAnyAnimationPlaying, spinButton.IsInteractable) = (true, false);
+        if (isBusy) return;
+        (isBusy, spinButton.IsInteractable) = (true, false);
         RequestSpinFriendsWheel.Raise();
     }
 
@@ -81,7 +81,7 @@ public sealed partial class FriendsWheelController : MiniGameScene
     [Hears("OnButtonClickedTopBarBack")]
     public void OnButtonClickedClose()
     {
-        if (isAnyAnimationPlaying) return;
+        if (isBusy) return;
         if (Config.CurrentSpin != 0) panelHandlerExit.ShowPanel();
         else Leave();
     }
@@ -92,19 +92,19 @@ public sealed partial class FriendsWheelController : MiniGameScene
         if (isWaitingPendingRewardCollectionForClosing) Leave();
     }
 
-    /// <summary>Friends and pot may have changed since the icon was shown.</summary>
+    /// <summary>Asks for the wheel again, because friends and coins may have changed since the icon was shown.</summary>
     protected override void Start() => RequestConfigFriendsWheel.Raise();
 
-    private void AwaitSpin() => (isAnyAnimationPlaying, spinButton.IsInteractable) = (false, true);
+    private void AwaitSpin() => (isBusy, spinButton.IsInteractable) = (false, true);
 
     private void Leave()
     {
-        (isAnyAnimationPlaying, isWaitingPendingRewardCollectionForClosing) = (true, false);
+        (isBusy, isWaitingPendingRewardCollectionForClosing) = (true, false);
         FriendsWheelAnalytics.FriendsWheelEnd();
         CloseFriendsWheelGame.Raise();
     }
 
-    /// <summary>Returns the second at which the light reaches the chosen cell.</summary>
+    /// <summary>Adds the running light to the sequence. Returns the second at which it reaches the chosen cell.</summary>
     private double RunLight(Sequence spin, int chosen)
     {
         double at = 0;
@@ -136,7 +136,7 @@ public sealed partial class FriendsWheelController : MiniGameScene
             .Call(at + 0.5, cell.ShowHammer)
             .Call(at + 0.6, () => RaisePot(slot, pot));
 
-        // The last friend breaks the bank, once the pot has counted up.
+        // After the last friend the piggy bank breaks, when its coins have been counted up.
         if (Config.IsBarFull)
         {
             BreakPiggy(spin, at + CoinAnimationTime);
@@ -167,7 +167,7 @@ public sealed partial class FriendsWheelController : MiniGameScene
         .Call(at + HammerHitsAfter, coinBurst.Play)
         .Call(at + HammerAnimationTime, PayPot);
 
-    /// <summary>The top bar comes only to catch the coins: the lock keeps its buttons quiet.</summary>
+    /// <summary>Pays the coins. The top bar comes only for the coins that fly there, so a lock keeps its buttons from working.</summary>
     private void PayPot()
     {
         isWaitingPendingRewardCollectionForClosing = true;

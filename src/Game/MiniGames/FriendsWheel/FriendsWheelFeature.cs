@@ -28,7 +28,7 @@ public sealed class FriendsWheelFeature : Feature
         DetermineEnabledFloatingIcons.Raise();
     }
 
-    /// <summary>The server doesn't announce that a change among the friends has opened or closed the wheel.</summary>
+    /// <summary>Asks for the wheel when the number of friends has changed. This can open or close it, and the server doesn't say.</summary>
     [Hears("ResponseFriendshipList"), Hears("ResponseAcceptFriend"), Hears("ResponseAddFriend"), Hears("ResponseRemoveFriend")]
     public void AskAgainIfOutdated()
     {

@@ -18,10 +18,10 @@ public sealed class WebFriendsWheelManager : HttpClientBase
     public GameEvent ResponseConfigFriendsWheel = null!, ResponseSpinFriendsWheel = null!;
     public GameEvent RequestPlayerState = null!, CheckPendingRewardsFriendsWheel = null!;
 
-    /// <summary>A spin was asked for, and the bank has not been seen to break. A damaged reply may hide that it did.</summary>
+    /// <summary>Whether the game may still be open on the server. True from a spin until a reply says that the bank broke.</summary>
     private bool isGameOpen;
 
-    /// <summary>A game was left half-way.</summary>
+    /// <summary>Whether the player has left an open game, so that its coins are still to come.</summary>
     private bool isPotDue;
 
     [Hears("RequestConfigFriendsWheel")]
@@ -36,7 +36,7 @@ public sealed class WebFriendsWheelManager : HttpClientBase
             LockTypes.WebRequest, FriendsWheelSpinResponseHandler, ResponseSpinFriendsWheel));
     }
 
-    /// <summary>Asking for the wheel ends a game that is still open on the server; the state that follows brings its pot.</summary>
+    /// <summary>Asks for the wheel when the player leaves. This ends an open game, and the next state brings its coins.</summary>
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide()
     {

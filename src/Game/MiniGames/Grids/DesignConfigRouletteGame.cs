@@ -5,22 +5,22 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>How the party grid or the arcade looks. Places count from the middle of the screen.</summary>
+/// <summary>The look of the party game or the arcade. Positions are from the middle of the screen.</summary>
 public sealed class DesignConfigRouletteGame : SeasonalDesignConfig<DesignConfigRouletteGame>
 {
     public string Background = "", BackgroundLayers = "base", Banner = "";
 
-    /// <summary>Layers of the cell's drawing, one for each row. Where there are fewer, the last stands for the rest.</summary>
+    /// <summary>The layers of the cells' picture, for each row. If there are more rows, the last one is used for them.</summary>
     public string[] CellImages = [], CellGlows = ["glow"], CellBlues = ["blue"], CellGrays = ["gray"];
 
-    /// <summary>One for each cell that is shown.</summary>
+    /// <summary>Positions and sizes, one for each cell.</summary>
     public Vector2[] CellPositions = [], CellSizes = [], CellGlowSizes = [], CellGraySizes = [];
 
     public Vector2 RewardSize, BannerPosition, BannerSize, TitlePosition, TitleSize, TimerPosition, CloseButtonPosition;
     public float TitleWarpAmount;
     public TextStyle TitleFontMaterial = Title.Golden;
 
-    /// <summary>What moves on the machine.</summary>
+    /// <summary>The skeleton of what moves beside the cells.</summary>
     public SkeletalData SkeletalData { get; set; } = new();
 
     public bool HasBanner => Banner != "";

@@ -38,7 +38,7 @@ public sealed class ArcadeAnalytics() : MiniGameAnalytics("vivediDodovu")
     });
 }
 
-/// <summary>The party grid and the reward hunt report nothing but their claims.</summary>
+/// <summary>Reports the claims in the party game and the reward hunt, and nothing else about them.</summary>
 public sealed class PartyGameAnalytics() : MiniGameAnalytics("tamberlyParty")
 {
     public void PartyGameStep(PartyGameConfig config, string gameType)

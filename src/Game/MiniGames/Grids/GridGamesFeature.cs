@@ -9,7 +9,7 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// Three games on one grid of prizes: the party and the reward hunt, which are claimed from time to time, and the arcade.
+/// Three games with a grid of prizes: the party game and the reward hunt, in which the player claims a prize now and then, and the arcade.
 /// </summary>
 public sealed class GridGamesFeature : Feature
 {
@@ -28,13 +28,13 @@ public sealed class GridGamesFeature : Feature
 
     private bool isLateClaimOwed;
 
-    /// <summary>A purchase that is validated late is claimed without the game's popup.</summary>
+    /// <summary>Notes a purchase that was confirmed late. Its prize is claimed without the popup of the game.</summary>
     [Hears("IAPValidationSucceeded")]
     public void ObserveValidation() =>
         isLateClaimOwed |= PurchaseDetails is { IsLate: true, PlayerProduct.StoreProductLabel: StoreProductLabel.MiniGamePartyGame };
 
     /// <summary>
-    /// Its prize comes when the claim is answered and the player has read that the purchase went through, in whichever order.
+    /// Shows the prize of a late purchase when the claim was answered and the player has closed the message about his purchase.
     /// </summary>
     [Hears("ResponsePartyGameClaim"), Hears("OnClosedPurchaseResultInfo")]
     public void ShowPrizeOfLateClaim()

@@ -9,11 +9,11 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// What the popups of the party grid, the arcade and the reward hunt share: prices, the wait for a prize, and the game's end.
+/// The base of the popups for the party game, the arcade and the reward hunt. It handles prices, prizes and the end of the game.
 /// </summary>
 public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
 {
-    /// <summary>Longer than the popup takes to come back from a mini-game.</summary>
+    /// <summary>How long to wait after a prize on another screen. The popup comes back in less time.</summary>
     private const float ResumeDelay = 0.9f;
 
     public LocalizationManager LocalizationManager = null!;
@@ -33,13 +33,13 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
 
     protected abstract RouletteGameConfig CurrentConfig { get; }
 
-    /// <summary>Also while it has stepped aside.</summary>
+    /// <summary>Whether the popup is open, even if it is hidden for a moment.</summary>
     protected bool IsOpen => CurrentPanelStatus == PanelStatus.Visible;
 
-    /// <summary>The prize just won plays on a screen of its own, and the game goes on only after that.</summary>
+    /// <summary>Whether the last prize is shown on a screen of its own. The game goes on after that.</summary>
     protected bool IsPrizeShownElsewhere => hasChestReward || hasMiniGameReward;
 
-    /// <summary>The player has been told in this opening that the game is over.</summary>
+    /// <summary>Whether the player has been told that the game is over, since the popup was opened.</summary>
     protected bool HasShownCompletion { get; set; }
 
     protected override byte BackgroundImageMaxAlphaValue => Dark;
@@ -58,7 +58,7 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
     protected static Text NewNextClaimText() => new() { Name = "NextClaim", FontSize = 28, Style = PanelColor.Night.TextStyle };
 
     /// <summary>
-    /// The price stands where the video's button hasn't been: a tap that is meant for another free prize finds the time until then.
+    /// Places the button and the text about the next claim. A price is never where the video button was, so nobody taps it by mistake.
     /// </summary>
     protected static void Arrange(PriceButton button, Text nextClaim, int claimType)
     {
@@ -67,7 +67,7 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
         if (claimType == ClaimTypes.Free) return;
         float side = claimType == ClaimTypes.Video ? -128 : 128;
         (button.Position, button.Size) = (new(side, 506), new(248, 94));
-        // Beside the button, and not on the legs of the grill.
+        // The text is beside the button, where the legs of the grill don't cover it.
         (nextClaim.Position, nextClaim.Size, nextClaim.MaxLines) = (new(MathF.CopySign(98, -side), 506), new(184, 96), 3);
     }
 
@@ -83,7 +83,7 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
     }
 
     /// <summary>
-    /// The button stays away while there is no price to write on it. The price buys energy as in the shop, and a prize on top.
+    /// Shows the button for buying a claim as soon as its price is known. The price buys energy as in the shop, and a prize on top.
     /// </summary>
     protected void ShowPriceWhenKnown(PriceButton button, PlayerProduct product, Func<bool> isStillWanted)
     {

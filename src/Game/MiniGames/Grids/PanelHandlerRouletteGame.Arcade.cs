@@ -5,7 +5,7 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The arcade: a token a play. Prizes gather in a bag and are handed over when the player leaves.</summary>
+/// <summary>The arcade. Each play costs a token. The prizes are collected in a bag, which the player gets when he leaves.</summary>
 public sealed partial class PanelHandlerRouletteGame
 {
     private const int ArcadeLoopCount = 2, FlightLayer = Layers.Popups + 1;
@@ -24,19 +24,19 @@ public sealed partial class PanelHandlerRouletteGame
     private Button playButton = null!;
     private int previousMissionIndex;
 
-    /// <summary>The press on the button has paid for tokens already, so its end asks for none.</summary>
+    /// <summary>Whether holding the button has already started plays, so that letting it go doesn't start another.</summary>
     private bool hasPlayedOn;
 
     public void PointerDown()
     {
         hasPlayedOn = false;
         Invoke(PlayOnWhileHeld, HoldSeconds);
-        redButtonAnimator.SetTrigger(isRouletteGameAnimationPlaying ? "RedButtonPressHalf" : "RedButtonPressFull");
+        redButtonAnimator.SetTrigger(isBusy ? "RedButtonPressHalf" : "RedButtonPressFull");
     }
 
     public void OnClickArcadeToken()
     {
-        if (!isRouletteGameAnimationPlaying) PopupOpener.Open(ID_Popup_OutOfArcade);
+        if (!isBusy) PopupOpener.Open(ID_Popup_OutOfArcade);
     }
 
     public void UpdatePlayerArcadeToken() => tokenText.Value = $"{PlayerArcadeToken.Value}";
@@ -53,7 +53,7 @@ public sealed partial class PanelHandlerRouletteGame
         PlayArcadeAnimation(isMissionCompleted);
     }
 
-    /// <summary>The event may end while the player looks at the machine.</summary>
+    /// <summary>Closes the popup if the event has ended.</summary>
     [Hears("CountdownTimerTicked")]
     public void CheckArcadeEventCondition()
     {
@@ -73,7 +73,7 @@ public sealed partial class PanelHandlerRouletteGame
         PendingRewardsController.CheckPendingRewardsArcade();
     }
 
-    /// <summary>Who holds the button plays until he lets go, something comes up before it, or his last token is spent.</summary>
+    /// <summary>Plays again while the player holds the button, until something covers it or he has no tokens left.</summary>
     private void PlayOnWhileHeld()
     {
         if (!IsAtRest || HasShownCompletion || !playButton.IsPressed || !Game.Scenes.IsWithinReach(playButton)) return;
@@ -105,7 +105,7 @@ public sealed partial class PanelHandlerRouletteGame
         missionBar.SetRewards(TieredRewardConfig.GetTieredReward(config.CurrentTieredRewardData, config.CurrentRewardData));
     }
 
-    /// <summary>Its view lays it out anew only under another name.</summary>
+    /// <summary>Gives the bag's bundle a new id. Its view only changes when the id does.</summary>
     private void RenameBag() => RewardDataArcade.Value.Id = $"arcade{RewardDataArcade.Value.ContainedRewards.Count}";
 
     private void PlayArcade()
@@ -116,7 +116,7 @@ public sealed partial class PanelHandlerRouletteGame
             OnClickArcadeToken();
             return;
         }
-        isRouletteGameAnimationPlaying = true;
+        isBusy = true;
         PlayerArcadeToken.ApplyChange(-1);
         UpdatePlayerArcadeToken();
         RequestArcadeClaim.Raise();

@@ -111,7 +111,7 @@ public sealed partial class PanelHandlerRouletteGame
         grill.Source = ContentStore.Find("bundles/BarbecueParty/PartyGrill");
     }
 
-    /// <summary>Once, when its drawings have come.</summary>
+    /// <summary>Prepares the machine when its pictures have arrived. If it is ready already, nothing happens.</summary>
     private void SetUpMachine()
     {
         if (machine.Get<Animator>() != null) return;

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The party grid: one button claims a cell, for free, for a video or for money.</summary>
+/// <summary>The party game. One button claims a prize for free, for a video or for money.</summary>
 public sealed partial class PanelHandlerRouletteGame
 {
     private const int BarbecuePartyLoopCount = 2;
@@ -19,7 +19,7 @@ public sealed partial class PanelHandlerRouletteGame
 
     private float SecondsIntoLoop => (float)((Game.Time.Now - loopStart) % LoopSeconds);
 
-    /// <summary>A claim that was bought before the game was closed is not sold a second time.</summary>
+    /// <summary>How the next prize is claimed. If the player has already paid, it is free, even if he closed the game meanwhile.</summary>
     private int ClaimType => PartyGameConfig is { ClaimType: ClaimTypes.Purchase, CanClaim: true }
         ? ClaimTypes.Free
         : PartyGameConfig.ClaimType;
@@ -29,7 +29,7 @@ public sealed partial class PanelHandlerRouletteGame
     {
         if (!IsOpen || isArcade || !IsClaimGranted(RequestConfigPartyGame)) return;
         NoteWhatWasWon();
-        (isRouletteGameAnimationPlaying, claimButton.IsActive, nextClaimText.IsActive) = (true, false, false);
+        (isBusy, claimButton.IsActive, nextClaimText.IsActive) = (true, false, false);
         var animation = NewSequence();
         double stop = AddRunningLight(animation, start: 0, BarbecuePartyLoopCount, speed: 1);
         animation.Call(stop, () => cook.Play("Cheer")).Call(stop + CheerSeconds, () => cook.Play("Loop", from: SecondsIntoLoop));
@@ -70,9 +70,9 @@ public sealed partial class PanelHandlerRouletteGame
     }
 
     private void ObservePaymentStarted() =>
-        (isRouletteGameAnimationPlaying, isWaitingPurchaseResult, claimButton.IsOffered) = (true, ClaimType == ClaimTypes.Purchase, false);
+        (isBusy, isWaitingPurchaseResult, claimButton.IsOffered) = (true, ClaimType == ClaimTypes.Purchase, false);
 
-    /// <summary>The purchase or the video is over.</summary>
+    /// <summary>Goes on when the purchase or the video has ended.</summary>
     private void ObservePaymentEnded(bool isPaid)
     {
         if (!isPaid) Resume();
@@ -86,18 +86,18 @@ public sealed partial class PanelHandlerRouletteGame
 
     private void SendPartyClaim(GameEvent request)
     {
-        (isRouletteGameAnimationPlaying, claimButton.IsOffered) = (true, false);
+        (isBusy, claimButton.IsOffered) = (true, false);
         request.Raise();
     }
 
-    /// <summary>Also brings the prize of a claim whose reply was damaged.</summary>
+    /// <summary>Collects the prizes that wait, even one whose reply was broken.</summary>
     private void PartyGameCloseAction()
     {
         UpdatePendingCollectionLock(false);
         PendingRewardsController.CheckPendingRewardsPartyGame();
     }
 
-    /// <summary>In step with the cook, who turns his patty once in every loop.</summary>
+    /// <summary>Plays the sound of the spatula whenever the cook turns his patty, once in every loop of his animation.</summary>
     private IEnumerator<Wait> PlaySpatulaSounds()
     {
         loopStart = Game.Time.Now;

@@ -6,8 +6,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The popup in which a light runs over a grid of prizes and stops where the server has said.
-/// The identifier with which it is opened makes it the party grid or the arcade.
+/// The popup of the party game and of the arcade; the id with which it is opened says which. A light runs over the prizes, and stops where
+/// the server has decided.
 /// </summary>
 public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
 {
@@ -27,10 +27,10 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     private DesignConfigRouletteGame defaultDesignConfig = null!, currentDesignConfig = null!;
     private bool isArcade, isCompleted;
 
-    /// <summary>Opening, paying, waiting for the server, playing or closing: neither a claim nor the cross does anything.</summary>
-    private bool isRouletteGameAnimationPlaying;
+    /// <summary>Whether the popup is busy opening, closing, paying, waiting or playing. Then the player can't claim or close it.</summary>
+    private bool isBusy;
 
-    /// <summary>All that were ever needed. The first CellCount are shown.</summary>
+    /// <summary>The cells of the grid. They are never removed; only the first CellCount are shown.</summary>
     public List<RouletteGameCellObject> CellObjects { get; } = [];
 
     protected override RouletteGameConfig CurrentConfig => isArcade ? ArcadeConfig : PartyGameConfig;
@@ -39,14 +39,14 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     protected override float MoveEaseAmplitude => 0.8f;
 
     private int CellCount => Math.Min(currentDesignConfig.CellPositions.Length, CurrentConfig.Items.Count);
-    private bool IsAtRest => IsOpen && !isRouletteGameAnimationPlaying;
+    private bool IsAtRest => IsOpen && !isBusy;
 
     public override bool CheckQueueAvailability() => PartyGameConfig.IsAvailable;
 
     public override void ShowPanel()
     {
         if (IsOpen || (PopupTypeID != IDMinigamePartyGame && PopupTypeID != IDMinigameArcade)) return;
-        (isArcade, isRouletteGameAnimationPlaying, HasShownCompletion) = (PopupTypeID == IDMinigameArcade, true, false);
+        (isArcade, isBusy, HasShownCompletion) = (PopupTypeID == IDMinigameArcade, true, false);
         defaultDesignConfig = DesignConfigHolderV2RouletteGame.Get<DesignConfigRouletteGame>(PopupTypeID!)!;
         currentDesignConfig = defaultDesignConfig.GetCurrentDesignConfig();
         PanelPostCloseEvent = isArcade ? ArcadeCloseAction : PartyGameCloseAction;
@@ -64,8 +64,8 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     [Hears("ClosePartyGame"), Hears("OnArcadeCompleted")]
     public override void HidePanel()
     {
-        if (IsOpen && isRouletteGameAnimationPlaying) return;
-        isRouletteGameAnimationPlaying = true;
+        if (IsOpen && isBusy) return;
+        isBusy = true;
         RewardDataArcade.Value.ContainedRewards.Clear();
         UIInventory.CloseContentIfVisible();
         routine?.Stop();
@@ -80,7 +80,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         else SendPartyClaim(RequestPartyGameClaim);
     }
 
-    /// <summary>What the server knows now: after a tap on the icon, a refusal, or the end of a wait.</summary>
+    /// <summary>Shows what the server says now. Called after a tap on the icon, a refused claim, or the end of a countdown.</summary>
     [Hears("ResponseConfigPartyGame"), Hears("ResponseConfigArcade"), Hears("ResponseConfigShopPrices")]
     public void ObserveConfig()
     {
@@ -100,10 +100,10 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         if (currentDesignConfig.HasBanner) wait.For(banner, currentDesignConfig.Banner);
     }
 
-    /// <summary>The popup has opened, or something that kept it busy is over.</summary>
+    /// <summary>Lets the player go on, when the popup has opened or something that kept it busy has ended.</summary>
     private void Resume()
     {
-        isRouletteGameAnimationPlaying = false;
+        isBusy = false;
         SetData();
         if (isArcade) CheckArcadeEnd();
         else if (!PartyGameConfig.IsAvailable && !IsPrizeShownElsewhere) OpenCompletedPopup();
@@ -122,15 +122,15 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         else SetPartyData();
     }
 
-    /// <summary>A tap on a grid without prizes only closes it.</summary>
+    /// <summary>Whether the player can claim a prize now. If there are no prizes left, this closes the popup.</summary>
     private bool MayClaim()
     {
-        if (isPendingCollectionLockActive || isRouletteGameAnimationPlaying) return false;
+        if (isPendingCollectionLockActive || isBusy) return false;
         if (isCompleted) HidePanel();
         return !isCompleted;
     }
 
-    /// <summary>False for a refused claim: the grid stays as it was, and the server is asked how things stand.</summary>
+    /// <summary>Whether the server has accepted the claim. If not, the grid stays as it was, and the server is asked again.</summary>
     private bool IsClaimGranted(GameEvent requestConfig)
     {
         if (CurrentConfig.IsClaimSuccess && CurrentConfig.PickedItemIndex < CellCount) return true;
@@ -139,7 +139,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         return false;
     }
 
-    /// <summary>Returns the second at which the light has stopped.</summary>
+    /// <summary>Adds the running light to the sequence. Returns the second at which it stops.</summary>
     private double AddRunningLight(Sequence sequence, double start, int laps, float speed)
     {
         var picked = CellObjects[CurrentConfig.PickedItemIndex];
@@ -150,7 +150,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
             if (slowStep > 0) CellObjects[cell].Spotlight();
             AudioSourceHolder.PlaySFX(StepSFX, pitch: MathF.Pow(2, slowStep / 12f));
         });
-        // The lamps go down for the slow steps, and up again with the tick.
+        // The lamps go out for the slow steps at the end, and on again when the prize gets its tick.
         double slowStart = stop - CellObjectTimeEnd * CurrentConfig.PickedItemIndex;
         sequence.Call(slowStart - RouletteGameCellObject.DimSeconds, () => CellObjects.ForEach(static cell => cell.Dim(true)))
             .Call(stop, () => picked.PlaySelectedCellAnimation(speed))

@@ -4,7 +4,7 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// Writes what the server says of the timed-claim event into the config of the game that runs: the party grid or the reward hunt.
+/// Writes what the server sends into the config of the game that is running, the party game or the reward hunt. Both use the same messages.
 /// </summary>
 public sealed class PartyGameConfigReader : Asset
 {
@@ -12,10 +12,10 @@ public sealed class PartyGameConfigReader : Asset
 
     private PartyGameConfig? currentPartyGameConfig;
 
-    /// <summary>The one that the last reply was about.</summary>
+    /// <summary>The config of the game that the last reply was about.</summary>
     public PartyGameConfig Current => currentPartyGameConfig ?? PartyGameConfig;
 
-    /// <summary>The first reply.</summary>
+    /// <summary>Takes over the game from the server's first reply.</summary>
     public void CheckAndParsePartyGameConfig(PlayerPartyGameDataConfig? data, PartyGameDto? player)
     {
         if (ParseEvent(data, player, "arcadeItem") is not { } config) return;
@@ -24,7 +24,7 @@ public sealed class PartyGameConfigReader : Asset
 
     public void ParseConfigReply(PlayerPartyGameConfig reply) => ParseEvent(reply.Data, reply.Player, "tamberlyPartyItem");
 
-    /// <summary>The short form in the reply of a purchase, which leaves the cells alone.</summary>
+    /// <summary>Takes over what comes with a purchase. It doesn't contain the cells, so these stay.</summary>
     public void ParsePartyGameConfig(PartyGameDto player)
     {
         if (SelectOrEndBoth(player) is not { } config) return;
@@ -33,9 +33,7 @@ public sealed class PartyGameConfigReader : Asset
         config.ChooseProduct(player.ProductIdGeneric);
     }
 
-    /// <summary>
-    /// A claim that was granted. One that names a cell which the grid doesn't have can't be shown, and counts as refused.
-    /// </summary>
+    /// <summary>Takes over a claim that the server accepted. If it names a cell that doesn't exist, it counts as refused.</summary>
     public void ParseClaim(int pickedItemIndex, PartyGameDto? player)
     {
         var config = currentPartyGameConfig = ConfigOf(player) ?? Current;

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>One prize of a grid, on a tile that lights up.</summary>
+/// <summary>A cell of the grid: a prize on a tile that can light up.</summary>
 public sealed class RouletteGameCellObject : SceneObject
 {
     public const float DimSeconds = 0.2f;
@@ -56,7 +56,7 @@ public sealed class RouletteGameCellObject : SceneObject
 
     public void Dim(bool isDim) => Shade.FadeTo(isDim ? 1 : 0, DimSeconds);
 
-    /// <summary>Bright while the light is on it.</summary>
+    /// <summary>Makes the cell bright for a moment, while the light is on it.</summary>
     public void Spotlight()
     {
         Shade.KillTweens();
@@ -65,7 +65,7 @@ public sealed class RouletteGameCellObject : SceneObject
         this.Bump(0.1f);
     }
 
-    /// <summary>The prize comes forward until the tick covers it.</summary>
+    /// <summary>Shows that the player has won this prize. It grows, and then gets a tick.</summary>
     public void PlaySelectedCellAnimation(float timeScale)
     {
         Shade.KillTweens();
@@ -85,7 +85,7 @@ public sealed class RouletteGameCellObject : SceneObject
 
     public void PlayCellPopAnimation(float timeScale) => this.ScaleTo(0, 0.5f).Ease(Ease.InBack).TimeScale = timeScale;
 
-    /// <summary>Also fetches the prize back that has flown away.</summary>
+    /// <summary>Shows the cell again. If its prize has flown away, that comes back too.</summary>
     public void PlayCellAppearAnimation(float timeScale)
     {
         (UIRewardBackground.Layer, UIRewardBackground.Position, UIRewardBackground.IsActive) = (0, RewardStartPosition, true);

@@ -4,29 +4,29 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A grid of prizes, of which the server picks one at a time.</summary>
+/// <summary>A grid of prizes. With every claim the server chooses one.</summary>
 public abstract class RouletteGameConfig : ConfigWithMissions
 {
-    /// <summary>The server's word that every mission of the arcade is done.</summary>
+    /// <summary>Whether all missions of the arcade are done.</summary>
     public bool IsCompleted;
 
     public bool IsClaimSuccess;
 
-    /// <summary>The cell that the last granted claim won.</summary>
+    /// <summary>The cell that won in the last accepted claim.</summary>
     public int PickedItemIndex;
 
-    /// <summary>Row by row.</summary>
+    /// <summary>The cells, row by row.</summary>
     public List<Item> Items { get; } = [];
 
     public bool HasCellLeft => Items.Exists(static item => item.IsAvailable);
 
-    /// <summary>A game whose time is up is over, whatever the server has said.</summary>
+    /// <summary>Ends the game if its time is up, even if the server says that it is available.</summary>
     public void EndIfTimeIsUp()
     {
         if (CountdownData.RemainingTimeCountdown <= 0) (CountdownData.RemainingTimeCountdown, IsAvailable) = (0, false);
     }
 
-    /// <summary>The bundle is named after its place and its last reward, so that a view knows when it shows the same again.</summary>
+    /// <summary>Adds a cell. Its bundle is named after its place and its last reward, so that views notice when it changes.</summary>
     public void AddItem(bool isAvailable, string place, List<RewardDataObject> rewards)
     {
         string? id = rewards is [.., var last] ? $"{place}_{rewards.Count - 1}_{last.Name}_{last.Value}" : null;
@@ -35,12 +35,12 @@ public abstract class RouletteGameConfig : ConfigWithMissions
 
     public sealed record Item(RewardData Reward)
     {
-        /// <summary>False once it has been claimed.</summary>
+        /// <summary>Whether the prize can still be won.</summary>
         public bool IsAvailable { get; set; }
     }
 }
 
-/// <summary>The arcade.</summary>
+/// <summary>The state of the arcade.</summary>
 public sealed class ArcadeConfig : RouletteGameConfig
 {
     public const string Token = "arcade_token";
@@ -55,23 +55,23 @@ public sealed class ArcadeConfig : RouletteGameConfig
 }
 
 /// <summary>
-/// The party grid, or the reward hunt. CountdownData runs to the event's end, CountdownDataNextClaim to the next free claim.
+/// The party game or the reward hunt. CountdownData ends with the event, and CountdownDataNextClaim at the next free claim.
 /// </summary>
 public sealed class PartyGameConfig : RouletteGameConfig
 {
     public int GameType;
     public bool CanClaim;
 
-    /// <summary>Each is one of ClaimTypes.</summary>
+    /// <summary>How the next prize is claimed, and how the last one was. The values are in ClaimTypes.</summary>
     public int ClaimType, PreviousClaimType;
 
-    /// <summary>What the next claim is bought as. The feature hands it in.</summary>
+    /// <summary>The product that buys the next claim. The feature sets it.</summary>
     public PlayerProduct PlayerProduct { get; set; } = null!;
 
-    /// <summary>A copy from before the last reply.</summary>
+    /// <summary>A copy of the product as it was before the last reply.</summary>
     public PlayerProduct? PreviousPlayerProduct { get; private set; }
 
-    /// <summary>The number of claims made.</summary>
+    /// <summary>How many prizes have been claimed.</summary>
     public int GetCurrentIndex() => Items.Count(static item => !item.IsAvailable);
 
     public string? GetPreviousPrice() =>

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Talks to the server about the arcade, and writes its answers into the config and the bag.</summary>
+/// <summary>Sends the requests of the arcade, and writes the server's answers into the config and the bag.</summary>
 public sealed class WebArcadeManager : HttpClientBase
 {
     public PlayerStateHandler PlayerStateHandler = null!;
@@ -13,13 +13,13 @@ public sealed class WebArcadeManager : HttpClientBase
     public IntVariable PlayerArcadeToken = null!;
     public GameEvent ResponseConfigArcade = null!, ResponseArcadeClaim = null!, ArcadeTokenAchievementTrack = null!;
 
-    /// <summary>What was won since the player came to the machine.</summary>
+    /// <summary>What the player has won since he opened the arcade.</summary>
     public RewardDataVariable RewardDataArcade = null!;
 
     private ArcadeConfig Config => ArcadeConfig;
     private List<RewardDataObject> Bag => RewardDataArcade.Value.ContainedRewards;
 
-    /// <summary>The first reply.</summary>
+    /// <summary>Takes over the arcade from the server's first reply.</summary>
     public void CheckAndParseArcadeConfig(ArcadeConfigDto? arcade, ArcadePlayerDto? player)
     {
         Config.IsAvailable = arcade is { IsActive: true } && player != null;
@@ -35,7 +35,7 @@ public sealed class WebArcadeManager : HttpClientBase
     public void RequestArcadeConfig() => SendGetRequest("arcade", 1, isSequential: true,
         ThenRaise<ArcadeConfigExternal>(ArcadeConfigResponseHandler, ResponseConfigArcade));
 
-    /// <summary>A reply that can't be read counts as a refusal.</summary>
+    /// <summary>Plays once. If the reply is broken, the play counts as refused.</summary>
     [Hears("RequestArcadeClaim")]
     public void RequestArcadeClaim()
     {
@@ -56,7 +56,7 @@ public sealed class WebArcadeManager : HttpClientBase
         ParseMissions(reply.Missions ?? [], reply.CurrentMissionIndex, reply.CurrentMissionPoints);
     }
 
-    /// <summary>The state gives the token of a refused play back.</summary>
+    /// <summary>Takes over the result of a play. If the server refused it, the state returns the token.</summary>
     private void ArcadeClaimResponseHandler(ArcadeClaimResult reply)
     {
         if (reply is { IsSuccess: true, Config: { } arcade }) TakeWin(reply, arcade);
@@ -76,7 +76,7 @@ public sealed class WebArcadeManager : HttpClientBase
         bool wasCompleted = Config.IsCompleted;
         ParseArcadeConfig(arcade);
         (Config.CurrentPoint, Config.CurrentMissionIndex) = (arcade.CurrentMissionPoints, arcade.CurrentMissionIndex);
-        // No mission follows the last one.
+        // After the last mission the index stays the same.
         if (Config.PreviousMissionIndex < Config.CurrentMissionIndex || Config.IsCompleted != wasCompleted)
             Bag.AddRange(Config.GetRewardData(Config.PreviousMissionIndex, 0).ContainedRewards.Take(1));
         Config.IsClaimSuccess = Config.PickedItemIndex >= 0 && Config.PickedItemIndex < Config.Items.Count;

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Talks to the server about the party grid and the reward hunt. A claim whose reply can't be read counts as refused.</summary>
+/// <summary>Sends the requests of the party game and the reward hunt. After a broken reply, a claim counts as refused.</summary>
 public sealed class WebPartyGameManager : HttpClientBase
 {
     public PartyGameConfigReader PartyGameConfigReader = null!;

@@ -14,13 +14,13 @@ public sealed class DesignConfigPearlGameEntry : DesignConfig
     public string[] Rows { get; } = ["pearl/DiveLagoon", "pearl/DiveReef", "pearl/DiveDeep"];
     public Box HeaderBox { get; } = new(new(0, -390), new(600, 300));
 
-    /// <summary>On the deepest dive.</summary>
+    /// <summary>The place of the badge on the deepest dive.</summary>
     public Box MostPopularBox { get; } = new(new(150, 300), new(250, 60), Rotation: 4);
     public Box[] RowBoxes { get; } = [new(new(0, -30), new(580, 196)), new(new(0, 182), new(580, 196)), new(new(0, 394), new(580, 196))];
 }
 
 /// <summary>
-/// Lets the player choose among the dives by their top prizes. With a game under way it doesn't show, but leads straight there.
+/// Lets the player choose one of the dives, which differ in their top prizes. If he is in a game already, this opens it at once.
 /// </summary>
 public sealed class PanelHandlerPearlGameEntry : PanelHandler
 {
@@ -61,7 +61,7 @@ public sealed class PanelHandlerPearlGameEntry : PanelHandler
         }
         else
         {
-            // The run may have begun all the same: the next tap leads into it.
+            // The game may have started although the reply says otherwise. The next tap then opens it.
             isButtonClickedBefore = false;
             ResponseConfig();
         }

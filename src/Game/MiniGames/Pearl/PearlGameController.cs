@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The sea floor of the pearl game.</summary>
+/// <summary>The scene of the pearl game, on the sea floor.</summary>
 public sealed class PearlGameController() : PhaseGameController<PearlGameShellObject>(PanelHandlerAreYouSureLogOut.PearlGameFileName)
 {
     private const float OpensAt = 0.675f, LeavesAt = 1, EndsAt = 1.5f;
@@ -37,7 +37,7 @@ public sealed class PearlGameController() : PhaseGameController<PearlGameShellOb
         GoingFromAnyPlaceToPearlGameCovered, RequestPearlGameStep, ResponsePearlGameStep, ResponsePearlGameConfig,
         ShowPearlGameInfoPopup, ReturnFromPearlGameAfterCompletion);
 
-    /// <summary>The pearl has reached the bar: the curtain covers the change to the next board, or the game is through.</summary>
+    /// <summary>Called when a found pearl has reached the progress bar. The next board comes, or the game is completed.</summary>
     [Hears("PearlGamePearlMovementDone")]
     public void UpdateProgressBar()
     {

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Lets fish into the scene, one after the other.</summary>
+/// <summary>Lets fish into the scene one after the other.</summary>
 public sealed class FishAnimationController : Component
 {
     public List<PearlGameFish> Fishes { get; } = [];
@@ -23,7 +23,7 @@ public sealed class FishAnimationController : Component
 }
 
 /// <summary>
-/// Swims across the scene, again and again, and flees from a tap. It moves without tweens, so that a new swim allocates nothing.
+/// A fish that swims to and fro, and flees when it is tapped. It moves without tweens, as each of those would need memory.
 /// </summary>
 public sealed class PearlGameFish : Component
 {

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A clam. A trident opens it, and it leaves a hole in the sand.</summary>
+/// <summary>A shell of the pearl game. A trident opens it, and it leaves a hole in the sand.</summary>
 public sealed class PearlGameShellObject : PhaseShellObject
 {
     private static readonly string[] ShellSkinNames = ["Pink", "Purple", "Orange", "Teal"], HoleSprites = ["hole1", "hole2", "hole3"];
@@ -60,7 +60,7 @@ public sealed class PearlGameShellObject : PhaseShellObject
     public void PlayShellHoleAnimation() => Animator.SetTrigger("Hole");
     public void PlayShellBoingAnimation() => Animator.SetTrigger("Boing");
 
-    /// <summary>A quick reply comes before the tap's own animation has begun.</summary>
+    /// <summary>Opens the shell. If the server answers fast, the animation of the tap hasn't begun yet, and is left out.</summary>
     public void PlayShellTridentAnimation()
     {
         Animator.ResetTrigger("Boing");

@@ -4,13 +4,13 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// Floods the screen and then starts the pearl game. Who comes from its popup needs only the curtain: both at once would be a muddle.
+/// Covers the screen with water and then starts the pearl game. It isn't used when the player comes from the game's popup.
 /// </summary>
 public sealed class PearlGameSplashAnimationController : Component
 {
     private const float StartDelay = 0.8f;
 
-    /// <summary>By then the curtain has closed over it. If none has come, the screen mustn't stay flooded.</summary>
+    /// <summary>How many seconds the water stays at most. It must go even if no curtain comes to cover it.</summary>
     private const float LongestStay = 3;
 
     public LockStateController LockStateController = null!;

@@ -24,7 +24,7 @@ public sealed class WebPearlGameManager() : WebPhaseGameManager(TransitionGroups
 
     protected override void CheckEnd() => CheckPearlGameEnd();
 
-    /// <summary>After a finished game the entry popup needs the game types again.</summary>
+    /// <summary>Asks for the event again after a completed game, because the popup needs the list of games.</summary>
     private void CheckPearlGameEnd()
     {
         if (!PearlGameConfig.IsInGame) RequestPearlGameConfig();

@@ -8,7 +8,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// Celebrates a pearl or an idol. At a tap the phase's prize flies into the bag and the find onto the bar; then the game goes on.
+/// Celebrates a pearl or an idol that the player has found. At a tap, the prize flies into the bag and the find to the progress bar.
 /// </summary>
 public abstract class PanelHandlerPhaseReward : PanelHandler
 {
@@ -34,7 +34,7 @@ public abstract class PanelHandlerPhaseReward : PanelHandler
     protected abstract (GameObjectLocator Bag, GameObjectLocator BarIcon) Targets { get; }
     protected abstract (GameEvent BagBounce, GameEvent BagCount, GameEvent MovementDone) Events { get; }
 
-    /// <summary>The phase change waits for the claim.</summary>
+    /// <summary>Whether the back key closes the popup. It doesn't, because the next phase begins with the claim.</summary>
     protected internal override bool IsBackButtonFunctional => false;
     protected override byte BackgroundImageMaxAlphaValue => Dark;
     protected override bool ScaleAnimation => false;

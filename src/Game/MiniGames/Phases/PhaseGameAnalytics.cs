@@ -2,16 +2,16 @@ using Bistro.Game.Analytics;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The start, the picks and the end of the pearl game or the treasure game.</summary>
+/// <summary>Reports the start, the picks and the end of the pearl game or the treasure game.</summary>
 public abstract class PhaseGameAnalytics(string gameName, string tokenReward) : MiniGameAnalytics(gameName)
 {
     protected abstract PhaseGameConfig Config { get; }
     protected abstract int Tokens { get; }
 
-    /// <summary>As the start and the steps report it.</summary>
+    /// <summary>The progress as it is reported with the start and the picks.</summary>
     protected virtual (string Name, EventValue Value) RunningProgress => Progress(Phase, Limit);
 
-    /// <summary>What a step reports beside the figures of both games.</summary>
+    /// <summary>What only one of the two games reports with a pick.</summary>
     protected virtual IEnumerable<(string Name, EventValue Value)> StepDetails => [];
 
     protected int Phase => Config.CurrentPhase;

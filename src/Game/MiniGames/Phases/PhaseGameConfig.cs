@@ -6,8 +6,8 @@ namespace Bistro.Game.MiniGames;
 public sealed record GameType(int Type, RewardData GrandPrize, int PhaseCount);
 
 /// <summary>
-/// The state of a game that is played in phases: shells are opened, a token each, until the one that wins the phase is found.
-/// The pearl game and the treasure game share one event on the server; each takes it only if the game types are its own.
+/// The state of the pearl game or the treasure game. In each phase the player opens shells, for a token each, until he finds the one that
+/// wins. Both games are the same event on the server; each uses it only if the game types are its own.
 /// </summary>
 public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Config
 {
@@ -16,27 +16,27 @@ public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Confi
     public bool IsInGame, IsStepSuccess;
     public int CurrentGameType, ClickedGameType;
 
-    /// <summary>Counted from 0. It stays at the last phase when that is won.</summary>
+    /// <summary>The index of the current phase. It stays at the last phase when that is won.</summary>
     public int CurrentPhase;
     public int CurrentPhaseShellCount, TotalPhaseCount;
 
-    /// <summary>The picks made in this phase.</summary>
+    /// <summary>How many shells have been opened in this phase.</summary>
     public int CurrentStep;
 
-    /// <summary>What the last pick brought: a ShellOutcome, and its items.</summary>
+    /// <summary>The result of the last pick: one of the values in ShellOutcome, and the rewards.</summary>
     public int SelectedShellRewardType;
     public RewardData SelectedShellReward = new();
 
     public RewardData CurrentPhaseGrandPrize = new(), LastPhaseGrandPrize = new();
 
-    /// <summary>The phase's prize as it was before the last pick: the one that a pearl or an idol has just won.</summary>
+    /// <summary>The prize of the phase before the last pick. If that pick won the phase, this is what the player gets.</summary>
     public RewardData PreviousPhaseGrandPrize = new();
     public int PreviousPhaseRewardIndex;
 
     public List<GameType> GameTypes { get; } = [];
     public List<int> BonusSteps { get; private set; } = [];
 
-    /// <summary>The bag: what this visit has won. It only shows; the server keeps the winnings.</summary>
+    /// <summary>What the player has won on this visit, for the bag on the screen. The server keeps the prizes themselves.</summary>
     public RewardData RewardDataInventory { get; } = new($"{idPrefix}Inventory", 0, null);
 
     public int WonPhaseCount => IsInGame ? CurrentPhase : CurrentPhase + 1;
@@ -55,7 +55,7 @@ public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Confi
         RewardDataInventory.Id += $"_{item.Name}_{item.Value}";
     }
 
-    /// <summary>The sections of the first reply.</summary>
+    /// <summary>Takes over the event from the server's first reply.</summary>
     public virtual void Parse(PearlGameConfigDto config, PlayerPearlGameConfigDto player)
     {
         FloatingIconOrder = config.FloatingIconOrder;
@@ -95,7 +95,7 @@ public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Confi
 
     protected abstract bool IsOwnType(int gameType);
 
-    /// <summary>What the pick counts as, now that this item is known to be in it.</summary>
+    /// <summary>Returns the result of the pick, if it contains this reward.</summary>
     protected virtual int OutcomeWith(RewardDataObject item) => SelectedShellRewardType;
 
     private void TakeEvent(string? id, long endsAt, List<PearlGameTypeDto>? types, PlayerPearlGameConfigDto player)

@@ -7,8 +7,8 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The scene of the pearl game or the treasure game: a board of shells, one pick at a time, and the ways out.
-/// How shells come in, open and make way for the next phase is each game's own.
+/// The base of the scenes of the pearl game and the treasure game: a board of shells, of which the player opens one at a time. Each game
+/// has its own animations.
 /// </summary>
 public abstract partial class PhaseGameController<TShell>(string fileName) : MiniGameScene where TShell : PhaseShellObject, new()
 {
@@ -19,21 +19,21 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     public GameEvent OnButtonClickedTopBarBack = null!, PhaseGameEventChanged = null!;
     public StringVariable CompletedMiniGameId = null!, ID_Popup_MiniGameCompleted = null!;
 
-    /// <summary>The closed shells of this phase.</summary>
+    /// <summary>The shells of this phase that are still closed.</summary>
     protected readonly List<TShell> createdShells = [];
 
     private ShellSaveFile saveFile = null!;
     private bool isInitialized, isBoardUnknown;
     private int clickedShellIndex, shownTokens = -1;
 
-    /// <summary>Every shell made so far. Shell i of a phase is always the same object.</summary>
+    /// <summary>All shells that were ever created. They are reused in every phase, in the same order.</summary>
     public List<TShell> Shells { get; } = [];
     public ShellSaveData ShellSaveData { get; private set; } = new();
 
-    /// <summary>The time scale of all that the scene plays.</summary>
+    /// <summary>The speed of all animations in the scene.</summary>
     public float AnimationSpeed { get; init; } = 1;
 
-    /// <summary>A pick, a phase change or the exit is under way: shells and buttons don't answer.</summary>
+    /// <summary>Whether shells and buttons ignore taps, because a pick, a change of the phase or the end is being played.</summary>
     public bool IsBusy { get; protected set; }
 
     protected bool IsLeaving { get; private set; }
@@ -44,7 +44,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     protected abstract DesignConfigPhaseGame Design { get; }
     protected abstract PhaseGameWiring Wiring { get; }
 
-    /// <summary>Whether leaving now, with phases still to come, is reported.</summary>
+    /// <summary>Whether to report the end if the player leaves before the last phase is won.</summary>
     protected virtual bool ReportsEarlyEnd => true;
 
     public void SetAssets()
@@ -98,7 +98,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
 
     public void UpdateTokenCount() => ShowTokens(Wiring.Tokens.Value);
 
-    /// <summary>A popup that is open, such as the pack of tokens, is let finish.</summary>
+    /// <summary>Leaves the game if the event has ended. An open popup, such as the offer of tokens, may finish first.</summary>
     [Hears("CountdownTimerTicked")]
     public void CheckEventCondition()
     {
@@ -131,21 +131,21 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
 
     protected override void Start() => SetAssets();
 
-    /// <summary>Tokens also come from outside, bought for instance. During a pick the reveal says when the count changes.</summary>
+    /// <summary>Shows the number of tokens, which a purchase can change, for example. During a pick this waits.</summary>
     protected override void Update()
     {
         if (!IsBusy) UpdateTokenCount();
     }
 
-    /// <summary>Lays out the first board.</summary>
+    /// <summary>Creates the first board.</summary>
     protected abstract void Begin(bool showsInfo);
 
-    /// <summary>Plays the outcome on the picked shell. Every reveal ends in EndReveal or in the reward popup.</summary>
+    /// <summary>Plays the result at the shell that was picked. In the end this calls EndReveal or opens the popup with the prize.</summary>
     protected abstract void Reveal(int outcome);
 
     protected abstract bool IsKnown(int outcome);
 
-    /// <summary>The shell was tapped; the server has not answered yet.</summary>
+    /// <summary>Called when the player has tapped a shell, before the server answers.</summary>
     protected virtual void OnPicked(TShell shell)
     {
     }
@@ -157,10 +157,10 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         return sequence;
     }
 
-    /// <summary>No more than there are places for, whatever the server says.</summary>
+    /// <summary>How many shells the board has. There can't be more than there are places, whatever the server says.</summary>
     private int ShellCount => Math.Min(Config.CurrentPhaseShellCount, Design.ShellPositions.Length);
 
-    /// <summary>Zooms to the board of this phase and puts its shells in their places, not yet to be seen.</summary>
+    /// <summary>Zooms to the board and places this phase's shells, which can't be seen yet. Returns the sequence of the zoom.</summary>
     protected Sequence LayOutShells(bool isPhaseCreate)
     {
         HoldGame();
@@ -192,7 +192,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         LockInventories(false);
     }
 
-    /// <summary>Gives the board back, unless the event has ended meanwhile.</summary>
+    /// <summary>Lets the player go on after a pick. If the event has ended meanwhile, the game closes.</summary>
     protected void EndReveal()
     {
         ReleaseBoard();
@@ -203,7 +203,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
 
     protected void OfferTokens() => PopupOpener.Open(Wiring.TokenOffer);
 
-    /// <summary>The scene stays busy: the popup leads out of it.</summary>
+    /// <summary>Opens the popup for a completed game. The scene stays busy, because the popup leaves it.</summary>
     protected void Complete()
     {
         LockStateController.Unlock(this);
@@ -227,7 +227,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     {
         if (!Config.IsStepSuccess)
         {
-            // The pick may have counted all the same, and even have ended the phase. Only the server knows.
+            // The pick may have counted although it failed here, and even have ended the phase. Only the server knows.
             isBoardUnknown = true;
             PhaseGameEventChanged.Raise();
             return;
@@ -243,7 +243,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         Save();
     }
 
-    /// <summary>As on a new visit. A game that is over by now is left.</summary>
+    /// <summary>Creates the board again after a failed pick, as on a new visit. If the game is over, the scene closes.</summary>
     private void LayOutAgain()
     {
         if (!isBoardUnknown) return;
@@ -260,7 +260,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         Save();
     }
 
-    /// <summary>With no more holes than the server has counted picks, enough shells stay closed to find the pearl.</summary>
+    /// <summary>Rebuilds the list of opened shells if it doesn't fit the server's data. Returns whether that was necessary.</summary>
     private bool RebuildUnfittingRecord()
     {
         int mostHoles = Math.Min(ShellCount, Config.CurrentStep);
@@ -298,7 +298,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     }
 }
 
-/// <summary>The shared assets that go by another name in each of the two games.</summary>
+/// <summary>The objects that have different names in the pearl game and the treasure game.</summary>
 public sealed record PhaseGameWiring(
     string MiniGameId, IntVariable Tokens, StringVariable TokenOffer, GameEvent SceneInitializeCompleted, GameEvent Covered,
     GameEvent RequestStep, GameEvent ResponseStep, GameEvent ResponseConfig, GameEvent ShowInfoPopup, GameEvent Leave);

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>How many phases are won, with the pearl or the idol at its end.</summary>
+/// <summary>A progress bar that shows how many phases are won. The pearl or the idol is at its end.</summary>
 public sealed class PhaseProgressBarController : SceneObject
 {
     private readonly PhaseGameConfig config;

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A shell or a chest on the board. It shows what it held: a prize, or the word that it was empty.</summary>
+/// <summary>A shell or a chest on the board. When it is opened, it shows its prize, or a text that it was empty.</summary>
 public abstract class PhaseShellObject : ClickableObject
 {
     protected const string SpeedMultiplier = "SpeedMultiplier";
@@ -28,10 +28,10 @@ public abstract class PhaseShellObject : ClickableObject
     public int ShellIndex { get; private set; }
     public bool IsShellClickable => IsInteractable;
 
-    /// <summary>A ShellOutcome.</summary>
+    /// <summary>The result of opening this shell, as one of the values in ShellOutcome.</summary>
     public int RewardType { get; private set; }
 
-    /// <summary>The scale that its place on the board gives it.</summary>
+    /// <summary>The scale of the shell at its place on the board.</summary>
     public float TargetSize { get; private set; }
 
     public WorldRewardHolder WorldRewardHolder { get; } = new() { Size = new(2 * YUp.Unit), Layer = Framework.Layers.Flights };
@@ -42,7 +42,7 @@ public abstract class PhaseShellObject : ClickableObject
     protected Animator Animator { get; }
     protected float Speed { get; private set; } = 1;
 
-    /// <summary>Takes its place at scale 0.</summary>
+    /// <summary>Puts the shell at its place, at first too small to be seen.</summary>
     public virtual void InitializeShell(int index, Vector2 position, float size, float animationSpeed)
     {
         (ShellIndex, Position, TargetSize, Speed) = (index, position, size, animationSpeed);
@@ -52,7 +52,7 @@ public abstract class PhaseShellObject : ClickableObject
         SetSkin(index);
     }
 
-    /// <summary>Opened on an earlier visit.</summary>
+    /// <summary>Shows the shell as it looks after it was opened. For shells from an earlier visit.</summary>
     public virtual void ShowAsOpened() => Scale = new Vector2(TargetSize);
 
     public void Hide()
@@ -91,7 +91,7 @@ public abstract class PhaseShellObject : ClickableObject
 
     public void ScaleDownEmptyText() => EmptyTextObject.ScaleTo(0, 0.5f / Speed).Ease(Ease.InBack);
 
-    /// <summary>The prize leaves at that time and is gone half a second later.</summary>
+    /// <summary>Flies the prize to a target. It leaves at that time, and disappears half a second later.</summary>
     public Sequence FlyReward(Sequence reveal, float at, SceneObject target, float endScale = RewardScale) => reveal
         .Insert(at, WorldRewardHolder.MoveToCanvas(target.CanvasPosition, FlightSeconds).Ease(Ease.InQuad))
         .Insert(at, WorldRewardHolder.ScaleTo(endScale, FlightSeconds).Ease(Ease.InQuad))
@@ -103,7 +103,7 @@ public abstract class PhaseShellObject : ClickableObject
         part.ScaleTo(scale, 0.3f / Speed).Ease(Ease.OutBack);
     }
 
-    /// <summary>A state that the trigger of its name leads to at once.</summary>
+    /// <summary>Creates a state that begins as soon as the trigger of the same name is set.</summary>
     protected static AnimatorState State(string trigger, string? next = null, string? animation = null) =>
         new(trigger) { On = trigger, Next = next, Animation = animation, Mix = 0, SpeedParameter = SpeedMultiplier };
 }

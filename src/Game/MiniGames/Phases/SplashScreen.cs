@@ -5,8 +5,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// A picture that drops over the whole screen when it is switched on or told "In", and lifts again at "Out".
-/// "Empty" takes it away at once.
+/// A picture that covers the whole screen. It drops down when it is activated or at the trigger "In", and lifts at "Out". At "Empty" it
+/// disappears at once.
 /// </summary>
 public sealed class SplashScreen : Picture
 {

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>What the server managers of the pearl game and the treasure game share: three requests, and the end of the event.</summary>
+/// <summary>The base of the classes that send the requests of the pearl game and the treasure game.</summary>
 public abstract class WebPhaseGameManager(TransitionGroups transitions, string gameState) : WebPickGameManager
 {
     public TransitionStateMachine TransitionStateMachine = null!;
@@ -19,7 +19,7 @@ public abstract class WebPhaseGameManager(TransitionGroups transitions, string g
     private bool IsBeingPlayed => TransitionStateMachine.IsIn(transitions) || CurrentGameState.Value?.Name == gameState;
 
     /// <summary>
-    /// The next event may be the other game's, so both ask. A scene that is still open needs the state that it has, and asks as it goes.
+    /// Ends the event and asks for the next one, which can be for either game. If the player is still in the game, this waits.
     /// </summary>
     [Hears("PhaseGameCountdownEnded")]
     public void ObserveCountdownEnded()
@@ -29,7 +29,7 @@ public abstract class WebPhaseGameManager(TransitionGroups transitions, string g
         if (!IsBeingPlayed) PhaseGameEventChanged.Raise();
     }
 
-    /// <summary>An event that begins during the session, or that a new level opens, shows by its gift of tokens.</summary>
+    /// <summary>Asks for the event when the player has got tokens, because the server gives some at the start of a new event.</summary>
     [Hears("ResponsePlayerState"), Hears("PendingRewardCollectionQueueCompleted")]
     public void CheckForNewEvent()
     {
@@ -46,7 +46,7 @@ public abstract class WebPhaseGameManager(TransitionGroups transitions, string g
         else PhaseGameEventChanged.Raise();
     }
 
-    /// <summary>The player is back from the game, and its event still runs.</summary>
+    /// <summary>Called when the player comes back from the game and its event is still running.</summary>
     protected abstract void CheckEnd();
 
     protected void RequestConfig(GameEvent response) => Ask<PlayerPearlGameConfig>("pearl-game/get", 1, reply =>

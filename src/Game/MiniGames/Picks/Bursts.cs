@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The particles of the shell and the eagle game.</summary>
+/// <summary>Particle effects that the shell game and the eagle game share.</summary>
 internal static class Bursts
 {
     public static Particles Sparkles() => new()

@@ -42,7 +42,7 @@ public sealed partial class PanelHandlerMiniGameQuit
         (giveUpButton.Text, giveUpButton.Clicked) = (LocalizationManager.MiniGameGiveUp(), OnButtonClickGiveUpOnFailedPopup);
         failFrame.Title = LocalizationManager.MiniGameFailTitle();
         (quitFrame.Title, quitFrame.Closed) = (LocalizationManager.MiniGameQuitTitle(), HidePanel);
-        // Where a moment ago were the cards and cups lies nothing that costs anything.
+        // Buttons that cost something aren't where the cards and cups were a moment ago.
         panelContentFail.Children.Add(
             failFrame, miniGameFailedBackground, failInfo, payButton, Tray(213, 250, LocalizationManager.PearlGameYouWon(), totalRewards),
             videoButton, giveUpButton);
@@ -68,7 +68,7 @@ public sealed partial class PanelHandlerMiniGameQuit
 
     private static UIRewardBackground Prizes() => new() { Position = new(0, 20), Size = new(480, 200) };
 
-    /// <summary>On the dark, what is at stake shines.</summary>
+    /// <summary>Creates a dark plate for the prizes that the player would lose, with a title.</summary>
     private static Panel Tray(float y, float height, string words, UIRewardBackground prizes) => new()
     {
         Color = PanelColor.Night, Position = new(0, y), Size = new(508, height), Radius = 28, EdgeDepth = 6, HasShadow = false,
@@ -125,7 +125,7 @@ public sealed partial class PanelHandlerMiniGameQuit
     private void ShowQuestion()
     {
         if (panelContentQuit.IsActive) return;
-        // While the question grows or shrinks, a second tap can hit any of its buttons.
+        // While the question grows or shrinks, a second tap could hit any of its buttons.
         isButtonsInteractable = false;
         (panelContentQuit.IsActive, panelContentQuit.Scale) = (true, Vector2.Zero);
         panelContentFail.FadeTo(0, MoveInAnimationDuration);

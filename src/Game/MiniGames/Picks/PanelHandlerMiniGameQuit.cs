@@ -5,10 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Asks before the player leaves the shell or the eagle game, and offers to go on after a bomb or a snake.</summary>
+/// <summary>Asks whether the player wants to leave the shell game or the eagle game. After a bomb or a snake, it offers to go on.</summary>
 public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
 {
-    /// <summary>The shell game asks as soon as it knows of the bomb, which has yet to be turned over.</summary>
+    /// <summary>How many seconds pass before the popup appears. In the shell game, the card with the bomb turns over first.</summary>
     private const float ShellOfferDelay = 2, QuitDelay = 0.2f;
 
     public LocalizationManager LocalizationManager = null!;
@@ -33,7 +33,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     private bool IsPriceInDiamonds => !isShellGame && EagleGameConfig.CurrentOfferType == EagleGameConfig.OfferType.Diamond;
     private long Missing => Math.Max(0, Price - (IsPriceInDiamonds ? PlayerDiamond.Value : PlayerCoin.Value));
 
-    /// <summary>Only for the first mishap, and only up to the second bonus step.</summary>
+    /// <summary>Whether the player can watch an ad to go on: only after his first bomb or snake, up to the second bonus step.</summary>
     private bool IsVideoOffered => isShellGame
         ? ShellGameCanPassBombWithAd.Value && ShellGameData.IsAdAvailable && ShellGameData.CurrentBombCount < 2
             && ShellGameData.BonusSteps is [_, var bonus, ..] && ShellGameData.CurrentStepIndex < bonus
@@ -41,7 +41,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
             && EagleGameConfig is { CurrentSnakeCount: < 2, BonusSteps: [_, var safe, ..] }
             && EagleGameConfig.CurrentStepData.Index <= safe;
 
-    /// <summary>Until then the popup is unseen and takes the taps: nothing may be picked once leaving was asked for.</summary>
+    /// <summary>How many seconds pass before the popup appears. It already stops taps meanwhile, so nothing can be picked.</summary>
     protected override float MoveInDelay => !isFailOffer ? QuitDelay : isShellGame ? ShellOfferDelay : 0;
 
     public override void ShowPanel()
@@ -54,7 +54,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
         base.ShowPanel();
     }
 
-    /// <summary>The fail offer must be answered: all that can be taken back is the question that lies over it.</summary>
+    /// <summary>Closes the popup. An offer to go on must be answered, so then only the question on top of it closes.</summary>
     public override void HidePanel()
     {
         if (!isButtonsInteractable) return;
@@ -69,7 +69,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
         else OfferPack(isShellGame ? ID_Popup_OutOfShellGame : ID_Popup_OutOfEagleGame);
     }
 
-    /// <summary>The counter lies above all popups, so it can also be tapped while another one covers the offer.</summary>
+    /// <summary>Offers to buy coins or diamonds when the player taps their counter, unless another popup is on top.</summary>
     [Hears("OnButtonClickedFailOfferCounter")]
     public void OnButtonClickedCounter()
     {
@@ -91,7 +91,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     [Hears("ResponseEagleGamePayOffer"), Hears("ResponseEagleGameAdWatchPayOffer")]
     public void ResponseEagleGameOffer() => Answered(EagleGameConfig.CurrentStepResult.IsOfferPaid);
 
-    /// <summary>Coins that were short may have been bought meanwhile.</summary>
+    /// <summary>Makes the button green if the player can pay the price. He may have bought coins meanwhile.</summary>
     [Hears("RewardBatchEnded")]
     public void ShowWhetherPriceCanBePaid() => payButton.Color = Missing == 0 ? ButtonColor.Green : ButtonColor.Grey;
 
@@ -120,13 +120,13 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     }
 }
 
-/// <summary>The scenes at the head of the popup.</summary>
+/// <summary>The pictures at the top of the popup.</summary>
 public sealed class DesignConfigMiniGameQuit : SeasonalDesignConfig<DesignConfigMiniGameQuit>
 {
     public string QuitBackground { get; set; } = "";
     public string FailedBackground { get; set; } = "";
 
-    /// <summary>The layers of these pictures that the season shows.</summary>
+    /// <summary>The layers of these pictures that are shown in this season.</summary>
     public string ShownLayers { get; set; } = "base";
 
     public void SetPictures(string quit, string failed)

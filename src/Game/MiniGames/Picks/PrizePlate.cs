@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A prize on show at the top of a mini-game, under its caption.</summary>
+/// <summary>A plate at the top of a mini-game that shows a prize and its title.</summary>
 public sealed class PrizePlate : Panel
 {
     private readonly UIRewardBackground prize = new() { Position = new(0, 10), Size = new(124, 124) };

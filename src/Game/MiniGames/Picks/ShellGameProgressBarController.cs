@@ -5,8 +5,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The step bar of the shell and the eagle game: a window of five sections on the way. Each step moves the fill on by one section
-/// and then the window after it, until the last steps are in view and the fill runs to the end.
+/// The progress bar of the shell game and the eagle game. It shows five steps at a time. With each step the filled part grows, and then the
+/// bar moves on, until the last steps are shown.
 /// </summary>
 public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 {
@@ -24,18 +24,18 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
     };
     private readonly ShellGameProgressBarBonusStepObject grandPrizeGiftBox = new() { Scale = new(1.25f) };
 
-    /// <summary>The eagle's steps count from 0.</summary>
+    /// <summary>The number of the first step. The eagle game counts from 0.</summary>
     private readonly int firstStep = isEagleGame ? 0 : 1;
 
     private List<int> bonusSteps = [];
     private int lastStep;
 
-    /// <summary>The steps at the fill's end and at the window's beginning. They move smoothly.</summary>
+    /// <summary>The step up to which the bar is filled, and the step where the shown part begins. Both change smoothly.</summary>
     private float filledTo, windowStart;
 
     private Sequence? motion;
 
-    /// <summary>The marks in view, by their step.</summary>
+    /// <summary>The marks of the bonus steps that are shown, by their steps.</summary>
     public Dictionary<int, ShellGameProgressBarBonusStepObject> BonusStepObjects { get; } = [];
 
     public void CreateProgressBarShellGame()
@@ -59,10 +59,10 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 
     protected override void Layout()
     {
-        // The eagle's bar stands upright, like his climb.
+        // The bar of the eagle game is vertical, as the eagle climbs up.
         var track = new SceneObject { Rotation = isEagleGame ? -90 : 0 };
         var window = new Mask { Size = progressBarFill.Size, Radius = progressBarFill.Size.Y / 2, Children = { frameSeparatorParent } };
-        // One more than the window shows: it comes into view while the window moves.
+        // There is one more than can be seen. It comes into sight when the bar moves on.
         for (int section = 1; section <= ProgressBarSectionCount + 1; section++)
         {
             frameSeparatorParent.Children.Add(new Panel
@@ -80,7 +80,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
     private Vector2 TrackPoint(float section) =>
         (isEagleGame ? -Vector2.UnitY : Vector2.UnitX) * SectionLength * (section - ProgressBarSectionCount / 2f);
 
-    /// <summary>A game that goes on finds the window where it was left.</summary>
+    /// <summary>Prepares the bar. If the player continues a game, it begins at his step.</summary>
     private void CreateProgressBar(int finished, int last, List<int> bonuses)
     {
         motion?.Kill();
@@ -107,7 +107,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 
     private int NumberOf(int step) => step + 1 - firstStep;
 
-    /// <summary>The player stands at the end of the first section, as long as there is more to come than the window shows.</summary>
+    /// <summary>The step where the shown part begins. Except near the end, the player is at the end of its first section.</summary>
     private int WindowStartAt(int step) => Math.Min(Math.Max(0, step - 1), lastStep - ProgressBarSectionCount);
 
     private Tween Move(int from, int to, Action<float> set) => Object.Animate(MoveSeconds, t =>
@@ -116,7 +116,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
         ShowWindow();
     });
 
-    /// <summary>Fill, separators and marks move as one.</summary>
+    /// <summary>Updates the filled part, the separators and the marks.</summary>
     private void ShowWindow()
     {
         progressBarFill.Value = (filledTo - windowStart) / ProgressBarSectionCount;
@@ -124,7 +124,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
         foreach (var (step, marker) in BonusStepObjects) marker.Position = TrackPoint(step - windowStart);
     }
 
-    /// <summary>The grand prize at the end stands for the last step.</summary>
+    /// <summary>Adds the mark of a bonus step. The last step has none, because the grand prize is there.</summary>
     private ShellGameProgressBarBonusStepObject? AddMarker(int step)
     {
         if (step == lastStep || !bonusSteps.Contains(step)) return null;
@@ -135,7 +135,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
     }
 }
 
-/// <summary>The mark of a bonus step: a gift box and the step's number.</summary>
+/// <summary>The mark of a bonus step: a gift box with the number of the step.</summary>
 public sealed class ShellGameProgressBarBonusStepObject : Picture
 {
     private readonly Text stepText = new() { Position = new(0, 18), Size = new(60, 34), FontSize = 26, Style = PanelColor.Night.TextStyle };

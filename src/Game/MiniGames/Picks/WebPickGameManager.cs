@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>What the server managers of the games of picks share: each request holds a lock until its reply is taken.</summary>
+/// <summary>The base of the classes that send the requests of games in which the player picks something. Requests lock the game.</summary>
 public abstract class WebPickGameManager : HttpClientBase
 {
     public PlayerStateHandler PlayerStateHandler = null!;
@@ -22,7 +22,7 @@ public abstract class WebPickGameManager : HttpClientBase
     protected void Post<T>(string path, int version, object body, Action<T> take, GameEvent response) => SendPostRequest(
         path, version, WireJson.Write(body), isSequential: true, LockUntilReply(LockTypes.WebRequestUpgrade, take, response));
 
-    /// <summary>Claims the video that was just watched, if it was shown for this placement.</summary>
+    /// <summary>Claims the reward for an ad that was just watched, if it was shown for this placement.</summary>
     protected void ClaimAd(string placement, Action<AdWatchResponse> take, GameEvent response)
     {
         if (EnumVariableHolderAdUnitPlacement.CurrentValue != placement) return;
@@ -34,7 +34,7 @@ public abstract class WebPickGameManager : HttpClientBase
         }, response)));
     }
 
-    /// <summary>Tells the achievements at which step, counted from 1, a run has ended.</summary>
+    /// <summary>Tells the achievements at which step a game has ended, counted from 1.</summary>
     protected void TrackRun(int step, GameEvent reached, GameEvent? completed)
     {
         TrackedRunResult.Value = step;

@@ -3,12 +3,12 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>How the reward hunt looks. Places count from the middle of the screen.</summary>
+/// <summary>The look of the reward hunt. Positions are from the middle of the screen.</summary>
 public sealed class DesignConfigRewardHunt : SeasonalDesignConfig<DesignConfigRewardHunt>
 {
     public string Background = "bundles/RewardHunt/HuntHall", BackgroundLayers = "base";
 
-    /// <summary>The table of prizes has two rows, whatever their number.</summary>
+    /// <summary>The sizes in the table of prizes, by the number of prizes. The table always has two rows.</summary>
     public Dictionary<int, RewardCellView> RewardCellViews { get; } = Enumerable.Range(1, 8).ToDictionary(
         count => count, _ => new RewardCellView(GridSize: new(118, 116), GridSpacing: new(8, 6), CellSize: new(84)));
 

@@ -35,7 +35,7 @@ public sealed partial class PanelHandlerRewardHunt
         };
     }
 
-    /// <summary>A design that doesn't know that many prizes shows no table.</summary>
+    /// <summary>Shows the table of prizes. If the design has no sizes for that many prizes, there is no table.</summary>
     private void SetRewards()
     {
         var items = RewardHuntConfig.Items;

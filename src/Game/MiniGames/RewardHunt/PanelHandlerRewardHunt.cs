@@ -6,7 +6,7 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The reward hunt: the player chooses a plate, and the server which prize lies on it. Only this device knows which plates are open.
+/// The popup of the reward hunt. The player chooses a plate, the server its prize. Only this device knows the opened plates.
 /// </summary>
 public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
 {
@@ -21,7 +21,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
     private bool canClaimReward, isWaitingPurchaseResult, isWaitingForClaimResult, isClaimAnimationPlaying;
     private int chosenPlate;
 
-    /// <summary>The event in which a video was watched that has not been claimed yet. The server hears of it only with the claim.</summary>
+    /// <summary>The event for which an ad was watched and no prize claimed yet. The server only learns of it with the claim.</summary>
     private string? eventOfAcceptedAd;
 
     public ShellSaveData ShellSaveData { get; private set; } = new();
@@ -66,7 +66,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         (isForVideo ? RequestAdPartyGame : RequestPartyGameClaim).Raise();
     }
 
-    /// <summary>The plate counts as opened only now, so a refused claim costs none.</summary>
+    /// <summary>Shows the prize. Only now the plate counts as opened, so a refused claim doesn't use one up.</summary>
     [Hears("ResponsePartyGameClaim")]
     public void ResponseRewardHuntClaim()
     {
@@ -88,7 +88,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
     [Hears("AnimationEndRewardHunt")]
     public void CollectPrize() => PendingRewardsController.CheckPendingRewardsRewardHunt();
 
-    /// <summary>What the server knows now: after a tap on the icon, a refusal, or the end of a wait.</summary>
+    /// <summary>Shows what the server says now. Called after a tap on the icon, a refused claim, or the end of a countdown.</summary>
     [Hears("ResponseConfigPartyGame"), Hears("ResponseConfigShopPrices")]
     public void ObserveConfig()
     {
@@ -113,7 +113,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         if (wasAway) Resume();
     }
 
-    /// <summary>Collecting also brings the prize of a claim whose reply was damaged.</summary>
+    /// <summary>Collects the prizes that wait, even one whose reply was broken.</summary>
     protected override void OnPanelPostClose()
     {
         CollectPrize();
@@ -152,7 +152,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         if (canClaimReward && !couldClaim) AudioSourceHolder.PlaySFX(PlateUnlockSFX);
     }
 
-    /// <summary>As many plates are open as prizes are won, also when a claim was made on another device or its reply never came.</summary>
+    /// <summary>Makes as many plates open as prizes are won. This corrects claims from other devices and lost replies.</summary>
     private void SetShellSave()
     {
         var (items, id) = (RewardHuntConfig.Items, RewardHuntConfig.ConfigId ?? "");
@@ -180,7 +180,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         bool IsForSale() => !canClaimReward && !isClaimAnimationPlaying && config.ClaimType == ClaimTypes.Purchase;
     }
 
-    /// <summary>The purchase or the video is over. The reply of a purchase has said by itself that a claim is due.</summary>
+    /// <summary>Goes on when the purchase or the video has ended. After a purchase, the server has already allowed a claim.</summary>
     private void ObservePaymentEnded(bool isPaid)
     {
         isWaitingPurchaseResult = false;

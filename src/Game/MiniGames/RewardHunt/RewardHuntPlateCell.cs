@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A plate under a cloche, with a padlock while no claim is due.</summary>
+/// <summary>A covered plate. It has a padlock while the player can't claim a prize.</summary>
 public sealed class RewardHuntPlateCell : Component
 {
     public const string LockedLoop = "Locked-Loop", LockedOut = "Locked-Out", LockedIn = "Locked-In", LockedClick = "Locked-Click";
@@ -41,14 +41,14 @@ public sealed class RewardHuntPlateCell : Component
 
     public void SetButton(bool condition) => Button.IsInteractable = condition;
 
-    /// <summary>Takes the place of a trigger that has not been played yet.</summary>
+    /// <summary>Plays an animation. It replaces one that hasn't begun yet.</summary>
     public void Play(string trigger)
     {
         Animator.ResetTrigger(lastTrigger);
         Animator.SetTrigger(lastTrigger = trigger);
     }
 
-    /// <summary>Plays the change when the lock comes or goes, and leaves a plate alone that is as it should be.</summary>
+    /// <summary>Shows the plate closed, with or without a padlock. If that changes, an animation is played.</summary>
     public void ShowClosed(bool isUnlocked)
     {
         if (isUnlocked && lastTrigger is not (LockedOut or GlowLoop)) Play(LockedOut);
@@ -62,7 +62,7 @@ public sealed class RewardHuntPlateCell : Component
         Object.PlaySound("LockedButtonSFX");
     }
 
-    /// <summary>The cloche is lifted, and the prize rises from the plate for a moment.</summary>
+    /// <summary>Adds the opening to the sequence: the cover lifts, and the prize rises for a moment.</summary>
     public void AddOpening(Sequence animation, RewardData prize)
     {
         var view = UIRewardBackground;
@@ -84,7 +84,7 @@ public sealed class RewardHuntPlateCell : Component
         Object.Children.Add(plate, Button, UIRewardBackground);
     }
 
-    /// <summary>An animator that was switched off starts from its beginning.</summary>
+    /// <summary>Continues with the right animation, because an animator starts again from the beginning when it is enabled.</summary>
     protected override void OnEnable() =>
         Play(lastTrigger switch { LockedOut or GlowLoop => GlowLoop, OpenLoop or OpenIdle => OpenIdle, _ => LockedLoop });
 

@@ -4,7 +4,7 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>One prize in the table above the plates, with a tick once it is won.</summary>
+/// <summary>A prize in the table above the plates. It has a tick if the player has won it.</summary>
 public sealed class RewardHuntTableCell : SceneObject
 {
     private readonly UIRewardBackground UIRewardBackground = new()

@@ -7,8 +7,8 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// Runs one visit to the shell game: the player picks one of four cards, wins what it hides and travels on, until he leaves,
-/// arrives, or gives up at a bomb.
+/// The scene of the shell game. The player picks one of four cards, wins what is on it, and goes on to the next step. The game ends when he
+/// leaves, reaches the last step, or gives up at a bomb.
 /// </summary>
 public sealed partial class ShellGameController : MiniGameScene
 {
@@ -34,13 +34,13 @@ public sealed partial class ShellGameController : MiniGameScene
 
     private ShellObject Picked => shells[ShellGameSelectedIndex.Value];
 
-    /// <summary>Also when the game has lost its thread. It then starts again at the step where the server is.</summary>
+    /// <summary>Starts the game. Also called if the game has lost its state; then it goes on at the step that the server knows.</summary>
     [Hears("ResponseShellGame")]
     public void InitializeGame()
     {
         if (!ShellGameData.IsAccepted)
         {
-            // The server knows of no game, so there is nothing to stay for.
+            // The server knows no game, so there is nothing to play.
             Close();
             return;
         }

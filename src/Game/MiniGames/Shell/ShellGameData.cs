@@ -4,34 +4,34 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>One visit to the shell game, as the server has told it so far.</summary>
+/// <summary>The current state of the shell game, as far as the server has told it.</summary>
 public sealed class ShellGameData : Asset
 {
-    /// <summary>The tier: 1 bronze, 2 silver, 3 gold, 4 diamond.</summary>
+    /// <summary>The tier of the game: 1 is bronze, 2 silver, 3 gold and 4 diamond.</summary>
     public int Type { get; set; }
     public int Status { get; set; }
 
-    /// <summary>How many steps are finished.</summary>
+    /// <summary>How many steps are completed.</summary>
     public int CurrentStepIndex { get; set; }
     public int CurrentBombCount { get; set; }
     public int LastStep { get; set; }
 
-    /// <summary>The step that was just answered was the last one.</summary>
+    /// <summary>Whether the last pick was at the last step.</summary>
     public bool IsLastStep { get; set; }
     public bool IsCompleted { get; set; }
 
-    /// <summary>A video may buy a bomb back at all.</summary>
+    /// <summary>Whether the player can ever watch an ad to go on after a bomb.</summary>
     public bool IsAdAvailable { get; set; }
 
-    /// <summary>False if the server refused the last request to enter or to pick.</summary>
+    /// <summary>Whether the server has accepted the last request to start or to pick a card.</summary>
     public bool IsAccepted { get; set; }
     public RewardData CurrentTopReward { get; set; } = new();
     public RewardDataObject? Jackpot { get; set; }
 
-    /// <summary>Step n lies at n - 1; those of an earlier visit are blank.</summary>
+    /// <summary>The steps of this visit, the first at index 0. Steps from an earlier visit are empty.</summary>
     public List<ShellGameStepData> Steps { get; } = [];
 
-    /// <summary>Counted from 1.</summary>
+    /// <summary>The numbers of the bonus steps, counted from 1.</summary>
     public List<int> BonusSteps { get; set; } = [];
 
     public ShellGameStepData CurrentStepData => Steps[CurrentStepIndex];
@@ -40,7 +40,7 @@ public sealed class ShellGameData : Asset
 
     public bool IsCurrentlyOnBonusLevel(int step) => BonusSteps.Contains(step);
 
-    /// <summary>-1 if there is none.</summary>
+    /// <summary>The number of the next bonus step, or -1 if there is none.</summary>
     public int GetNextBonusLevel(int step) => BonusSteps.FirstOrDefault(bonus => bonus > step, -1);
 }
 
@@ -52,6 +52,6 @@ public sealed class DesignConfigShellGame : SeasonalDesignConfig<DesignConfigShe
     public string Background { get; set; } = "shell/TourSky";
     public string Table { get; set; } = "shell/TourTable";
 
-    /// <summary>The layers of these pictures that the season shows.</summary>
+    /// <summary>The layers of these pictures that are shown in this season.</summary>
     public string ShownLayers { get; set; } = "base";
 }

@@ -13,7 +13,7 @@ public sealed class ShellGameFeature : Feature
     public PendingRewards PlayerPendingRewardsToBeCollected = null!;
     public IntVariable ShellGameType = null!;
 
-    /// <summary>The start card shows the tier before the server is asked. Of two games in a batch the server plays the last.</summary>
+    /// <summary>Sets the tier, which the start card shows before the server is asked. Of several games, the last is played.</summary>
     [Hears("SplashShownShellGame")]
     public void TakeTier()
     {

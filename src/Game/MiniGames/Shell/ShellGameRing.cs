@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The little world of the shell game and the ring of numbered steps around it. The step in play is on top.</summary>
+/// <summary>The small world of the shell game, with a ring of numbered steps around it. The current step is at the top.</summary>
 public sealed class ShellGameRing : SceneObject
 {
     private const int NodeCount = 15, NodesAhead = 11;
@@ -34,7 +34,7 @@ public sealed class ShellGameRing : SceneObject
     public Picture World { get; } = new() { Size = new(1080) };
     public SceneObject FirstNode => shellNodes[0].Plate;
 
-    /// <summary>The opening starts at the goal.</summary>
+    /// <summary>Shows the last steps, because the opening begins there.</summary>
     public void ShowLastSteps(ShellGameData game)
     {
         data = game;
@@ -47,7 +47,7 @@ public sealed class ShellGameRing : SceneObject
         World.RotateTo(360, seconds).Ease(Ease.OutSine).OnComplete(() => World.Rotation = 0);
     }
 
-    /// <summary>Puts the step in play on top, also that of a resumed game.</summary>
+    /// <summary>Turns the ring so that the current step is at the top, also when the player continues a game.</summary>
     public void ResetNodeValues()
     {
         nodeHolder.Rotation = -data.CurrentStepIndex * ThetaBase;
@@ -62,7 +62,7 @@ public sealed class ShellGameRing : SceneObject
         World.RotateTo(World.Rotation - WorldRotateDegreeForStep, seconds).Ease(Ease.Linear);
     }
 
-    /// <summary>Numbers the nodes that come next. Behind them the steps that are passed go out of view.</summary>
+    /// <summary>Sets the numbers of the next steps. The steps behind the player go out of sight.</summary>
     public void ShowAhead(int stepIndex)
     {
         for (int index = stepIndex; index < stepIndex + NodesAhead; index++) Show(index % NodeCount, index + 1);

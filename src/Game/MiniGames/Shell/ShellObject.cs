@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>One card of the shell game. It slides, glows and turns over; what it hides is the controller's word.</summary>
+/// <summary>A card of the shell game. It slides, glows and turns over. The controller decides what is on it.</summary>
 public sealed class ShellObject : Button
 {
     private const float OutOfSight = 5 * YUp.Unit;
@@ -30,7 +30,7 @@ public sealed class ShellObject : Button
     public WorldRewardHolder WorldRewardHolder { get; } = new() { Size = new(112), IsActive = false };
     public bool IsOpened { get; private set; }
 
-    /// <summary>Closes the card. It waits at the right for its turn; the cards of a bonus step come out of the middle.</summary>
+    /// <summary>Closes the card and puts it outside the screen, from where it slides in. In a bonus step it starts in the middle.</summary>
     public void Reset(string tierSkin, bool isBonusStep)
     {
         opening?.Kill();
@@ -45,7 +45,7 @@ public sealed class ShellObject : Button
 
     public void MoveOut(float seconds) => this.MoveTo(Position with { X = -OutOfSight }, seconds).Ease(Ease.InCirc);
 
-    /// <summary>The picked card opens without delay and sparkles; the others stay in the shade.</summary>
+    /// <summary>Turns the card over. The picked card has no delay and sparkles. The others follow later and are grey.</summary>
     public void OpenShell(RewardDataObject reward, float delay)
     {
         IsOpened = true;

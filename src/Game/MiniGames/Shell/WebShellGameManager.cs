@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Talks to the server about the shell game, and writes its answers into ShellGameData.</summary>
+/// <summary>Sends the requests of the shell game, and writes the server's answers into ShellGameData.</summary>
 public sealed class WebShellGameManager : WebPickGameManager
 {
     private const int MostSteps = 100;
@@ -23,7 +23,7 @@ public sealed class WebShellGameManager : WebPickGameManager
     [Hears("SplashStartShellGame")]
     public void Enter() => Transitions.Play(TransitionType.GoingFromAnyPlaceToShellGame);
 
-    /// <summary>Only on the way in: asked on the way out, it would open a second game that waits.</summary>
+    /// <summary>Starts the game. Only for the way in: after the end, this would start the next game that waits.</summary>
     [Hears("RequestShellGame")]
     public void RequestShellGame()
     {

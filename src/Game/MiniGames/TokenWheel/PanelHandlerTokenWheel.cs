@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Explains the token wheel in three steps. The wheel's buttons rest while it is open.</summary>
+/// <summary>Explains the token wheel in three steps. While it is open, the buttons of the wheel don't work.</summary>
 public sealed class PanelHandlerTokenWheel : PanelHandler
 {
     private const float AutoHideSeconds = 3;

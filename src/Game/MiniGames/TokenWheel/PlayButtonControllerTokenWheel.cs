@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The token wheel's button: one spin for a press, however long it is held.</summary>
+/// <summary>The spin button of the token wheel. Each press starts one spin, even if it is held down.</summary>
 public sealed class PlayButtonControllerTokenWheel : SpinButtonController
 {
     private const int FirstShineTick = 7;

@@ -5,7 +5,7 @@ namespace Bistro.Game.MiniGames;
 
 public sealed record WheelStage(int Level, List<WheelItem> Items);
 
-/// <summary>One slice. A jackpot slice without a reward stands for that of the jackpot.</summary>
+/// <summary>A slice of the wheel. A jackpot slice without a reward has the reward of the jackpot.</summary>
 public sealed record WheelItem(int Index, bool IsGrandPrize, bool IsJackpot, List<RewardDataObject> Reward)
 {
     public bool IsClaimed { get; set; }
@@ -15,30 +15,30 @@ public sealed record JackpotLadder(List<JackpotStep> JackpotLevels);
 
 public sealed record JackpotStep(int PointGoal, RewardDataObject Reward);
 
-/// <summary>The token wheel's event. After a spin it holds both sides of it: level, mission and jackpot before and after.</summary>
+/// <summary>The state of the token wheel. After a spin it has the level, the mission and the jackpot from before and after.</summary>
 public sealed class TokenWheelConfig : ConfigWithMissions
 {
-    /// <summary>From 1.</summary>
+    /// <summary>The levels of the wheel after and before the last spin, counted from 1.</summary>
     public int CurrentLevel, PreviousLevel;
     public bool IsEventActive, HasJackpot;
     public int PreviousJackpotIndex, PreviousJackpotLevelIndex, JackpotPoints;
 
-    /// <summary>The last spin.</summary>
+    /// <summary>The result of the last spin.</summary>
     public bool IsClaimSuccess, IsClaimJackpot, IsLevelUp;
     public int ItemIndexToBeClaimed;
     public string? ClaimedReward;
     public long ClaimedRewardAmount, SpinLevel;
 
-    /// <summary>How full the mission bar is, from 0 to 1.</summary>
+    /// <summary>How full the bar of the mission is, from 0 to 1.</summary>
     public double ProgressBarValue;
 
     public List<WheelStage> Levels { get; } = [];
     public List<JackpotLadder> Jackpots { get; } = [];
 
-    /// <summary>For each slice of the current level, whether it has been won.</summary>
+    /// <summary>Whether each slice of the current level has already been won.</summary>
     public List<bool> ClaimedIndexes { get; } = [];
 
-    /// <summary>The bag: what was won in this visit.</summary>
+    /// <summary>What the player has won since he opened the game, for the bag on the screen.</summary>
     public RewardData CurrentRewards { get; } = new();
 
     public int JackpotIndex { get; set => (PreviousJackpotIndex, field) = (field, value); }
@@ -80,7 +80,7 @@ public sealed class TokenWheelConfig : ConfigWithMissions
         static WheelItem ItemOf(TokenWheelReward slice, int index) => new(index, slice.IsGrandPrize, slice.IsJackpot, slice.Rewards ?? []);
     }
 
-    /// <summary>What stood before becomes the previous values.</summary>
+    /// <summary>Takes over the player's state. The old level becomes PreviousLevel.</summary>
     public void ParsePlayer(TokenWheelPlayer player)
     {
         (PreviousLevel, CurrentLevel) = (CurrentLevel, player.WheelLevel);
@@ -93,7 +93,7 @@ public sealed class TokenWheelConfig : ConfigWithMissions
     public void ParseJackpotPosition(TokenWheelPlayer player) => (JackpotIndex, JackpotLevelIndex, JackpotPoints) =
         HasJackpot ? (player.JackpotIndex, player.JackpotLevelIndex, player.JackpotPoints) : (0, 0, 0);
 
-    /// <summary>An event whose end has come can't be played any more.</summary>
+    /// <summary>Ends the event if its time is up.</summary>
     public void RefreshAvailability()
     {
         if (CountdownData is { EndTime: not 0, RemainingTimeCountdown: 0 }) IsAvailable = false;

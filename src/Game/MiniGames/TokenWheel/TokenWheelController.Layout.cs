@@ -6,7 +6,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A beach at dusk: the wheel stands behind a bamboo counter, on which lie the bar, the tokens and the button.</summary>
+/// <summary>Creates the scene: a beach in the evening, and the wheel behind a counter with the bar, the tokens and the button.</summary>
 public sealed partial class TokenWheelController
 {
     internal const float WheelSize = 620;

@@ -8,7 +8,7 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// Runs one visit to the token wheel: it sets the wheel up, asks for a spin at each press, and plays what the server has drawn.
+/// The scene of the token wheel. Each press of the button asks the server for a spin, and the wheel stops where the server has decided.
 /// </summary>
 public sealed partial class TokenWheelController : MiniGameScene
 {
@@ -16,8 +16,8 @@ public sealed partial class TokenWheelController : MiniGameScene
     private const int TotalIndex = 12;
 
     /// <summary>
-    /// The wheel gathers speed, slows down with its lights on, and creeps the last degrees. Short, for who comes with thirty tokens:
-    /// a turn more would leave no time in which the eye sees it slow down.
+    /// The seconds for each part of a spin: the wheel gets faster, slows down, and moves the last degrees. It is short because some players
+    /// have thirty tokens to use.
     /// </summary>
     private const float StartDuration = 0.4f, EndDuration = 1.3f, LastDuration = 0.4f, FakeDuration = 0.25f;
     private const float StartDegree = 360, EndDegree = -360, SettleDegree = 5;
@@ -87,7 +87,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         TokenWheelAnalytics.TokenWheelStarted();
     }
 
-    /// <summary>A spin went wrong, and the server's wheel may have moved on unseen.</summary>
+    /// <summary>Shows the wheel again. A spin has failed, and the server's wheel may have changed.</summary>
     [Hears("ResponseTokenWheelConfig")]
     public void ShowWheelAnew()
     {
@@ -96,7 +96,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         SetRewardsInitial();
     }
 
-    /// <summary>Without an event the wheel stays empty, and busy.</summary>
+    /// <summary>Shows the rewards on the wheel. If there is no event, the wheel stays empty and can't be used.</summary>
     public void SetRewardsInitial()
     {
         if (EventActive()) SetCurrentRewards(isInitial: true);
@@ -119,7 +119,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         }
     }
 
-    /// <summary>Tokens that this spin has won are in the wallet already, but are counted only when they have flown.</summary>
+    /// <summary>Starts the spin. Tokens that it wins are already in the player's wallet, but are only counted when they land.</summary>
     [Hears("ResponseTokenWheelSpin")]
     public void SpinResponse()
     {
@@ -136,7 +136,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         PlaySpinAnimation();
     }
 
-    /// <summary>The end of every spin.</summary>
+    /// <summary>Called at the end of every spin.</summary>
     [Hears("TokenWheelConditionSetAfterProgressBarUpdate")]
     public void SetAfterProgressBarUpdate()
     {
@@ -165,7 +165,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         ShowTokens(PlayerWheelToken.Value - tokensOnMissionBar);
     }
 
-    /// <summary>A request that is under way, an open popup and a moving curtain are all waited for.</summary>
+    /// <summary>Leaves the game if the event has ended. This waits for a running request, an open popup and the curtain.</summary>
     [Hears("CountdownTimerTicked")]
     public void CheckEventCondition()
     {
@@ -184,10 +184,10 @@ public sealed partial class TokenWheelController : MiniGameScene
         if (!IsWheelSpinning.Value) UIRewardContentPanel.Of(Game)?.OnRewardClicked(rewardName, value, view, isOnWorld: true);
     }
 
-    /// <summary>For developers: turns to IndexToBeClaimed without asking the server.</summary>
+    /// <summary>Turns the wheel to IndexToBeClaimed without asking the server. For developers.</summary>
     public void TestSpin() => PlaySpinAnimation();
 
-    /// <summary>For developers: any prizes on the slices.</summary>
+    /// <summary>Puts random prizes on the wheel. For developers.</summary>
     public void SetRewardsAndPlayAnimation()
     {
         var random = Game.Random;
@@ -209,7 +209,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         SetAssets();
     }
 
-    /// <summary>Between spins the counter follows the wallet, which a pack may have filled.</summary>
+    /// <summary>Updates the number of tokens between spins, because the player may have bought some.</summary>
     protected override void Update()
     {
         if (isSetUp && !IsWheelSpinning.Value && tokensShown != PlayerWheelToken.Value) ShowTokens(PlayerWheelToken.Value);
@@ -222,7 +222,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         base.OnDestroy();
     }
 
-    /// <summary>Busy until its prizes are shown.</summary>
+    /// <summary>Prepares the wheel. It can't be used until its prizes are shown.</summary>
     private void SetUpWheel()
     {
         IsWheelSpinning.Value = true;
@@ -285,7 +285,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         sequence.AppendCall(PlayShineAnimations);
     }
 
-    /// <summary>The degrees count against the clock, so slice i comes to the pointer at i twelfths of a turn.</summary>
+    /// <summary>Spins the wheel. Degrees are counter-clockwise here, so each slice is a twelfth of a turn after the one before.</summary>
     private void PlaySpinAnimation()
     {
         if (IsWheelSpinning.Value) return;
@@ -307,7 +307,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         Tween Turn(float from, float to, float seconds) => wheel.TurnBetween(YUp.Angle(from), YUp.Angle(to), seconds);
     }
 
-    /// <summary>Into the hub, where it stays until it flies on as a coin; or towards the jackpot's slots.</summary>
+    /// <summary>Flies a token into the middle of the wheel, from where it goes on as a coin, or towards the jackpot.</summary>
     private void MoveToken()
     {
         bool hasJackpot = TokenWheelConfig.HasJackpot;

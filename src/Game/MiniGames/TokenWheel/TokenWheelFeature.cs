@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The addresses of the scene's large pictures.</summary>
+/// <summary>The addresses of the large pictures of the token wheel.</summary>
 public sealed class DesignConfigTokenWheel : DesignConfig
 {
     public string Background = At("Background"), Foreground = At("Foreground"), ForegroundTokenHolder = At("TokenHolder");

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A row of slots, of which each spin fills one. When all are full the jackpot rises, and the row begins anew.</summary>
+/// <summary>A row of slots, one of which is filled by every spin. When all are full, the jackpot rises and the row is emptied.</summary>
 public sealed class TokenWheelJackpotArea : Component
 {
     private const float TokenOffset = 0.7f * YUp.Unit, PopSeconds = 0.075f, Gap = 0.033f;
@@ -13,7 +13,7 @@ public sealed class TokenWheelJackpotArea : Component
     public TokenWheelAudioManager TokenWheelAudioManager = null!;
     public LocalizationManager LocalizationManager = null!;
 
-    /// <summary>As many as the largest goal so far.</summary>
+    /// <summary>The slots. There are as many as the largest goal needed so far.</summary>
     private readonly List<TokenWheelJackpotTokenHolder> tokenItems = [];
     private readonly SceneObject center = new() { Position = new(-42, 0), Scale = new(0.88f) };
     private readonly Picture upgradeIcon = new()
@@ -23,7 +23,7 @@ public sealed class TokenWheelJackpotArea : Component
     };
     private readonly Title maxLevelText = new() { Size = new(480, 70), FontSize = 46, IsActive = false };
 
-    /// <summary>The slots that are shown, and those of them that are full.</summary>
+    /// <summary>How many slots are shown, and how many of them are full.</summary>
     public int CurrentTokenCount { get; private set; }
     public int CollectedTokenCount { get; private set; }
 
@@ -51,7 +51,7 @@ public sealed class TokenWheelJackpotArea : Component
         Vector2 PlaceOf(int slot) => new(TokenOffset * (slot - (CurrentTokenCount - 1) / 2f), 0);
     }
 
-    /// <summary>Fills the next slot. The server's points and goal count only once the row is full.</summary>
+    /// <summary>Fills the next slot. Points and goal are only used when the row is full, for the next row.</summary>
     public void CollectToken(int points, int goal, Action done)
     {
         if (CollectedTokenCount >= CurrentTokenCount)
@@ -73,7 +73,7 @@ public sealed class TokenWheelJackpotArea : Component
         });
     }
 
-    /// <summary>The slots shrink one after the other, and come back as many as the goal now asks.</summary>
+    /// <summary>Makes the slots disappear one after the other, and shows as many as the new goal needs.</summary>
     public void ResetTokenLevel(Action done)
     {
         maxLevelText.IsActive = false;
@@ -108,7 +108,7 @@ public sealed class TokenWheelJackpotArea : Component
     }
 }
 
-/// <summary>One slot of the jackpot's row.</summary>
+/// <summary>A slot in the row of the jackpot.</summary>
 public sealed class TokenWheelJackpotTokenHolder : SceneObject
 {
     private readonly Picture uncollectedToken = new() { Source = "wheel/TokenWheelSlot", Size = new(88) };

@@ -8,10 +8,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The mission bar under a wheel without jackpots, with the prize of the current mission at its end.</summary>
+/// <summary>The progress bar of the missions, with the prize of the current one at its end. It is shown if there is no jackpot.</summary>
 public sealed class TokenWheelProgressBarController : Component
 {
-    /// <summary>Where the coin of a spin lands.</summary>
+    /// <summary>The place where the coin of a spin lands.</summary>
     public static readonly Vector2 CoinPlace = new(-236, 0);
 
     private const float InitialScaleRewardHolder = 0.275f, BagScaleRewardHolder = 0.12f;
@@ -51,7 +51,7 @@ public sealed class TokenWheelProgressBarController : Component
         SetMilestones();
     }
 
-    /// <summary>A spin's coin has arrived. The spin that completes the last mission is still shown.</summary>
+    /// <summary>Updates the bar when the coin of a spin has arrived. The spin that completes the last mission is shown too.</summary>
     public void CheckForChangeInProgress()
     {
         if (!isProgressionTotallyCompleted)
@@ -69,7 +69,7 @@ public sealed class TokenWheelProgressBarController : Component
         if (!IsWheelSpinning.Value) UIRewardContentPanel.Of(Game)?.OnRewardClicked(rewardName, value, view, isOnWorld: true);
     }
 
-    /// <summary>The words of a bar that a spin has just filled: it reports one point more than it last showed.</summary>
+    /// <summary>Shows a bar that a spin has just filled. What is reported to analytics is one point more than before.</summary>
     public void SetProgressTextFake() => ShowProgress(lastPointBar + 1, lastGoalBar);
 
     protected override void Layout() => Object.Children.Add(bar, coin, rewardHolder);
@@ -93,7 +93,7 @@ public sealed class TokenWheelProgressBarController : Component
         sequence.AppendCall(TokenWheelConditionSetAfterProgressBarUpdate.Raise);
     }
 
-    /// <summary>The prize flies off, the bar empties, and the next mission's prize grows in its place.</summary>
+    /// <summary>Adds the handover to the sequence: the prize flies away, the bar is emptied, and the next prize appears.</summary>
     private void HandOver(Sequence sequence, Vector2 target, float scale, float seconds, Action arrived) => sequence
         .Call(1, () =>
         {

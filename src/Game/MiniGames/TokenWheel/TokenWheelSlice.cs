@@ -5,13 +5,13 @@ using SkiaSharp;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>One twelfth of the token wheel with its prize. It stands upright on the hub; the wheel turns it to its place.</summary>
+/// <summary>A slice of the token wheel with its prize. It is drawn upright, and the wheel turns it to its place.</summary>
 public sealed class TokenWheelSlice(int index) : Component
 {
-    /// <summary>The box of a prize at scale 1.</summary>
+    /// <summary>The size of a prize at scale 1.</summary>
     public const float RewardSize = 420;
 
-    /// <summary>A prize lies on the wheel at a fifth of its size.</summary>
+    /// <summary>The smallest font size of a prize. It is that large because a prize on the wheel is shown at a fifth of its size.</summary>
     public const float RewardFont = 130;
 
     public static readonly Vector2 RewardInitialPosition = new(0, -198);

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The wheel's level, between the buttons that explain it and leave it.</summary>
+/// <summary>Shows the level of the wheel, between the info button and the close button.</summary>
 public sealed class TokenWheelTopBarHandler : Component
 {
     public TokenWheelConfig TokenWheelConfig = null!;

@@ -25,7 +25,7 @@ public sealed class WebTokenWheelManager : HttpClientBase
             DetermineEnabledFloatingIcons.Raise();
         }));
 
-    /// <summary>A reply that can't be read counts as a refusal.</summary>
+    /// <summary>Asks the server for a spin. After a broken reply it counts as refused.</summary>
     [Hears("RequestTokenWheelSpin")]
     public void RequestTokenWheelSpin()
     {
@@ -45,7 +45,7 @@ public sealed class WebTokenWheelManager : HttpClientBase
             wheel.IsEventActive = false;
             return;
         }
-        // An event that has run out stays over. Its end says nothing of the next one.
+        // An event that has ended can't go on. If the server sends another one, that can be played.
         bool isOver = (config.EventId ?? wheel.ConfigId) == wheel.ConfigId && wheel.CountdownData.RemainingTimeCountdown == 0;
         wheel.IsAvailable = wheel.IsEventActive = config.IsEventActive && !isOver;
         wheel.ParseTokenWheelConfig(config, player);
@@ -70,7 +70,7 @@ public sealed class WebTokenWheelManager : HttpClientBase
         PlayerStateHandler.Apply(reply.State);
     }
 
-    /// <summary>Before the player moves on: a jackpot pays what it held when the wheel was spun.</summary>
+    /// <summary>Sets the prize of the spin. Called before the player's new state is read, as a jackpot pays its earlier amount.</summary>
     private void TakePrize(RewardDataObject? prize)
     {
         var wheel = TokenWheelConfig;

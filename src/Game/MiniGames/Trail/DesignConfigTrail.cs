@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The look of a trail: its console, its entry popup and its landscape. The second trail has its own in every season.</summary>
+/// <summary>The look of a trail: its console, its entry popup and its landscape. The second trail looks the same in every season.</summary>
 public sealed class DesignConfigTrail : SeasonalDesignConfig<DesignConfigTrail>
 {
     public TrailConfig TrailConfig = null!;
@@ -15,7 +15,7 @@ public sealed class DesignConfigTrail : SeasonalDesignConfig<DesignConfigTrail>
     public string ButtonBack { get; set; } = "trail/TrailButtonBack";
     public string ButtonFront { get; set; } = "trail/TrailButtonFront";
 
-    /// <summary>Lies on the road before the first step.</summary>
+    /// <summary>The picture on the road before the first step.</summary>
     public string InitialRoad { get; set; } = "trail/TrailStartLine";
     public string EntryPopup { get; set; } = "trail/TrailEntry";
 
@@ -39,8 +39,8 @@ public sealed class DesignConfigTrail : SeasonalDesignConfig<DesignConfigTrail>
 }
 
 /// <summary>
-/// The landscape of a trail. Palette is the layer to show of the pictures that all trails share.
-/// The six pieces of scenery come from the tallest to the smallest, and stand in the bends of the road in three ways.
+/// The landscape of a trail. Palette is the layer for this trail in pictures that all trails share. The six pictures of scenery are ordered
+/// from the tallest to the smallest, and are placed in three ways.
 /// </summary>
 public sealed class LevelDesignConfigTrailBase(string palette, params string[] scenery) : DesignConfig
 {
@@ -59,15 +59,15 @@ public sealed class LevelDesignConfigTrailBase(string palette, params string[] s
     public string SpriteBackground { get; init; } = "trail/TrailGround";
     public string EndTemple { get; init; } = "trail/TrailTemple";
 
-    /// <summary>The layer of the background that holds the road.</summary>
+    /// <summary>The layer of the ground that shows the road.</summary>
     public string SpriteRoad => $"{palette}Road";
 
-    /// <summary>The layer of the temple that closes the board from edge to edge.</summary>
+    /// <summary>The layer of the temple that shows the wall across the whole board.</summary>
     public string TempleWall => $"{palette}Wall";
 
     public TrailBaseAssetPlacement[][] BaseDesigns { get; init; } = Array.ConvertAll(Layouts, layout => Array.ConvertAll(layout, at =>
         new TrailBaseAssetPlacement($"{EnvironmentAssetsFolder}/Trail{scenery[at.Piece]}", YUp.World(at.X, at.Y), Scales[at.Piece])));
 }
 
-/// <summary>A piece of scenery, placed from the middle of its base. At scale 1 it is one world unit wide.</summary>
+/// <summary>The place of a piece of scenery, from the middle of its section. At scale 1 it is one world unit wide.</summary>
 public sealed record TrailBaseAssetPlacement(string AssetReference, Vector2 AssetPosition, float AssetScale);

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Presents a trail before the player enters it for the first time. After that it leads straight in.</summary>
+/// <summary>Introduces a trail when the player opens it for the first time. After that it opens the game at once.</summary>
 public sealed class PanelHandlerTrailGameEntry : PanelHandler
 {
     private const string ShownEventKey = "EntryPopupShownVizivUrizEventId";

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The sounds of the trail.</summary>
+/// <summary>The sounds of the trail game.</summary>
 public sealed class TrailAudioManager : Asset
 {
     public AudioSourceHolder AudioSourceHolder = null!;

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// A few big signs that rise from the console to the middle of the screen and vanish: a double move, or what a bonus came to.
+/// Large text that rises from the console to the middle of the screen and disappears. It shows a double move or the result of a bonus.
 /// </summary>
 internal sealed class TrailBanner : SceneObject
 {

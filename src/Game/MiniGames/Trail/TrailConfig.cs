@@ -5,7 +5,7 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The trail that runs, where the player stands on it, and what his last spin has brought. Goals are steps from the trail's start.
+/// The current trail, where the player is on it, and the result of his last spin. Goals are steps from the start of the trail.
 /// </summary>
 public sealed class TrailConfig : ConfigWithMissions
 {
@@ -21,7 +21,7 @@ public sealed class TrailConfig : ConfigWithMissions
     public string EventId = "";
     public long EventStartsAt, EventEndsAt;
 
-    /// <summary>Which of the trails runs. Each has an item of its own to move with.</summary>
+    /// <summary>The number of the current trail. Each trail has its own item that the player needs for spins.</summary>
     public int CurrentTrailType;
     public int CurrentTrailStep, TrailLength;
 
@@ -29,7 +29,7 @@ public sealed class TrailConfig : ConfigWithMissions
     public int MaxWheelValue, MaxWheelValueIndex;
     public List<BonusData> Bonuses = [];
 
-    /// <summary>The positions within an interval. A reply brings new lists, so other threads may read the old ones.</summary>
+    /// <summary>The patterns in which rewards are placed. A reply brings new lists, so other threads can still read the old.</summary>
     public List<List<int>> CoinPatterns = [], EnergyPatterns = [], DoubleMovePatterns = [];
     public int PatternLength, EnergyAmount;
     public long CoinAmount;
@@ -42,20 +42,20 @@ public sealed class TrailConfig : ConfigWithMissions
 
     public Dictionary<string, CurtainLook> Transitions { get; } = [];
 
-    /// <summary>The rewards of each milestone, by its step.</summary>
+    /// <summary>The rewards of the milestones, by their steps.</summary>
     public OrderedDictionary<int, List<RewardDataObject>> AllMilestoneRewards { get; private set; } = [];
 
-    /// <summary>The time is up, or the server has taken the trail away.</summary>
+    /// <summary>Whether the trail can't be played any more, because time is up or the server has removed it.</summary>
     public bool HasEnded => !IsAvailable || CountdownData.RemainingTimeCountdown == 0;
 
-    /// <summary>What to raise when the items don't cover the bet.</summary>
+    /// <summary>The event to raise when the player has too few items for his bet.</summary>
     public GameEvent? OutOfItems => CurrentTrailType switch { 1 => OutOfTrailItem, 2 => OutOfTempleTrailItem, _ => null };
 
     public override bool GetAvailability() => IsAvailable && !IsCompleted;
 
     public override long GetCountdownBuffer() => 0;
 
-    /// <summary>The steps of the mission that the board has reached.</summary>
+    /// <summary>How many steps the mission has that the steward has reached.</summary>
     public override long GetCurrentPointGoal()
     {
         LastMissionIndex = Math.Min(LastMissionIndex, Missions.Count - 1);
@@ -64,7 +64,7 @@ public sealed class TrailConfig : ConfigWithMissions
 
     public long GetCurrentPointGoal(int forMissionIndex) => GoalOf(forMissionIndex) - GoalOf(forMissionIndex - 1);
 
-    /// <summary>The step of that mission's milestone; before the first mission lies the start.</summary>
+    /// <summary>The step where the milestone of that mission is. Before the first mission it is 0.</summary>
     public int GoalOf(int mission) => mission < 0 ? 0 : (int)PointGoalOfMissionMilestone(mission);
 
     public override int CompletedMilestoneCountRegardingCurrentMissionPoints() =>
@@ -82,18 +82,18 @@ public sealed class TrailConfig : ConfigWithMissions
             AllMilestoneRewards[(int)milestone.PointGoal] = milestone.Rewards.ContainedRewards;
     }
 
-    /// <summary>What the steps carry now, in a form that no later reply changes.</summary>
+    /// <summary>Returns the rewards of all steps, as they are now. Later replies don't change this object.</summary>
     public TrailRewards GetTrailRewards() =>
         new(new(PatternLength, CoinPatterns, EnergyPatterns, DoubleMovePatterns), AllMilestoneRewards, CoinAmount, EnergyAmount);
 
     public sealed record BonusData(int Index, int Value);
 }
 
-/// <summary>Looks up what a step carries. It changes nothing, so any thread may ask.</summary>
+/// <summary>Finds the reward of a step. It never changes, so any thread can use it.</summary>
 public sealed record TrailRewards(
     TrailPatterns Patterns, OrderedDictionary<int, List<RewardDataObject>> Milestones, long CoinAmount, int EnergyAmount)
 {
-    /// <summary>Null for an empty step.</summary>
+    /// <summary>The reward of a step, or null if there is none.</summary>
     public RewardData? GetRewardForTrailStep(int stepIdx)
     {
         string id = $"TrailGameStepReward_{stepIdx:0000}";

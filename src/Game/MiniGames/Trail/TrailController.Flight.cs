@@ -3,21 +3,21 @@ using Bistro.Engine;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// A long move is flown: the board rushes over a stack of spare bases, and behind the clouds the path is laid at the landing place.
+/// Plays a long move as a flight. The board rushes past, and behind clouds the path is prepared where the steward will land.
 /// </summary>
 public sealed partial class TrailController
 {
     private const float FlightStartDelay = 0.4f, SecondsPerBase = 0.625f, LongestFlight = 8, FlightTimeWithoutClouds = 0.2f;
     private const float LandingSwaySeconds = 1, ProgressInterval = 0.1f;
 
-    /// <summary>After this share of the flight the clouds cover the board.</summary>
+    /// <summary>The share of the flight after which the clouds cover the board.</summary>
     private const float RepositionShare = 0.2f;
 
     public GameEvent StewardMovementOnTrailUpdated = null!;
 
     private bool isPathAtLandingPlace;
 
-    /// <summary>All that only a flight shows is drawn before the first one.</summary>
+    /// <summary>Draws everything in advance that is only shown during a flight.</summary>
     private void PrepareFastForwardingTilesPool()
     {
         trailBasesForFastScrolling[0].PreparePictures();
@@ -33,7 +33,7 @@ public sealed partial class TrailController
         int start = stewardsCurrentTrailStep + 1, passes = shouldDoubleMove ? 2 : 1;
         int steps = Math.Min(TrailOutcomeValue.Value, (TrailConfig.TrailLength - start) / passes);
 
-        // The server's step is the end of both passes of a double move.
+        // After a double move, the server's step is the one after both moves.
         int landing = TrailConfig.CurrentTrailStep - (shouldDoubleMove ? steps : 0);
         int skippedBases = Math.Max(0, (steps + start % TileCount - TileCount - 1) / TileCount);
         float seconds = Math.Min(SecondsPerBase * skippedBases, LongestFlight);
@@ -63,7 +63,7 @@ public sealed partial class TrailController
         AdvanceBaseObjects(landing, seconds).Delay(FlightStartDelay).OnComplete(() => EndOfFastScrolling(landing));
     }
 
-    /// <summary>Half of the spare bases lie where the flight starts, the others before the landing place.</summary>
+    /// <summary>Prepares the sections that a flight shows: half of them at its start, the others before the place where it ends.</summary>
     private void PrepareFastForwardingTiles(int firstBase, int tileBaseAmountToFastForward)
     {
         sky.IsActive = true;
@@ -116,7 +116,7 @@ public sealed partial class TrailController
         clouds.CloudsOut();
     }
 
-    /// <summary>From then on the two bases take turns as in any move.</summary>
+    /// <summary>Prepares the path where the steward will land. From then on the two sections are used in turn, as in any move.</summary>
     private void RepositionBaseTilesWithDelay(int landing)
     {
         if (!isPathAtLandingPlace) CarryPathFrom(Math.Max(0, landing / TileCount - 1));

@@ -19,10 +19,10 @@ public sealed partial class TrailController
     private readonly TrailBanner doubleMoveAnimationText = new() { Name = "DoubleMoveBanner" };
     private readonly TrailConsole console = new();
 
-    /// <summary>Scrolls with the board, but lies over the clouds.</summary>
+    /// <summary>Moves with the board, but is drawn above the clouds.</summary>
     private readonly SceneObject stewardsBoard = new();
 
-    /// <summary>What a long flight shows between the bases that it leaves and those that it comes to.</summary>
+    /// <summary>The sky, which a long flight shows between the sections at its start and at its end.</summary>
     private readonly Picture sky = new()
     {
         Source = "trail/TrailSky", Size = GameHost.CanvasSize, Fit = PictureFit.Stretch, IsActive = false,

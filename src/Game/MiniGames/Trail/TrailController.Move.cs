@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A move: the steward hops, halts before each milestone until it is collected, and takes what lies on his last tile.</summary>
+/// <summary>Moves the steward. He stops before each milestone to collect its rewards, and gets the reward of his last step.</summary>
 public sealed partial class TrailController
 {
     private const int JumpStepCount = 10, FastForwardThreshold = 100;
@@ -30,7 +30,7 @@ public sealed partial class TrailController
 
     private int StepsOfNextHop => Math.Min(CalculateStepCountToTake(), StepsLeft);
 
-    /// <summary>A higher bet makes longer hops.</summary>
+    /// <summary>How many steps a hop has. A higher bet makes longer hops.</summary>
     private int CalculateStepCountToTake() => TrailGameBetMultiplier.Value == 1 && TrailBonusIndex.Value != -1
         ? JumpStepCount
         : Math.Min(TrailGameBetMultiplier.Value, JumpStepCount);
@@ -39,7 +39,7 @@ public sealed partial class TrailController
     public void ObserveTrailWheelStopEvent() => AdvanceAmountOfOutcome();
 
     /// <summary>
-    /// Only the end of a collection that the board has asked for lets it go on: a purchase, say, must not start a second move.
+    /// Goes on after rewards were collected, but only if the board has asked for them. A purchase, for example, mustn't start a move.
     /// </summary>
     [Hears("RewardBatchEnded")]
     public void ReceivedPendingRewardsStateMachineCollectionCompleted()
@@ -71,14 +71,14 @@ public sealed partial class TrailController
         shouldDoubleMove = TrailLandingType.Value == (int)TrailStepType.DoubleMove;
 
         if (TrailIsFastForwarding.Value) Invoke(PrepareFastForwarding, StretchAnimDuration);
-        else if (!IsThereRewardOnNextMove())
+        else if (!TryGoToMilestone())
         {
             AnimateStewardMoving();
             Invoke(AdvanceStewardPiggy, StretchAnimDuration);
         }
     }
 
-    /// <summary>He turns towards his first hop and crouches.</summary>
+    /// <summary>Turns the steward towards his first hop and lets him crouch.</summary>
     private void AnimateStewardMoving()
     {
         SetPiggyDirectionRegardingItsPositionAndTarget(TrailPath.StepPosition(stewardsCurrentTrailStep + StepsOfNextHop));
@@ -134,20 +134,21 @@ public sealed partial class TrailController
     {
         if (StepsLeft > 0)
         {
-            if (!IsThereRewardOnNextMove()) Invoke(AdvanceStewardPiggy, hopAnimBreakDuration);
+            if (!TryGoToMilestone()) Invoke(AdvanceStewardPiggy, hopAnimBreakDuration);
             return;
         }
         steward.Stop();
-        // Between the two passes of a double move nothing else is to open.
+        // During a double move nothing else may open between its two parts.
         if (!shouldDoubleMove) LockStateController.Unlock(this);
         CurrentTrailPathTile.LightPathTile();
         CheckTrailGameRewards();
     }
 
     /// <summary>
-    /// If so, the steward hops to the step before it, or collects it from there. Those of a double move's second pass wait for that.
+    /// Lets the steward hop to the step before the next milestone, or collect the milestone if he stands there already. False while no
+    /// milestone is within this move. The milestones of a double move's second pass wait for that pass.
     /// </summary>
-    private bool IsThereRewardOnNextMove()
+    private bool TryGoToMilestone()
     {
         if (TrailConfig.MilestoneRewardSteps is not [int milestone, ..]) return false;
         int distance = milestone - stewardsCurrentTrailStep;
@@ -186,7 +187,7 @@ public sealed partial class TrailController
         RequestCollectPendingRewardsTrailMilestoneRewards.Raise();
     }
 
-    /// <summary>Runs again after each collection, until nothing is left.</summary>
+    /// <summary>Collects the rewards of a move. Called again after each collection, until there is nothing left.</summary>
     private void CheckTrailGameRewards()
     {
         if (shouldDoubleMove)

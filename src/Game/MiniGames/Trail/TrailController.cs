@@ -5,8 +5,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The trail's scene. It lays the board out at the player's step, turns each spin of the wheel into a move of the steward,
-/// has its rewards collected, and ends the game at the temple. The server has decided everything before the wheel turns.
+/// The scene of the trail game. It moves the steward by what the wheel shows, has the rewards collected, and ends the game at the temple.
+/// The server has decided everything before the wheel turns.
 /// </summary>
 public sealed partial class TrailController : MiniGameScene
 {
@@ -45,7 +45,7 @@ public sealed partial class TrailController : MiniGameScene
         });
     }
 
-    /// <summary>A later reply matters only if the server has the steward elsewhere: then the reply to a spin was unreadable.</summary>
+    /// <summary>Starts the game. A later reply only matters if the server has the steward at another step, after a broken reply.</summary>
     [Hears("ResponseTrailGet")]
     public void ObserveTrailConfigResponse()
     {
@@ -82,7 +82,7 @@ public sealed partial class TrailController : MiniGameScene
         TrailAnalytics.TrailEnd();
     }
 
-    /// <summary>When the event is over, whatever runs or is open comes to its end first.</summary>
+    /// <summary>Leaves the game if the event has ended. A move that is running and an open popup may finish first.</summary>
     [Hears("CountdownTimerTicked")]
     public void CheckEventCondition()
     {

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Talks to the server about the trail, and writes its answers into TrailConfig and the variables of the last spin.</summary>
+/// <summary>Sends the requests of the trail game, and writes the answers into TrailConfig and the variables of the last spin.</summary>
 public sealed class WebTrailManager : HttpClientBase
 {
     private const int ApiVersion = 1;
@@ -22,7 +22,7 @@ public sealed class WebTrailManager : HttpClientBase
 
     private TrailConfig Config => TrailConfig;
 
-    /// <summary>The trail is fetched on the way in and on the way back.</summary>
+    /// <summary>Asks for the trail when the player enters the game, and when he comes back from it.</summary>
     [Hears("OnSceneLoadingCompletedForTransition"), Hears("SceneTransitionReturnFromSide")]
     public void ObserveOnLoadingSceneCompleted()
     {
@@ -64,7 +64,7 @@ public sealed class WebTrailManager : HttpClientBase
         (Config.TrailItems.Value, Config.CurrentTrailStep, Config.TrailLength) =
             (trail.TrailItems, trail.CurrentTrailStep, trail.TrailLength);
 
-        // A new trail may have begun since the last one was finished.
+        // A new trail may have begun since the player completed the last one.
         if (trail.CurrentTrailStep < trail.TrailLength) Config.IsCompleted = false;
         (Config.PatternLength, Config.CoinAmount, Config.EnergyAmount) =
             (trail.PatternLength, trail.CoinValue ?? 0, trail.EnergyValue ?? 0);
@@ -84,7 +84,7 @@ public sealed class WebTrailManager : HttpClientBase
         (TrailLandingType.Value, TrailBonusIndex.Value) = (reply.StepType, reply.BonusHit?.Index ?? -1);
         if (reply.BonusHit is { } bonus) TrailBonusValue.Value = bonus.Value;
 
-        // The config still holds the step that the move starts from.
+        // The config still has the step where the move begins.
         int passed = Config.Missions.Count(mission => mission.Milestones[0].PointGoal <= Config.CurrentTrailStep);
         Config.MilestoneRewardSteps = [.. Enumerable.Range(passed, reply.MilestoneRewards.Count).Select(Config.GoalOf)];
         Config.MilestoneRewards = reply.MilestoneRewards.ConvertAll(entry => entry.PendingReward ?? MilestoneBundle(null, []));

@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A relic: every find is a point towards the milestone that is being worked on.</summary>
+/// <summary>A relic. Each one that the player finds is a point for its current milestone.</summary>
 public sealed class TreasureTombCollectible
 {
     public int CollectibleId, CurrentMissionIndex, CurrentMissionPoint;
@@ -10,7 +10,7 @@ public sealed class TreasureTombCollectible
     public Mission Mission { get; init; } = new();
 }
 
-/// <summary>The treasure game, whose chests also hold three relics.</summary>
+/// <summary>The state of the treasure game. Its chests can also contain three kinds of relics.</summary>
 public sealed class TreasureTombConfig : PhaseGameConfig
 {
     public static readonly string[] CollectibleNames = ["collectible_001", "collectible_002", "collectible_003"];

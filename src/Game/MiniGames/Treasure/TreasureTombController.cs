@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The tomb of the treasure game.</summary>
+/// <summary>The scene of the treasure game, in a tomb.</summary>
 public sealed class TreasureTombController()
     : PhaseGameController<TreasureTombShellObject>(PanelHandlerAreYouSureLogOut.TreasureTombFileName)
 {
@@ -40,12 +40,12 @@ public sealed class TreasureTombController()
         GoingFromCoreToTreasureTombScreenCovered, RequestTreasureTombStep, ResponseTreasureTombStep,
         ResponseTreasureTombConfig, ShowTreasureTombInfoPopup, OnButtonClickedCloseTreasureTomb);
 
-    /// <summary>Only what the player decides: a game that ends with its event reports nothing.</summary>
+    /// <summary>Whether to report the end if the player leaves early. If the event has ended, nothing is reported.</summary>
     protected override bool ReportsEarlyEnd => Config.IsAvailable;
 
     private TreasureTombAudioManager Audio => TreasureTombAudioManager;
 
-    /// <summary>The idol has reached the bar: a stone door covers the change to the next room, or the game is through.</summary>
+    /// <summary>Called when a found idol has reached the progress bar. The next room comes, or the game is completed.</summary>
     [Hears("TreasureTombIdolMovementDone")]
     public void UpdateProgressBar()
     {
@@ -63,7 +63,7 @@ public sealed class TreasureTombController()
 
     public void PlayIdolParticle() => idolParticle.Restart();
 
-    /// <summary>The box with the top prize leads to what opens the way to it.</summary>
+    /// <summary>Offers keys when the player taps the top prize, because he needs them to reach it.</summary>
     public void OnButtonClickedGiftBox() => OnButtonClickedKeyButton();
 
     protected override void CreateScene()

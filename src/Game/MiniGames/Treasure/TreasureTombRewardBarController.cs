@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>One relic's way to its next milestone, with that milestone's reward. A reward that is reached flies into the bag.</summary>
+/// <summary>Shows how far one kind of relic is from its next milestone, and the reward there, which then flies into the bag.</summary>
 public sealed class TreasureTombRewardBarController(string relicName, UIInventory bag) : Component
 {
     private static readonly Vector2 InitialRewardHolderPosition = new(66, -4);
@@ -20,21 +20,21 @@ public sealed class TreasureTombRewardBarController(string relicName, UIInventor
     private int currentId;
     private Standing? shown;
 
-    /// <summary>Where a relic that was found flies to.</summary>
+    /// <summary>The picture to which a found relic flies.</summary>
     public Picture TransformIcon { get; } = new() { Source = RewardPictures.Of(relicName), Position = new(-68, -2), Size = new(58) };
 
-    /// <summary>A bar without a relic isn't shown.</summary>
+    /// <summary>Shows the progress of a relic. If the id is null, the bar is hidden.</summary>
     public void InitialProgressBarUpdate(int? id)
     {
         currentId = id ?? -1;
         Show(ReadStanding());
     }
 
-    /// <summary>One relic has landed.</summary>
+    /// <summary>Adds a relic that has just arrived.</summary>
     public void UpdateProgressBar(float animationSpeed)
     {
         if (shown is not { IsCompleted: false } before) return;
-        // Read now: by the end of the flight the next pick's reply may have moved the figures on.
+        // Read now, because the reply to the next pick may change the numbers before the animation ends.
         var after = ReadStanding();
         int points = before.Points + 1;
         TransformIcon.Bump();

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A chest in the tomb. At rest, after "Reset", it stands open and empty.</summary>
+/// <summary>A chest in the tomb. After the trigger "Reset" it is open and empty.</summary>
 public sealed class TreasureTombShellObject() : PhaseShellObject("TombChest", ShellSkinNames, States)
 {
     private static readonly string[] ShellSkinNames = ["Blue", "Red", "Teal"];
@@ -19,7 +19,7 @@ public sealed class TreasureTombShellObject() : PhaseShellObject("TombChest", Sh
 
     public void PlayShellEntryAnimation()
     {
-        // At once, or the open chest would be seen for a frame.
+        // Played directly, or the open chest would be seen for a frame.
         SkeletonAnimator.Play("Entry", mix: 0);
         Animator.SetTrigger("Entry");
         Scale = new Vector2(TargetSize);

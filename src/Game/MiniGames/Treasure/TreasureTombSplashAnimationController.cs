@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The stone door between two rooms of the tomb.</summary>
+/// <summary>The stone door that closes between two rooms of the tomb.</summary>
 public sealed class TreasureTombSplashAnimationController : Component
 {
     public LocalizationManager LocalizationManager = null!;

@@ -33,7 +33,7 @@ public sealed class WebTreasureTombManager() : WebPhaseGameManager(TransitionGro
         if (Config is { IsAvailable: true, IsInGame: false }) RequestStart(ResponseTreasureTombStart);
     }
 
-    /// <summary>The curtain waits for no server, so it closes only once the run is known.</summary>
+    /// <summary>Opens the game. The curtain doesn't wait for the server, so it only closes when the game has started there.</summary>
     [Hears("ResponseTreasureTombStart")]
     public void Enter()
     {

@@ -1,9 +1,13 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Asks whether the game may send notifications. As on a phone, only the two buttons answer; the back key means no.</summary>
+/// <summary>
+/// Asks whether the game may send notifications. As on a phone, only the two buttons answer; the back key means no, and no key means yes.
+/// Both buttons lie above SPIN's place.
+/// </summary>
 public sealed class PermissionSheet(Action<bool> answered) : ServiceSheet
 {
     private bool isAllowed;
@@ -16,11 +20,13 @@ public sealed class PermissionSheet(Action<bool> answered) : ServiceSheet
     {
         var refusal = Answer("DenyNotifications", LocalizationManager.PushDeny(), ButtonColor.Grey);
         refusal.Components.Add(new BackTap());
-        return Sheet(
+        var sheet = Sheet(
             LocalizationManager.PushPermissionTitle(),
             new Picture { Source = "Bell", Size = new(170) },
             Paragraph(LocalizationManager.PushPermissionInfo(), height: 90),
-            Answer("AllowNotifications", LocalizationManager.PushAllow(), ButtonColor.Green, () => isAllowed = true),
+            Answer("AllowNotifications", LocalizationManager.PushAllow(), ButtonColor.Green, () => isAllowed = true, costs: true),
             refusal);
+        sheet.Position += new Vector2(0, SpinPlace.Top + GameHost.CanvasSize.Y / 2 - RowsEnd);
+        return sheet;
     }
 }

@@ -4,24 +4,24 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The arena: a season in which players race through restaurants of their choice.</summary>
+/// <summary>The settings of the arena, a season in which players race through restaurants of their choice.</summary>
 public sealed class ArenaConfig : Config
 {
     public PendingRewards PlayerPendingRewards = null!;
 
-    /// <summary>The player takes part in an arena now.</summary>
+    /// <summary>Whether the player takes part in an arena now.</summary>
     public bool IsActive;
 
-    /// <summary>His own restaurant is back and the prize waits. That the restaurant is complete is no news then.</summary>
+    /// <summary>Whether the prize of a season that is over waits to be handed over. The player's own restaurant is back by then.</summary>
     public bool IsSeasonEnding => PlayerPendingRewards.Has(Trigger.ArenaEndReward);
 
-    /// <summary>The prizes at the season's end, by bands of ranks.</summary>
+    /// <summary>The prizes at the end of the season, one for each band of ranks.</summary>
     public List<ArenaEndData> ArenaEndRewards { get; } = [];
 
-    /// <summary>For every rank beyond the bands.</summary>
+    /// <summary>The prize for every rank beyond the bands, or null if there is none.</summary>
     public RewardData? ArenaEndRestRewards { get; private set; }
 
-    /// <summary>Null for a rank beyond all bands.</summary>
+    /// <summary>Finds the prize of a rank. It is null for a rank beyond all bands.</summary>
     public RewardData? RewardsOfRank(int rank) => ArenaEndRewards.Find(band => band.MaxRank >= rank)?.Rewards;
 
     public void ParseArenaRewards(EndRewards? rewards)

@@ -24,14 +24,14 @@ public sealed class ArenaFeature : Feature
 
     private FloatingIconRow[] icons = [];
 
-    /// <summary>Rivals have moved on since the last state.</summary>
+    /// <summary>Called when the arena's ranking has come: writes the player's new rank on the icons.</summary>
     [Hears("ResponseLeaderboardArena")]
     public void UpdateRank() => Array.ForEach(icons, static row => row.Icon?.SetRank());
 
     [Hears(nameof(TransitionType.GoingFromMapLevelAdvancementToPopupArenaIntroduction) + "Covered"), Hears("OpenArenaIntroFromMap")]
     public void Greet() => PopupOpener.Open(ID_Popup_Arena);
 
-    /// <summary>After a level the introduction stands on the arena's ground already. From the map's card it stands over the page.</summary>
+    /// <summary>Leads from the introduction to the choice of restaurants. From the map, a new curtain closes first.</summary>
     [Hears("OpenMapViewAfterArenaIntroductionPopupClosedForLevelAdvancement")]
     public void GoToSelection()
     {

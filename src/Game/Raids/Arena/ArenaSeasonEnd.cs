@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Once the player is free after a season's end, his own restaurant returns behind a curtain and the prize is shown.</summary>
+/// <summary>Ends an arena season: once the player is free, brings his own restaurant back behind a curtain and shows the prize.</summary>
 public sealed class ArenaSeasonEnd : Component
 {
     public IdleScreen IdleScreen = null!;
@@ -55,7 +55,7 @@ public sealed class ArenaSeasonEnd : Component
         PendingRewardsController.CheckPendingRewardsGrandChefArenaEnd();
         do yield return Wait.Seconds(0.25f);
         while (!IsPlayerFree);
-        // In his restaurant, the answer invites him to the new season.
+        // A player who stands in his restaurant is invited to the new season by the answer to this request.
         if (CurrentGameState.Value == GameStateMetaBuilding) RequestGrandChefArena.Raise();
     }
 }

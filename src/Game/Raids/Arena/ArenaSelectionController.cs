@@ -7,7 +7,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Three of the arena's restaurants on cards, of which the player picks his next.</summary>
+/// <summary>The screen on which the player picks his next arena restaurant from three cards.</summary>
 public sealed class ArenaSelectionController : Component
 {
     private const string TutorialKey = "IsArenaLevelSelectionTutorialDisplayed";
@@ -28,7 +28,7 @@ public sealed class ArenaSelectionController : Component
     private SceneObject? screen;
     private bool isLeaving;
 
-    /// <summary>The ground comes with the program.</summary>
+    /// <summary>Reports the background as ready at once, because its picture comes with the program.</summary>
     [Hears("DownloadAddressablesArenaLevelSelection")]
     public void SetBackground() => Game.Post(ArenaMapSelectionBackgroundSetOperationCompleted.Raise);
 
@@ -40,7 +40,7 @@ public sealed class ArenaSelectionController : Component
         screen ??= CreateScreen();
         (screen.IsActive, TutorialFinger.IsActive) = (true, false);
         LockStateController.Lock(this, LockTypes.Map);
-        // The arena's popups come first, on the bare ground.
+        // Before the arena's popups, the screen shows its background without cards.
         bool showsCards = TransitionStateMachine.TransitionTypeIndex != TransitionType.GoingFromMapLevelAdvancementToPopupArenaIntroduction;
         foreach (var part in screen.Children.Skip(1)) part.IsActive = showsCards && part != TutorialFinger;
         if (showsCards) DealCards();
@@ -53,7 +53,7 @@ public sealed class ArenaSelectionController : Component
         RequestArenaPick.Raise();
     }
 
-    /// <summary>A pick that was refused leads back as well, to the restaurant that he has.</summary>
+    /// <summary>Returns to the restaurant. After a refused pick, this is the one that the player already has.</summary>
     [Hears("ResponseGrandChefArenaPick")]
     public void Leave()
     {
@@ -100,7 +100,7 @@ public sealed class ArenaSelectionController : Component
         return ground;
     }
 
-    /// <summary>With no more than one deal left there is no choice, and the player stays where he is.</summary>
+    /// <summary>Deals three cards at random. With three restaurants or fewer left, the player returns to the one that he has.</summary>
     private void DealCards()
     {
         int[] levels = [.. ArenaAvailableRestaurants.Value];

@@ -13,7 +13,7 @@ public sealed class DesignConfigArena : DesignConfig
     public string BackgroundCompleted = "arena/Victory", AvatarFrameCompleted = "arena/AvatarFrame";
 }
 
-/// <summary>Where the parts of the introduction slide in from, and to.</summary>
+/// <summary>The places from which the parts of the arena's introduction slide in, and those where they stop.</summary>
 public sealed class DesignConfigArenaIntroduction : DesignConfig
 {
     public Vector2 RibbonOutPosition = new(0, -820), RibbonInPosition = new(0, -490);

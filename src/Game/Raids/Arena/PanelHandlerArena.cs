@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Greets the player who has built his last restaurant.</summary>
+/// <summary>The popup that welcomes a player to the arena after he has completed his last restaurant.</summary>
 public sealed class PanelHandlerArena : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The player's rank in the season that is over, and its prize.</summary>
+/// <summary>The popup with the player's final rank in an arena season, and the prize for it.</summary>
 public sealed class PanelHandlerArenaCompleted : PanelHandlerRankCompleted
 {
     public IntVariable PlayerLastArenaResult = null!;

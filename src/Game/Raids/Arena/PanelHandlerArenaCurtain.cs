@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Hides the change of restaurant at a season's end.</summary>
+/// <summary>The curtain that hides how the restaurant changes at the end of an arena season.</summary>
 public sealed class PanelHandlerArenaCurtain : PanelHandler
 {
     public const float MoveSeconds = 0.75f;

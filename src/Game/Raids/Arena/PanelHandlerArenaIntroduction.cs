@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The arena in three steps: build, climb, win.</summary>
+/// <summary>The popup that explains the arena in three steps: build, climb in the ranking, win a prize.</summary>
 public sealed class PanelHandlerArenaIntroduction : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Asks for the arena's season, picks its restaurants and builds them.</summary>
+/// <summary>Sends the arena's requests: for the season, the pick of a restaurant, its buildings and the final result.</summary>
 public sealed class WebArenaManager : HttpClientBase
 {
     private const string PickedInKey = "OldArenaId.Value";
@@ -33,7 +33,7 @@ public sealed class WebArenaManager : HttpClientBase
         PlayerStateHandler.ArenaStateHandler.ParseArenaConfig(arena);
     }, ResponseGrandChefArena));
 
-    /// <summary>He may have picked on another device, or while one season followed another.</summary>
+    /// <summary>Stores the season's id, as the player may have picked his restaurant on another device or in an earlier season.</summary>
     [Hears("ResponseInitialConfig")]
     public void RememberSeason()
     {
@@ -57,7 +57,7 @@ public sealed class WebArenaManager : HttpClientBase
         SendPostRequest("arena/build", 3, body, isSequential: true, Locked<RestaurantBuildV2Response>(TakeBuild, ResponseRestaurantBuild));
     }
 
-    /// <summary>The prize is shown also where the rank can't be had, as on a device that hasn't seen the season.</summary>
+    /// <summary>Requests the player's final rank. If this device has stored no season, the prize is shown without it.</summary>
     [Hears("RequestGrandChefArenaPlayerOldResult")]
     public void RequestArenaPlayerOldResult()
     {
@@ -78,7 +78,7 @@ public sealed class WebArenaManager : HttpClientBase
         PlayerStateHandler.Apply(reply.State);
         RememberSeason();
         if (reply.Prices != null) KitchenConfig.SetPrices(new() { Prices = reply.Prices, IsLastLevel = true });
-        // The reply knows nothing of a discount.
+        // The reply's prices leave out discounts, so the full price list is requested as well.
         RequestKitchenConfig.Raise();
         RequestWildPayTableConfig.Raise();
     }

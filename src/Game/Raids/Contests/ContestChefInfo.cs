@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>One side of a duel's stage: a chef on a pile of gold, with all that can happen to him there.</summary>
+/// <summary>One side of a contest's stage: a chef on a pile of gold, with the effects that can hit him.</summary>
 public sealed class ContestChefInfo : SceneObject
 {
     private const float ChefHeight = 186;
@@ -36,7 +36,7 @@ public sealed class ContestChefInfo : SceneObject
 
     private readonly SceneObject VFXStunnedStars = new() { Name = "StunnedStars", Position = new(0, -84), IsActive = false };
 
-    /// <summary>-1 is the player's side, on the left.</summary>
+    /// <summary>Creates the player's side, on the left, if side is -1, and the opponent's side if it is 1.</summary>
     public ContestChefInfo(int side)
     {
         var chef = SkeletonGraphic;
@@ -50,7 +50,7 @@ public sealed class ContestChefInfo : SceneObject
 
     public ChefView SkeletonGraphic { get; } = ChefView.Animated();
 
-    /// <summary>Switching him off and on ends whatever he was doing.</summary>
+    /// <summary>Shows a chef in the given outfit. He is switched off and on again, which ends any movement of his.</summary>
     public void SetChefSkeletal(int skinId, int chefId)
     {
         DisableAllChefs();
@@ -67,7 +67,7 @@ public sealed class ContestChefInfo : SceneObject
 
     public void SetTrigger(string move) => SkeletonGraphic.Animator?.SetTrigger(move);
 
-    /// <summary>From his next rest on he hangs his head, as a hungry chef does.</summary>
+    /// <summary>Makes the chef hang his head, as a hungry chef does, as soon as his current movement is over.</summary>
     public void LoseHeart() => SkeletonGraphic.Animator?.SetBool("IsHungry", true);
 
     public void SetGoldPileSprite(string source) => GoldPile.Source = source;

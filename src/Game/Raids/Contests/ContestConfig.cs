@@ -4,12 +4,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>A contest of one player against another.</summary>
+/// <summary>The state of one kind of contest, in which the player wins matches against single opponents.</summary>
 public sealed class ContestConfig : ConfigWithMissions
 {
     public const int CoinRace = 1, ArenaOfPower = 2;
 
-    /// <summary>A match that the server still calls open when it is due is asked for again so many milliseconds later.</summary>
+    /// <summary>How many milliseconds later a match is requested again if the server still calls it open after its end.</summary>
     private const long LateEnd = 3000, Minute = 60_000;
 
     public LongVariable ServerTime = null!;
@@ -20,18 +20,18 @@ public sealed class ContestConfig : ConfigWithMissions
     public int GameType;
     public long CountdownDataEndAt;
 
-    /// <summary>Of the current match.</summary>
+    /// <summary>The state of the current match.</summary>
     public PlayerContestStatus Status;
     public int MissionIndex;
     public long Points, MissionStartedAt;
 
-    /// <summary>The match's time begins with the next spin.</summary>
+    /// <summary>Whether the time of the match begins only with the player's next spin.</summary>
     public bool AwaitsSpin;
 
-    /// <summary>The points for a coin won anywhere, in a heist and in a sabotage.</summary>
+    /// <summary>The points for each coin won, for a heist and for a sabotage.</summary>
     public (long Coin, long Heist, long Sabotage) GamePoints;
 
-    /// <summary>The player's points have reached the goal, and the result hasn't been shown yet.</summary>
+    /// <summary>Whether the player's points have reached the goal while the result hasn't been shown yet.</summary>
     public bool HasCompletion;
 
     /// <summary>The trigger under which the server keeps the contest's rewards.</summary>
@@ -39,7 +39,7 @@ public sealed class ContestConfig : ConfigWithMissions
 
     public OpponentDto? Opponent { get; private set; }
 
-    /// <summary>One for each match. The last one's rewards are the grand prize.</summary>
+    /// <summary>The matches of the contest in their order. The rewards of the last one are the grand prize.</summary>
     public List<Mission> ContestMissions { get; } = [];
 
     public Mission CurrentMatch => ContestMissions[MissionIndex];
@@ -58,15 +58,15 @@ public sealed class ContestConfig : ConfigWithMissions
 
     public bool IsCurrentRoundEnded() => Status is PlayerContestStatus.FinishedWinner or PlayerContestStatus.FinishedLoser or PlayerContestStatus.Draw;
 
-    /// <summary>True when there is no result that the player hasn't seen.</summary>
+    /// <summary>Whether the player has already seen the result of the last match.</summary>
     public bool GetWaitingStatus() => Game.Preferences.Get(WaitingKey, 0) == 1;
 
     public void SetWaitingStatus(bool isWaiting) => Game.Preferences.Set(WaitingKey, isWaiting ? 1 : 0);
 
-    /// <summary>The match's first spin sets it by its bet.</summary>
+    /// <summary>Sets the goal of the current match. It depends on the bet of the match's first spin.</summary>
     public void SetPointGoal(long goal) => ContestMissions[MissionIndex] = CurrentMatch with { PointGoal = goal };
 
-    /// <summary>A record without the mission that it names is of a contest that doesn't run.</summary>
+    /// <summary>Takes over the server's record. If it lacks the mission that it names, the contest isn't available.</summary>
     public void SetConfigValues(GetContestResponse game)
     {
         var mission = game.Missions?.ElementAtOrDefault(game.MissionIndex);

@@ -4,13 +4,13 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The stage: the piles rise from where the player last saw them, and at the end the chefs settle it.</summary>
+/// <summary>This part moves the piles of gold to the current points, and plays the chefs' fight at the end of a match.</summary>
 public sealed partial class PanelHandlerContest
 {
     private const float GoldPileStartPosY = -400, GoldPileEndPosY = -40, GoldPilePosX = 170;
     private const float PileMoveDuration = 0.66f, PileMoveDurationEnd = 2;
 
-    /// <summary>The piles' heights count from so far above the stage's middle.</summary>
+    /// <summary>How far above the middle of the stage the zero point of the piles' heights lies.</summary>
     private const float PileOrigin = 122;
 
     public AudioClip DuelPilesSFX = null!, DuelChargeSFX = null!, DuelLightningSFX = null!, DuelStunnedSFX = null!, DuelLostSFX = null!;

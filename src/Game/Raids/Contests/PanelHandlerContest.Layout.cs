@@ -45,7 +45,7 @@ public sealed partial class PanelHandlerContest
         (TextSearch.Value, RestButton.Text) = (LocalizationManager.ContestSearch(), LocalizationManager.ContestRest());
         TextNextSpin.Value = LocalizationManager.ContestNextSpin();
         (TextPrize.Value, TextYourReward.Value) = (LocalizationManager.ContestPrize(), LocalizationManager.ContestYourReward());
-        // The last match has two prizes. Side by side, one would lie on the pile of who leads.
+        // The last match has two prizes. They stand one below the other, as the leader's pile would hide one beside it.
         (UIRewardBackgroundMission.Name, UIRewardBackgroundMission.ColumnCount, UIRewardBackgroundMission.Align) =
             ("MatchPrize", 1, Place.Top);
         PlayerChefInfo.SkeletonGraphic.Happened += ObserveChefEvent;
@@ -78,7 +78,7 @@ public sealed partial class PanelHandlerContest
         Name = side < 0 ? "PlayerBar" : "OpponentBar", Position = new(side * SideX, 346), Size = new(250, 44), Color = color,
     };
 
-    /// <summary>Tells a bar of what is left from one of what is won.</summary>
+    /// <summary>Creates the heart that marks a bar as the strength a player has left, not as points won.</summary>
     private static Picture Heart() => new() { Source = "contests/Heart", Position = new(-112, -2), Size = new(54) };
 
     private static Text PlayerName(int side) => new()
@@ -103,7 +103,7 @@ public sealed partial class PanelHandlerContest
         return grid;
     }
 
-    /// <summary>A result's title stands on a ribbon.</summary>
+    /// <summary>Sets the title. That of a result is smaller and stands on a ribbon.</summary>
     private void SetTitle(string title, bool isResult) => (TextTitle.Value, TextTitle.Size, TextTitle.Arch, TitleResult.IsActive) =
         (title, isResult ? new(380, 76) : new(600, 100), isResult ? 16 : 0, isResult);
 

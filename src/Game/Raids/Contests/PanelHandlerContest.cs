@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>A contest as a duel of two chefs: the search for an opponent, the match, its result, and the rest before the next.</summary>
+/// <summary>The popup of a contest: the search for an opponent, the match, its result, and the rest before the next match.</summary>
 public sealed partial class PanelHandlerContest : PanelHandler
 {
     private const float EmptyBar = 0.04f;
@@ -57,7 +57,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         Leave(wantsRematch: false);
     }
 
-    /// <summary>A won prize is handed over that way too.</summary>
+    /// <summary>Closes the popup as its cross does, which also hands over a prize that the player has won.</summary>
     protected internal override void OnBackKey()
     {
         if (!isWaitingToCollectPendingRewards) OnButtonClickedClose();
@@ -74,7 +74,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         if (!isSendingNewContestRequest) Leave(OffersRematch);
     }
 
-    /// <summary>Besides the answer before a rematch: a match may be decided, or the contest end, while the player watches.</summary>
+    /// <summary>Called when a contest's state has come: before a rematch, or when the match or the contest ends meanwhile.</summary>
     [Hears("ResponseContestGameConfig")]
     public void ObserveContestConfigResponse()
     {
@@ -84,7 +84,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         else if (currentContestConfig.IsCurrentRoundEnded() && !currentContestConfig.GetWaitingStatus()) SetPanelData();
     }
 
-    /// <summary>A start that was refused leaves the contest as it was: who still waits for an opponent goes on searching.</summary>
+    /// <summary>Called when the start of a match was answered. If it was refused, the search for an opponent goes on.</summary>
     [Hears("ResponseContestGameStart")]
     public void ObserveResponseContestStart()
     {
@@ -103,7 +103,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         if (isSendingNewContestRequest) GoOn();
     }
 
-    /// <summary>The prize comes first. The popup steps aside for it, as it may be a chest.</summary>
+    /// <summary>Leaves the result. A prize is handed over first, and the popup is hidden meanwhile, as the prize may be a chest.</summary>
     private void Leave(bool wantsRematch)
     {
         isSendingNewContestRequest = wantsRematch;
@@ -139,7 +139,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
     private void SetPanelData()
     {
         var contest = currentContestConfig;
-        // No search would end for a match that has begun meanwhile.
+        // If the next match has already begun, there is no answer to wait for.
         isSendingNewContestRequest &= contest.Status != PlayerContestStatus.Playing;
         gameEndSequence?.Kill();
         ShowContest();
@@ -151,7 +151,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         starsCanBeEnabled = true;
     }
 
-    /// <summary>What all four faces have in common.</summary>
+    /// <summary>Sets what the search, the match, the result and the rest have in common.</summary>
     private void ShowContest()
     {
         var contest = currentContestConfig;
@@ -242,7 +242,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         ShowPoints(ProgressBarOpponent, rivalPoints, contest.Points);
         MovePiles((float)contest.Points / goal, (float)rivalPoints / goal, pileSeconds);
 
-        // In the arena of power a bar is what the other side's points have left of it.
+        // In the arena of power, a bar shows how much of the goal the other player's points have left.
         void ShowPoints(ProgressBar bar, long own, long other)
         {
             long shown = IsCoinRace ? own : Math.Max(0, goal - other);

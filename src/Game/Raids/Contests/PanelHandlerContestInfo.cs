@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Explains a contest. Once its last match is won, it congratulates instead.</summary>
+/// <summary>The popup that explains a contest, or congratulates the player who has won its last match.</summary>
 public sealed class PanelHandlerContestInfo : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

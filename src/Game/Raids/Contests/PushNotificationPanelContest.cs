@@ -7,10 +7,10 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>What the banner says of a new match: both players with their chefs, and the prize between them.</summary>
+/// <summary>The banner's content for a new contest match: both players with their chefs, and the prize between them.</summary>
 public sealed class PushNotificationPanelContest : Component
 {
-    /// <summary>What it takes below the banner.</summary>
+    /// <summary>The height of the announcement below the banner.</summary>
     public const float AnnouncementHeight = 124;
 
     public Table<StringVariable, ContestConfig> ContestConfigs = null!;

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Asks for the contests, starts their matches, and announces each new opponent.</summary>
+/// <summary>Sends the contests' requests, and announces each new opponent with a banner.</summary>
 public sealed class WebContestManager : HttpClientBase
 {
     private const int ApiVersion = 1, FromLevel = 7;
@@ -31,14 +31,14 @@ public sealed class WebContestManager : HttpClientBase
     public void RequestContestStartMission() => SendPostRequest($"pvp/{ContestGameType.Value}/start-mission", ApiVersion, "null",
         isSequential: true, Locked<GetAllContestResponseStart>(TakeStart, ResponseContestGameStart));
 
-    /// <summary>The server may open them on a later level.</summary>
+    /// <summary>Called on a new level: asks for the contests if none is available, as the server may open them only now.</summary>
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void ObserveLevelUp()
     {
         if (PlayerLevel.Value >= FromLevel && !Contests.Any(static contest => contest.IsAvailable)) RequestContestConfigAll();
     }
 
-    /// <summary>Its banner may still wait, and would come during the next match, or after the grand prize.</summary>
+    /// <summary>Removes the banner of a match that is over, if it still waits. It would appear during the next match.</summary>
     [Hears("ResponseContestGameConfig")]
     public void ForgetEndedMatch()
     {
@@ -62,7 +62,7 @@ public sealed class WebContestManager : HttpClientBase
         InGameNotification.Show(new(NotificationEnums.Contest, opponent.Name, opponent.Image));
     }
 
-    /// <summary>A contest that has just begun needs its first opponent.</summary>
+    /// <summary>Takes over all contests, and asks for an opponent if one of them waits for it.</summary>
     private void TakeAll(GetAllContestResponse reply)
     {
         reply.ContestGames?.ForEach(Apply);

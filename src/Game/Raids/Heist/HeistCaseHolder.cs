@@ -7,9 +7,12 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>One case of a heist: it breathes while it is closed, and opens full or empty.</summary>
+/// <summary>One case of a heist. It moves gently while it is closed, and turns out full or empty when it is opened.</summary>
 public sealed partial class HeistCaseHolder : Component
 {
+    /// <summary>How long a hidden case takes to fade away.</summary>
+    public const float FadeSeconds = 0.125f;
+
     public LocalizationManager LocalizationManager = null!;
     public HapticController HapticController = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
@@ -45,7 +48,7 @@ public sealed partial class HeistCaseHolder : Component
         steps.Insert(0.1, skeletonAnimatorMonkey.ScaleTo(1, 0.2f).Ease(Ease.OutBack));
     }
 
-    /// <summary>Pale, so that nobody takes it for won.</summary>
+    /// <summary>Shows the coins that the player has missed in this case. It is pale, so that nobody takes them for won.</summary>
     public void ShowMissed(long amount)
     {
         StandStill();
@@ -55,7 +58,7 @@ public sealed partial class HeistCaseHolder : Component
         noLuckText.ScaleTo(1, 0.3f).Ease(Ease.OutQuart);
     }
 
-    /// <summary>The case leaps to the middle of the screen and shines.</summary>
+    /// <summary>Makes the case leap to the middle of the screen and shine, after a perfect heist.</summary>
     public void PlayHeistJumpAnimation()
     {
         StandStill();
@@ -73,11 +76,12 @@ public sealed partial class HeistCaseHolder : Component
             .Insert(1.3, Object.ScaleTo(2.25f, 0.15f));
     }
 
-    public void HideCase()
+    /// <summary>The case fades away as it stands, while the win comes in over it.</summary>
+    public void HideCase() => Object.FadeTo(0, FadeSeconds).OnComplete(() =>
     {
         StandStill();
         Object.IsActive = false;
-    }
+    });
 
     public void HideElements() => outcomeText.IsActive = noLuckText.IsActive = sparkleShineAnimation.IsActive = false;
 

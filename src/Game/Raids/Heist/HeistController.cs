@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Three cases in the victim's restaurant. The player opens two, one request at a time; a fed monkey opens the third.</summary>
+/// <summary>The cases of a heist. The player opens two of the three, and a monkey chef who has been fed opens the last one.</summary>
 public sealed partial class HeistController : Component
 {
     private const int DefaultMaxHeistAttempt = 2, BoostedMaxHeistAttempt = 3;
@@ -29,7 +29,7 @@ public sealed partial class HeistController : Component
     private int currentHeistAttempt, answerCount, lastTappedIndex;
     private bool isBoostActive, isHeistRequestResponseRetrieved = true;
 
-    /// <summary>What lies in the cases together. The last answer already brings the next victim's.</summary>
+    /// <summary>The coins in all cases of this heist. They are kept because the last answer already brings the next victim's.</summary>
     private long coinsInCases;
     private Sequence? badgeMotion;
 
@@ -43,7 +43,7 @@ public sealed partial class HeistController : Component
         new RaidAmounts(Game, PanelType.Heist).Clear();
         isBoostActive = ChefSkinPlayer.IsCurrentChefMonkeyAndBoostActive;
         HeistSafeStatus.SetValue([.. Enumerable.Range(0, HeistCaseHolderScripts.Length).Select(HeistSafeStatus.Value.ElementAtOrDefault)]);
-        // Without the victim's cases in the reply, those of the last heist are still here, and they are open.
+        // If the reply had no cases, those of the last heist are still stored, and they are open.
         if (HeistSafeStatus.Value.Count(static isOpen => !isOpen) < DefaultMaxHeistAttempt) ResetHeistSafeStatuses(isOpened: false);
         ToggleCashRegisterClickability(true);
         var places = MetaSkinController.GetMappedMetaSpriteData(HeistPlayerMeta.Level).CasePositions;
@@ -65,7 +65,7 @@ public sealed partial class HeistController : Component
         SendNextTap();
     }
 
-    /// <summary>A case that asks no server: it holds that many coins.</summary>
+    /// <summary>Opens a case that holds the given coins, without a request to the server.</summary>
     public void OpenCaseForTutorial(int index, long coins)
     {
         (HeistSafeStatus.Value[index], HeistItemIndex.Value, HeistAttemptCount.Value) = (true, index, ++currentHeistAttempt);
@@ -76,7 +76,7 @@ public sealed partial class HeistController : Component
         HeistResponseAtIndex();
     }
 
-    /// <summary>A refused tap is played as an empty case, so that the heist still ends.</summary>
+    /// <summary>Called when the server has answered a tap. A refused tap is shown as an empty case, so that the heist still ends.</summary>
     [Hears("ResponseHeist")]
     public void HeistResponseAtIndex()
     {
@@ -98,13 +98,13 @@ public sealed partial class HeistController : Component
 
     public void ToggleCashRegisterClickability(bool isClickable) => ForAllCases(holder => holder.SetClickableObject(isClickable));
 
-    /// <summary>Taps then pass through the cases.</summary>
+    /// <summary>Sets whether the cases can be touched. If not, taps pass through them.</summary>
     public void ToggleCashRegisterClickabilityByColliders(bool isEnabled) =>
         ForAllCases(holder => holder.ClickableObject.IsTouchable = isEnabled);
 
     public void ResetHeistSafeStatuses(bool isOpened) => HeistSafeStatus.SetValue(Array.ConvertAll(HeistCaseHolderScripts, _ => isOpened));
 
-    /// <summary>True for each case that is still closed.</summary>
+    /// <summary>Lists for each case whether it is still closed.</summary>
     public bool[] CreateHeistCaseAvailabilityArray() =>
         [.. HeistSafeStatus.Value.Take(HeistCaseHolderScripts.Length).Select(isOpen => !isOpen)];
 

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The next victim's card above the right column of icons. It comes and goes with them; a tap shows it large.</summary>
+/// <summary>The small card of the next heist's victim, above the icons on the right. A tap shows it large.</summary>
 public sealed class NextVictimIcon : FloatingIconsUpdateHandler
 {
     private const float SlideSeconds = 0.3f;

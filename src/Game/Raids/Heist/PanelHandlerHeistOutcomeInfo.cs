@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Raids;
 
 /// <summary>
-/// The next victim's card in the middle of the screen: for a moment when a spin lands on the heist, or when the player asks.
+/// The large card of the next heist's victim. It appears for a moment when a spin wins a heist, or when the player taps the small card.
 /// </summary>
 public sealed class PanelHandlerHeistOutcomeInfo : PanelHandler
 {

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Whom the player robs next: face, name, the coins in his cases, and the bet that multiplies them.</summary>
+/// <summary>The card of the next heist's victim: his face, name and coins, and the bet that multiplies them.</summary>
 public sealed class VictimCard : Component
 {
     private static readonly Vector2 UsualSize = new(112, 160);

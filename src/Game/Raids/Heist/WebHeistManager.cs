@@ -6,17 +6,16 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Asks the server what a case holds.</summary>
+/// <summary>Asks the server what a case of a heist holds, and stores the next victim.</summary>
 public sealed class WebHeistManager : WebRaidManager
 {
     public IntVariable HeistItemIndex = null!, HeistAttemptCount = null!;
     public LongVariable HeistStolenCoinAmount = null!, HeistPlayerTotalStolenCoinAmount = null!, HeistCoinAmount = null!;
     public BoolVariable HeistSuccessful = null!, IsPerfectHeist = null!;
 
-    /// <summary>The last answer said nothing about its case, and the other variables are still those of an earlier one.</summary>
+    /// <summary>Whether the last request was refused. The other variables then still hold an earlier answer.</summary>
     public BoolVariable IsHeistRefused = null!;
 
-    /// <summary>One capital apart: "Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
     public StringVariable HeistPlayerId = null!, HeistVictimName = null!, NextVictimName = null!, HeistPlayerImage = null!;
     public MetaData HeistPlayerMeta = null!;
     public BoolArrayVariable HeistSafeStatus = null!;
@@ -36,7 +35,7 @@ public sealed class WebHeistManager : WebRaidManager
         SetNextTarget(target);
     }
 
-    /// <summary>The scene must get its answer also when the reply makes no sense.</summary>
+    /// <summary>Takes over an answer. One that can't be read counts as a refusal, so that the heist still goes on.</summary>
     private void HeistResponseHandler(ServerReply reply)
     {
         (IsHeistRefused.Value, IsPerfectHeist.Value) = (true, false);
@@ -59,7 +58,7 @@ public sealed class WebHeistManager : WebRaidManager
         if (result.NextTarget != null) SetNextTarget(result.NextTarget);
         IsHeistRefused.Value = false;
 
-        // The next target comes with the last case, when the heist is paid.
+        // The next victim comes with the answer for the last case, which ends the heist.
         if (result.NextTarget != null) HeistActionAchievementTrack.Raise();
 
         static bool IsCoin(RewardDataObject reward) => reward.Name == "coin";

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The feed of what other players have done to the player.</summary>
+/// <summary>The news about what other players have done to the player.</summary>
 public sealed class NewsFeature : Feature
 {
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;

@@ -5,25 +5,25 @@ namespace Bistro.Game.Raids;
 
 public sealed record OffensivePlayer(string OffensivePlayerFullName, string OffensivePlayerImage);
 
-/// <summary>One row of news.</summary>
+/// <summary>One row of the news.</summary>
 public sealed record NewsFeedDataObject(NewsItemType NewsType, OffensivePlayer? OffensivePlayer)
 {
     public string Message { get; init; } = "";
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>How long ago it happened, in milliseconds.</summary>
     public long ElapsedTime { get; init; }
 
-    /// <summary>The coins that a heist took.</summary>
+    /// <summary>The number of coins that a heist took.</summary>
     public long Amount { get; init; }
 
-    // For help from a team mate.
+    // The following properties are for help from a team mate.
     public string PlayerId { get; init; } = "";
     public int EnergyAmount { get; init; }
     public string CardName { get; init; } = "";
     public long CreatedAt { get; init; }
 }
 
-/// <summary>There are two: NewsFeedDatabase for the player's own news, NewsFeedDatabaseTeam for his team's.</summary>
+/// <summary>A list of news. NewsFeedDatabase holds the player's own news, NewsFeedDatabaseTeam that of his team.</summary>
 public sealed class NewsFeedDatabase : Asset, IRecyclableScrollRectDataSource
 {
     public List<NewsFeedDataObject> NewsFeedList { get; set; } = [];

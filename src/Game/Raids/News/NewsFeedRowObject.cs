@@ -8,12 +8,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Who did what, and how long ago.</summary>
+/// <summary>A row of the news: who did what, and how long ago.</summary>
 public sealed class NewsFeedRowObject : PlayerRow
 {
     private const string TeamEnergy = "6";
 
-    /// <summary>In the order of NewsItemType.</summary>
+    /// <summary>The picture for each NewsItemType, in the order of its values.</summary>
     private static readonly string[] RowTypeSprite = ["Reel_Heist", "Reel_Attack", "Shield", "Energy", "Rewards_card"];
 
     public LocalizationManager LocalizationManager = null!;
@@ -30,7 +30,7 @@ public sealed class NewsFeedRowObject : PlayerRow
     private readonly Picture rowImage = new() { Anchor = Place.Right };
     private UIPanelCollectibleCard? card;
 
-    /// <summary>The feed names a raider without his id.</summary>
+    /// <summary>Whether a tap opens the player's profile. The name decides, as the news gives no id for a raider.</summary>
     protected override bool HasProfile => NameText.Value != "";
 
     public void UpdateContent(NewsFeedDataObject item)

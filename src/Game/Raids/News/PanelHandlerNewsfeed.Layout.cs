@@ -53,7 +53,7 @@ public sealed partial class PanelHandlerNewsfeed
         frame.Content.Children.Add(emblem, recyclableScrollRect, panelHeistRecover, panelNoNews);
         var papers = new Picture { Source = "MenuNews", Anchor = Place.Top, Position = new(0, -152), Size = new(200) };
         frame.Children.Add(papers);
-        // The title stands before them.
+        // The papers stand behind the title.
         frame.Children.Move(papers, 0);
         return frame;
     }

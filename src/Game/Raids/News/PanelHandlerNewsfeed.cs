@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The raids on the player, with the offer to win the last heist back; or the help that his team has sent.</summary>
+/// <summary>The popup with the raids on the player and an offer to win back the last heist's coins, or with his team's help.</summary>
 public sealed partial class PanelHandlerNewsfeed : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -47,7 +47,7 @@ public sealed partial class PanelHandlerNewsfeed : PanelHandler
     public void ObserveOnButtonClickedNewsfeedTeam() =>
         Show(LocalizationManager.PopupNewsfeedTeamTitle(), NewsFeedDatabaseTeam, hasOffer: false);
 
-    /// <summary>The coins are back. An earlier heist may be on offer now.</summary>
+    /// <summary>Called when rewards were handed over. After a watched ad, shows the news with the next heist on offer.</summary>
     [Hears("RewardBatchEnded")]
     public void ReceivedPendingRewardCollectionStepCompleted()
     {

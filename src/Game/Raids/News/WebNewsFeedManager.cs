@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Fetches the news, and tells the server when the player has read it.</summary>
+/// <summary>Requests the news, and tells the server when the player has read it.</summary>
 public sealed class WebNewsFeedManager : HttpClientBase
 {
     public LocalizationManager LocalizationManager = null!;
@@ -22,7 +22,7 @@ public sealed class WebNewsFeedManager : HttpClientBase
     [Hears("RequestNewsFeedRead")]
     public void RequestNewsFeedRead() => SendGetRequest("news-feed/read", 1, isSequential: true, _ => ResponseNewsFeedRead.Raise());
 
-    /// <summary>A raid brings the offer to win the coins back, or to repair the damage.</summary>
+    /// <summary>Called after a raid on the player: requests the ads, as they may now offer to win coins back or to repair damage.</summary>
     [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
     public void TakeNewRaid()
     {

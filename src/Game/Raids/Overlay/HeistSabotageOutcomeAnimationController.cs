@@ -7,18 +7,23 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Between the reels and the curtain: the raid's name springs up, and the thief or the rocket crosses the screen.</summary>
+/// <summary>Announces a raid that a spin has won: its name appears, and a thief or a rocket crosses the screen.</summary>
 public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Component
 {
-    /// <summary>The curtain closes behind the figure, from the moment it sets out.</summary>
+    /// <summary>How long the curtain waits after the figure has set out, in seconds. With 0, it closes at once behind the figure.</summary>
     private const float SkeletalAnimationDuration = 0, WayY = 1.2f;
+
+    /// <summary>How long name and figure take to fade away: the curtain still has a gap then.</summary>
+    private const float FadeSeconds = 0.25f;
 
     public LockStateController LockStateController = null!;
     public LocalizationManager LocalizationManager = null!;
     public BoosterConfig BoosterConfigUltraAttack = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
 
-    /// <summary>Before the machine's board, which says the same in small letters.</summary>
+    private readonly Group nameAndFigure = new();
+
+    /// <summary>The sign with the raid's name. It covers the slot machine's board, which says the same in small letters.</summary>
     private readonly SceneObject transitionAnimationObject = new() { Position = new(0, -356) };
     private readonly Skeleton skeletalAnimationToPlay = raid == PanelType.Heist
         ? new("Thief") { Animation = "Run", Size = new(440, 416) }
@@ -30,11 +35,12 @@ public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Co
         AudioSourceHolder.PlaySFX(Game.Assets.Get<AudioClip>($"{raid}OutcomeSFX"));
         if (raid == PanelType.Sabotage) skeletalAnimationToPlay.Skin = SabotageFireworkController.SkinOf(BoosterConfigUltraAttack);
         Object.KillTweens();
-        (transitionAnimationObject.IsActive, transitionAnimationObject.Scale) = (true, Vector2.Zero);
+        (transitionAnimationObject.IsActive, transitionAnimationObject.Scale, nameAndFigure.Alpha) = (true, Vector2.Zero, 1);
         (skeletalAnimationToPlay.IsActive, skeletalAnimationToPlay.Position) = (true, YUp.World(-4, -WayY));
         NewSequence()
             .Insert(0, transitionAnimationObject.ScaleTo(1, 0.2f).Ease(Ease.OutQuart))
             .Insert(1, skeletalAnimationToPlay.MoveTo(YUp.World(4, -WayY), 2))
+            .Insert(SkeletalAnimationDuration + 2 - FadeSeconds, nameAndFigure.FadeTo(0, FadeSeconds))
             .Call(SkeletalAnimationDuration + 1, Game.Assets.Get<GameEvent>($"{raid}OutcomeAnimationEnd").Raise)
             .Call(SkeletalAnimationDuration + 2, End);
     }
@@ -50,7 +56,8 @@ public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Co
                 Color = raid == PanelType.Heist ? PanelColor.Plum : ButtonColor.Red, Size = new(446, 146), Radius = 44, EdgeDepth = 14,
                 Children = { new Title { Value = name, Size = new(410, 130), Position = new(0, -8), FontSize = 104 } },
             });
-        Object.Children.Add(transitionAnimationObject, skeletalAnimationToPlay);
+        nameAndFigure.Children.Add(transitionAnimationObject, skeletalAnimationToPlay);
+        Object.Children.Add(nameAndFigure);
     }
 
     private void End()

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Says whom the player has raided and what he has won. Chef, bet and booster fly into the amount one after the other.</summary>
+/// <summary>Shows whom the player has raided and what he has won. The bonuses of chef, bet and booster fly into the amount.</summary>
 public sealed partial class HeistSabotageRewardPopup : Component
 {
     public const string EmptyCase = "raids/HeistCaseFigure";
@@ -31,6 +31,16 @@ public sealed partial class HeistSabotageRewardPopup : Component
     private bool IsHeist => panelType == PanelType.Heist;
     private RaidAmounts Amounts => new(Game, panelType);
 
+    /// <summary>Draws the pictures ahead that a win may show, so that the popup never appears without its picture.</summary>
+    public void Prepare(params ReadOnlySpan<string> pictures)
+    {
+        foreach (string picture in pictures)
+        {
+            SetHero(picture);
+            hero.Prepare();
+        }
+    }
+
     public void Show(PanelType type, string player, string heading, string picture, bool isFeast)
     {
         (panelType, playerName, title.Value) = (type, player, heading);
@@ -39,8 +49,7 @@ public sealed partial class HeistSabotageRewardPopup : Component
         secondLineEntryText.Value = IsHeist ? LocalizationManager.RaidHeistInfo2() : LocalizationManager.RaidSabotageInfo2();
         (amount.Position, nameText.Position) = IsHeist ? (FirstLine, SecondLine) : (SecondLine, FirstLine);
         halo.IsActive = isFeast;
-        hero.Show(picture);
-        hero.ShownLayers = picture == EmptyCase ? "shadow lidOpen web moth box" : "";
+        SetHero(picture);
         (sumText.Value, sumText.Position) = ("", amount.Position + BelowAmount);
         UpdateText();
     }
@@ -48,8 +57,10 @@ public sealed partial class HeistSabotageRewardPopup : Component
     public Sequence DoRewardAnimation()
     {
         var amounts = Amounts;
-        Object.Position = YUp.Canvas(0, -480);
-        var steps = NewSequence().Insert(0.125, Object.MoveTo(Vector2.Zero, 0.25f).Ease(Ease.OutCubic));
+        (Object.Position, Object.Alpha) = (YUp.Canvas(0, -480), 0);
+        // It is seen as it sets off: until then, the edge of the screen cuts it.
+        var steps = NewSequence()
+            .Insert(0.0625, Object.FadeTo(1, 0.125f)).Insert(0.125, Object.MoveTo(Vector2.Zero, 0.25f).Ease(Ease.OutCubic));
         if (amounts.BaseBonus.Value > 0)
         {
             otherMultiplierItem.Text = IsHeist ? LocalizationManager.RaidMonkeyBonus() : LocalizationManager.RaidEagleBonus();
@@ -69,7 +80,13 @@ public sealed partial class HeistSabotageRewardPopup : Component
         return steps;
     }
 
-    /// <summary>How the amount came about stays to be read.</summary>
+    private void SetHero(string picture)
+    {
+        hero.Show(picture);
+        hero.ShownLayers = picture == EmptyCase ? "shadow lidOpen web moth box" : "";
+    }
+
+    /// <summary>Adds a bonus to the amount. The line below the amount keeps the whole calculation.</summary>
     private void Add(long bonus)
     {
         sumText.Value = $"{(sumText.Value == "" ? winAmount.ToPrice() : sumText.Value)} + {bonus.ToPrice()}";

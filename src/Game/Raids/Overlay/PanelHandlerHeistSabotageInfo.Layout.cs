@@ -12,7 +12,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo
     private static readonly Vector2 HeaderInside = YUp.Canvas(0, 695), HeaderOutside = YUp.Canvas(0, 1010), PicturePlace = new(-140, 100);
     private static readonly Vector2 StewardPlace = new(-200, 560), StewardBelow = new(-200, 900);
 
-    /// <summary>A second tap may come while the first hammer still flies.</summary>
+    /// <summary>The steward's movements. A second tap may come while his first hammer still flies.</summary>
     private static readonly AnimatorController StewardStates = new()
     {
         new("TwoHammers") { Exits = { ["Hammer1"] = "Hammer1" } },
@@ -34,7 +34,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo
     private readonly PriceTag enemyHeistCoinAmountText =
         new() { Name = "EnemyCoins", Position = new(70, 124), FontSize = 34 };
 
-    // Between them the top of the building is seen.
+    // The two buttons leave a gap in which the top of the building can be seen.
     private readonly PushButton revengeButton = new()
     {
         Name = "RevengeButton", Color = ButtonColor.Red, Position = new(-212, 240), Size = new(200, 76),

@@ -9,8 +9,8 @@ using Bistro.Game.World;
 namespace Bistro.Game.Raids;
 
 /// <summary>
-/// What lies over another player's restaurant: his name and coins, the steward with his hammers, the ways to another victim,
-/// and at the end of a raid what it has brought.
+/// What is shown over another player's restaurant: his name and coins, the steward with his hammers, the buttons to choose another victim,
+/// and the win at the end of a raid.
 /// </summary>
 public sealed partial class PanelHandlerHeistSabotageInfo : Component
 {
@@ -44,14 +44,15 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
 
     private Sequence? reckoning;
 
-    /// <summary>What leaving the win popup raises; null until the popup has opened.</summary>
+    /// <summary>The event that is raised when the player leaves the win popup. It is null until the popup has opened.</summary>
     private GameEvent? currentEvent;
 
-    /// <summary>The coins are those that his card has promised, and count down to what is left in the cases.</summary>
+    /// <summary>Shows the victim of a heist. His coins are those of his card, and count down to what is left in the cases.</summary>
     public void ShowHeistPlayerData()
     {
         ShowHeader(HeistPlayerId, HeistVictimName, HeistPlayerImage, HeistCoinAmount);
         (enemyHeistCoinAmountText.Icon, enemyHeistCoinAmountText.IconLayers) = ("raids/HeistCaseFigure", "lidOpen coins box");
+        rewardPopup.Prepare("Reel_Heist", HeistSabotageRewardPopup.EmptyCase);
     }
 
     public void ShowSabotagePlayerData()
@@ -59,6 +60,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         ShowHeader(SabotagePlayerId, SabotagePlayerFullname, SabotagePlayerImage, coins: null);
         ToggleButtonsVisibility(PlayerLevel.Value > 1);
         (IsSabotageInfoPanelButtonsLocked.Value, retrievedSabotageAnimationEvent) = (false, 0);
+        rewardPopup.Prepare("Reel_Attack", "Reel_Shield");
     }
 
     public void ShowSabotagePlayerDataWithDelay(float delay) => Invoke(ShowSabotagePlayerData, delay);
@@ -87,7 +89,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     public void ToggleButtonsVisibility(bool isShown) => revengeButton.IsActive = friendsButton.IsActive = isShown;
 
     /// <summary>
-    /// As soon as the victim is known: a photograph may have to come from far, and any face has to be drawn before the card shows it.
+    /// Loads and draws the victim's face as soon as he is known, so that his card can show it at once. A photograph may take long to load.
     /// </summary>
     public void PrepareCard(bool isSabotage)
     {
@@ -96,7 +98,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         heistSabotageTransitionProfile.Show(imageOnCard = image.Value, DrawCard);
     }
 
-    /// <summary>The victim's picture springs out of the car. An attack takes aim at it.</summary>
+    /// <summary>Makes the victim's picture spring out of the car on the curtain. Before an attack, a crosshair takes aim at it.</summary>
     public void PlayHeistSabotageProfileTransitionClosingAnimation(bool isSabotage)
     {
         infoPanelPicture.IsActive = false;
@@ -165,7 +167,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         else ShowWin(PanelType.Heist, HeistCompleted, LocalizationManager.RaidNoLuck(), HeistSabotageRewardPopup.EmptyCase, isFeast: false);
     }
 
-    /// <summary>Called for each shot that has landed. The win comes after the last, or when nothing is left to hit.</summary>
+    /// <summary>Called when a shot has landed. Opens the win popup after the last one, or when nothing is left to hit.</summary>
     public void ShowSabotagePanel()
     {
         bool isAnythingLeft = Enumerable.Range(0, MetaData.MetaBuildingCount).Any(SabotagePlayerMeta.CanBeHit);
@@ -203,7 +205,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         heistSabotageTransitionProfile.IsActive = false;
     }
 
-    /// <summary>The header's own picture is another image of the same face: it is drawn while the large one flies there.</summary>
+    /// <summary>Shows the picture in the header in place of the large one, once it is drawn and the large one has arrived there.</summary>
     private IEnumerator<Wait> HandPictureOver(Tween flight)
     {
         (infoPanelPicture.IsActive, infoPanelPicture.Alpha) = (true, 0);
@@ -230,14 +232,14 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         panelEnemyData.MoveTo(place, ShiftDuration).Ease(Ease.OutQuad);
     }
 
-    /// <summary>Nobody cheers at an empty case, nor at a victim's shield.</summary>
+    /// <summary>Opens the win popup. An empty case or a victim's shield is shown without confetti.</summary>
     private void ShowWin(PanelType raid, GameEvent completed, string title, string picture, bool isFeast)
     {
         if (currentEvent != null) return;
         currentEvent = completed;
         Confetti_Left.IsActive = Confetti_Right.IsActive = isFeast;
         (panelInfo.IsActive, winPopupHolder.Scale) = (true, Vector2.One);
-        // It takes over from the darkness around the cases, without a flash between them.
+        // The popup starts as dark as the cases' background was, so that the screen doesn't flash.
         panelInfo.Dimming = raid == PanelType.Heist ? HeistController.Dimming : 0;
         panelInfo.DimTo(170, 0.25f);
         winTap.IsActive = true;
@@ -250,7 +252,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         reckoning.OnComplete(() => EnableTapToContinue(true));
     }
 
-    /// <summary>A tap shows the whole sum at once while the win is still reckoned up, and leads home after that.</summary>
+    /// <summary>Shows the whole amount at once while it is still being added up. After that, leads the player back.</summary>
     private void HurryOrLeave()
     {
         if (reckoning is { IsEnded: false }) reckoning.Complete(withCalls: true);

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The prize of a band of ranks, at the end of a row. A tap on an item explains it.</summary>
+/// <summary>The prize of a band of ranks, at the end of a ranking's row. A tap on an item explains it.</summary>
 public sealed class BandReward : SceneObject
 {
     private readonly UIRewardBackground grid = new() { RelativeSize = Vector2.One, CellSpacing = default, ShouldEnableHalo = false };
@@ -17,7 +17,7 @@ public sealed class BandReward : SceneObject
         Children.Add(grid);
     }
 
-    /// <summary>Null, for a rank beyond all bands, hides it.</summary>
+    /// <summary>Shows a prize. Null hides it, as for a rank beyond all bands.</summary>
     public void Show(RewardData? rewards, Vector2 cellSize)
     {
         IsActive = rewards != null;
@@ -26,7 +26,7 @@ public sealed class BandReward : SceneObject
         grid.SetRewards(rewards);
     }
 
-    /// <summary>The prize of the first band that reaches the rank.</summary>
+    /// <summary>Shows the prize for a rank, taken from the first band that reaches it.</summary>
     public void Show(string rowId, int rank, List<RankData> bands)
     {
         var rewards = bands.Find(band => (band.MaxRank ?? int.MaxValue) >= rank)?.Rewards;

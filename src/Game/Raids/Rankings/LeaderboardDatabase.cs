@@ -10,11 +10,11 @@ public sealed class LeaderboardDataObject
     public int Rank, Star, Crown, TotalCrown, Points;
     public bool IsOnArena;
 
-    /// <summary>The row is one of a tournament that is over.</summary>
+    /// <summary>Whether the row belongs to a tournament that is over.</summary>
     public bool IsEndedEvent;
 }
 
-/// <summary>The cell of a tournament's list.</summary>
+/// <summary>A row in the ranking of a tournament.</summary>
 public interface ITournamentRow : ICell
 {
     void UpdateContent(LeaderboardDataObject item);
@@ -34,7 +34,7 @@ public sealed class LeaderboardDatabase : Asset, IRecyclableScrollRectDataSource
         else (cell as LeaderboardRowObject)?.UpdateContent(LeaderboardList[index]);
     }
 
-    /// <summary>Takes the server's rows in place of those it has.</summary>
+    /// <summary>Replaces the ranking by the rows that the server has sent.</summary>
     public void LeaderboardParser(List<LeaderboardElementV2>? rows, bool isOnArena = false, bool isEndedEvent = false)
     {
         LeaderboardList.Clear();
@@ -54,7 +54,7 @@ public sealed class LeaderboardDatabase : Asset, IRecyclableScrollRectDataSource
         }));
     }
 
-    /// <summary>Made-up players, for the developer scenes.</summary>
+    /// <summary>Fills the ranking with made-up players, for the developer scenes.</summary>
     public void GenerateTestLeaderboard(int length) => LeaderboardParser([.. Enumerable.Range(0, length).Select(place =>
     {
         int score = (length - place) * 10;

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>A player in a leaderboard or in the arena's ranking. A tap on another player's row offers a visit.</summary>
+/// <summary>A player's row in a leaderboard or in the arena's ranking. A tap on another player's row offers to visit him.</summary>
 public sealed class LeaderboardRowObject : RankingRow
 {
     public LocalizationManager LocalizationManager = null!;

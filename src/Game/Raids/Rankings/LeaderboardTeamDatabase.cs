@@ -9,15 +9,15 @@ public sealed class LeaderboardTeamDataObject
     public string Id = "", Name = "";
     public int Rank, Star, Badge, Population;
 
-    /// <summary>The row is a search result.</summary>
+    /// <summary>Whether the row is a search result, which has buttons for more information and for joining.</summary>
     public bool IsInfoButtonEnabled;
     public bool IsTeamTournamentElement;
 
-    /// <summary>In a tournament the points take the place of the stars.</summary>
+    /// <summary>The team's points in a tournament. They are stored in place of its stars.</summary>
     public int Points { get => Star; set => Star = value; }
 }
 
-/// <summary>The cell of both lists of a team tournament.</summary>
+/// <summary>A row of a team tournament, which can show a team or one of its members.</summary>
 public interface ITeamTournamentRow : ICell
 {
     void UpdateContent(LeaderboardTeamDataObject team);
@@ -41,7 +41,7 @@ public sealed class LeaderboardTeamDatabase : Asset, IRecyclableScrollRectDataSo
     }
 }
 
-/// <summary>The members of the player's team, by their points in its tournament.</summary>
+/// <summary>The members of the player's team, ranked by their points in the team tournament.</summary>
 public sealed class LeaderboardTeamPlayerDatabase : Asset, IRecyclableScrollRectDataSource
 {
     public List<TeamPlayer> LeaderboardTeamPlayers { get; } = [];

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>A team in a leaderboard, among the results of a search, or with its prize in a tournament.</summary>
+/// <summary>A team's row in a leaderboard, in the results of a search, or with its prize in a tournament.</summary>
 public sealed class LeaderboardTeamRowObject : Component, ICell
 {
     public LocalizationManager LocalizationManager = null!;
@@ -64,7 +64,7 @@ public sealed class LeaderboardTeamRowObject : Component, ICell
         Object.Children.Add(RowBackground);
     }
 
-    /// <summary>Without a rank, all moves to the left, the badge is larger, and the buttons need room.</summary>
+    /// <summary>Places the parts of the row. Without a rank they move to the left, which makes room for the buttons.</summary>
     private void Arrange(bool isRankEnabled)
     {
         float words = isRankEnabled ? 170 : 118;

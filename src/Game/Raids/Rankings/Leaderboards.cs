@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The rankings as they were last received, and the player's own place in each.</summary>
+/// <summary>The rankings as they were last received, with the player's own place in each.</summary>
 public sealed class Leaderboards : Asset
 {
     public LeaderboardDatabase GlobalLeaderboardDatabase = null!, CountryLeaderboardDatabase = null!;

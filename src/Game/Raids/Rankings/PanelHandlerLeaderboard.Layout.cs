@@ -63,7 +63,7 @@ public sealed partial class PanelHandlerLeaderboard
             (button.Position, button.Size) = (new((i + 0.5f) * each - width / 2, 0), new(each - 10, height));
     }
 
-    /// <summary>The list takes the room that the buttons and the own row leave.</summary>
+    /// <summary>Shows the parts that belong to a ranking. The list fills the room between the buttons and the player's own row.</summary>
     private void Arrange(LeaderboardType type)
     {
         bool isArena = type == LeaderboardType.Arena, isFriends = type == LeaderboardType.Friends, isTeams = isCurrentLeaderboardTeams;

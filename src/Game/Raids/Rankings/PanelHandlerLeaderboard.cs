@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Players, teams and friends by their stars. Opened from the arena's icon, it shows that ranking alone.</summary>
+/// <summary>The popup that ranks players, teams and friends by stars. From the arena's icon, it shows only that ranking.</summary>
 public sealed partial class PanelHandlerLeaderboard : PanelHandler
 {
     public enum LeaderboardType { PlayersGlobal, PlayersCountry, Friends, Arena, TeamsGlobal, TeamsCountry }

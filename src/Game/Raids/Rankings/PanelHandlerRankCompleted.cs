@@ -9,7 +9,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Raids;
 
 /// <summary>
-/// Base of the popups that hand over the prize for a final rank: the player's face with the ribbon of his place, and what he has won.
+/// The base of the popups that hand over the prize for a final rank. They show the player's face, his rank and what he has won.
 /// </summary>
 public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
 {
@@ -46,7 +46,7 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
     protected Title TextTopWinner { get; } = new() { Position = new(0, 70), Size = new(600, 60), FontSize = 44 };
     protected Picture AvatarFrame { get; } = new() { Position = new(0, -10), Size = new(320, 280) };
 
-    /// <summary>What a player reads who has won nothing but the consolation prize.</summary>
+    /// <summary>The text for a player who has won only the consolation prize.</summary>
     protected abstract string EndedText { get; }
 
     protected override bool ScaleAnimation => false;
@@ -57,12 +57,12 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
         int count = rewardData.ContainedRewards.Count;
         rewards.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
         (rewards.CellSize, rewards.CellSpacing) = (new(count < 6 ? 100 : 65), new(count < 5 ? 30 : 20, 15));
-        // Few prizes fill the room that many need.
+        // A few prizes are shown larger, to fill the room that many would need.
         rewards.RewardScale = count switch { 1 => 1.7f, < 5 => 1.25f, _ => 1 };
         rewards.SetRewards(rewardData);
     }
 
-    /// <summary>Rank 0 is no place at all.</summary>
+    /// <summary>Shows the player's final rank. A rank of 0 means that he has none.</summary>
     protected void ShowRank(int rank, int lastWinningRank)
     {
         bool isTop = rank is >= 1 and <= 10, hasWon = isTop || rank > 0 && rank <= lastWinningRank;

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Raids;
 
 /// <summary>
-/// Base of the player rows of all rankings: the rank before the face, a score under the name, and the prize of that rank at the end.
+/// The base of the player rows in all rankings. They show the rank, the face, the name with a score, and the prize for the rank.
 /// </summary>
 public abstract class RankingRow : PlayerRow
 {

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Asks for the rankings by stars, and for the arena's by crowns.</summary>
+/// <summary>Requests the rankings by stars, and the arena's ranking by crowns.</summary>
 public sealed class WebLeaderboardManager : HttpClientBase
 {
     private const int ApiVersion = 2;

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Other victims for the attack, in two tabs: those who have raided the player, and his friends.</summary>
+/// <summary>The popup in which the player chooses another victim for his attack: one who has raided him, or a friend.</summary>
 public sealed class PanelHandlerRevenge : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -72,7 +72,7 @@ public sealed class PanelHandlerRevenge : PanelHandler
             });
         (frame.Closed, poster.Words) = (HidePanel, LocalizationManager.PopupRevengeWanted());
         frame.Children.Add(poster);
-        // The title stands before it.
+        // The poster stands behind the title.
         frame.Children.Move(poster, 0);
         frame.Content.Children.Add(emblem, revengeTab, friendsTab, recyclableScrollRectRevengePlayers, inviteFriendRow);
         return frame;

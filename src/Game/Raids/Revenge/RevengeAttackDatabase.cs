@@ -7,14 +7,14 @@ public enum RevengePlayerType
     Friend, Revenge,
 }
 
-/// <summary>Somebody whom the attack could be turned against. Rank is his stars.</summary>
+/// <summary>A player whom the attack could hit instead. Rank is the number of his stars.</summary>
 public sealed record RevengeAttackDataObject(string PlayerId, string FullName, string Image, int Rank, bool CanDoSabotage)
 {
-    /// <summary>He is the one whom the spin has drawn.</summary>
+    /// <summary>Whether this is the victim that the spin has drawn.</summary>
     public bool IsRandomTarget { get; init; }
 }
 
-/// <summary>The list that was asked for last: enemies or friends.</summary>
+/// <summary>The possible victims that were requested last: either those who have raided the player, or his friends.</summary>
 public sealed class RevengeAttackDatabase : Asset, IRecyclableScrollRectDataSource
 {
     public List<RevengeAttackDataObject> RevengeAttackList { get; set; } = [];

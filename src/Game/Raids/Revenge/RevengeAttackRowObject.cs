@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>A possible victim with his stars, and the button that turns the attack against him.</summary>
+/// <summary>The row of a possible victim with his stars, and the button that turns the attack against him.</summary>
 public sealed class RevengeAttackRowObject : PlayerRow
 {
     public LocalizationManager LocalizationManager = null!;

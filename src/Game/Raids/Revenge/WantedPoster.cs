@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The face of a raider, sought by the player.</summary>
+/// <summary>A wanted poster with the face of somebody who has raided the player.</summary>
 public sealed class WantedPoster : Picture
 {
     private readonly Avatar face = new() { Position = new(0, 26), Size = new(170, 178) };

@@ -14,7 +14,7 @@ public sealed partial class SabotageController
 
     public ClickableObject[] Crosshairs { get; } = [.. Enumerable.Range(0, MetaData.MetaBuildingCount).Select(NewCrosshair)];
 
-    /// <summary>Enough for the player's rocket and one at each other item.</summary>
+    /// <summary>The rockets: one for the player's shot, and one for each other item that an ultra attack can hit.</summary>
     public SabotageFireworkController[] FireworkControllers { get; } = [new(), new(), new(), new()];
 
     protected override void Layout()
@@ -48,7 +48,7 @@ public sealed partial class SabotageController
         };
     }
 
-    /// <summary>The fed eagle stands by the rockets and sends them off.</summary>
+    /// <summary>Shows or hides the eagle chef. If he has been fed, he stands by the rockets and sends them off.</summary>
     private void ShowEagle(bool isShown)
     {
         eagle?.IsActive = isShown;
@@ -58,7 +58,7 @@ public sealed partial class SabotageController
         eagle.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
     }
 
-    /// <summary>What flies from an earlier hit stays where it is.</summary>
+    /// <summary>Plays an explosion. The particles of an earlier one fly on where they are.</summary>
     private void Explode(Vector2 place)
     {
         foreach (var particles in itemExplosions)
@@ -70,7 +70,7 @@ public sealed partial class SabotageController
         var restaurant = MetaSkinController.Object;
         restaurant.CompleteTweens();
         restaurant.ShakePosition(new Vector2(4), 0.4f, vibrato: 10);
-        // Larger while it shakes, so that its edges stay off the screen.
+        // The restaurant is larger while it shakes, so that its edges stay outside the screen.
         restaurant.Scale = new(1.02f);
         restaurant.ScaleTo(1, 0.5f).Ease(Ease.InQuad);
     }

@@ -8,8 +8,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Raids;
 
 /// <summary>
-/// A crosshair on each item of the victim's restaurant. A tap asks the server, one request at a time, and its answer flies:
-/// into the item, or against a shield. The ultra attack sends more rockets after it.
+/// The attack on a victim's restaurant, with a crosshair on each item. After a tap the server is asked, and a rocket hits the item or a
+/// shield. The ultra attack sends more rockets.
 /// </summary>
 public sealed partial class SabotageController : Component
 {
@@ -24,14 +24,14 @@ public sealed partial class SabotageController : Component
     public HapticController HapticController = null!;
     public GameEvent RequestSabotage = null!, SabotageAnimationCompleted = null!, RequestBoosterConfig = null!, ShakeCamera = null!;
 
-    /// <summary>The item whose answer is awaited, and behind it those that were tapped meanwhile.</summary>
+    /// <summary>The items that were tapped. The first is the one whose answer is awaited.</summary>
     private readonly Queue<int> requestedSabotageIndicesQueue = [];
 
-    /// <summary>What goes on when the restaurant has the next damaged picture ready.</summary>
+    /// <summary>What goes on when the restaurant has loaded the next picture of a damaged item.</summary>
     private readonly Queue<Action> waitingForPictures = [];
     private int usedNumberOfAttacks, fireworkIndexToLaunch;
 
-    /// <summary>As the attack began. An answer about the boosters that comes meanwhile may count it already.</summary>
+    /// <summary>Whether this is an ultra attack. It is decided at the start, as the booster may count as used before the end.</summary>
     private bool isUltraAttack;
     private int ultraAttacksBefore;
 
@@ -88,7 +88,7 @@ public sealed partial class SabotageController : Component
         if (requestedSabotageIndicesQueue.TryPeek(out int next)) Send(next);
     }
 
-    /// <summary>A shot that asks no server.</summary>
+    /// <summary>Hits an item without a request to the server.</summary>
     public void SabotageMetaAtIndexTutorial(int item)
     {
         usedNumberOfAttacks++;

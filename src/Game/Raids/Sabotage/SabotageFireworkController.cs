@@ -5,7 +5,7 @@ using Bistro.Game.LiveOps;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>One rocket: it waits with its fuse burning, takes off, and comes down on an item or on a shield.</summary>
+/// <summary>One rocket of an attack: it waits with a burning fuse, takes off, and comes down on an item or a shield.</summary>
 public sealed class SabotageFireworkController : Component
 {
     private const float ImpactSoundDelay = 0.6f;
@@ -78,8 +78,7 @@ public sealed class SabotageFireworkController : Component
     {
         StopSFXFuseBurning();
         (skeletalSabotageAnimation.IsActive, skeletalSabotageAnimation.Position) = (true, place);
-        animator.Rebind();
-        animator.SetTrigger(trigger);
+        animator.Rebind(trigger);
     }
 
     private void StopSFXFuseBurning()

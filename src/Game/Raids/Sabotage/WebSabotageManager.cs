@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Asks the server what a shot does, and who else could be attacked.</summary>
+/// <summary>Asks the server what a shot does, and whom else the player could attack.</summary>
 public sealed class WebSabotageManager : WebRaidManager
 {
     public IntVariable SabotageItemIndex = null!;
@@ -20,11 +20,11 @@ public sealed class WebSabotageManager : WebRaidManager
     public GameEvent ResponseSabotage = null!, ResponseRevengeData = null!, ResponseRevengeAttackPlayer = null!;
     public GameEvent SabotageActionAchievementTrack = null!;
 
-    /// <summary>A row writes its player into SabotagePlayerId before the server has agreed.</summary>
+    /// <summary>The victim before the player chose another. SabotagePlayerId already holds the choice before the server agrees.</summary>
     private string victimBeforeChoice = "";
 
     /// <summary>
-    /// The code of an item after a hit: the first damages it, each further one takes a star, and the last leaves a crater.
+    /// Calculates the code of an item after a hit. The first hit damages it, each further one takes a star, and the last leaves a crater.
     /// </summary>
     public static string CalculateMetaDataLevel(string code)
     {
@@ -67,7 +67,7 @@ public sealed class WebSabotageManager : WebRaidManager
     private static RevengeAttackDataObject Row(RevengeTargetDto target) =>
         new(target.Id ?? "", target.Name ?? "", target.Image ?? "", target.Star, target.CanDoSabotage);
 
-    /// <summary>A reply that makes no sense is played as a blocked shot, so that the attack still ends.</summary>
+    /// <summary>Takes over the answer to a shot. An unreadable one counts as a blocked shot, so that the attack still ends.</summary>
     private void SabotageResponseHandler(ServerReply reply)
     {
         (IsSabotageSuccessful.Value, BoosterConfigUltraAttack.UltraAttackTargets) = (false, []);
@@ -99,7 +99,7 @@ public sealed class WebSabotageManager : WebRaidManager
             ResponseRevengeData));
     }
 
-    /// <summary>Without a new victim the attack goes on against the old one.</summary>
+    /// <summary>Takes over the new victim. If the server names none, the attack goes on against the old one.</summary>
     private void RevengeAttackResponseHandler(ServerReply reply)
     {
         if (reply.Read<RevengeResponse>().Target is not { } target) return;

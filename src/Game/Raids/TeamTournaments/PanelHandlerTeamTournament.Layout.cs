@@ -13,7 +13,7 @@ public sealed partial class PanelHandlerTeamTournament
     private readonly PushButton[] imageButtonTabs = [Tab("TabTeams", -138), Tab("TabMyTeam", 138)];
     private readonly Text TextPreTournamentPlayerTokenCount = Words(new(0, 92), new(300, 66), fontSize: 56);
 
-    /// <summary>How far the player is from taking part.</summary>
+    /// <summary>The player's points as a share of those that he needs to take part.</summary>
     private readonly ProgressBar barToParticipate = new() { Color = ButtonColor.Gold, Position = new(-18, 150), Size = new(340, 44) };
     private readonly Text pointsToParticipate = Words(new(198, 150), new(80, 50), fontSize: 38);
 

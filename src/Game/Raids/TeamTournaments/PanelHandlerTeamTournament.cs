@@ -7,8 +7,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Raids;
 
 /// <summary>
-/// The team tournament: an invitation until the player has enough points, then the room's teams and his own team's members.
-/// After its end, the final lists, which lead to the prizes.
+/// The popup of the team tournament. It invites the player until he has enough points, then ranks the teams and the members of his own.
+/// After the end, it shows the final rankings.
 /// </summary>
 public sealed partial class PanelHandlerTeamTournament : PanelHandler
 {
@@ -25,7 +25,7 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
     public GameEvent RequestTeamTournamentOld = null!, ResponseTeamTournamentOld = null!;
     public GameEvent CheckTeamTournamentEndPendingRewardsQueue = null!;
 
-    /// <summary>Null while the ended tournament is shown.</summary>
+    /// <summary>The id of the tournament that is shown. It is null for one that has ended.</summary>
     private string? shownEventId;
     private int shownTab;
 
@@ -41,7 +41,7 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
 
     public void ObserveOnButtonClickedTeamTournament() => ShowPanel();
 
-    /// <summary>However this ends, the prizes are shown next.</summary>
+    /// <summary>Shows the final rankings. When the popup closes, or can't open, the prizes are shown next.</summary>
     public void ObserveOpenOldTeamTournament()
     {
         PanelPostCloseQueueAction = CheckTeamTournamentEndPendingRewardsQueue.Raise;
@@ -54,7 +54,7 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
     }
 
     /// <summary>
-    /// Other replies write the same lists. A ranking that they have replaced by another tournament's can't be shown any longer.
+    /// Called when the lists may have changed: shows them again, or closes the popup if they belong to another tournament.
     /// </summary>
     [Hears("ResponseTeamTournament"), Hears("ResponseTeamConfig")]
     public void ObserveResponseTeamTournamentConfig()

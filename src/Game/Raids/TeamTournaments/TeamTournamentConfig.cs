@@ -5,10 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The tournament that the player's team runs in, with the ranking of the teams and that of its members.</summary>
+/// <summary>The state of the tournament in which the player's team takes part, with the rankings of the teams and of its members.</summary>
 public sealed class TeamTournamentConfig : ConfigWithMissions
 {
-    /// <summary>The picture of its points.</summary>
+    /// <summary>The picture that stands for the tournament's points.</summary>
     public const string TournamentToken = "TeamTournament01_Icon";
 
     public LeaderboardTeamDatabase LeaderboardTeamDatabase = null!;
@@ -18,10 +18,10 @@ public sealed class TeamTournamentConfig : ConfigWithMissions
     public int TournamentType, PlayerPoints, TeamPoints;
     public bool IsPlayerParticipating;
 
-    /// <summary>By the last raid.</summary>
+    /// <summary>The points that the player has earned with his last raid.</summary>
     public int PointsEarned;
 
-    /// <summary>The rules of the tournament that was read last, the running or the ended one.</summary>
+    /// <summary>The rules of the tournament that was read last. It may be the running one or one that has ended.</summary>
     public TournamentData TournamentData { get; set; } = new();
 
     public void ParseTeamTournamentConfig(TeamTournament record)
@@ -40,7 +40,7 @@ public sealed class TeamTournamentConfig : ConfigWithMissions
         ParseTeamTournamentConfigOld(tournament);
     }
 
-    /// <summary>Takes the lists and the rules, and nothing else.</summary>
+    /// <summary>Takes over only the rankings and the rules of a tournament.</summary>
     public void ParseTeamTournamentConfigOld(OldTeamTournamentResponse? record)
     {
         if (record == null) return;

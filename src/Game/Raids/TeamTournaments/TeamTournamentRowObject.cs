@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>A team in the tournament's room, or a member of the player's own, with the points and what the rank wins.</summary>
+/// <summary>The row of a team or of a team's member in the team tournament, with the points and the prize for the rank.</summary>
 public sealed class TeamTournamentRowObject : RankingRow, ITeamTournamentRow
 {
     public TeamTournamentConfig TeamTournamentConfig = null!;
@@ -15,7 +15,7 @@ public sealed class TeamTournamentRowObject : RankingRow, ITeamTournamentRow
 
     private readonly TeamBadge ImageTeamBadge = new() { Anchor = Place.Left, Position = new(126, -3), Size = new(84) };
 
-    /// <summary>Off for a player who doesn't take part yet: he has neither rank nor prize.</summary>
+    /// <summary>Whether the row shows a rank and a prize. It is false for a player who doesn't take part yet.</summary>
     public bool IsRanked { get; set; } = true;
 
     public void UpdateContent(LeaderboardTeamDataObject team)

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The team screen opens the popup, from its curtain.</summary>
+/// <summary>The team tournament. Its popup is opened by the team screen.</summary>
 public sealed class TeamTournamentsFeature : Feature
 {
     public TeamTournamentConfig TeamTournamentConfig = null!;

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Asks for the running team tournament, and for the final lists of the one that has ended.</summary>
+/// <summary>Requests the running team tournament, and the final rankings of the one that has ended.</summary>
 public sealed class WebTeamTournamentManager : HttpClientBase
 {
     private const int ApiVersion = 1;
@@ -22,7 +22,7 @@ public sealed class WebTeamTournamentManager : HttpClientBase
     [Hears("RequestTeamTournamentOld")]
     public void RequestTeamTournamentOldGet() => Ask("team-tournament/old", ResponseHandlerTeamTournamentOld, ResponseTeamTournamentOld);
 
-    /// <summary>The notice of an end has taken the tournament away, and the one that follows it brings the next.</summary>
+    /// <summary>Called on a team message: requests the tournament when a new one has begun.</summary>
     [Hears("SocketMessageReceivedNew")]
     public void ObserveSocketMessageReceivedNew()
     {

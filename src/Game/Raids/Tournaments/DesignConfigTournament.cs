@@ -5,9 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>
-/// How one type of tournament sets its title and its art in the ranking, in the result and over a gift. A warp of 0 is a straight title.
-/// </summary>
+/// <summary>How one type of tournament places and draws its title and pictures. A warp of 0 means a straight title.</summary>
 public sealed class DesignConfigTournament : DesignConfig
 {
     public int TournamentType;
@@ -25,7 +23,7 @@ public sealed class DesignConfigTournament : DesignConfig
     public Vector2 MilestoneBannerAnchoredPosition = new(0, -440), MilestoneBannerRectSize = new(620, 175);
     public float MilestoneTitleWarpAmount = 20;
 
-    /// <summary>A type without an entry looks like type 0.</summary>
+    /// <summary>Finds the design of a type. One without a design of its own has that of type 0.</summary>
     public static DesignConfigTournament Of(DesignConfigHolder holder, int type) =>
         holder.Get<DesignConfigTournament>($"{type}") ?? holder.Get<DesignConfigTournament>("0")!;
 

@@ -13,7 +13,7 @@ public sealed partial class PanelHandlerTournament
     private readonly TournamentLeaders panelRankedProfilePicturesBase = new() { Anchor = Place.Top, Position = new(0, 112) };
     private readonly SceneObject runningView = new() { RelativeSize = Vector2.One }, endedView = new() { RelativeSize = Vector2.One };
 
-    /// <summary>With an event of its own: the chain after the spin goes on only when the popup has closed.</summary>
+    /// <summary>The bar of the next gift. Its event is its own, as the game goes on after a spin only when the popup has closed.</summary>
     private readonly UIProgressBarController bar = new()
     {
         UIProgressBarFilled = new(), Object = { Anchor = Place.Top, Position = new(0, 322), Size = new(440, 46) },

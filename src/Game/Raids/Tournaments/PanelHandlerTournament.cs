@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The tournament: an invitation until the player has points, then the ranking. After its end, the final ranking.</summary>
+/// <summary>The popup of the tournament: an invitation until the player has points, then the ranking.</summary>
 public sealed partial class PanelHandlerTournament : PanelHandler
 {
     private const float ProgressDelay = 0.2f;
@@ -36,21 +36,21 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         if (!IsSlotSpinning.Value) ShowWhenReady(AskForRanking, SetCurrentTournamentValues);
     }
 
-    /// <summary>Greets the player whom a raid has just entered, and closes by itself.</summary>
+    /// <summary>Shows the ranking that the player has just entered by a raid. The popup closes by itself, and then calls closed.</summary>
     public void ReceivedOpenTournamentForProgression(Action closed)
     {
         PanelPostCloseQueueAction = closed;
         ShowWhenReady(AskForRanking, () =>
         {
             SetCurrentTournamentValues();
-            // The bar holds the game until it has caught up. It starts where it can be seen: what the player has won flies first.
+            // The popup stays open until the bar has caught up. The bar starts when it is visible, as won gifts fly first.
             SetClosable(false);
             bar.ResetTournamentProgress();
             PanelPostOpenEvent = ShowProgressAndLeave;
         });
     }
 
-    /// <summary>However this ends, the prize is shown next.</summary>
+    /// <summary>Shows the final ranking. When the popup closes, or can't open, the prize is shown next.</summary>
     public void ReceivedOpenOldTournament()
     {
         PanelPostCloseQueueAction = OnClosedTournament.Raise;
@@ -69,7 +69,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
 
     public void CloseInfoPanelIfVisible() => info.CloseInfoPanelIfVisible();
 
-    /// <summary>A ranking that is over makes room for its result.</summary>
+    /// <summary>Called when the tournament's state has come: closes the ranking if its tournament is over.</summary>
     [Hears("ResponseTournament")]
     public void CloseIfOutdated()
     {

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The result of a tournament, and its prize.</summary>
+/// <summary>The popup with the player's final rank in a tournament, and the prize for it.</summary>
 public sealed class PanelHandlerTournamentCompleted : PanelHandlerRankCompleted
 {
     public TournamentConfig TournamentConfig = null!;

@@ -3,18 +3,18 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The tournament that the player runs in alone, and the last one that has ended.</summary>
+/// <summary>The state of the tournament in which the player takes part alone, and the result of the last one that has ended.</summary>
 public sealed class TournamentConfig : ConfigWithMissions
 {
     public const int NoEndedTournament = -1, TypeWithLeaders = 2;
     private const int LastDrawnType = 3;
 
-    /// <summary>Says what is collected, and picks the pictures.</summary>
+    /// <summary>The type of the tournament, which decides what is collected and how it looks.</summary>
     public int Type;
     public int Rank;
     public bool IsCompleted, IsInLeaderboard;
 
-    /// <summary>The room of players in which it is played.</summary>
+    /// <summary>The id of the group of players who compete with each other.</summary>
     public string RoomId = "";
 
     public int PointsOnSabotageMiss, PointsOnSabotageHit, PointsOnHeistRegular, PointsOnHeistPerfect;
@@ -23,20 +23,20 @@ public sealed class TournamentConfig : ConfigWithMissions
     public int MinPointsToEnterLeaderboard;
     public long EndsAt;
 
-    /// <summary>The prizes by the last rank of their band, in the server's order.</summary>
+    /// <summary>The prizes in the server's order. The key is the last rank that wins the prize.</summary>
     public OrderedDictionary<int, RewardData> TournamentEndTopRewards { get; } = [];
     public OrderedDictionary<int, RewardData> TournamentTieredEndTopRewards { get; } = [];
     public OrderedDictionary<int, RewardData> TournamentEndTopRewardsOld { get; } = [];
     public OrderedDictionary<int, RewardData> TournamentTieredEndTopRewardsOld { get; } = [];
 
-    /// <summary>For every rank beyond the bands.</summary>
+    /// <summary>The prize for every rank beyond the bands.</summary>
     public RewardData? TournamentEndRestRewards { get; private set; }
 
-    /// <summary>A rank beyond it wins only the consolation prize.</summary>
+    /// <summary>The last rank that wins more than the consolation prize.</summary>
     public int MaxRank => TournamentEndTopRewards.Keys.DefaultIfEmpty().Max();
     public int OldMaxRank => TournamentEndTopRewardsOld.Keys.DefaultIfEmpty().Max();
 
-    /// <summary>A type that this version doesn't know looks like type 0.</summary>
+    /// <summary>Returns the type whose pictures are used. For a type that this version doesn't know, it is 0.</summary>
     public static int LookOf(int type) => type is >= 1 and <= LastDrawnType ? type : 0;
 
     public static string PictureOf(int type, string part) => $"tournaments/Tournament{LookOf(type):00}_{part}";

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The faces of the first three, the winner in the middle. Only one type of tournament shows them.</summary>
+/// <summary>The faces of a tournament's first three players, with the winner in the middle. Only one type shows them.</summary>
 public sealed class TournamentLeaders : SceneObject
 {
     private readonly Avatar[] faces =

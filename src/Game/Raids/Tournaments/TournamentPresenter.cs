@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Answers the chain after a spin: moves the icon's bar, and opens the final ranking.</summary>
+/// <summary>Shows the tournament's progress after a spin: moves the bar of its icon, or opens the ranking.</summary>
 public sealed class TournamentPresenter : FloatingIconsUpdateHandler
 {
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;

@@ -6,14 +6,14 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>A player in a tournament's ranking, with his points and what his rank wins.</summary>
+/// <summary>A player's row in the ranking of a tournament, with his points and the prize for his rank.</summary>
 public sealed class TournamentRowObject : RankingRow, ITournamentRow
 {
     public TournamentConfig TournamentConfig = null!;
     public TieredRewardConfig TieredRewardConfig = null!;
     public StringVariable PlayerId = null!;
 
-    /// <summary>Off for a player who hasn't joined yet: he has neither rank nor prize.</summary>
+    /// <summary>Whether the row shows a rank and a prize. It is false for a player who hasn't joined yet.</summary>
     public bool IsRanked { get; set; } = true;
 
     public void UpdateContent(LeaderboardDataObject item)
@@ -25,7 +25,7 @@ public sealed class TournamentRowObject : RankingRow, ITournamentRow
         Reward.Show(IsRanked ? PrizeOf(item.Rank, item.IsEndedEvent) : null, new Vector2(62));
     }
 
-    /// <summary>Null for a rank beyond all bands.</summary>
+    /// <summary>Finds the prize of a rank. It is null for a rank beyond all bands.</summary>
     private RewardData? PrizeOf(int rank, bool isOld)
     {
         foreach (var (lastRank, rewards) in TournamentConfig.GetTournamentEndTopRewards(isOld))

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>Asks for the running tournament, and for the result of the one that has ended.</summary>
+/// <summary>Requests the running tournament, and the result of the one that has ended.</summary>
 public sealed class WebTournamentManager : HttpClientBase
 {
     private const int ApiVersion = 2;

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The list in which the player has chosen whom to visit makes way, and is there again when he comes back.</summary>
+/// <summary>Hides the open popups during a visit to another player, and shows them again when the player comes back.</summary>
 public sealed class WayBackFromVisit : Component
 {
     public VisiblePanels VisiblePanels = null!;
@@ -13,7 +13,7 @@ public sealed class WayBackFromVisit : Component
 
     private PanelHandler[] panelsLeft = [];
 
-    /// <summary>As popups they would lie over the clouds that close.</summary>
+    /// <summary>Hides the popups, as they would otherwise lie over the closing curtain.</summary>
     [Hears("MapLocationClickedOldMetaVisiting")]
     public void MakeWay()
     {
@@ -28,14 +28,14 @@ public sealed class WayBackFromVisit : Component
         if (panelsLeft.Length > 0) StartRoutine(BringPanelsBack());
     }
 
-    /// <summary>A visit that is asked for while another curtain still opens doesn't begin.</summary>
+    /// <summary>Shows the popups again if the visit didn't begin, because another curtain was still opening.</summary>
     private IEnumerator<Wait> ReturnUnlessVisiting()
     {
         yield return Wait.Frame;
         if (!TransitionStateMachine.IsTransitionVisiting) ComeBack();
     }
 
-    /// <summary>Nothing else opens before them.</summary>
+    /// <summary>Shows the popups again when the curtain has opened. Until then, no other popup can open.</summary>
     private IEnumerator<Wait> BringPanelsBack()
     {
         LockStateController.Lock(this, LockTypes.Popup);

@@ -7,8 +7,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Raids;
 
 /// <summary>
-/// Asks for another player's restaurant, chef and coins. Whoever offers a visit writes VisitPlayerId
-/// and raises MapLocationClickedOldMetaVisiting.
+/// Requests another player's restaurant, chef and coins. To start a visit, write his id into VisitPlayerId and raise
+/// MapLocationClickedOldMetaVisiting.
 /// </summary>
 public sealed class WebVisitManager : HttpClientBase
 {
@@ -22,13 +22,13 @@ public sealed class WebVisitManager : HttpClientBase
 
     private Visit visit = new();
 
-    /// <summary>What a refused visit shows. The curtain waits for a restaurant, and it must not be that of an earlier visit.</summary>
+    /// <summary>What a refused visit shows, as the curtain opens only for a restaurant: an empty one of the player's level.</summary>
     private TargetDto EmptyPlace => new()
     {
         Restaurant = { Level = PlayerLevel.Value }, Chef = { ChefId = ChefSkinPlayer.CurrentChefId, SkinId = ChefSkinPlayer.CurrentSkinId },
     };
 
-    /// <summary>At the tap, so that the answer is on its way while the curtain closes.</summary>
+    /// <summary>Requests the player as soon as his row is tapped, so that the answer comes while the curtain closes.</summary>
     [Hears("MapLocationClickedOldMetaVisiting")]
     public void AskForPlayer()
     {
@@ -42,7 +42,7 @@ public sealed class WebVisitManager : HttpClientBase
         });
     }
 
-    /// <summary>The curtain has closed. Before, the player would see his own restaurant change.</summary>
+    /// <summary>Called when the curtain has closed: shows the player as soon as the answer is there.</summary>
     [Hears("RequestVisitPlayer")]
     public void ShowPlayer()
     {
@@ -71,7 +71,7 @@ public sealed class WebVisitManager : HttpClientBase
 
     private sealed class Visit
     {
-        /// <summary>Null if the server refuses.</summary>
+        /// <summary>The visited player, or null if the server refuses.</summary>
         public TargetDto? Target { get; set; }
         public bool IsAnswered { get; set; }
         public bool IsCovered { get; set; }

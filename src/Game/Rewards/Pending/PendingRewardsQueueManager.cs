@@ -80,24 +80,18 @@ public sealed class PendingRewardsQueueManager : Component
     private bool isLogin, announcesEnd, isPaused, isStepOwed, isDeferredPurchaseValidated;
     private bool isWaitingForWardrobeRewardCollection, isLastPendingChestsCollectionDone;
 
-    /// <summary>
-    /// Whether this is a plain queue. It doesn't lock the game or pause, takes no new rewards while it runs, shows all triggers, ignores
-    /// the wardrobe, and always announces its end.
-    /// </summary>
-    public bool IsGeneric { get; init; }
-
     public bool IsActive { get; private set; }
 
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
     public void SetFirstLoginPendingRewardQueue()
     {
-        isLogin = !IsGeneric;
-        StartQueue(announcesEnd: true, IsGeneric ? Enum.GetValues<Trigger>() : AtLogin);
+        isLogin = true;
+        StartQueue(announcesEnd: true, AtLogin);
     }
 
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void StartLevelUpPendingRewardsQueue() =>
-        StartQueue(announcesEnd: true, IsGeneric ? [Trigger.LevelUpReward] : [Trigger.LevelUpReward, Trigger.VillageMasterReward]);
+        StartQueue(announcesEnd: true, [Trigger.LevelUpReward, Trigger.VillageMasterReward]);
 
     [Hears("CheckEndedEventsPendingRewards")]
     public void StartEndedEventsQueue()
@@ -188,7 +182,7 @@ public sealed class PendingRewardsQueueManager : Component
 
     [Hears("RewardRelatedPopupDisplayed")]
     [Hears("MiniGameSplashDisplayed")]
-    public void ObserveRewardRelatedPopupDisplayed() => isPaused = !IsGeneric && IsActive;
+    public void ObserveRewardRelatedPopupDisplayed() => isPaused = IsActive;
 
     [Hears("ReturnFromRewardRelatedPopup")]
     public void ObserveReturnFromRewardRelatedPopup()
@@ -234,18 +228,17 @@ public sealed class PendingRewardsQueueManager : Component
     {
         if (IsActive)
         {
-            if (IsGeneric) return;
             this.announcesEnd |= announcesEnd;
             var current = currentPendingRewardQueueToBeCollected;
             current.AddRange([.. triggers.Where(PlayerPendingRewards.Has).Except(current)]);
             return;
         }
-        (IsActive, this.announcesEnd) = (true, announcesEnd || IsGeneric);
+        (IsActive, this.announcesEnd) = (true, announcesEnd);
         isStepOwed = isWaitingForWardrobeRewardCollection = false;
-        IsQueueLeadingToWardrobe.Value = !IsGeneric;
+        IsQueueLeadingToWardrobe.Value = true;
         currentPendingRewardQueueToBeCollected.Clear();
         currentPendingRewardQueueToBeCollected.AddRange(triggers.Where(PlayerPendingRewards.Has));
-        if (!IsGeneric) LockStateController.Lock(this, LockTypes.Queue);
+        LockStateController.Lock(this, LockTypes.Queue);
         PendingRewardCollectionQueueStarted.Raise();
         if (delay > 0) Invoke(CurrentPendingRewardQueueStep, delay);
         else CurrentPendingRewardQueueStep();
@@ -286,7 +279,7 @@ public sealed class PendingRewardsQueueManager : Component
         return Array.Find(ShownTogether, triggers => triggers.Contains(trigger)) ?? [trigger];
     }
 
-    private bool HasWardrobeRewards() => !IsGeneric && PlayerPendingRewards.Has(Trigger.WardrobeReward)
+    private bool HasWardrobeRewards() => PlayerPendingRewards.Has(Trigger.WardrobeReward)
         && IDToInstantiatorDictionary.Elements.ContainsKey(ID_Popup_OutfitCollectionTypeRewardCollection);
 
     private void EndOfPendingRewardsQueue()

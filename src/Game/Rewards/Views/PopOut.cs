@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
@@ -29,11 +30,23 @@ public sealed class PopOut : SceneObject
     public Action? Closed { get; set; }
 
     /// <summary>
-    /// Points at a place on the canvas. The panel is that far above it or, without room there, below it, and always on the screen.
+    /// The layer for something that covers the object and all around it. For an object on a popup, this layer is above the popups. For all
+    /// others it is under the curtain, which then covers what is still open when the screen changes.
     /// </summary>
-    public void PointAt(Vector2 canvasPoint, float above, float below)
+    public static int LayerOver(SceneObject sceneObject)
     {
-        CanvasPosition = canvasPoint;
+        for (var holder = sceneObject; holder != null; holder = holder.Parent)
+            if (holder.Layer >= Layers.Popups) return Layers.Popups + 3;
+        return Layers.Curtain - 1;
+    }
+
+    /// <summary>
+    /// Points at an object. The panel is that far above its middle or, without room there, below it, and always on the screen.
+    /// </summary>
+    public void PointAt(SceneObject target, float above, float below)
+    {
+        var canvasPoint = target.ToCanvas(target.Size / 2);
+        (Layer, CanvasPosition) = (LayerOver(target), canvasPoint);
         var half = PanelBackground.Size / 2;
         bool isBelow = canvasPoint.Y - above - half.Y < TopMargin;
         float inset = half.X + SideMargin;

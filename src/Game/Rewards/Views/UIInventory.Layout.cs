@@ -8,7 +8,7 @@ public sealed partial class UIInventory
 {
     private readonly FlatButton button = new() { Name = "Bag", RelativeSize = Vector2.One };
     private readonly Badge redDot = new() { Name = "RedDot", Anchor = new(0.86f, 0.2f) };
-    private readonly PopOut contentPanel = new() { Name = "BagContent", Layer = UIRewardContentPanel.PopOutLayer };
+    private readonly PopOut contentPanel = new() { Name = "BagContent" };
     private readonly UIRewardBackground grid = new()
     {
         RelativeSize = Vector2.One, Position = new(0, -8), ShouldEnableHalo = false, ColumnCount = PanelMaxRewardCountOnRow,

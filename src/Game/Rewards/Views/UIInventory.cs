@@ -53,7 +53,7 @@ public sealed partial class UIInventory : Component
     public void FlyIn(RewardObject prize, float seconds, Action? landed = null)
     {
         var copy = prize.CloneFigure(Object);
-        copy.Layer = Math.Max(Layers.Flights, contentPanel.Layer);
+        copy.Layer = PopOut.LayerOver(prize);
         Vector2 from = copy.CanvasPosition, to = Object.CanvasPosition, lift = YUp.World(0, 1.2f);
         copy.NewSequence()
             .Insert(0, copy.CurveTo(from + lift, Vector2.Lerp(from, to, 0.8f) + lift, to, seconds).Ease(Ease.InOutQuad))
@@ -96,7 +96,7 @@ public sealed partial class UIInventory : Component
         grid.SetRewards(new RewardData(RewardData.Id, RewardData.RewardTrigger, items));
         var size = contentPanel.PanelBackground.Size = PanelSize(items.Count);
         float distance = (size.Y + Object.Size.Y) / 2 + 20;
-        contentPanel.PointAt(Object.CanvasPosition, distance, distance);
+        contentPanel.PointAt(Object, distance, distance);
         contentPanel.Open();
         IsUISoftBlockWorldObjects.Value = true;
     }

@@ -34,7 +34,7 @@ public sealed partial class UIRewardContentPanel
 
     protected override void Layout()
     {
-        (Object.RelativeSize, Object.Layer) = (Vector2.One, PopOutLayer);
+        Object.RelativeSize = Vector2.One;
         Object.Children.Add(ChestContentPanel, SkinContentPanel, RewardContentPanel);
         GameObjectLocatorUIRewardContentPanel.ObjectHeld = Object;
 

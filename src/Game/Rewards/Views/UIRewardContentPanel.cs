@@ -8,11 +8,10 @@ namespace Bistro.Game.Rewards;
 
 /// <summary>
 /// Explains a reward that the player has tapped, in a panel beside it: what a chest contains, how an outfit looks, or what a booster does.
-/// The panels are above all popups, and close when the reward disappears.
+/// The panels belong to no popup, and close when the reward disappears.
 /// </summary>
 public sealed partial class UIRewardContentPanel : Component
 {
-    internal const int PopOutLayer = Layers.Popups + 3;
     private const float CellSize = 80;
 
     public ChestConfig ChestConfig = null!;
@@ -105,7 +104,7 @@ public sealed partial class UIRewardContentPanel : Component
             CloseAllBut(popOut);
         }
         popOut.BringToFront();
-        popOut.PointAt(reward.ToCanvas(reward.Size / 2), above, below);
+        popOut.PointAt(reward, above, below);
         popOut.Open();
     }
 

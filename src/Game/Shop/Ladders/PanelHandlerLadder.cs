@@ -57,7 +57,11 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
         }
         else
         {
-            foreach (var (i, view) in StepObjects.Index()) Enter(view, view.Position, ScreenHeight).Delay(i * stagger).Ease(Settle);
+            foreach (var (i, view) in StepObjects.Index())
+            {
+                view.TakesPresses = true;
+                Enter(view, view.Position, ScreenHeight).Delay(i * stagger).Ease(Settle).OnComplete(() => view.TakesPresses = false);
+            }
         }
         ScaleArrowObjects(1, 0.3f, delay: 0.3f);
         Enter(Head, default, -ScreenHeight / 2).Delay(headDelay).Ease(Ease.OutBackBy(0.9f));

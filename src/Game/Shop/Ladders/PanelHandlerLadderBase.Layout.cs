@@ -7,8 +7,10 @@ public abstract partial class PanelHandlerLadderBase
 {
     private const int MostSteps = 6;
 
-    /// <summary>Where the lowest steps of a full ladder end, in units. A ladder with fewer steps stands in the middle.</summary>
-    private const float LowestStepEnd = 584;
+    /// <summary>
+    /// Where the last steps end, in units. Their buttons lie below SPIN's place in a full ladder, and above this place in a shorter one.
+    /// </summary>
+    private const float LowestStepEnd = SpinPlace.Bottom + 99, HighestStepEnd = SpinPlace.Top + 9;
 
     protected static readonly Easing Settle = Ease.OutBackBy(0.7f);
 
@@ -74,7 +76,7 @@ public abstract partial class PanelHandlerLadderBase
     {
         var places = Design.StepPositions;
         float stepEnd = places[^1].Y + Design.StepSize.Y / 2;
-        ladder.Position = new(0, (LowestStepEnd - stepEnd) / 2);
+        ladder.Position = new(0, (places.Length == MostSteps ? LowestStepEnd : HighestStepEnd) - stepEnd);
         header.Show(Design.Look, LadderTitle);
         (discount.IsActive, discount.Words) =
             (Ladder.Discount > 0, LocalizationManager.PopupGeneralDiscount(DiscountText));

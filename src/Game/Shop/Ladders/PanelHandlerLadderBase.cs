@@ -149,6 +149,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         {
             view.KillTweens();
             (view.Position, view.Scale) = (Design.StepPositions[i], Vector2.One);
+            view.TakesPresses = false;
             Bind(view, FirstShownStep + i);
         }
     }

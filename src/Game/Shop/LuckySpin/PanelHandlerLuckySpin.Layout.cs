@@ -49,7 +49,7 @@ public sealed partial class PanelHandlerLuckySpin
         (chef.Position, chef.Size) = (new(-256, 560), new(126, 170));
         (closeButton.Clicked, spinButton.Ended) = (HidePanel, LeaveIfPutOff);
         advertisement.Value = LocalizationManager.PopupShopLuckySpinInfo();
-        return new()
+        return new Group
         {
             Size = GameHost.CanvasSize,
             Children =

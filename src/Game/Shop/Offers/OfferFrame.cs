@@ -50,13 +50,19 @@ public sealed class OfferHeader : SceneObject
 /// <summary>The coloured plate of an offer, with the header on its upper edge. What is sold goes into Content.</summary>
 public sealed class OfferFrame : SceneObject
 {
+    /// <summary>The lowest place at which the plate may end, in units. The price on the plate then stands above SPIN's place.</summary>
+    private const float LowestEnd = SpinPlace.Top + 43;
+
+    /// <summary>The highest place of the header, in units. Any higher, the screen's edge would cut off the title.</summary>
+    private const float HighestHeader = -472;
+
     private readonly Panel plate = new() { RelativeSize = Vector2.One, Radius = 40, EdgeDepth = 18 };
     private readonly Picture snow = new() { Source = "offers/Snow", Anchor = Place.Top, Position = new(0, 12), Size = new(600, 70) };
 
     public OfferFrame(string name, float height, Action close)
     {
-        (Name, Size, Position) = (name, new(590, height), new(0, 120));
-        Header = new() { Anchor = Place.Top, Position = new(0, -130) };
+        (Name, Size, Position) = (name, new(590, height), new(0, Math.Min(120, LowestEnd - height / 2)));
+        Header = new() { Anchor = Place.Top, Position = new(0, Math.Max(-130, HighestHeader - Position.Y + height / 2)) };
         CloseButton = new CrossButton { Anchor = Place.TopRight, Position = new(-14, 14) };
         CloseButton.Clicked = close;
         Children.Add(plate, snow, Header, Content, CloseButton);

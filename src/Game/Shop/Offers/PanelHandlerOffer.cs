@@ -23,6 +23,7 @@ public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
     protected virtual List<PlayerProduct> Offers => PlayerProductsHolder.Elements[PopupTypeID!];
     protected virtual PlayerProduct Offer => Offers[0];
     protected override byte BackgroundImageMaxAlphaValue => Dark;
+    protected override bool TakesTapsWhileMovingIn => false;
 
     protected string OfferTitle => LocalizationManager.PopupGenericOfferTitle(PopupTypeID!.Value);
     protected string AvailableText => LocalizationManager.PopupGeneralAvailable($"{Offer.Limit - Offer.Bought}/{Offer.Limit}");

@@ -16,9 +16,12 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     private readonly OfferHeader header = new() { Position = new(0, -430) };
     private readonly CrossButton closeButton = new() { Position = new(268, -480) };
     private readonly ToastPlate textAvailable = new() { Name = "Available", Position = new(0, 410) };
-    private readonly Text textBuyAll = OfferFrame.Label("BuyAllText", -54, 30);
-    private readonly PriceButton buyAllButton = new() { Position = new(0, 22), Size = new(340, 96) };
-    private readonly Panel buyAllPanel = new() { Name = "BuyAll", Position = new(0, 470), Size = new(460, 190), Radius = 34 };
+    private readonly Text textBuyAll = OfferFrame.Label("BuyAllText", -46, 30);
+    private readonly PriceButton buyAllButton = new() { Position = new(0, 30), Size = new(340, 96) };
+    private readonly Panel buyAllPanel = new()
+    {
+        Name = "BuyAll", Position = new(0, SpinPlace.Bottom + 20), Size = new(460, 190), Radius = 34,
+    };
     private readonly TimeLeft timer = new(type: TimerType.Hms);
 
     /// <summary>The parts that slide in after the columns: where each part rests, and how far from there it starts.</summary>
@@ -54,7 +57,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
         (textAvailable.Text, textBuyAll.Value, timer.Countdown) =
             (AvailableText, LocalizationManager.PopupOfferBody("buy_all"), Offer.CountdownData);
         // The clock stands close below the lowest part.
-        trimmings[^1].Y = HasBuyAll ? 614 : 484;
+        trimmings[^1].Y = HasBuyAll ? 654 : 484;
         PlayMoveIn();
     }
 
@@ -76,7 +79,9 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     private static Tween Slide(SceneObject part, float y, float seconds)
     {
         part.KillTweens();
-        return part.MoveTo(part.Position with { Y = y }, seconds);
+        // The columns come up past the place where SPIN was pressed.
+        part.TakesPresses = true;
+        return part.MoveTo(part.Position with { Y = y }, seconds).OnComplete(() => part.TakesPresses = false);
     }
 
     private void PlayMoveIn()

@@ -31,7 +31,7 @@ public sealed class StoreProduct(string productId, double genericPrice)
 
     public void SetPlaceholderDetails()
     {
-        SetDetails($"${StoreTiers.TagOf(genericPrice)}", (decimal)genericPrice, "USD", "Generic Product",
+        SetDetails($"${StoreTiers.TagOf(genericPrice)}", StoreTiers.MoneyOf(genericPrice), "USD", "Generic Product",
             "Generic product to handle transactions.");
         IsInitialized = true;
     }

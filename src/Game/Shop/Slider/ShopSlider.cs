@@ -39,7 +39,7 @@ public sealed class ShopSlider : Component
     private UIPanelShopSliderPack ItemVideoPack => pages[^2];
     private UIPanelShopSliderPack ItemFreePack => pages[^1];
 
-    /// <summary>Fills all pages, and goes back to the first one.</summary>
+    /// <summary>Fills all pages and goes back to the first one. In the open shop it glides there.</summary>
     public void Fill(DesignConfigShop design)
     {
         foreach (var (i, offer) in ShopSections.SpecialPacks.Index())
@@ -53,7 +53,8 @@ public sealed class ShopSlider : Component
         if (ItemFreePack.Object.IsActive = FreePackConfig.IsAvailable) SetFreePackData(design);
         activeSliderPackCount = pages.Count(page => page.Object.IsActive);
         Object.IsActive = activeSliderPackCount > 0;
-        strip.ShowPage(0, seconds: 0);
+        if (IsLive) strip.ShowPage(0);
+        else strip.ShowPage(0, seconds: 0);
         UpdateDotSprites();
     }
 

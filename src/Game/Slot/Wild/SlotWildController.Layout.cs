@@ -35,7 +35,7 @@ public sealed partial class SlotWildController
         Children = { new Title { Value = $"{WildRules.Spins}", Size = new(200), FontSize = 150, Position = new(0, -6) } },
     };
 
-    private readonly SceneObject wildTicketSlot = new();
+    private readonly Group wildTicketSlot = new();
     private readonly Picture wildAnnouncement = new() { Source = "WildBanner", Size = new(560, 210), Position = new(0, -560) };
     private WildOutcome outcome = null!;
 

@@ -93,7 +93,10 @@ public sealed partial class SlotWildController : MiniGameScene
         .Call(3.5, () =>
         {
             multiplierSparkle.Restart();
-            wildAnnouncement.IsActive = wildTicketSlot.IsActive = false;
+            // "Continue" takes its place at once.
+            playButtonWild.Object.IsActive = false;
+            foreach (var machinery in (SceneObject[])[wildAnnouncement, wildTicketSlot])
+                machinery.FadeTo(0, WildOutcome.DimSeconds).OnComplete(() => machinery.IsActive = false);
             outcome.Play(PayTableResultRowIndex);
         });
 

@@ -9,6 +9,8 @@ namespace Bistro.Game.Slot;
 /// <summary>The end of the wild game. It shows how big the win is, adds the bonus of a coin craze, and leads back.</summary>
 public sealed partial class WildOutcome : Component
 {
+    public const float DimSeconds = 0.3f;
+
     private const float CoinCrazeSeconds = 2;
 
     public LocalizationManager LocalizationManager = null!;
@@ -32,7 +34,7 @@ public sealed partial class WildOutcome : Component
         };
         wildCoinAnimation.Rate = 12 + 4 * row;
         backdrop.IsActive = true;
-        backdrop.DimTo(190, 0.3f);
+        backdrop.DimTo(190, DimSeconds);
         WildAudioManager.PlayWildShockWaveSFX();
         // The first digits soon stand still, so that there is time to read the number.
         finalPrizeAmount.UpdateTextFieldWithIncrementalScrambleEffect(0, WildCoinReward.Value, 2).Ease(Ease.OutQuart);

@@ -42,6 +42,8 @@ public sealed partial class PanelHandlerFriends : PanelHandler
         if (!IsVisible) return;
         UpdatePanel(FriendPanelType.Normal);
         ((UnevenVerticalRecyclingSystem)RecyclableScrollRect.RecyclingSystem!).Rearrange(static row => ((FriendshipRowObject)row).Subject);
+        // The row under the finger may now be somebody else's.
+        Game.Input.Pointer.ForgetFirstMet();
 
         // Without this, a second tap on the tick would hit the button of a row that moves up.
         ContentBlocker.IsActive = true;

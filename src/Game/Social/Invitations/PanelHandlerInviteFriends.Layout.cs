@@ -5,16 +5,18 @@ namespace Bistro.Game.Social;
 
 public sealed partial class PanelHandlerInviteFriends
 {
+    private const float ButtonsY = 448;
+
     private readonly InviteMissionSlot[] slots = [.. Enumerable.Range(1, 5).Select(number => new InviteMissionSlot(number))];
     private readonly UIProgressBarController ProgressBarController = new() { Object = { Position = new(-22, 276), Size = new(470, 52) } };
     private readonly Text message = new() { Position = new(0, -24), Size = new(530, 84), FontSize = 30, Style = RowLook.Ink };
     private readonly PushButton ClaimInviteButton = new()
     {
-        Name = "InviteClaim", Position = new(0, 448), Size = new(380, 112), Components = { new BackTap() },
+        Name = "InviteClaim", Size = new(290, 104), Components = { new BackTap() },
     };
     private readonly PushButton socialButton = new()
     {
-        Name = "InviteSocial", Icon = "Chat", Color = ButtonColor.Blue, Position = new(0, 560), Size = new(380, 78), FontSize = 28,
+        Name = "InviteSocial", Color = ButtonColor.Blue, Position = new(152, ButtonsY), Size = new(290, 104), FontSize = 28,
     };
     private PopupFrame frame = null!;
     private InviteInfoPanel InfoPanel = null!;
@@ -28,7 +30,7 @@ public sealed partial class PanelHandlerInviteFriends
         missions.Children.Add(slots);
         return frame = new PopupFrame
         {
-            Title = LocalizationManager.PopupInviteTitle(), Position = new(0, -40), Size = new(596, 740),
+            Title = LocalizationManager.PopupInviteTitle(), Position = new(0, SpinPlace.Top - ButtonsY - 56), Size = new(596, 740),
             Content =
             {
                 Children =

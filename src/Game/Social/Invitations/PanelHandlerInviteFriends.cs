@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Platform;
@@ -16,6 +17,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
 
     public LocalizationManager LocalizationManager = null!;
     public FriendsManiaConfig FriendsManiaConfig = null!;
+    public ServerConnection ServerConnection = null!;
     public NativeShare NativeShare = null!;
     public SocialNetworkService SocialNetworkService = null!;
     public StringVariable FriendInviteLink = null!, ID_Popup_InviteFriendsOutOfEnergy = null!;
@@ -61,12 +63,17 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         else if (isRewardClaimed && !IsVisibilityAnimationOngoing) PlayClaim();
     }
 
+    /// <summary>
+    /// Copies the invitation, for the player to send. With the built-in server nothing is copied, since no other computer can open its
+    /// link; the simulated friends come all the same.
+    /// </summary>
     [Hears("FriendInviteLinkCreated")]
     public void ShareFriendInviteLink()
     {
         if (!IsVisible) return;
-        NativeShare.Share($"{LocalizationManager.PopupInvitePlayWithMe()}\n{FriendInviteLink.Value}");
-        message.Value = LocalizationManager.ShareCopied();
+        bool isForOthers = !ServerConnection.Settings.IsServerWithin;
+        if (isForOthers) NativeShare.Share($"{LocalizationManager.PopupInvitePlayWithMe()}\n{FriendInviteLink.Value}");
+        message.Value = isForOthers ? LocalizationManager.ShareCopied() : LocalizationManager.ServiceIsLocal();
         message.Bump();
     }
 
@@ -129,6 +136,9 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         frame.Closed = isClaimWaiting ? null : HidePanel;
         ToggleBackButtonClickability(!isClaimWaiting);
         ClaimInviteButton.Text = canClaim ? LocalizationManager.PopupClaimButton() : LocalizationManager.PopupInviteButton();
+        ClaimInviteButton.Position = new(canClaim ? 0 : -socialButton.Position.X, ButtonsY);
+        // An invitation replaces what the player has copied elsewhere.
+        ClaimInviteButton.Costs = !canClaim;
         (ClaimInviteButton.IsInteractable, socialButton.IsActive) = (true, !canClaim);
         message.Value = canClaim ? LocalizationManager.PopupInviteSomebodyCame() : LocalizationManager.PopupInviteMessage();
     }

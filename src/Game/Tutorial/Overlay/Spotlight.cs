@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Bistro.Game.Tutorial;
 
 /// <summary>
-/// Dims the screen but for a soft hole. Only the hole's own box is masked: a mask over the whole screen would cost a frame dearly.
+/// Makes the screen dark except for a soft hole. Only the hole's area is drawn with a mask, as a large mask would be slow.
 /// </summary>
 public sealed class Spotlight : SceneObject
 {

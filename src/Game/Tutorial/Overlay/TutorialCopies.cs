@@ -5,20 +5,20 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Tutorial;
 
 /// <summary>
-/// Unseen copies that lie over some real objects and go along with them, so that a tap does the tutorial's deed and not the object's.
+/// Invisible copies that lie above real objects and move with them. A tap then does what the tutorial wants, not what the object would do.
 /// </summary>
 public sealed class TutorialCopies : Component
 {
     public required TutorialController Tutorial { get; init; }
     public required int Count { get; init; }
 
-    /// <summary>The real object of an index, or null while that can't be tapped.</summary>
+    /// <summary>The real object for an index, or null while it can't be tapped.</summary>
     public required Func<int, SceneObject?> Actual { get; set; }
     public required Action<int> Clicked { get; init; }
 
     public TutorialClickableObject this[int index] => (TutorialClickableObject)Object.Children[index];
 
-    /// <summary>Only the copies that are asked for are offered.</summary>
+    /// <summary>Makes only the copies tappable for which isOffered returns true.</summary>
     public void Offer(Func<int, bool> isOffered)
     {
         for (int index = 0; index < Count; index++) this[index].SetClickability(isOffered(index));
@@ -56,7 +56,7 @@ public sealed class TutorialCopies : Component
     }
 }
 
-/// <summary>Acts whatever is locked, since the tutorial holds those locks itself, but only while the step takes input.</summary>
+/// <summary>An invisible object that can be tapped although the screen is locked, but only while the tutorial's step takes input.</summary>
 public sealed class TutorialClickableObject(TutorialController tutorial) : ClickableObject
 {
     public void SetClickability(bool isClickable) => IsInteractable = isClickable;

@@ -6,7 +6,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>What a step lets the player tap: build buttons, cases, crosshairs, or any one object. None of it asks the server.</summary>
+/// <summary>The objects that a tutorial step lets the player tap, such as build buttons. None of them asks the server.</summary>
 public sealed class TutorialObjectsController : Component
 {
     private const int Items = MetaData.MetaBuildingCount, Cases = 3;
@@ -40,7 +40,7 @@ public sealed class TutorialObjectsController : Component
         metaButtons.Offer(item => item == index);
     }
 
-    /// <summary>Those that the coins are enough for.</summary>
+    /// <summary>Lets the player tap the build buttons of all items that he can pay for.</summary>
     public void ToggleAvailableMetaButtons()
     {
         bool[] availableIndexes = BuildableItems();
@@ -48,7 +48,7 @@ public sealed class TutorialObjectsController : Component
         metaButtons.Offer(item => availableIndexes[item]);
     }
 
-    /// <summary>A tap on the target counts as one on the hole.</summary>
+    /// <summary>Lets a tap on the target count as a tap on the hole in the dark screen.</summary>
     public void CoverMaskedButton(SceneObject target)
     {
         maskedButton.Actual = _ => target;
@@ -65,9 +65,7 @@ public sealed class TutorialObjectsController : Component
 
     public void RepositionPointerTargetForTutorialHeist() => PointAtAny(heistObjects, Raid.Heist.CreateHeistCaseAvailabilityArray());
 
-    /// <summary>
-    /// A step that waits for one build ends with it. In another the item can be built again when its animation is through.
-    /// </summary>
+    /// <summary>Builds an item in the tutorial. If the step isn't over then, the item can be built again after its animation.</summary>
     public void OnButtonClickUpgradeMetaAtIndex(int item)
     {
         Restaurant.Upgrades.UpgradeMetaAtIndexForTutorial(item);
@@ -75,7 +73,7 @@ public sealed class TutorialObjectsController : Component
         var step = Tutorial.CurrentTutorialStep;
         Tutorial.ReceivedWorldObjectClick();
         if (!ReferenceEquals(step, Tutorial.CurrentTutorialStep)) return;
-        // He knows now what to do, and the words would cover what he builds.
+        // The player knows what to do now, and the text would cover what he builds.
         Tutorial.Overlay.HideTutorialPanels();
         RepositionPointerTargetForMetaBuild();
         Invoke(() => metaButtons[item].SetClickability(BuildableItems()[item]), BuildButtonEnableDelay);
@@ -120,7 +118,7 @@ public sealed class TutorialObjectsController : Component
     private bool[] BuildableItems() => [.. Restaurant.Buttons.CreateButtonAvailabilityArray()
         .Select((isAffordable, item) => isAffordable && !Restaurant.Upgrades.IsFinishedForTutorial(item))];
 
-    /// <summary>With nothing left to point at the step goes on without a hand.</summary>
+    /// <summary>Points at any available object and returns its index. Null if none is left; the hand then disappears.</summary>
     private int? PointAtAny(TutorialCopies copies, bool[] isAvailable)
     {
         int[] spots = [.. Enumerable.Range(0, isAvailable.Length).Where(index => isAvailable[index])];

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>The hand. It taps on a step's target wherever that goes, or shows a drag along an arrow.</summary>
+/// <summary>The hand of the tutorial. It taps on the step's target and follows it, or shows how to swipe.</summary>
 public sealed class TutorialPointer : Component
 {
     private const float GrowSeconds = 0.5f, SwipeSeconds = 1.5f, SwipeLength = 360, SwipeY = 730, LowestFromBelow = 1270;
@@ -16,14 +16,14 @@ public sealed class TutorialPointer : Component
     private TutorialStep? pointedOut;
     private int swipeDirection;
 
-    /// <summary>Below zero while the hand has yet to come.</summary>
+    /// <summary>Seconds since the hand has appeared. Negative before that.</summary>
     private float seconds;
 
     public void SetPointerLocation(TutorialStep step, float delay) => (pointedOut, seconds) = (step, -delay);
 
     public void HidePointer() => (pointedOut, hand.IsActive) = (null, false);
 
-    /// <summary>-1 to the left, 1 to the right.</summary>
+    /// <summary>Shows how to swipe: -1 is to the left, 1 to the right.</summary>
     public void StartAnimationSwipePointer(int direction, float delay) => (swipeDirection, seconds) = (direction, -delay);
 
     public void HideSwipePointer() => (swipeDirection, swipeTrail.IsActive, hand.IsActive) = (0, false, false);
@@ -44,11 +44,11 @@ public sealed class TutorialPointer : Component
         if (swipeTrail.IsActive) Swipe();
         else if (target is { } point) Point(point);
 
-        // At its next target the hand grows anew.
+        // The hand grows again when it reaches its next target.
         else seconds = Math.Min(seconds, 0);
     }
 
-    /// <summary>The hand grows, then taps and taps. At the lower edge of the screen it comes from above.</summary>
+    /// <summary>Shows the hand, which grows and then taps again and again. Low on the screen, it comes from above.</summary>
     private void Point(Vector2 target)
     {
         float lift = MathF.Abs(MathF.Sin(seconds * 4)), growth = Ease.OutQuad(Math.Clamp(seconds / GrowSeconds, 0, 1));

@@ -17,7 +17,7 @@ public sealed partial class TutorialUIController
     private readonly SceneObject info = new() { Name = "TutorialInfo", IsActive = false };
     private readonly Panel paper = new() { RelativeSize = Vector2.One, Radius = 36 };
 
-    /// <summary>Behind the panel, over whose edge he looks.</summary>
+    /// <summary>The chef, who looks over the edge of the panel from behind.</summary>
     private readonly Skeleton chef = new("Corgi") { Size = new(250, 302), Anchor = Place.TopLeft };
 
     private readonly Text infoTitle = new()
@@ -55,7 +55,7 @@ public sealed partial class TutorialUIController
         FontSize = 26, IsActive = false,
     };
 
-    /// <summary>For who has opened somebody else's game: it has no menu yet, in which he could log out.</summary>
+    /// <summary>The button for players who have opened somebody else's game. There is no menu yet in which they could log out.</summary>
     private readonly PushButton buttonOtherGame = new()
     {
         Name = "OtherGame", Color = ButtonColor.Purple, Anchor = Place.BottomRight, Pivot = Place.Right, Position = new(-14, -46),
@@ -70,7 +70,7 @@ public sealed partial class TutorialUIController
         string skip = LocalizationManager.TutorialSkip();
         (buttonSkipTutorial.Text, buttonSkipTutorial.Clicked) = (skip, OnButtonClickedSkipTutorial.Raise);
 
-        // Its corner is narrow: a longer word gets the room that a shorter one leaves to the restaurant.
+        // The button may be wider if its text is long. A short one leaves more of the restaurant visible.
         buttonSkipTutorial.Size = new(skip.Length > 7 ? 220 : 140, 68);
         buttonToggleMusic.Clicked = ToggleIsMusicAndAudioEnabled;
         (buttonOtherGame.Text, buttonOtherGame.Clicked) = (LocalizationManager.GameChoiceTitle(), GameChoice.AskAnew);
@@ -102,7 +102,7 @@ public sealed partial class TutorialUIController
         Object.PlaySound("TutorialTalk");
     }
 
-    /// <summary>He comes up from behind the panel and begins to talk.</summary>
+    /// <summary>Lets the chef come up from behind the panel and talk.</summary>
     private void ActivateChef()
     {
         chef.KillTweens();

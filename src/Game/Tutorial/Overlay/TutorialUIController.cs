@@ -8,7 +8,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Tutorial;
 
 /// <summary>
-/// What a step shows: dimming, hole and the chef with his words. It also keeps taps from all that the step doesn't offer.
+/// Shows a step of the tutorial: the dark screen with its hole, and the chef with his text. It also blocks all other taps.
 /// </summary>
 public sealed partial class TutorialUIController : Component
 {
@@ -20,19 +20,19 @@ public sealed partial class TutorialUIController : Component
     public GameChoice GameChoice = null!;
     public GameEvent RefreshAudioSettings = null!, OnButtonClickedSkipTutorial = null!;
 
-    /// <summary>Who goes on from there is in the right game.</summary>
+    /// <summary>For how many steps the player can still choose another game. If he continues after them, he is in the right one.</summary>
     private const int StepsWithChoice = 4;
 
     private TutorialStep? shown;
     private int stepsSeen;
     private Routine? appearance;
 
-    /// <summary>The popup's OK button was tapped.</summary>
+    /// <summary>Called when the player has tapped the OK button.</summary>
     public Action? Confirmed { get; set; }
 
     public bool IsShowing => shown != null;
 
-    /// <summary>From the moment a step is current, shown or not. Popups stay within reach unless the step dims them.</summary>
+    /// <summary>Blocks all taps that the step doesn't allow, even before the step is shown. Popups can usually be tapped.</summary>
     public void Guard(TutorialStep? step)
     {
         (guard.Step, guard.IsActive) = (step, step != null);
@@ -46,7 +46,7 @@ public sealed partial class TutorialUIController : Component
         appearance = Invoke(() => Appear(step), step.InfoPanelDelay);
     }
 
-    /// <summary>Also calls off what has yet to appear, and its lock with it.</summary>
+    /// <summary>Hides the step's panels and releases their lock. Panels that were still to appear don't.</summary>
     public void HideTutorialPanels()
     {
         appearance?.Stop();
@@ -113,7 +113,7 @@ public sealed partial class TutorialUIController : Component
         ShowInfo(step, title, text);
     }
 
-    /// <summary>Takes every tap but those on what the step leaves within reach.</summary>
+    /// <summary>Takes all taps, except on the object that the step lets the player reach.</summary>
     private sealed class TapGuard : SceneObject
     {
         public TutorialStep? Step { get; set; }

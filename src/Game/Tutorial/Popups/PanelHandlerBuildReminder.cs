@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>Tells a beginner who spins on and on that his coins would finish the restaurant, and shows him the way there.</summary>
+/// <summary>The popup that tells a new player that he has enough coins to finish his restaurant, with a button that leads there.</summary>
 public sealed class PanelHandlerBuildReminder : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -26,7 +26,7 @@ public sealed class PanelHandlerBuildReminder : PanelHandler
 
     protected override bool IsPanelSolid => false;
 
-    /// <summary>The one light button is the way to the restaurant.</summary>
+    /// <summary>Makes the screen so dark that the button to the restaurant is the only light one.</summary>
     protected override byte BackgroundImageMaxAlphaValue => Dark;
 
     public override void ShowPanel()

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>The first thing that a new player sees: the chef waves him in.</summary>
+/// <summary>The first popup that a new player sees. The chef welcomes him.</summary>
 public sealed class PanelHandlerTutorialWelcome : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -3,13 +3,13 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>The kinds of step that every tutorial has. A script changes what it needs with "with".</summary>
+/// <summary>Creates the usual kinds of tutorial steps. The caller changes what he needs with "with".</summary>
 internal static class Steps
 {
-    /// <summary>The chef says the text of that number.</summary>
+    /// <summary>A step in which the chef says the text with this number.</summary>
     public static TutorialStep Say(string name, int text) => new(name) { InfoPanelType = InfoPanelType.Panel, InfoSpriteIndex = text };
 
-    /// <summary>He only talks, and a tap goes on when the player has had a moment to read.</summary>
+    /// <summary>A step in which the chef only talks. After a moment, a tap anywhere leads on.</summary>
     public static TutorialStep Talk(string name, int text) => Say(name, text) with
     {
         ExpectedActionToEndStep = ExpectedActionType.RandomTap,
@@ -19,7 +19,7 @@ internal static class Steps
         TapToContinueTextAnchoredPosition = new(0, 550),
     };
 
-    /// <summary>Lasts until the popup has closed.</summary>
+    /// <summary>A step that shows a popup and lasts until it is closed.</summary>
     public static TutorialStep Popup<T>(string name, Func<T> popup, Action<T>? show = null) where T : PanelHandler
     {
         T? shown = null;
@@ -30,7 +30,7 @@ internal static class Steps
         };
     }
 
-    /// <summary>"aim" gives the step its target. A tap on that does the deed, and nothing of what the target would do itself.</summary>
+    /// <summary>A step that waits for a tap on the target that "aim" sets. The tap calls "deed", not what the target would do.</summary>
     public static TutorialStep Tap(this TutorialController tutorial, string name, int text, Action aim, Action deed) => Say(name, text) with
     {
         ExpectedActionToEndStep = ExpectedActionType.MaskedAreaClick,
@@ -41,13 +41,13 @@ internal static class Steps
         {
             aim();
 
-            // With nothing to tap the player would be stuck.
+            // Without a target, the player couldn't go on.
             if (tutorial.CurrentTutorialStep!.TargetObject?.Invoke() is { IsLive: true } target) tutorial.Copies.CoverMaskedButton(target);
             else tutorial.ReceivedMaskedButtonClick();
         },
     };
 
-    /// <summary>Looked for once, although a target is asked for in every frame.</summary>
+    /// <summary>Finds a part once and returns a function for it, as a step asks for its target in every frame.</summary>
     public static Func<SceneObject?> Part(SceneObject owner, string name)
     {
         var part = owner.Find(name);

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>The four players whom the first play raids, and what each raid brings.</summary>
+/// <summary>The four players whom the player attacks and robs in the main tutorial, and what he wins from each.</summary>
 public sealed class TutorialRivals : Asset
 {
     public const int CasesToOpen = 2;
@@ -19,7 +19,7 @@ public sealed class TutorialRivals : Asset
     public RaidLocator RaidLocator = null!;
     public StringVariable SabotagePlayerId = null!, SabotagePlayerFullname = null!, SabotagePlayerImage = null!;
 
-    /// <summary>"Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
+    /// <summary>The victim of the heist. During a heist, all but HeistVictimName may change to the victim of the next one.</summary>
     public StringVariable HeistPlayerId = null!, HeistVictimName = null!, NextVictimName = null!, HeistPlayerImage = null!;
     public LongVariable SabotageCoinAmount = null!, HeistCoinAmount = null!, HeistPlayerCoin = null!;
     public MetaData SabotagePlayerMeta = null!, HeistPlayerMeta = null!;
@@ -35,7 +35,7 @@ public sealed class TutorialRivals : Asset
 
     private RaidDirector Raid => RaidLocator.ObjectHeld!;
 
-    /// <summary>The card beside the slot machine shows the script's victim until RestoreRealVictim.</summary>
+    /// <summary>Shows the tutorial's victim on the card beside the slot machine, until RestoreRealVictim is called.</summary>
     public void AnnounceFirstVictim()
     {
         realVictim = (HeistPlayerId.Value, NextVictimName.Value, HeistPlayerImage.Value, HeistCoinAmount.Value);
@@ -94,7 +94,7 @@ public sealed class TutorialRivals : Asset
         HeistDataRefreshFI.Raise();
     }
 
-    /// <summary>All his items but the farm are finished.</summary>
+    /// <summary>A player in the tutorial. All items of his restaurant are finished except the farm.</summary>
     private sealed record Rival(string Number, string Name, int Level, string Farm, long Coins)
     {
         public (string, string, string, long) Card => ($"1111_{Number}", Name, $"b:{Number}", Coins);

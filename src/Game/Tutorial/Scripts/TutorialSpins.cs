@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Tutorial;
 
-/// <summary>What the reels of both machines show during the first play.</summary>
+/// <summary>The results of all spins in the main tutorial, including those of its wild game.</summary>
 public sealed class TutorialSpins : Asset
 {
     private static readonly int[] WildReels = [1, 7, 7, 7, 7, 1, 0, 0, 0, 7, 7, 1, 7, 1, 7];
@@ -18,7 +18,7 @@ public sealed class TutorialSpins : Asset
     public LongVariable WildCoinReward = null!, FinalWildCoinReward = null!;
     public IntVariable WildFoodCounter = null!;
 
-    /// <summary>Three of a symbol. The shield is won by the third spin, and nobody takes it away.</summary>
+    /// <summary>The result of a tutorial spin with three equal symbols.</summary>
     public TutorialSpinOutcomeData Outcome(string name, int symbol, int win, int coins, int energy)
     {
         var outcome = Game.Assets.Get<TutorialSpinOutcomeData>($"TutorialOutcome_{name}");

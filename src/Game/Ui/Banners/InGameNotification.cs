@@ -7,18 +7,18 @@ public enum NotificationEnums
 {
     Heist, SabotageSuccess, SabotageFail, RequestEnergy, RequestCard, Achievement, Contest,
 
-    /// <summary>Words that are said only once, and stand by themselves.</summary>
+    /// <summary>A message with words of its own, which is shown only once.</summary>
     Notice,
 }
 
-/// <summary>Something to tell the player in a banner.</summary>
+/// <summary>A message for the player that is shown in a banner.</summary>
 public sealed record Notification(NotificationEnums Type, string? PlayerName = null, string? PlayerImage = null)
 {
-    /// <summary>Of a notice.</summary>
+    /// <summary>The words of a Notice. The other types have their own texts.</summary>
     public string Words { get; init; } = "";
     public string Picture { get; init; } = "";
 
-    /// <summary>The coins that a heist took.</summary>
+    /// <summary>How many coins the heist took.</summary>
     public long Data { get; init; }
 
     public long AmountEnergy { get; init; }
@@ -27,22 +27,22 @@ public sealed record Notification(NotificationEnums Type, string? PlayerName = n
     public long AchievementId { get; init; }
     public int AchievementType { get; init; }
 
-    /// <summary>What the mission has asked for.</summary>
+    /// <summary>The amount that the completed mission asked for.</summary>
     public long AchievementVarX { get; init; }
     public long AchievementVarY { get; init; }
 
-    /// <summary>The banner has been shown and is out of sight again, or was dropped unseen.</summary>
+    /// <summary>Called when the banner has been shown and is gone again, or has been dropped without being shown.</summary>
     public Action? Told { get; init; }
 }
 
-/// <summary>The banners that wait for their turn, oldest first.</summary>
+/// <summary>The messages that wait to be shown in a banner, the oldest first.</summary>
 public sealed class InGameNotification : Asset
 {
     public GameEvent InGameNotificationQueued = null!;
 
     public List<Notification> NotificationQueue { get; } = [];
 
-    /// <summary>The pictures of an achievement's action and of its game, by their numbers.</summary>
+    /// <summary>The picture for each action that a mission can ask for, by the number of the action's type.</summary>
     public Dictionary<int, string> AchievementTypeSpriteDictionary { get; } = [];
     public Dictionary<int, string> AchievementGameTypeSpriteDictionary { get; } = [];
 
@@ -51,15 +51,15 @@ public sealed class InGameNotification : Asset
     public bool CheckHasAchievementNotification(long id) =>
         NotificationQueue.Exists(waiting => waiting.Type == NotificationEnums.Achievement && waiting.AchievementId == id);
 
-    /// <summary>What the player has seen in the missions' own popup is no news any more.</summary>
+    /// <summary>Drops the banners for missions of this game, as the player has seen them in their own popup.</summary>
     public void ForgetAchievementsOf(int gameType) => NotificationQueue.RemoveAll(
         waiting => waiting.Type == NotificationEnums.Achievement && waiting.AchievementGameType == gameType);
 
     public void ForgetMatches() => NotificationQueue.RemoveAll(static waiting => waiting.Type == NotificationEnums.Contest);
 
     /// <summary>
-    /// Takes a banner out. Of missions that ask for the same action, as those of several games do, only the longest is told:
-    /// one deed has often finished them together.
+    /// Removes a banner from the queue and returns it. Of completed missions that ask for the same action, only the largest is told,
+    /// because one action has often completed them together.
     /// </summary>
     public Notification Take(Notification next)
     {
@@ -74,7 +74,7 @@ public sealed class InGameNotification : Asset
         return next;
     }
 
-    /// <summary>Shows the banner as soon as the slot machine is at rest; a notice on any page.</summary>
+    /// <summary>Shows the banner as soon as the slot machine stands still; a Notice is shown on any page.</summary>
     public void Show(Notification notification)
     {
         NotificationQueue.Add(notification);

@@ -13,11 +13,11 @@ public sealed partial class PanelHandlerPushNotification
     private const float Outside = 110, TargetYPositionTop = 180, TargetYPositionBottom = -72;
 
     /// <summary>
-    /// News fits between the corner buttons, and a mission between the icons and the next victim: all can be tapped meanwhile.
+    /// The sizes of the banners. They leave free what the player may want to tap: the corner buttons, the icons and the next victim.
     /// </summary>
     private static readonly Vector2 TopSize = new(600, 140), BottomSize = new(416, 136), MissionSize = new(380, 140);
 
-    /// <summary>The action whose picture is followed by the word on the spin button.</summary>
+    /// <summary>The type of mission whose picture is followed by the word on the spin button.</summary>
     private const int SpinAchievement = 5;
 
     protected override void Layout() => (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.Banners);
@@ -120,7 +120,7 @@ public sealed partial class PanelHandlerPushNotification
                 Name = "Message", Value = notification.Words, FontSize = 30, Style = TextStyle.Plain(PaletteColors.Night),
                 Position = new(52, -5), Size = new(420, 100),
             });
-        // It explains what has just become of a popup.
+        // A notice explains what has just happened to a popup, so it lies above the popups.
         banner.Layer = Layers.Toasts;
         return banner;
     }

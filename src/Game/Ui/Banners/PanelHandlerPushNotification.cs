@@ -5,8 +5,8 @@ using Bistro.Game.Localization;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Tells the player at the slot machine what has happened meanwhile, one banner at a time: what others did comes from below,
-/// his own achievements and contests from above.
+/// Shows banners on the slot machine's page, one at a time. What other players did comes from below; the player's own missions and contests
+/// come from above.
 /// </summary>
 public sealed partial class PanelHandlerPushNotification : Component
 {
@@ -23,7 +23,7 @@ public sealed partial class PanelHandlerPushNotification : Component
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip AchievementSfx = null!, TeamSfx = null!;
 
-    /// <summary>Until the popups after the login are through. They tell what happened while the player was away.</summary>
+    /// <summary>Whether banners still wait for the popups after the login, which tell what happened in the player's absence.</summary>
     private bool isHeldBack = true;
     private bool isNotificationDisplaying;
     private Sequence? sequence;
@@ -31,7 +31,7 @@ public sealed partial class PanelHandlerPushNotification : Component
 
     private List<Notification> Queue => InGameNotification.NotificationQueue;
 
-    /// <summary>A notice shows above popups, but no banner above the questions that the system asks.</summary>
+    /// <summary>Whether a question of the system covers the banners. A Notice may be shown above other popups.</summary>
     private bool IsCovered => VisiblePanels.Top?.Object.Layer >= Layers.Sheets;
 
     [Hears("PopupPriorityQueueManagerEnded")]
@@ -53,14 +53,14 @@ public sealed partial class PanelHandlerPushNotification : Component
         CheckQueueAndDisplayNotification();
     }
 
-    /// <summary>The start of a contest doesn't wait for the popups.</summary>
+    /// <summary>Shows the next banner as soon as possible. During the popups after the login, only a contest's start is shown.</summary>
     [Hears("InGameNotificationQueued")]
     public void CheckQueueAndDisplayNotification()
     {
         retry?.Stop();
         if ((isHeldBack ? Waiting(NotificationEnums.Contest) : Waiting(NotificationEnums.Notice) ?? Queue.FirstOrDefault()) is not { } next)
             return;
-        // A notice explains what the player sees just now, perhaps in a popup.
+        // A notice explains what the player sees at this moment, which may be a popup.
         bool isItsMoment = next.Type == NotificationEnums.Notice
             ? CurrentGameState.IsOnAPage
             : CurrentGameState.Value == GameStateCore && !IsScreenChangeLocked.Value;

@@ -1,20 +1,20 @@
 namespace Bistro.Game.Ui;
 
-/// <summary>Turns a true ratio into the fill that a bar shows, so that first steps can be seen.</summary>
+/// <summary>Changes the true ratio of a progress bar into the part that is filled, so that the first steps can be seen.</summary>
 public static class FillShaping
 {
     public static float ConvergeValue(float input, float exponent) => MathF.Pow(input, 1 / exponent);
 
-    /// <summary>Only below the threshold, and never beyond it.</summary>
+    /// <summary>Enlarges the ratio only below the threshold, and never beyond the threshold.</summary>
     public static float ConvergeValue(float input, float exponent, float threshold) =>
         input > threshold ? input : Math.Min(threshold, ConvergeValue(input, exponent));
 
     public static float ConvergeValueLog(float input, float logBase, float threshold) =>
         input > threshold ? input : Math.Min(threshold, MathF.Log(Math.Max(input, 0.0001f) * (logBase - 1) + 1, logBase));
 
-    /// <summary>The bar is never emptier than the buffer.</summary>
+    /// <summary>The filled part of a bar that is never emptier than "buffer".</summary>
     public static float BufferValue(float input, float buffer) => input < buffer ? buffer : (1 - buffer) * input + buffer;
 
-    /// <summary>Where nothing is asked for, all is done.</summary>
+    /// <summary>The share of the goal that the points reach, from 0 to 1. Without a goal, the share is 1.</summary>
     public static float Ratio(long points, long goal) => goal <= 0 ? 1 : Math.Clamp((float)points / goal, 0, 1);
 }

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A prize on the way of a progress bar, with the number that reaches it.</summary>
+/// <summary>A reward on a progress bar, with the number of points or days that leads to it.</summary>
 public sealed class ProgressBarMilestoneObject : SceneObject
 {
     public ProgressBarMilestoneObject()
@@ -34,7 +34,7 @@ public sealed class ProgressBarMilestoneObject : SceneObject
     public void ToggleProgressBarRewardsInfoButtonVisibilityAndClickability(bool isVisible, bool isClickable) =>
         UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(isVisible, isClickable);
 
-    /// <summary>Holds from the next rewards on.</summary>
+    /// <summary>Sets whether rewards shine. This counts only from the next SetRewards on.</summary>
     public void ToggleHaloVisibility(bool isVisible) => UIRewardBackground.ShouldEnableHalo = isVisible;
 
     public void SetCustomGiftBoxSkin(int skin) => UIRewardBackground.SetGiftBoxSkinIndex(skin);

@@ -1,11 +1,11 @@
 namespace Bistro.Game.Ui;
 
-/// <summary>What a bar does when it has reached a goal.</summary>
+/// <summary>What a progress bar does when it has reached a goal.</summary>
 public enum ProgressionType
 {
-    /// <summary>Asks for the reward, and goes on once that is collected.</summary>
+    /// <summary>The bar asks for the reward, and goes on when the player has collected it.</summary>
     CollectRewardAtEachMilestoneReached,
 
-    /// <summary>Goes straight on to the next goal.</summary>
+    /// <summary>The bar goes on to the next goal at once.</summary>
     WaitForWholeCompletion,
 }

@@ -6,10 +6,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Prizes along the bar: the days of the calendar, or the milestones of the achievements.</summary>
+/// <summary>Rewards along the progress bar: for the days of the reward calendar, or for the milestones of missions.</summary>
 public sealed partial class UIProgressBarController
 {
-    /// <summary>On a bar of the usual width the achievements' markers stand on a track of this length, that far in.</summary>
+    /// <summary>Where the rewards of missions are on a bar of the usual width: they begin at TrackStart and take up TrackLength.</summary>
     private const float UsualWidth = 495, TrackLength = 445, TrackStart = 25;
     private const int TotalDays = 30;
 
@@ -20,7 +20,7 @@ public sealed partial class UIProgressBarController
 
     public IReadOnlyList<ProgressBarMilestoneObject> ProgressDays => markers;
 
-    /// <summary>The calendar's prizes are closed boxes.</summary>
+    /// <summary>Whether the rewards are shown as closed gift boxes, as in the reward calendar.</summary>
     public bool ShowAsGiftBox { get; set; } = true;
 
     public void DisableBarComponents() => MilestonesBase.IsActive = false;
@@ -43,7 +43,7 @@ public sealed partial class UIProgressBarController
         }
     }
 
-    /// <summary>Opens the box of that marker; -1 opens none.</summary>
+    /// <summary>Fills the bar and opens the gift box with this index; -1 opens none.</summary>
     public void SetProgressBarRewardCalendar(float ratio, int dayIndex = -1)
     {
         SetSliderValue(ratio);
@@ -53,7 +53,7 @@ public sealed partial class UIProgressBarController
     public void MoveProgressBarRewardCalendar(float ratio, float duration, int dayIndex = -1) =>
         SetSliderValueWithDuration(ratio, duration, () => OpenMarker(dayIndex));
 
-    /// <summary>Ends whatever an owner has set moving on the markers.</summary>
+    /// <summary>Ends all animations of the rewards on the bar.</summary>
     public void ClearTweens()
     {
         foreach (var marker in markers)
@@ -63,7 +63,7 @@ public sealed partial class UIProgressBarController
         }
     }
 
-    /// <summary>The last milestone gets no marker: its prize belongs at the bar's end.</summary>
+    /// <summary>Shows the rewards of all milestones but the last, whose reward is at the end of the bar.</summary>
     public void UpdateProgressBarMilestonesAchievement(IReadOnlyList<Milestone> milestones, bool hangsLow)
     {
         ShowMarkers(milestones.Count - 1);

@@ -6,9 +6,7 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>
-/// A tournament's goals are running totals: the bar shows the stretch between two of them, and runs through one after the other.
-/// </summary>
+/// <summary>The progress bar of a tournament. It shows the points between two goals, and then those up to the next goal.</summary>
 public sealed partial class UIProgressBarController
 {
     private const float AnimationSpeed = 1.5f, TextAnimDuration = 0.8f, ProgressBarAnimDuration = 1;
@@ -28,7 +26,7 @@ public sealed partial class UIProgressBarController
 
     private bool CollectsAtEachGoal => CurrentProgressionType == ProgressionType.CollectRewardAtEachMilestoneReached;
 
-    /// <summary>Behind the last goal the bar stays full on the last stretch.</summary>
+    /// <summary>The index of the mission that the bar shows. After the last goal, the bar stays full on the last mission.</summary>
     private int ShownMission => Math.Min(lastMissionIndex, ProgressConfig.Missions.Count - 1);
     private long StretchStart => ShownMission > 0 ? ProgressConfig.MissionMilestonePointGoal(ShownMission - 1, 0) : 0;
     private long StretchLength => ProgressConfig.MissionMilestonePointGoal(ShownMission, 0) - StretchStart;
@@ -44,7 +42,7 @@ public sealed partial class UIProgressBarController
         LoadTournamentIcon(((TournamentConfig)ProgressConfig).Type);
     }
 
-    /// <summary>Empty, before the first goal.</summary>
+    /// <summary>Shows an empty bar with the reward of the first goal.</summary>
     public void ResetTournamentProgress()
     {
         (lastMissionIndex, lastMilestoneIndex, prevPoint, lastFillRatio) = (0, 0, 0, 0);
@@ -53,7 +51,7 @@ public sealed partial class UIProgressBarController
         SetSliderText("");
     }
 
-    /// <summary>Holds the game until the bar has caught up with the config.</summary>
+    /// <summary>Moves the bar until it has reached the points in the config. The player can't act meanwhile.</summary>
     public void UpdateProgressBarWithTournamentConfig(Action? progressEndCallback = null)
     {
         SetSliderValue(lastFillRatio);
@@ -86,7 +84,7 @@ public sealed partial class UIProgressBarController
 
     public void ActivateAnimationLock() => LockStateController.Lock(this, LockTypes.Animation);
 
-    /// <summary>A tap on the prize shows what the current mission gives.</summary>
+    /// <summary>Lets a tap on the reward show what the current mission gives.</summary>
     public void SetInfoButton() => UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(false, true, () =>
     {
         int mission = Math.Min(ProgressConfig.CurrentMissionIndex, ProgressConfig.Missions.Count - 1);

@@ -8,8 +8,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// The progress bar of popups and icons: an icon at its start, a prize at its end, markers on the way.
-/// It shows what its owner tells it, or follows the missions of ProgressConfig. Its size is that of its object.
+/// The progress bar of popups and icons, with an icon at its start, a reward at its end and more rewards between them. It shows what its
+/// owner sets, or the missions of ProgressConfig. It is as large as its object.
 /// </summary>
 public sealed partial class UIProgressBarController : Component
 {
@@ -22,7 +22,7 @@ public sealed partial class UIProgressBarController : Component
     private readonly Picture BarIcon = new() { Anchor = Place.Left, Position = new(0, -2) };
     private readonly UIRewardBackground UIRewardBackground = new() { Anchor = Place.Right, Position = new(0, -4) };
 
-    /// <summary>What the bar showed last. It lags behind the config until the motion has caught up.</summary>
+    /// <summary>The mission and milestone that the bar shows. They are behind those of the config until the bar has moved there.</summary>
     private int lastMissionIndex, lastMilestoneIndex;
     private Tween? filling;
 
@@ -79,7 +79,7 @@ public sealed partial class UIProgressBarController : Component
     }
 
     /// <summary>
-    /// Fills up to the config's points. When missions were completed meanwhile, it first runs full and starts anew, once.
+    /// Fills the bar up to the points in the config. If a mission has been completed, the bar first gets full and then starts from 0.
     /// </summary>
     public void SetSliderValueWithConfig(float duration)
     {
@@ -101,7 +101,7 @@ public sealed partial class UIProgressBarController : Component
             });
     }
 
-    /// <summary>Counts the words along with SetSliderValueWithConfig. Call both in the same frame.</summary>
+    /// <summary>Lets the numbers on the bar count while the bar moves. Call it in the same frame as SetSliderValueWithConfig.</summary>
     public void SetSliderTextScramble(float duration)
     {
         int mission = lastMissionIndex;

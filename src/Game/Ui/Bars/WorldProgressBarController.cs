@@ -6,8 +6,8 @@ using Bistro.Game.Rewards;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// A bar that stands in a scene and follows a config by itself: it slides, flashes at a goal, asks for the reward and goes on.
-/// Whatever happens, a check ends with AnimationEndEventProgressBar, since the slot waits for it.
+/// A progress bar in a scene that follows its config by itself. It moves, flashes at a goal, asks for the reward and goes on. It always
+/// ends with AnimationEndEventProgressBar, because the slot machine waits for that event.
 /// </summary>
 public sealed class WorldProgressBarController : Component
 {
@@ -26,10 +26,10 @@ public sealed class WorldProgressBarController : Component
     public required ConfigWithMissions Config { get; init; }
     public ProgressionType CurrentProgressionType { get; init; }
 
-    /// <summary>The bar itself, as large as the component's object. It shows the percentage.</summary>
+    /// <summary>The visible bar, which shows the percentage. It is as large as the component's object.</summary>
     public ProgressBar ProgressBarBase { get; } = new() { Size = default, RelativeSize = Vector2.One };
 
-    /// <summary>Gets the count of milestones, if the owner has a place for it.</summary>
+    /// <summary>Shows how many milestones are reached, if the owner has a text for it; else null.</summary>
     public Text? MilestoneProgressText { get; init; }
 
     private bool IsBehind => lastMissionIndex < Config.CurrentMissionIndex || lastMilestoneIndex < Config.CurrentMilestoneIndex;
@@ -50,7 +50,7 @@ public sealed class WorldProgressBarController : Component
     {
         bool isUnchanged = lastMissionIndex == Config.CurrentMissionIndex && lastMilestoneIndex == Config.CurrentMilestoneIndex
             && lastPoints == Config.GetCurrentPoint();
-        // The config has started anew.
+        // The config is behind the bar, so a new event has begun.
         bool isAhead = lastMissionIndex > Config.CurrentMissionIndex;
         if (isAhead) InitialProgressBarUpdate();
         if (isUnchanged || isAhead || isProgressionTotallyCompleted) End();
@@ -77,7 +77,7 @@ public sealed class WorldProgressBarController : Component
         }
     }
 
-    /// <summary>Puts the prize of every milestone on the bar.</summary>
+    /// <summary>Shows the reward of every milestone on the bar.</summary>
     public void SetMilestones()
     {
         foreach (var milestone in Config.Missions.SelectMany(mission => mission.Milestones))
@@ -128,7 +128,7 @@ public sealed class WorldProgressBarController : Component
         RequestRewardCollectionForProgressCompletion.Raise();
     }
 
-    /// <summary>Points that were left over from the last goal are filled in anew.</summary>
+    /// <summary>Starts the next part of the bar, and fills it with the points that were left over from the last goal.</summary>
     private void ResetProgressBarAfterMilestoneRewardCollection()
     {
         lastPoints = 0;

@@ -4,42 +4,42 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Where something stands, from the middle of its parent.</summary>
+/// <summary>The position of an object, measured from the middle of its parent, with its size and rotation.</summary>
 public readonly record struct Box(Vector2 Position, Vector2 Size, float Rotation = 0)
 {
     public void PutOn(SceneObject target) => (target.Position, target.Size, target.Rotation) = (Position, Size, Rotation);
 }
 
 /// <summary>
-/// One step of an explanation: where it waits and rests, its picture and words within it, and the arrow that leads on from it.
+/// One step of an explanation: where it comes from and where it stops, its picture and text, and the arrow to the next step.
 /// </summary>
 public sealed record InfoStepLayout(Vector2 OutPosition, Vector2 InPosition, Box Icon, Box Text, Box TextBackground, Box Arrow)
 {
     public Vector2 TextAlignment { get; init; } = Place.Center;
     public TextStyle TextStyle { get; init; } = TextStyle.Plain(PaletteColors.Night, isBold: true);
 
-    /// <summary>The picture at one side (-1 left, 1 right), the words at the other.</summary>
+    /// <summary>A step with its picture on one side (-1 is left, 1 is right) and its text on the other.</summary>
     public static InfoStepLayout AtSide(int side, float y) => new(
         new(side * 720, y), new(0, y), Icon: new(new(side * 160, 0), new(236)), Text: new(new(side * -108, 2), new(270, 112)),
         TextBackground: new(new(side * -44, 8), new(450, 148)), Arrow: new(new(0, y + 132), new(84), side < 0 ? -12 : 24));
 }
 
 /// <summary>
-/// The look of one explanation. A feature gives it Icons and a colour; all else has a usual place. A place of null hides the thing.
+/// The look of one explanation. A feature sets Icons and a colour; everything else has a usual value. Objects without a Box are hidden.
 /// </summary>
 public sealed class DesignConfigGenericInfoPopup : DesignConfig
 {
-    /// <summary>One picture a step.</summary>
+    /// <summary>The pictures, one for each step.</summary>
     public string[] Icons { get; set; } = [];
 
-    /// <summary>At least as many as there are pictures.</summary>
+    /// <summary>The places of the steps. There must be at least as many as pictures.</summary>
     public InfoStepLayout[] Steps { get; set; } =
         [InfoStepLayout.AtSide(-1, -260), InfoStepLayout.AtSide(1, 0), InfoStepLayout.AtSide(-1, 260)];
 
-    /// <summary>Twice the seconds that one step slides.</summary>
+    /// <summary>Twice the number of seconds for which one step moves in.</summary>
     public float SlideDurationMultiplier { get; set; } = 1;
 
-    /// <summary>Without a picture the background is a panel of that colour.</summary>
+    /// <summary>The picture of the background. If it is empty, the background is a panel with BackgroundColor.</summary>
     public string Background { get; set; } = "";
     public SurfaceColor BackgroundColor { get; set; } = PanelColor.Plum;
     public Box BackgroundBox { get; set; } = new(new(0, 10), new(596, 960));
@@ -54,13 +54,13 @@ public sealed class DesignConfigGenericInfoPopup : DesignConfig
 
     public bool IsInfoTextBackgroundsEnabled { get; set; } = true;
 
-    /// <summary>Without a picture the words stand on paper.</summary>
+    /// <summary>The picture behind each text. If it is empty, the text stands on paper.</summary>
     public string InfoTextBackground { get; set; } = "";
 
-    /// <summary>Empty for no arrows.</summary>
+    /// <summary>The picture of the arrows between the steps. Empty for no arrows.</summary>
     public string Arrow { get; set; } = "StepArrow";
 
-    /// <summary>The lines above and below are shown by the explanations that have words for them.</summary>
+    /// <summary>The place of the text above the steps, for explanations that have such a text.</summary>
     public Box? TopTextBox { get; set; } = new(new(0, -416), new(440, 60));
     public Box? BottomTextBox { get; set; } = new(new(0, 414), new(540, 60));
 
@@ -73,7 +73,7 @@ public sealed class DesignConfigGenericInfoPopup : DesignConfig
     public string CloseButtonSprite { get; set; } = "";
 }
 
-/// <summary>The explanation of each seasonal album, by the number of its look.</summary>
+/// <summary>The look of the explanation of each seasonal card album, by the number of the album's design.</summary>
 public sealed class DesignConfigGenericInfoPopupSeasons : DesignConfig
 {
     public Dictionary<int, DesignConfigGenericInfoPopup> Albums { get; } = [];

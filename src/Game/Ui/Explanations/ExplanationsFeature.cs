@@ -3,7 +3,7 @@ using Bistro.Engine;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// The popups in which features introduce themselves. Each feature fills in its own design; those of cards and chefs stand here.
+/// The popups that explain features to the player. Each feature sets the look of its own; those of cards and chefs are set here.
 /// </summary>
 public sealed class ExplanationsFeature : Feature
 {

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A picture and its words, which slide in together, and the arrow to the next step, which doesn't.</summary>
+/// <summary>One step of an explanation: a picture and its text, which move in together, and the arrow to the next step.</summary>
 internal sealed class InfoStep : SceneObject
 {
     private readonly Panel paper = new() { Radius = 30, EdgeDepth = 10 };

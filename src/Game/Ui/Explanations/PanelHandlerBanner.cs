@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A popup around a waving banner that carries its title. A tap anywhere closes it.</summary>
+/// <summary>The base of popups that show a waving banner with a title. A tap anywhere closes them.</summary>
 public abstract class PanelHandlerBanner : PanelHandler
 {
     protected const string CardsSkin = "CardCollect", OutfitsSkin = "Skins";

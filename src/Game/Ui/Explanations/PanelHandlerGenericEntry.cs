@@ -6,7 +6,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The door of the coin slot's event: shown once for each event, before the player goes in.</summary>
+/// <summary>The popup that introduces the coin slot, once for each event, before the player enters it.</summary>
 public sealed class PanelHandlerGenericEntry : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -23,7 +23,7 @@ public sealed class PanelHandlerGenericEntry : PanelHandler
 
     private Config? config;
 
-    /// <summary>The event's button: shows the popup the first time, and leads straight in from then on.</summary>
+    /// <summary>Answers a tap on the event's icon. The first tap opens the popup, and later ones lead directly into the event.</summary>
     public void OnButtonClickedCoinSlot(Config eventConfig)
     {
         config = eventConfig;

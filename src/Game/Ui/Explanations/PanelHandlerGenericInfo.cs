@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Announces that cards or outfits are open now, with three lines about them.</summary>
+/// <summary>The popup that says that the player's level has opened the cards or the outfits, with three lines about them.</summary>
 public sealed class PanelHandlerGenericInfo : PanelHandlerBanner
 {
     private readonly Text textFieldTitleUnlocked = new()

@@ -18,7 +18,7 @@ public sealed partial class PanelHandlerGenericInfoPopup
     private readonly InfoStep[] fieldObjects = [new(), new(), new()];
     private Sequence? slideIn;
 
-    // Nobody leaves before all steps have arrived.
+    // The player can't close the popup before all steps have moved in.
     protected internal override bool IsBackButtonFunctional => GreenButton.IsInteractable;
     protected override byte BackgroundImageMaxAlphaValue => Dark;
     protected override bool IsPanelSolid => false;
@@ -80,7 +80,7 @@ public sealed partial class PanelHandlerGenericInfoPopup
             (step.IsActive, step.Arrow.IsActive) = (i < design.Icons.Length, i + 1 < design.Icons.Length);
             if (!step.IsActive) continue;
             step.Arrange(design.Steps[i], design);
-            // While the popup grows, what waits beside it would be in sight.
+            // The steps wait beside the popup. They would be visible there while the popup grows.
             step.Alpha = 0;
             step.Text.Value = explanation.StepText(explanation.FirstStep + i);
         }

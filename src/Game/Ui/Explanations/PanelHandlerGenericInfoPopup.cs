@@ -8,7 +8,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Explains a feature in up to three pictures that slide in one after the other. Opened without more, it explains the season's album.
+/// The popup that explains a feature in up to three pictures, which move in one after the other. The default is the seasonal album.
 /// </summary>
 public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
 {
@@ -33,7 +33,7 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
 
     private LocalizationManager Texts => LocalizationManager;
 
-    /// <summary>Each album is offered once, and not at all when it is about to end.</summary>
+    /// <summary>Whether there is a seasonal album to explain. Each album is explained once, but not if it ends soon.</summary>
     public override bool CheckQueueAvailability()
     {
         if (!FeatureUnlockController.IsOnArena() && PlayerLevel.Value < OpensAt.Arena) return false;
@@ -115,7 +115,7 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
         },
         AddressablePopupSetOperationCompleted.Raise);
 
-    /// <summary>FirstStep is the number that the text of the first step has in its table.</summary>
+    /// <summary>The texts and the look of one explanation. FirstStep is the number of its first text in the table of texts.</summary>
     private sealed record Explanation(DesignConfigGenericInfoPopup Design, string Title, Func<int, string> StepText, int FirstStep = 1)
     {
         public string Top { get; init; } = "";

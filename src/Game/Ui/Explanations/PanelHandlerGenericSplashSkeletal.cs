@@ -2,7 +2,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Introduces a mini-game with the banner alone.</summary>
+/// <summary>The popup that introduces a mini-game with only a banner.</summary>
 public sealed class PanelHandlerGenericSplashSkeletal : PanelHandlerBanner
 {
     public void ShowPanelShellGameSplash() => ShowBanner(OutfitsSkin, LocalizationManager.TutorialUnlockedTitleCollectibleSkins());

@@ -2,7 +2,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The arena's icon is there exactly while the player is on an arena.</summary>
+/// <summary>The config of the arena's icon, which is shown while the player is on an arena.</summary>
 public sealed class ArenaFloatingIconConfig : Config
 {
     public FeatureUnlockController FeatureUnlockController = null!;

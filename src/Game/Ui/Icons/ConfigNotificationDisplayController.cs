@@ -4,8 +4,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Keeps the table of which features were looked at within the last day, for the dots on their icons.
-/// Who shows a feature writes true under its config's id; when that popup closes, the time is kept on this device.
+/// Remembers which features the player has looked at in the last 24 hours, for the dots on their icons. Popups write true into
+/// DisplayedConfigDictionary under their config's id; the time is kept on this device.
 /// </summary>
 public sealed class ConfigNotificationDisplayController : Component
 {
@@ -25,7 +25,7 @@ public sealed class ConfigNotificationDisplayController : Component
     public void CheckCooldowns()
     {
         if (IsPriorityQueueActive.Value) return;
-        // A popup that is open just now has its mark in the table only.
+        // A popup that is still open is marked only in DisplayedConfigDictionary.
         RecordShowTimes();
         var table = DisplayedConfigDictionary.Elements;
         table.Clear();
@@ -36,7 +36,7 @@ public sealed class ConfigNotificationDisplayController : Component
             else if (row.Config.GetAvailability())
                 table.TryAdd(id, IsRecent(ShowTimeKey + id));
         }
-        // Each event and offer has an id of its own, and most are over by then.
+        // Old entries are deleted, as most of these events and offers are over.
         foreach (string key in Game.Preferences.KeysFrom(ShowTimeKey))
             if (!IsRecent(key)) Game.Preferences.Delete(key);
         displayedConfigDictionaryCopy = new(table);

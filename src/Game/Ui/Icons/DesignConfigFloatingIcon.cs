@@ -4,66 +4,66 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// The corner from which an icon's column grows. Offers, passes and most boosters stand top left, games and ranks top right.
+/// The corner in which an icon's column begins. Offers, passes and most boosters are at the top left, games and rankings at the top right.
 /// </summary>
 public enum Alignment
 {
     TopLeft = 1, BottomLeft, TopRight, BottomRight,
 }
 
-/// <summary>How a feature's icon looks and where it stands. Variants are made from it: design with { SpriteBackground = "…" }.</summary>
+/// <summary>How a feature's icon looks and where it is. Make variants like this: design with { SpriteBackground = "…" }.</summary>
 public sealed record DesignConfigFloatingIcon
 {
     public Alignment AlignmentType { get; init; } = Alignment.TopLeft;
 
-    /// <summary>The picture, unless the icon is a skeleton.</summary>
+    /// <summary>The picture of the icon, if it isn't an animated skeleton.</summary>
     public string SpriteBackground { get; set; } = "";
 
-    /// <summary>The name of a skeleton that has for each skin X the animations "X/XIdle" and "X/XLoop".</summary>
+    /// <summary>The name of the icon's skeleton. For each skin X it must have the animations "X/XIdle" and "X/XLoop".</summary>
     public string SkeletalData { get; init; } = "";
     public string SkeletalSkinName { get; set; } = "";
 
-    /// <summary>Another skin, for as long as it names one.</summary>
+    /// <summary>Names another skin that is used instead of SkeletalSkinName while this doesn't return null.</summary>
     public Func<string?>? SkeletalSkinNameAlternative { get; init; }
 
-    /// <summary>The skeleton stays in its idle animation after it has come in.</summary>
+    /// <summary>Whether the skeleton keeps its quiet animation after the icon has appeared.</summary>
     public bool IgnoreSkeletalConditionSet { get; init; }
 
-    /// <summary>The plate behind the picture; by default that of its corner.</summary>
+    /// <summary>The picture of the plate behind the icon. Null for the usual plate of its corner.</summary>
     public string? SpriteFrame { get; init; }
     public bool HasFrame { get; init; } = true;
 
-    /// <summary>By default that of its corner.</summary>
+    /// <summary>The size of the icon. Null for the usual size of its corner.</summary>
     public Vector2? Size { get; init; }
 
-    /// <summary>The server's order is then the icon's slot itself. The bottom corners always go by that.</summary>
+    /// <summary>Whether the server's order is directly the icon's place in its column. Always true in the bottom corners.</summary>
     public bool IgnoreSorting { get => field || !IsTop; init; }
 
-    /// <summary>Shows the config's countdown, and leaves when that has run out.</summary>
+    /// <summary>Whether the icon shows the countdown of its config. When the countdown has ended, the icon disappears.</summary>
     public bool HasTimer { get; set; }
     public bool TimerHasBackground { get; init; } = true;
     public bool HasProgressBar { get; init; }
 
-    /// <summary>Without a count, an icon on the left has a dot until the feature was looked at today.</summary>
+    /// <summary>Whether the icon can have a badge: a number, or on the left a dot until the player looks at the feature today.</summary>
     public bool HasNotification { get; init; } = true;
     public Func<int>? NotificationVariable { get; init; }
     public Func<int>? RankVariable { get; init; }
 
-    /// <summary>The name of the GameObjectLocator by which flights and tutorials find the icon.</summary>
+    /// <summary>The name of the GameObjectLocator by which other classes find the icon, such as those of the tutorial.</summary>
     public string? GameObjectLocator { get; init; }
 
-    /// <summary>While this is false the icon wears a lock, and a tap only tells the level.</summary>
+    /// <summary>Whether the player's level has opened the feature. If not, the icon has a lock, and a tap only tells the level.</summary>
     public Func<bool>? IsUnlocked { get; init; }
     public int LevelToUnlock { get; init; }
 
-    /// <summary>The variant in use: a key of AvailableSkins, to which "_" and the season are added if there is such an entry.</summary>
+    /// <summary>The key of the present variant in AvailableSkins. An entry with "_" and the season at the end is preferred.</summary>
     public string CurrentSkin { get; set; } = "Base";
     public Dictionary<string, DesignConfigFloatingIcon> AvailableSkins { get; } = [];
 
     public bool IsLeft => AlignmentType is Alignment.TopLeft or Alignment.BottomLeft;
     public bool IsTop => AlignmentType is Alignment.TopLeft or Alignment.TopRight;
 
-    /// <summary>A sub-season that is set wins, also when it has no variant.</summary>
+    /// <summary>The variant for the current season. A sub-season replaces the season even if it has no variant.</summary>
     public DesignConfigFloatingIcon GetCurrentDesignConfig(string season, string subSeason)
     {
         if (AvailableSkins.Count == 0) return this;

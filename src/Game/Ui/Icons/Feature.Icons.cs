@@ -6,8 +6,8 @@ namespace Bistro.Game;
 public abstract partial class Feature
 {
     /// <summary>
-    /// An icon that comes and goes with the config's availability. A tap raises the config's OnButtonClickEvent;
-    /// if the variable is that of a popup, it opens that too.
+    /// Adds an icon that is shown while the config is available. A tap raises the config's OnButtonClickEvent, and opens the popup if
+    /// variableName is that of a popup.
     /// </summary>
     protected FloatingIconRow Icon(string variableName, Config config, DesignConfigFloatingIcon design, GamePage page = GamePage.Slot)
     {

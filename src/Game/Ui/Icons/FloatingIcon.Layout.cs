@@ -33,12 +33,12 @@ public sealed partial class FloatingIcon
 
     private Skeleton? skeleton;
 
-    /// <summary>For skeletons that are moved by more than their two animations.</summary>
+    /// <summary>The icon's skeleton, for features that play more than its two animations. Null if the icon is a picture.</summary>
     public Skeleton? Skeleton => skeleton;
 
     private string SkinName => Design.SkeletalSkinNameAlternative?.Invoke() ?? Design.SkeletalSkinName;
 
-    /// <summary>Shows the design's picture, plate and size.</summary>
+    /// <summary>Shows the picture, the plate and the size of the icon's design.</summary>
     public void SetGraphic()
     {
         button.Plate = !Design.HasFrame ? "" : Design.SpriteFrame ?? Design.AlignmentType switch
@@ -64,20 +64,20 @@ public sealed partial class FloatingIcon
 
     public void SetSizeDirectly(Vector2 size) => Object.Size = button.Size = size;
 
-    /// <summary>In a crowded column the icons shrink. What they say doesn't.</summary>
+    /// <summary>Enlarges the timer again when the icons of a crowded column shrink, so that it can still be read.</summary>
     internal void KeepTimerReadable(Vector2 scaleOfIcon) => backgroundTimer.Scale = Vector2.One / scaleOfIcon;
 
-    /// <summary>From the icon's middle, upwards.</summary>
+    /// <summary>Moves the timer this far up from the middle of the icon.</summary>
     public void SetTimerPosition(float y) => (backgroundTimer.Anchor, backgroundTimer.Position) = (Place.Center, YUp.Canvas(0, y));
 
     public void SetCustomTextPosition(float y) => customText.Position = YUp.Canvas(0, y);
 
     public void SetCustomText(bool condition, string text) => (customText.IsActive, customText.Value) = (condition, text);
 
-    /// <summary>"Idle" or "Loop".</summary>
+    /// <summary>Plays one of the skeleton's two animations, "Idle" or "Loop".</summary>
     public void SetSkeletalCondition(string animation) => skeleton?.Play($"{SkinName}/{SkinName}{animation}");
 
-    /// <summary>Badges face the middle of the screen.</summary>
+    /// <summary>Shows or hides the badge, at the side of the icon that is towards the middle of the screen.</summary>
     public void ShowNotification(bool isShown, string text)
     {
         notification.Position = (Design.IsLeft ? YUp.Canvas(33, 35) : YUp.Canvas(-30, 30)) * button.Size.X / TopSize;

@@ -3,19 +3,19 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A tournament's icon has a bar that comes in from the right edge whenever points were won.</summary>
+/// <summary>The progress bar of a tournament's icon. It slides in from the right whenever the player has won points.</summary>
 public sealed partial class FloatingIcon
 {
-    /// <summary>From the icon's middle to the bar's right end.</summary>
+    /// <summary>Where the bar's right end is while shown and hidden, from the middle of the icon, and how long the bar moves.</summary>
     private const float ProgressBarShowPosX = -92.1f, ProgressBarHidePosX = 520, BarSlideSeconds = 0.5f, BarLeavesAfter = 0.3f;
 
-    /// <summary>Beside an icon further up the bar hangs lower, clear of the restaurant's name over the slot machine.</summary>
+    /// <summary>The highest place of the bar. Higher up, it would cover the restaurant's name above the slot machine.</summary>
     private const float ProgressBarHighestPosY = 412;
 
     private bool shouldProgressBarSlideIn = true;
     private Tween? barSlide;
 
-    /// <summary>Null unless the design has one.</summary>
+    /// <summary>The progress bar beside the icon. Null if the icon's design has none.</summary>
     public UIProgressBarController? UIProgressBarController { get; private set; }
 
     public void UpdateProgressBarInitial()
@@ -25,7 +25,7 @@ public sealed partial class FloatingIcon
         shouldProgressBarSlideIn = !bar.ProgressConfig.IsLastMissionCompleted();
     }
 
-    /// <summary>Always ends with UIProgressBarFilled. The points that complete the last mission are the last that are shown.</summary>
+    /// <summary>Slides the bar in and fills it, but not again after the last mission. Always ends with UIProgressBarFilled.</summary>
     public void UpdateProgressBar()
     {
         if (UIProgressBarController is not { } bar || !Config.GetAvailability() || !shouldProgressBarSlideIn)

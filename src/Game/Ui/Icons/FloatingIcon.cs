@@ -6,7 +6,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The round button of a feature at the side of a page, with its timer, count, rank, lock and bubble.</summary>
+/// <summary>The icon of a feature at the side of a page: a round button with a timer, a badge, a rank, a lock and a bubble.</summary>
 public sealed partial class FloatingIcon(FloatingIconRow row) : Component
 {
     private const float ShakeSeconds = 0.5f, WidgetSeconds = 0.5f, WidgetLeavesAt = 2.5f;
@@ -29,16 +29,16 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
     public FloatingIconRow Row => row;
     public Config Config => row.Config;
 
-    /// <summary>The variant in use.</summary>
+    /// <summary>The variant of the icon's design that is used now.</summary>
     public DesignConfigFloatingIcon Design { get; private set; } = row.Design;
 
-    /// <summary>The feature is available and the icon belongs on the screen.</summary>
+    /// <summary>Whether the feature is available, so that the icon should be on the screen.</summary>
     public bool IsActive { get; set; } = true;
 
-    /// <summary>The icon has come in.</summary>
+    /// <summary>Whether the icon has slid onto the screen.</summary>
     public bool IsVisible { get; internal set; }
 
-    /// <summary>The icon's slot in its column, and the server's order as it was when the icon was made.</summary>
+    /// <summary>The icon's place in its column, from 0. IconOrderBackend is the order that the server gave.</summary>
     public int IconOrder { get; internal set; } = row.Config.FloatingIconOrder;
     public int IconOrderBackend { get; } = row.Config.FloatingIconOrder;
 
@@ -46,7 +46,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
 
     internal Tween? Motion { get; set; }
 
-    /// <summary>The badge keeps its state while rewards fly.</summary>
+    /// <summary>Whether the badge stays as it is, because rewards are still flying.</summary>
     internal bool NotificationUpdateLocked { get; set; }
 
     private bool IsLocked => Design.IsUnlocked?.Invoke() == false;
@@ -74,7 +74,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
         if (IDToInstantiatorDictionary.Elements.ContainsKey(row.Id)) PopupOpener.Open(row.Id);
     }
 
-    /// <summary>Looks the variant up again and shows it, if it is another than before.</summary>
+    /// <summary>Looks for the variant that fits the season, and shows the icon anew if it has changed.</summary>
     public void SetSkin()
     {
         var variant = row.Design.GetCurrentDesignConfig(CurrentSeason.Value, CurrentSubSeason.Value);
@@ -99,7 +99,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
         backgroundRank.IsActive = textRank.Value != "";
     }
 
-    /// <summary>A count; or, on the left, a dot for what wasn't looked at today.</summary>
+    /// <summary>Shows the badge: a number, or on the left a dot if the player hasn't looked at the feature today.</summary>
     public void SetNotification()
     {
         if (NotificationUpdateLocked || string.IsNullOrEmpty(Config.ConfigId)) return;
@@ -122,7 +122,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
 
     public void SetLockIconStatus(bool status) => lockIcon.IsActive = status;
 
-    /// <summary>Shakes the lock and says at which level it opens.</summary>
+    /// <summary>Shakes the lock and tells at which level the feature opens.</summary>
     public void PlayUnlocksAnimation()
     {
         if (Game.Time.Now < unlocksAnimationEnd) return;

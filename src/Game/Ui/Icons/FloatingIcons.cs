@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A feature's icon on one page. It is there while the config is available.</summary>
+/// <summary>Declares a feature's icon on one page. The icon is shown while the config is available.</summary>
 public sealed class FloatingIconRow(StringVariable id, Config config, DesignConfigFloatingIcon design, GamePage page)
 {
     public StringVariable Id => id;
@@ -11,26 +11,26 @@ public sealed class FloatingIconRow(StringVariable id, Config config, DesignConf
     public DesignConfigFloatingIcon Design => design;
     public GamePage Page => page;
 
-    /// <summary>Raised by a tap, after the config's own event: the name of what starts a transition, say.</summary>
+    /// <summary>The name of a further event that a tap raises, after the config's own event; null if there is none.</summary>
     public string? Raises { get; set; }
 
-    /// <summary>Never shows the dot of what wasn't looked at today.</summary>
+    /// <summary>Whether the icon never shows the dot for features that the player hasn't looked at today.</summary>
     public bool IsAlwaysSeen { get; set; }
 
-    /// <summary>Null until the feature has been available once.</summary>
+    /// <summary>The icon on the screen. Null until the feature has been available once.</summary>
     public FloatingIcon? Icon { get; internal set; }
 
-    /// <summary>An icon whose time has run out leaves, whether or not its feature has heard from the server.</summary>
+    /// <summary>Whether the icon should be shown. It disappears when its time has run out, even if the server hasn't said so yet.</summary>
     public bool IsAvailable => config.GetAvailability()
         && !(design.HasTimer && config.CountdownData is { EndTime: not 0, RemainingTimeCountdown: <= 0 });
 }
 
-/// <summary>All icons that the features have declared, and who attends to them.</summary>
+/// <summary>All icons that the features have declared, and the handlers that change some of them.</summary>
 public sealed class FloatingIcons : Asset
 {
     public List<FloatingIconRow> Rows { get; } = [];
 
-    /// <summary>The identifiers that the developers' panel lists.</summary>
+    /// <summary>The identifiers of all icons, for the developers' panel.</summary>
     public List<StringVariable> AllFloatingIconIds { get; set; } = [];
 
     internal List<FloatingIconsUpdateHandler> Handlers { get; } = [];

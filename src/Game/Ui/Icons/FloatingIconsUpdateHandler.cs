@@ -4,8 +4,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// What a feature does around its icon beyond its row: another picture, a caption, a bubble, something beside the column.
-/// A feature that needs this derives a handler and has it InMainScene; the panel of its page calls it.
+/// The base for features that change their icon beyond its design, for example its picture or text, or show something beside it. Such a
+/// feature derives a handler and adds it by InMainScene. The panel of the page then calls its methods.
 /// </summary>
 public abstract class FloatingIconsUpdateHandler : Component
 {
@@ -13,47 +13,47 @@ public abstract class FloatingIconsUpdateHandler : Component
 
     public virtual GamePage Page => GamePage.Slot;
 
-    /// <summary>Before the features are asked whether they are available.</summary>
+    /// <summary>Called before the panel checks which features are available.</summary>
     public virtual void UpdatePrependFloatingIcons()
     {
     }
 
-    /// <summary>After the icons are made and sorted.</summary>
+    /// <summary>Called after the icons have been created and sorted.</summary>
     public virtual void UpdateAppendFloatingIcons()
     {
     }
 
-    /// <summary>All icons have begun to slide in.</summary>
+    /// <summary>Called when all icons have begun to slide in.</summary>
     public virtual void ShowSpecificIcons()
     {
     }
 
-    /// <summary>All icons have begun to slide out.</summary>
+    /// <summary>Called when all icons have begun to slide out.</summary>
     public virtual void HideSpecificIcons()
     {
     }
 
-    /// <summary>All icons are about to slide out.</summary>
+    /// <summary>Called just before all icons slide out.</summary>
     public virtual void KillWidgetAnimations()
     {
     }
 
-    /// <summary>Before the badges are refreshed.</summary>
+    /// <summary>Called before the badges of the icons are updated.</summary>
     public virtual void SetPrependNotifications()
     {
     }
 
-    /// <summary>After the badges are refreshed.</summary>
+    /// <summary>Called after the badges of the icons have been updated.</summary>
     public virtual void SetAppendNotifications()
     {
     }
 
-    /// <summary>The icons have come to rest after a change.</summary>
+    /// <summary>Called when all icons stand still after a change.</summary>
     public virtual void PlayIconAnimations()
     {
     }
 
-    /// <summary>Null while the feature has no icon.</summary>
+    /// <summary>The icon with this identifier, or null if the feature has none now.</summary>
     protected FloatingIcon? IconOf(StringVariable id) => FloatingIcons.GetFloatingIconWithId(id, Page);
 
     protected override void OnEnable() => FloatingIcons.Handlers.Add(this);

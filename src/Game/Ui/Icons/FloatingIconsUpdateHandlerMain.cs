@@ -4,7 +4,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Attends to the frame's own icons: the offer to sign in, and the dots of the ways to the other pages.</summary>
+/// <summary>Updates the icons that belong to no feature: the offer of a Facebook login, and the ways to the other pages.</summary>
 public sealed class FloatingIconsUpdateHandlerMain : FloatingIconsUpdateHandler
 {
     public FeatureUnlockController FeatureUnlockController = null!;
@@ -16,7 +16,7 @@ public sealed class FloatingIconsUpdateHandlerMain : FloatingIconsUpdateHandler
     public override void UpdatePrependFloatingIcons() =>
         FacebookLoginFloatingIconConfig.IsAvailable = FeatureUnlockController.IsFacebookLoginButtonEnabled();
 
-    /// <summary>How many items the player can pay for, or "!" for a restaurant that waits to be left; and a chef's free meal.</summary>
+    /// <summary>Shows on the restaurant's icon how many items the player can pay for, and on the chefs' icon a free meal.</summary>
     [Hears("ResponseConfigChefs")]
     public override void SetAppendNotifications()
     {

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A picture on a round plate that gives way under the finger.</summary>
+/// <summary>A button with a picture on a round plate. It gets smaller while it is pressed.</summary>
 public class IconButton : Button
 {
     private const float PressedScale = 0.9f;
@@ -18,7 +18,7 @@ public class IconButton : Button
 
     public string Plate { get => plate.Source; set => plate.Source = value; }
 
-    /// <summary>All that gives way.</summary>
+    /// <summary>The part of the button that gets smaller while it is pressed.</summary>
     public SceneObject Face { get; } = new() { RelativeSize = Vector2.One };
 
     public Picture Picture { get; } = new() { RelativeSize = new(0.76f), Position = new(0, -2) };

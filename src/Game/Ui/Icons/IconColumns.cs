@@ -3,14 +3,14 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Where the icons of a page stand. The top columns grow downwards, the bottom ones upwards.</summary>
+/// <summary>The places of the icons on a page. The top columns grow downwards, the bottom columns upwards.</summary>
 public sealed record IconColumns(TopIconColumn Left, TopIconColumn Right, float SlideAmount)
 {
     private const float YAnchorDifferenceBottom = 140, BottomInset = 65, SlideAmountBottom = 145, BottomY = 1315;
 
     /// <summary>
-    /// The left column ends above the cards, the right one stands between the next victim and the chef. Both leave out the row of the
-    /// live event's bar. The spare places are in the sky above the machine, around the piggy bank.
+    /// The places on the slot machine's page. Each column leaves a row free for the live event's bar. If it is full, further icons go to
+    /// the spare places in the sky above the machine.
     /// </summary>
     public static readonly IconColumns Slot = new(
         Left: new(X: 50, TopY: 150, YAnchorDifference: 89, Length: 11)
@@ -23,13 +23,13 @@ public sealed record IconColumns(TopIconColumn Left, TopIconColumn Right, float 
         },
         SlideAmount: 100);
 
-    /// <summary>Below the restaurant's name and stars.</summary>
+    /// <summary>The places on the restaurant's page, below the restaurant's name and stars.</summary>
     public static readonly IconColumns Restaurant = new(
         Left: new(X: 65, TopY: 290, YAnchorDifference: 100, Length: 7),
         Right: new(X: 590, TopY: 290, YAnchorDifference: 100, Length: 7),
         SlideAmount: 150);
 
-    /// <summary>The point on the canvas, for a column whose highest slot number is lastSlot.</summary>
+    /// <summary>The position of an icon on the canvas. "lastSlot" is the last place that is used in its column.</summary>
     public Vector2 PlaceOf(DesignConfigFloatingIcon design, int slot, int lastSlot, bool isInside)
     {
         float outwards = design.IsLeft ? -1 : 1;
@@ -49,12 +49,12 @@ public sealed record IconColumns(TopIconColumn Left, TopIconColumn Right, float 
 }
 
 /// <summary>
-/// A column of Length rows, one of which may stay empty. More icons go to its spare places, and only when those are taken too does it
-/// fill that row and then close ranks.
+/// A column with this number of rows, one of which may stay empty. Further icons first go to the spare places. If those are full as well,
+/// the column fills its empty row, and then its icons get smaller.
 /// </summary>
 public sealed record TopIconColumn(float X, float TopY, float YAnchorDifference, int Length)
 {
-    /// <summary>A wide control reaches into it.</summary>
+    /// <summary>The index of the row that stays empty, because something wide reaches into it. Null if there is none.</summary>
     public int? EmptyRow { get; init; }
     public Vector2[] SparePlaces { get; init; } = [];
 
@@ -66,13 +66,13 @@ public sealed record TopIconColumn(float X, float TopY, float YAnchorDifference,
         return new Vector2(X, TopY + row * YAnchorDifference * ScaleOf(slot, lastSlot));
     }
 
-    /// <summary>By how much the steps of the column shrink, and its icons with them.</summary>
+    /// <summary>The factor by which the icons of the column and their distances get smaller.</summary>
     public float ScaleOf(int slot, int lastSlot)
     {
         int count = CountFor(lastSlot);
         return slot < count && count > Length ? (Length - 1f) / (count - 1) : 1;
     }
 
-    /// <summary>How many icons stand in the column itself.</summary>
+    /// <summary>How many icons are in the column itself, without the spare places.</summary>
     private int CountFor(int lastSlot) => Math.Max(EmptyRow == null ? Length : Length - 1, lastSlot + 1 - SparePlaces.Length);
 }

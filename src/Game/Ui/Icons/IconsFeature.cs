@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The icon panels, and the icons that belong to no single feature.</summary>
+/// <summary>Adds the icons to the pages, and declares those that belong to no single feature.</summary>
 public sealed class IconsFeature : Feature
 {
     public FeatureUnlockController FeatureUnlockController = null!;
@@ -32,12 +32,12 @@ public sealed class IconsFeature : Feature
             LevelToUnlock = FeatureUnlockController.CollectibleOutfitsMinLevel,
         }).Raises = "ChangeScreenToCollectibleSkins";
 
-        // Between the offers and the boosters, for which it needn't move.
+        // This order is between the offers and the boosters, so that the icon needn't move for them.
         FacebookLoginFloatingIconConfig.FloatingIconOrder = 105;
         Icon("ID_Popup_ConnectWithFacebook", FacebookLoginFloatingIconConfig, new() { SpriteBackground = "MenuConnect" });
     }
 
-    /// <summary>What the icon's offer to sign in promises.</summary>
+    /// <summary>Reads which rewards the player gets for his first Facebook login.</summary>
     private void CheckAndParseRewardsConfig(RewardsDto? rewards)
     {
         if (rewards?.FacebookLoginRewards is not { } promised) return;

@@ -5,8 +5,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// The icons at the sides of a page: one for every feature that is available, in the server's order.
-/// They slide in when the player comes to the page, and single ones come, go and close gaps while he is there.
+/// The icons at the sides of a page: one for every available feature, in the server's order. They slide in when the player comes to the
+/// page. While he is there, single icons appear, disappear and close gaps.
 /// </summary>
 public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns) : Component
 {
@@ -17,14 +17,14 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
     public FloatingIcons FloatingIcons = null!;
     public IntVariable ScreenIndex = null!;
 
-    /// <summary>Asks for the table of what was looked at today to be made anew.</summary>
+    /// <summary>Asks ConfigNotificationDisplayController to update which features the player has looked at today.</summary>
     public GameEvent CheckCooldowns = null!;
 
     private readonly List<FloatingIcon> icons = [];
     private bool isFirstTimeSceneOpeningReceived;
     private Routine? slideEnd, evaluation, move;
 
-    /// <summary>The icons are on the screen, or on their way there.</summary>
+    /// <summary>Whether the icons are on the screen or are sliding in.</summary>
     public bool IsFloatingIconsVisible { get; private set; }
 
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
@@ -34,7 +34,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         FollowPage();
     }, FirstOpeningDelay);
 
-    /// <summary>Every way back from a side screen ends with this event too.</summary>
+    /// <summary>Slides the icons in or out when the page changes, or when the player returns from a side screen.</summary>
     [Hears("ScreenStateChanged")]
     public void FollowPage()
     {
@@ -72,7 +72,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         Tell(static handler => handler.HideSpecificIcons());
     }
 
-    /// <summary>Makes the feature available and brings its icon in at once, as a tutorial does before the others are shown.</summary>
+    /// <summary>Makes the feature available and slides only its icon in, as the tutorial does before the other icons are shown.</summary>
     public void SlideInFloatingIconWithName(StringVariable id)
     {
         if (FloatingIcons.GetRow(id, page) is not { } row) return;
@@ -82,7 +82,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         if (row.Icon is { IsActive: true } icon) BringIn(icon, MoveSeconds);
     }
 
-    /// <summary>No feature has to say when it comes or goes: once a second that is noticed here.</summary>
+    /// <summary>Updates the timers once a second, and shows or hides the icons of features that have begun or ended.</summary>
     [Hears("CountdownTimerTicked")]
     public void UpdateCountdowns()
     {
@@ -106,7 +106,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         foreach (var icon in icons) icon.NotificationUpdateLocked = true;
     }
 
-    /// <summary>A batch of rewards may end without anything flying.</summary>
+    /// <summary>Updates the badges after rewards have flown. The second event also comes if there was nothing to fly.</summary>
     [Hears("AnimationEndPendingRewardParticles")]
     [Hears("RewardBatchEnded")]
     public void ObserveAnimationEndPendingRewardParticles()
@@ -140,7 +140,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         Tell(static handler => handler.UpdateAppendFloatingIcons());
     }
 
-    /// <summary>True when the feature wasn't available before.</summary>
+    /// <summary>Creates, updates or hides the icon of a feature. True if the feature has just become available.</summary>
     private bool Refresh(FloatingIconRow row)
     {
         var icon = row.Icon is { IsDestroyed: false } known ? known : null;
@@ -167,7 +167,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         return icon;
     }
 
-    /// <summary>Icons of the same order stand as their features were declared.</summary>
+    /// <summary>Sorts the icons by the server's order, and icons of the same order as their features were declared.</summary>
     private void SortAndOrderFloatingIcons()
     {
         var sorted = icons.Where(icon => icon is { IsActive: true, Design.IgnoreSorting: false })
@@ -188,7 +188,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         slideEnd = Invoke(DetermineEnabledFloatingIcons, SlideDuration + TweenDelay);
     }
 
-    /// <summary>An icon that is still on its way is looked at again when it has arrived.</summary>
+    /// <summary>Moves all icons to their places. If an icon is still moving, this is repeated after it has arrived.</summary>
     private void MoveFloatingIcons()
     {
         if (!IsFloatingIconsVisible) return;
@@ -242,7 +242,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
 
     private Vector2 ScaleOf(FloatingIcon icon) => new(columns.ScaleOf(icon.Design, icon.IconOrder, LastSlot(icon)));
 
-    /// <summary>An icon that leaves keeps its slot, which may lie beyond those of the others.</summary>
+    /// <summary>The last place that is used in the icon's column. An icon that is leaving may still have a higher place.</summary>
     private int LastSlot(FloatingIcon icon)
     {
         int last = icon.IconOrder;

@@ -4,33 +4,33 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// The features' buttons in the order of the menu. Each name is also that of its text, and with "Menu" before it of its picture.
+/// The buttons of the menu, in their order. Each name is also the key of the button's text, and "Menu" with the name is its picture.
 /// </summary>
 public enum MenuButton
 {
     Calendar, DailySpin, Cards, Gifts, Chefs, Outfits, Shop, Leaderboard, Friends, News, Map, Invite,
 }
 
-/// <summary>What a feature puts behind its button. The dot is asked for whenever the menu opens.</summary>
+/// <summary>What a feature does with its button in the menu. The badge is updated whenever the menu opens.</summary>
 public sealed class MenuEntry(Action open)
 {
     public Action Open => open;
 
-    /// <summary>Above 0 the dot shows this number. It is for what the menu's own button counts, so that the player finds all of it.</summary>
+    /// <summary>The number on the button's badge, if it is above 0. The badge of the menu itself includes it.</summary>
     public Func<int>? Count { get; set; }
 
-    /// <summary>A dot without a number.</summary>
+    /// <summary>Whether the button has a dot without a number.</summary>
     public Func<bool>? HasDot { get; set; }
 }
 
-/// <summary>The buttons that features have brought with Feature.Menu.</summary>
+/// <summary>The menu buttons that the features have declared with Feature.Menu.</summary>
 public sealed class MenuEntries : Asset
 {
     public FeatureUnlockController FeatureUnlockController = null!;
 
     public Dictionary<MenuButton, MenuEntry> Elements { get; } = [];
 
-    /// <summary>Null while there is no such feature, or the player's level hasn't opened it.</summary>
+    /// <summary>What the button does. Null if there is no such feature, or the player's level hasn't opened it.</summary>
     public MenuEntry? Offered(MenuButton button) => IsUnlocked(button) ? Elements.GetValueOrDefault(button) : null;
 
     private bool IsUnlocked(MenuButton button) => button switch

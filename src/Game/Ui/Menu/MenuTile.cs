@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A button of the menu: a large picture above its name, and a dot for what waits behind it.</summary>
+/// <summary>A button of the menu: a large picture above its name, with a badge if something waits for the player there.</summary>
 internal sealed class MenuTile : PushButton
 {
     private readonly SceneObject face = new() { RelativeSize = Vector2.One };

@@ -48,7 +48,7 @@ public sealed partial class PanelHandlerHamburgerMenu
             Anchor = Place.Right, Pivot = Place.Right, RelativeSize = Vector2.UnitY, Size = new(DrawerWidth, 0),
             Children =
             {
-                // Paper and header reach beyond the screen, so that only their left side shows a rim.
+                // Paper and header are larger than the screen, so that only their left edge is visible.
                 new Panel { RelativeSize = Vector2.One, Size = new(80, 120), Position = new(40, 0), Radius = 32, HasHighlight = false },
                 buttons,
                 Header(),

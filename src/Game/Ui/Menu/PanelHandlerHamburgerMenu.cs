@@ -8,7 +8,7 @@ using Bistro.Game.World;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// The drawer behind the top bar's menu button: who the player is, and the way to everything that has no icon of its own.
+/// The menu behind the button in the top bar. It shows who the player is, and leads to everything that has no icon of its own.
 /// </summary>
 public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
 {
@@ -57,7 +57,7 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
         ProfilePicture.Show(Image.Value, () => PlayerRefreshProfilePictureButton.IsActive = false);
     }
 
-    /// <summary>Back to the login at once. Unlike the log-out of the settings it leaves the preferences and saved games alone.</summary>
+    /// <summary>Logs the player out. Unlike the log-out in the settings, this keeps his settings and saved mini-games.</summary>
     public void Logout()
     {
         DeviceLogins.LogOut();
@@ -81,7 +81,7 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
     public void CheckForHelpshiftNotification() =>
         helpshiftNotificationDot.Show(HelpshiftUnreadMessageCount.Value > 0 || HelpshiftNotificationCount.Value > 0);
 
-    /// <summary>A guest may have connected an account before. Only the first brings energy.</summary>
+    /// <summary>Shows the energy for the player's first Facebook login, if he has never connected an account.</summary>
     private void SetFacebookReward()
     {
         facebookReward.IsActive = FacebookId.Value == "";
@@ -101,7 +101,7 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
         if (VideoPackConfig.IsAvailable) featureButtons[MenuButton.Shop].Badge.Count = 1;
     }
 
-    /// <summary>The restaurant's dot counts what the player can afford to build; "!" says that the next restaurant waits.</summary>
+    /// <summary>Shows on the restaurant's button how many items the player can pay for, or "!" if the next restaurant is open.</summary>
     private void CheckForNotification()
     {
         int affordable = RestaurantNews.AffordableItemCountAtNormalPrices;
@@ -116,13 +116,13 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
             turnPage.Raise();
             return;
         }
-        // The wheel goes back to where it believes to have come from.
+        // The daily wheel later returns to the page that this variable names.
         ScreenIndex.Value = (int)page;
         CurrentGameState.PreviousValue = state;
         OnButtonClickedCloseSpinWheel.Raise();
     });
 
-    /// <summary>The menu gives up its lock first: pages don't turn and scenes don't start behind a popup.</summary>
+    /// <summary>Closes the menu and releases its lock before "go" runs, because pages and scenes don't change behind a popup.</summary>
     private void LeaveFor(Action go)
     {
         HidePanel();

@@ -2,7 +2,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>What the game says this way.</summary>
+/// <summary>All short messages that the game shows in this way.</summary>
 public sealed partial class NotificationController
 {
     public void DisplayNotificationBetUnlock() => DisplayNotification(LocalizationManager.NotificationBetLocked(), isSilent: true);
@@ -34,7 +34,7 @@ public sealed partial class NotificationController
     public void DisplayNotificationReachedMaxTeamMemberCount() =>
         DisplayNotification(LocalizationManager.NotificationReachedMaxTeamMemberCount());
 
-    /// <summary>The player's own words stand in it as typed.</summary>
+    /// <summary>Says that the search has found nothing. The player's words are shown exactly as he typed them.</summary>
     public void DisplayNotificationSearchNoResult(string searchString) =>
         DisplayNotification($"{LocalizationManager.NotificationSearchNoResult()} {PlayerText.Plain(searchString)}");
 

@@ -6,8 +6,8 @@ using Bistro.Game.Localization;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Shows short messages in the middle of the screen, when the player tries something that isn't possible now.
-/// One at a time: what is asked for meanwhile is dropped.
+/// Shows short messages in the middle of the screen, when the player tries something that isn't possible now. While one message is shown,
+/// others are dropped.
 /// </summary>
 public sealed partial class NotificationController : Component
 {
@@ -20,7 +20,7 @@ public sealed partial class NotificationController : Component
 
     private readonly ToastPlate PanelBaseNotification = new() { IsActive = false };
 
-    /// <summary>Silent where what the player has tapped makes a sound of its own, as a padlock does.</summary>
+    /// <summary>Shows the message. Use isSilent if the thing that the player has tapped makes its own sound, like a padlock.</summary>
     public void DisplayNotification(string message, bool isSilent = false)
     {
         if (PanelBaseNotification.IsActive) return;
@@ -43,7 +43,7 @@ public sealed partial class NotificationController : Component
     }
 }
 
-/// <summary>Where every screen finds the messages.</summary>
+/// <summary>Gives all screens access to the NotificationController.</summary>
 public sealed class NotificationControllerLocator : Asset
 {
     public NotificationController? ObjectHeld { get; set; }

@@ -5,12 +5,12 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Lets the strip of pages follow a drag, and decides at its end between the next page and the one it left.
-/// A drag that begins on a button or a list belongs to that, unless it yields.
+/// Turns the main screen's pages by swiping. The pages follow the player's finger; at the end, either the next page or the old one is
+/// shown. A swipe that begins on a button or a list turns no page, unless the button has YieldsToSwipe.
 /// </summary>
 public sealed class PanelHandlerSwipeSelection : Component
 {
-    /// <summary>So far the pointer moves before the strip does; a drag that gets no further turns no page.</summary>
+    /// <summary>How far the pointer must move before the pages move. A shorter swipe turns no page.</summary>
     private static readonly float DeadZone = GameHost.CanvasSize.X * 0.05f;
 
     public GameEvent ScreenStateChangedSwipe = null!;
@@ -21,7 +21,7 @@ public sealed class PanelHandlerSwipeSelection : Component
     public BoolVariable IsSwipeLocked = null!, IsScreenChangeLocked = null!, IsScreenChangeLockedByButtonPress = null!;
     public BoolVariable IsAutoSpinEnabled = null!;
 
-    /// <summary>How far the drag has displaced the strip, positive towards the next page; and where the strip stands.</summary>
+    /// <summary>How far the swipe has moved the pages, positive towards the next page, and the position of the pages.</summary>
     public FloatVariable ScreenPageSwipedAmount = null!, PanelPageScrollerSwipePositionX = null!;
 
     private bool isSwipeInitiallyActivated, isPointerPressed;
@@ -34,7 +34,7 @@ public sealed class PanelHandlerSwipeSelection : Component
     private bool IsInputAllowed => !IsSwipeLocked.Value && !IsScreenChangeLocked.Value && !IsAutoSpinEnabled.Value
         && !IsScreenChangeLockedByButtonPress.Value && !IsScreenChanging.Value && !IsTutorialActive.Value;
 
-    /// <summary>The page that the drag leads to so far.</summary>
+    /// <summary>The number of the page that would be shown if the swipe ended now.</summary>
     private int Target => Math.Abs(difference) <= DeadZone
         ? ScreenIndex.Value
         : Math.Clamp(ScreenIndex.Value + Math.Sign(difference), Math.Min(MinPageIndex, ScreenIndex.Value), (int)GamePage.Restaurant);
@@ -42,7 +42,7 @@ public sealed class PanelHandlerSwipeSelection : Component
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
     public void InitiallyActivateSwipeAfterPassingMainSceneInstantiation() => isSwipeInitiallyActivated = true;
 
-    /// <summary>A button that was held while the page turned may have missed the finger's end.</summary>
+    /// <summary>Allows swipes again after a page has turned, as a button that was pressed meanwhile may have missed its release.</summary>
     [Hears("ScreenStateChanged")]
     public void OnScreenStateChanged()
     {
@@ -79,7 +79,8 @@ public sealed class PanelHandlerSwipeSelection : Component
     {
         if (!IsInputAllowed)
         {
-            // What locks in the middle of a drag sends the strip back. One that is allowed later starts from where the pointer is then.
+            // If the pages are locked during a swipe, they move back. When they are free again, the swipe counts from where the pointer is
+            // then.
             (firstPressX, difference) = (pointerX, 0);
             if (IsPanelsMovingBySwipe.Value) CancelSwiping();
             return;
@@ -93,7 +94,7 @@ public sealed class PanelHandlerSwipeSelection : Component
         Strip.Position = new Vector2(-width * ScreenIndex.Value - ScreenPageSwipedAmount.Value, 0);
     }
 
-    /// <summary>By the wheel, which may also stand over a button of the page, or by the arrow keys, while nothing covers it.</summary>
+    /// <summary>Turns the page by the mouse wheel or the arrow keys, if nothing covers the page.</summary>
     private void Turn(int way, Vector2 from)
     {
         bool isOnPage = Game.Scenes.Pick(from) is not { } touched || touched.IsBelow(Strip);
@@ -109,7 +110,7 @@ public sealed class PanelHandlerSwipeSelection : Component
         if (hasMoved && Target != ScreenIndex.Value) Object.PlaySound("PageSwipe");
         if (hasMoved) ScreenIndex.Value = Target;
         (IsSwiping.Value, IsPanelsMovingBySwipe.Value, ScreenPageSwipedAmount.Value, difference) = (false, false, 0, 0);
-        // Somebody else may have begun to turn the page.
+        // Another class may have begun to turn the page.
         if (hasMoved && !IsScreenChanging.Value) ScreenStateChangedSwipe.Raise();
     }
 }

@@ -2,5 +2,5 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Belongs to a button that lies where players swipe: a drag that begins on it turns the page, and presses nothing.</summary>
+/// <summary>Lets swipes that begin on this button turn the page. The button isn't pressed then.</summary>
 public sealed class YieldsToSwipe : Component;

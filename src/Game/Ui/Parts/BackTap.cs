@@ -2,9 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>
-/// Belongs to a button that leads back: the back key presses it where no popup is open, or one that a tap beside it doesn't close.
-/// </summary>
+/// <summary>Lets the back key press this button, if no popup is open, or if the popup on top can't be closed by a tap beside it.</summary>
 public sealed class BackTap : Component
 {
     internal void Press() => ((Button)Object).Click();

@@ -5,13 +5,13 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The red dot at the corner of a button: something waits there. It is hidden until it is shown or gets a count.</summary>
+/// <summary>A red dot at the corner of a button, with or without a number. It says that something waits there.</summary>
 public sealed class Badge : Picture
 {
     private const int MostCounted = 99;
     private const float WidthOfThreeLetters = 1.5f;
 
-    /// <summary>Dark enough to stand out also for who sees no red.</summary>
+    /// <summary>A red that is so dark that players who can't see red notice it, too.</summary>
     private static readonly SKColor DarkRed = new(0xFFA31220);
 
     private readonly Text label = new() { RelativeSize = Vector2.One, MaxLines = 1, Style = TextStyle.Plain(SKColors.White, isBold: true) };
@@ -25,7 +25,7 @@ public sealed class Badge : Picture
 
     public string Text { get => label.Value; set => label.Value = value; }
 
-    /// <summary>Shows the number, "99+" for more than fit; none hides the badge.</summary>
+    /// <summary>Shows this number, or "99+" for larger ones. 0 hides the badge.</summary>
     public int Count
     {
         set => Show(value > 0, value > MostCounted ? $"{MostCounted}+" : value.ToString(CultureInfo.InvariantCulture));

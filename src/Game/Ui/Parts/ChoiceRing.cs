@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Shows who plays by keyboard what Tab has led to.</summary>
+/// <summary>Draws a ring around the button that a player without a mouse has chosen with the Tab key.</summary>
 public sealed class ChoiceRing : SceneObject
 {
     private const float Gap = 7, Radius = 22;

@@ -4,7 +4,7 @@ namespace Bistro.Game.Ui;
 
 public static class Confetti
 {
-    /// <summary>One throw of coloured paper, each time it is switched on.</summary>
+    /// <summary>Creates confetti that is thrown once each time it is made active.</summary>
     public static Particles New() => new()
     {
         Name = "Confetti", Sources = ["Confetti1", "Confetti2", "Confetti3"], Size = new(360, 20), Burst = 70, Duration = 0,

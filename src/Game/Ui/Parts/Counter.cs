@@ -6,7 +6,7 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// A number with its picture on a dark plate, as in the upper corner of the main screen. It can count to its next amount.
+/// Shows a number beside its picture on a dark plate, like the player's coins in the top bar. It can count to the next number.
 /// </summary>
 public sealed class Counter : SceneObject
 {
@@ -28,15 +28,15 @@ public sealed class Counter : SceneObject
     public string Icon { get => IconObject.Source; set => IconObject.Source = value; }
     public string Text { get => label.Value; set => label.Value = value; }
 
-    /// <summary>Marks between the thousands help to follow a count. At rest this one has none.</summary>
+    /// <summary>Whether the number has no separators between its thousands when it stands still. They only help while it counts.</summary>
     public bool IsPlainAtRest { get; init; }
 
-    /// <summary>For what flies there.</summary>
+    /// <summary>The picture beside the number. Won things fly to it.</summary>
     public Picture IconObject { get; } = new() { Anchor = Place.Left };
 
     public void Show(long value) => amount.UpdateVariableInstant(value);
 
-    /// <summary>Without marks between the thousands, as stars stand everywhere.</summary>
+    /// <summary>Shows the number without separators between its thousands, as all numbers of stars are written.</summary>
     public void ShowPlain(long value)
     {
         Show(value);

@@ -2,10 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A picture, a row or a card that can be tapped: it has no key of its own, but clicks like one.</summary>
+/// <summary>A button that is a picture, a row or a card. It doesn't look like a button, but makes the same sound.</summary>
 public class FlatButton : Button
 {
-    /// <summary>The sound of a click; empty for silence.</summary>
+    /// <summary>The name of the sound that a tap makes; empty for no sound.</summary>
     public string ClickSound { get; set; } = "ButtonClick";
 
     protected override void OnClick()

@@ -4,7 +4,7 @@ using Bistro.Engine;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// One line over a picture, on a plate as wide as its words: a lantern right behind a letter would be read as its accent.
+/// One line of text above a picture, on a plate as wide as the text. Without the plate, the picture would make the letters hard to read.
 /// </summary>
 public sealed class NamePlate : SceneObject
 {
@@ -12,14 +12,14 @@ public sealed class NamePlate : SceneObject
     private readonly Text words;
     private readonly float margin;
 
-    /// <summary>For a restaurant's name, in the place's sky.</summary>
+    /// <summary>Creates the plate for a restaurant's name, which is shown in the sky above the restaurant.</summary>
     public NamePlate(string name) : this(
         new Panel { Color = PanelColor.Plum, Size = new(0, 60), EdgeDepth = 7, Radius = 26 },
         new Title { Name = name, Size = new(560, 50), FontSize = 40, Position = new(0, -3) }, margin: 28)
     {
     }
 
-    /// <summary>The words shrink to the width that they were given.</summary>
+    /// <summary>Creates a plate with this text. If the text is too long for its size, its letters get smaller.</summary>
     public NamePlate(Panel plate, Text words, float margin)
     {
         (this.plate, this.words, this.margin) = (plate, words, margin);

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A popup's paper that tells one thing: a title, a picture, some words, and below it the button to go on.</summary>
+/// <summary>The content of a popup that tells one thing: a title, a picture, some text, and a button below.</summary>
 public class Notice : PopupFrame
 {
     private readonly Picture picture = new() { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 36), Size = new(270, 270) };

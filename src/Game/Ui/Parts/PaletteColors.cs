@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The colours that everything in the game is made of.</summary>
+/// <summary>The basic colours of the game.</summary>
 public static class PaletteColors
 {
     public static readonly SKColor NightDark = new(0xFF120D26), Night = new(0xFF2B2350), NightLight = new(0xFF3B1C6B);
@@ -17,41 +17,41 @@ public static class PaletteColors
     public static readonly SKColor GreyLight = new(0xFFC9C4D6), Grey = new(0xFF8A849C), GreyEdge = new(0xFF4A4560);
 }
 
-/// <summary>The material of a panel or button: lit from above, standing on an edge of its darkest tone.</summary>
+/// <summary>The colours of a panel or button: the light top, the dark bottom and the edge below.</summary>
 public sealed record SurfaceColor(SKColor Light, SKColor Dark, SKColor Edge)
 {
-    /// <summary>Words that stand on this surface: white, with a breath of its colour below. On dark surfaces that is gold.</summary>
+    /// <summary>The style for text on this surface: white, and a little coloured at the bottom.</summary>
     public TextStyle TextStyle { get; } = TextStyle.Outlined(
         SKColors.White, Light.Green < 100 ? PaletteColors.GoldLight : Colors.Mix(SKColors.White, Light, 0.35f), Edge);
 }
 
 public static class ButtonColor
 {
-    /// <summary>Go, buy, collect.</summary>
+    /// <summary>For buttons that go on, buy or collect something.</summary>
     public static readonly SurfaceColor Green = new(PaletteColors.GreenLight, PaletteColors.Green, PaletteColors.GreenEdge);
 
-    /// <summary>Stop, close, warn.</summary>
+    /// <summary>For buttons that stop or close something, and for warnings.</summary>
     public static readonly SurfaceColor Red = new(PaletteColors.RedLight, PaletteColors.Red, PaletteColors.RedEdge);
 
-    /// <summary>Inform, share, look around.</summary>
+    /// <summary>For buttons that show or share something.</summary>
     public static readonly SurfaceColor Blue = new(PaletteColors.BlueLight, PaletteColors.Blue, PaletteColors.BlueEdge);
 
     public static readonly SurfaceColor Gold = new(new(0xFFFFC74D), PaletteColors.GoldDark, PaletteColors.GoldEdge);
     public static readonly SurfaceColor Purple = new(new(0xFFC77DF0), new(0xFF7A34B8), PaletteColors.NightLight);
 
-    /// <summary>Can't be pressed now.</summary>
+    /// <summary>For buttons that can't be pressed now.</summary>
     public static readonly SurfaceColor Grey = new(PaletteColors.GreyLight, PaletteColors.Grey, PaletteColors.GreyEdge);
 }
 
 public static class PanelColor
 {
-    /// <summary>Paper, for popups and lists.</summary>
+    /// <summary>The colour of paper, for popups and lists.</summary>
     public static readonly SurfaceColor Cream = new(PaletteColors.Cream, new(0xFFF3DEBE), PaletteColors.GoldEdge);
 
-    /// <summary>The background of numbers.</summary>
+    /// <summary>The dark colour behind numbers.</summary>
     public static readonly SurfaceColor Night = new(PaletteColors.Night, new(0xFF1A1435), PaletteColors.NightDark);
 
-    /// <summary>Machines and frames.</summary>
+    /// <summary>The colour of machines and frames.</summary>
     public static readonly SurfaceColor Orange = new(new(0xFFFFB04A), new(0xFFE8581E), new(0xFF7E2108));
     public static readonly SurfaceColor Plum = new(new(0xFFA94BB8), new(0xFF6A2A8E), PaletteColors.NightLight);
     public static readonly SurfaceColor White = new(SKColors.White, new(0xFFEDE6F5), PaletteColors.GreyEdge);

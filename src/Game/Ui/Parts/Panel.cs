@@ -4,21 +4,21 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A rounded body on an edge of its own colour, with light from above and a soft shadow below.</summary>
+/// <summary>A coloured box with round corners, an edge below and a soft shadow.</summary>
 public class Panel : Picture
 {
     public SurfaceColor Color { get; set => Set(ref field, value); } = PanelColor.Cream;
 
-    /// <summary>Radius of the corners; by default a third of the height.</summary>
+    /// <summary>The radius of the corners. Null for a third of the height.</summary>
     public float? Radius { get; set => Set(ref field, value); }
 
-    /// <summary>How thick the panel is: the height of the edge that shows below.</summary>
+    /// <summary>The height of the edge that is visible below the panel. It makes the panel look thick.</summary>
     public float EdgeDepth { get; set => Set(ref field, value); } = 12;
 
     public bool HasHighlight { get; set => Set(ref field, value); } = true;
     public bool HasShadow { get; set => Set(ref field, value); } = true;
 
-    /// <summary>How far the body is pressed down into its edge.</summary>
+    /// <summary>How far the panel is pressed down, as a button is.</summary>
     public float Sunk { get; set => Set(ref field, value); }
 
     protected override Drawing CreateDrawing() =>
@@ -31,7 +31,7 @@ public class Panel : Picture
     }
 }
 
-/// <summary>How panels and buttons are painted. It knows no more than that: panels that look the same share one image.</summary>
+/// <summary>The drawing of a panel or button. Panels with the same values share one image, so it holds nothing but their look.</summary>
 internal sealed record PanelDrawing(
     SKColor Light, SKColor Dark, SKColor Edge, float Radius, float EdgeDepth, float Sunk, bool HasHighlight, bool HasShadow) : Drawing
 {
@@ -68,7 +68,7 @@ internal sealed record PanelDrawing(
         canvas.DrawRoundRect(whole, radius, radius, paint);
     }
 
-    /// <summary>A thin line of light along the upper rim, from one side around both corners to the other.</summary>
+    /// <summary>Draws a thin line of light along the top edge and around both upper corners.</summary>
     private static void DrawHighlight(SKCanvas canvas, SKRect body, float radius)
     {
         float inset = Math.Min(3.5f, radius / 3);

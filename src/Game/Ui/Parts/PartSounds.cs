@@ -5,7 +5,7 @@ namespace Bistro.Game.Ui;
 
 internal static class PartSounds
 {
-    /// <summary>What a button says when it is touched.</summary>
+    /// <summary>Plays the sound with this name. An empty name plays nothing.</summary>
     public static void PlaySound(this SceneObject part, string clip)
     {
         if (clip == "") return;

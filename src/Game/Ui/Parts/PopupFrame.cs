@@ -4,7 +4,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The paper that popups are written on: a title above, a close button at the corner, and Content for the rest.</summary>
+/// <summary>The frame of most popups: paper with a title, a close button at the corner, and Content for everything else.</summary>
 public class PopupFrame : SceneObject
 {
     private readonly Title title = new() { Anchor = Place.Top, Position = new(0, -64), FontSize = 68 };
@@ -13,18 +13,18 @@ public class PopupFrame : SceneObject
     public PopupFrame() => Children.Add(
         new Panel { RelativeSize = Vector2.One, Radius = 32, EdgeDepth = 17, HasHighlight = false }, Content, title, closeButton);
 
-    /// <summary>Fills the paper; what the popup shows goes here.</summary>
+    /// <summary>The area of the paper. What the popup shows is added here.</summary>
     public SceneObject Content { get; } = new() { Name = "Content", RelativeSize = Vector2.One };
 
     public string Title { get => title.Value; set => title.Value = value; }
 
-    /// <summary>Dresses the title as the popup's design has it. Without that it is golden.</summary>
+    /// <summary>Gives the title the style of the popup's design. Without this, the title is golden.</summary>
     public FontWrapper FontWrapper => title.FontWrapper;
 
-    /// <summary>How far the title's middle rises above its ends.</summary>
+    /// <summary>How far the middle of the title is higher than its ends.</summary>
     public float TitleArch { get => title.Arch; set => title.Arch = value; }
 
-    /// <summary>What the cross does. Without it there is no cross.</summary>
+    /// <summary>Called when the player taps the close button. If it is null, there is no close button.</summary>
     public Action? Closed
     {
         get => closeButton.Clicked;

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>What something costs: the currency's picture and the amount, as wide as they need.</summary>
+/// <summary>Shows a price: the picture of the currency, and the amount beside it.</summary>
 public class PriceTag : Row
 {
     private readonly Picture icon = new() { Source = "Coin" };

@@ -4,40 +4,48 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>How a wheel gets to its slice: it gathers speed, runs, slows down to a little past the slice, and settles back.</summary>
+/// <summary>How a prize wheel turns to a slice: it gets faster, turns fast, slows down a little past the slice, and moves back.</summary>
 public sealed record WheelSpin(float StartSeconds, float FastSeconds, float StopSeconds)
 {
-    /// <summary>Whole turns in each of the three phases.</summary>
+    /// <summary>How many whole turns the wheel makes in each of the three phases.</summary>
     public int StartTurns { get; init; } = 1;
     public int FastTurns { get; init; } = 2;
     public int StopTurns { get; init; }
 
-    /// <summary>The last part of a turn, up to the slice, adds its share of this to the stop.</summary>
+    /// <summary>The seconds for one slow turn. The last part of a turn, up to the slice, takes its share of them.</summary>
     public float SecondsPerTurn { get; init; } = 1;
 
-    /// <summary>Degrees past the slice; below 0 the wheel stops short of it and creeps on.</summary>
+    /// <summary>How many degrees the wheel turns too far before it moves back. If negative, the wheel first stops too early.</summary>
     public float Overshoot { get; init; } = 10;
     public float SettleSeconds { get; init; } = 0.5f;
 }
 
 /// <summary>
-/// A wheel under a pointer, in a frame with lamps. It turns clockwise to a slice. Give it a square size, and put the prizes on Slices.
+/// A prize wheel with a pointer and a frame with lamps. It turns clockwise to a slice. It needs a square size; add the prizes to Slices.
 /// </summary>
 public sealed class PrizeWheel : SceneObject
 {
     private const int LampCount = 12;
     private const float DiscShare = 0.86f, LampRing = 0.458f, ShortestTick = 0.07f;
 
-    /// <summary>Slices a second at which they begin to run into each other, and from which on no more than a glimpse of them is left.</summary>
+    /// <summary>The slices a second at which the wheel begins to blur and is fully blurred, and the strength of the blur then.</summary>
     private const float FirstBlur = 2, FullBlur = 5, MostBlur = 0.94f;
+
+    /// <summary>
+    /// How fast the blur comes and goes, in shares a second. Between two turns of one spin a wheel may stand for a picture, which would flash.
+    /// </summary>
+    private const float BlurringPace = 6;
 
     private readonly Face sharp, blurred;
     private readonly SceneObject lamps = new() { RelativeSize = Vector2.One, IsActive = false };
     private readonly float direction;
+
+    /// <summary>The disc's angle in the last frame, from which the blur is measured.</summary>
+    private float lastRotation;
     private int sliceUnderPointer;
     private double lastTickAt;
 
-    /// <summary>The colours go round in turn. Slice 1 comes to the pointer next, unless the slices are counted clockwise.</summary>
+    /// <summary>Creates a wheel. Its slices take the colours in turn, and are counted anticlockwise if countsClockwise is false.</summary>
     public PrizeWheel(int sliceCount, SurfaceColor[] colors, bool countsClockwise = false)
     {
         IsOnePicture = true;
@@ -61,13 +69,13 @@ public sealed class PrizeWheel : SceneObject
         Components.Add(new MotionBlur(this));
     }
 
-    /// <summary>What turns.</summary>
+    /// <summary>The part of the wheel that turns.</summary>
     public SceneObject Disc { get; } = new() { Name = "WheelDisc", RelativeSize = new(DiscShare) };
 
-    /// <summary>Each is as large as the disc and turned to its slice: what stands at its top lies on the slice.</summary>
+    /// <summary>One object for each slice, as large as the wheel and turned with its slice. Its top is on the slice.</summary>
     public SceneObject[] Slices { get; }
 
-    /// <summary>Ring and hub.</summary>
+    /// <summary>The picture of the wheel's frame and its middle, which don't turn.</summary>
     public Picture Frame { get; } = new() { Source = "WheelFrame", RelativeSize = Vector2.One };
 
     public Picture Pointer { get; } = new()
@@ -75,22 +83,27 @@ public sealed class PrizeWheel : SceneObject
         Source = "WheelPointer", RelativeSize = new(0.19f), Anchor = Place.Top, Pivot = new(0.5f, 0.3f),
     };
 
-    /// <summary>From 0, sharp, to 1.</summary>
+    /// <summary>How strongly the wheel is blurred, from 0 to 1.</summary>
     public float Blur => blurred.Alpha;
 
     public int SliceUnderPointer =>
         ((int)MathF.Round(-direction * Disc.Rotation * Slices.Length / 360) % Slices.Length + Slices.Length) % Slices.Length;
 
-    /// <summary>Pictures in place of the colours, with slice 0 at the top.</summary>
+    /// <summary>Shows pictures instead of coloured slices. Slice 0 must be at their top.</summary>
     public void SetPictures(string wheel, string blurredWheel) => (sharp.Source, blurred.Source) = (wheel, blurredWheel);
 
     public void SetLights(bool areOn) => lamps.IsActive = areOn;
 
-    public void ShowSlice(int slice) => (Disc.Rotation, sliceUnderPointer) = (AngleOf(slice), slice % Slices.Length);
+    /// <summary>Puts the slice under the pointer at once. The wheel hasn't turned then, so nothing blurs.</summary>
+    public void ShowSlice(int slice)
+    {
+        Disc.Rotation = lastRotation = AngleOf(slice);
+        sliceUnderPointer = slice % Slices.Length;
+    }
 
     /// <summary>
-    /// From wherever it stands, in the time that it takes from slice 0: what it has turned already, it need not turn while it runs fast.
-    /// The caller adds his own calls to the sequence, or inserts it into one of his.
+    /// Turns the wheel to a slice. This takes the same time from wherever the wheel stands. The caller can add calls to the returned
+    /// sequence, or insert it into another one.
     /// </summary>
     public Sequence SpinTo(int slice, WheelSpin spin)
     {
@@ -103,7 +116,7 @@ public sealed class PrizeWheel : SceneObject
             .Append(TurnBetween(past, past - spin.Overshoot, spin.SettleSeconds).Ease(Ease.OutQuad));
     }
 
-    /// <summary>One turn between two angles, in either direction, for a caller who composes the spin himself.</summary>
+    /// <summary>Turns the wheel between two angles, in either direction, for callers who compose the movement themselves.</summary>
     public Tween TurnBetween(float from, float to, float seconds) => Disc.Animate(seconds, t =>
     {
         Disc.Rotation = float.Lerp(from, to, t);
@@ -123,18 +136,18 @@ public sealed class PrizeWheel : SceneObject
         this.PlaySound("WheelTick");
     }
 
-    /// <summary>The eye can't follow a fast wheel and sees rings, however it was set in motion. Slices would flicker.</summary>
+    /// <summary>Blurs the wheel while it turns fast, because its slices would flicker.</summary>
     private sealed class MotionBlur(PrizeWheel wheel) : Component
     {
-        private float lastRotation;
-
         protected override void LateUpdate()
         {
             if (Game.Time.Delta <= 0) return;
-            float turned = Math.Abs(MathF.IEEERemainder(wheel.Disc.Rotation - lastRotation, 360)) / 360;
+            float turned = Math.Abs(MathF.IEEERemainder(wheel.Disc.Rotation - wheel.lastRotation, 360)) / 360;
             float slicesPerSecond = turned * wheel.Slices.Length / Game.Time.Delta;
-            wheel.blurred.Alpha = MostBlur * Math.Clamp((slicesPerSecond - FirstBlur) / (FullBlur - FirstBlur), 0, 1);
-            lastRotation = wheel.Disc.Rotation;
+            float blur = MostBlur * Math.Clamp((slicesPerSecond - FirstBlur) / (FullBlur - FirstBlur), 0, 1);
+            float step = BlurringPace * Game.Time.Delta;
+            wheel.blurred.Alpha = Math.Clamp(blur, wheel.blurred.Alpha - step, wheel.blurred.Alpha + step);
+            wheel.lastRotation = wheel.Disc.Rotation;
         }
     }
 
@@ -158,7 +171,8 @@ public sealed class PrizeWheel : SceneObject
             canvas.RotateDegrees(-90);
             if (IsBlurred)
             {
-                // Each point of a fast wheel shows all slices at once. Rings look the same however they are turned, so nothing flickers.
+                // In a fast wheel, each point shows all slices at once. That gives rings, which look the same at every angle and don't
+                // flicker.
                 SKColor[] slices = [.. Enumerable.Range(0, Count).Select(ColorAt).Select(Middle)], rings = [Mean(slices), .. slices.Distinct()];
                 for (int i = 1; i < rings.Length; i++) rings[i] = Engine.Colors.Mix(rings[0], rings[i], 0.5f);
                 using (paint.Shader = SKShader.CreateRadialGradient(default, radius, rings, SKShaderTileMode.Clamp))
@@ -176,7 +190,7 @@ public sealed class PrizeWheel : SceneObject
 
         private static SKColor Middle(SurfaceColor color) => Engine.Colors.Mix(color.Light, color.Dark, 0.4f);
 
-        /// <summary>As the eye mixes light.</summary>
+        /// <summary>The average of the colours, mixed as the eye mixes light.</summary>
         private static SKColor Mean(SKColor[] colors)
         {
             return new(Mix(static color => color.Red), Mix(static color => color.Green), Mix(static color => color.Blue));

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A dark groove that fills with colour from the left.</summary>
+/// <summary>A dark bar that fills with colour from the left.</summary>
 public class ProgressBar : SceneObject
 {
     private const float Rim = 5, SmallestLabel = 20;
@@ -25,23 +25,23 @@ public class ProgressBar : SceneObject
         Size = new Vector2(360, 44);
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The part of the bar that is filled, from 0 to 1.</summary>
     public float Value { get; set { field = Math.Clamp(value, 0, 1); Fill(); } }
 
     public SurfaceColor Color { get => filling.Color; set => filling.Color = value; }
     public string Text { get => label.Value; set => label.Value = value; }
 
-    /// <summary>For words that count.</summary>
+    /// <summary>The text on the bar, for animations that count its numbers.</summary>
     public Text Label => label;
 
-    /// <summary>From the value that the bar has when the motion begins.</summary>
+    /// <summary>Fills the bar from its present value to this one.</summary>
     public Tween FillTo(float value, float seconds)
     {
         float from = 0;
         return this.Animate(seconds, t => Value = float.Lerp(from, value, t), () => from = Value);
     }
 
-    /// <summary>Lets the filling turn white, or get its colour back.</summary>
+    /// <summary>Turns the filled part white, or gives it back its colour.</summary>
     public Tween Flash(bool isLit, float seconds) => flash.FadeTo(isLit ? 1 : 0, seconds);
 
     protected override void OnResized()
@@ -56,7 +56,7 @@ public class ProgressBar : SceneObject
         Fill();
     }
 
-    // The filling keeps its round end and slides in from the left.
+    // The filled part moves in from the left, so that its end stays round.
     private void Fill()
     {
         filling.IsActive = Value > 0;

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The button of the game: a thick coloured key with words, a picture or both, that sinks when it is pressed.</summary>
+/// <summary>The usual button of the game: a thick coloured key with a text, a picture or both. It moves down when it is pressed.</summary>
 public class PushButton : FlatButton
 {
     private readonly Panel key = new() { RelativeSize = Vector2.One };
@@ -21,13 +21,13 @@ public class PushButton : FlatButton
     public SurfaceColor Color { get; set { field = value; ShowState(); } } = ButtonColor.Green;
     public string Text { get => label.Value; set { label.Value = value; Arrange(); } }
 
-    /// <summary>A picture beside the text, or alone in the middle.</summary>
+    /// <summary>The picture beside the text. Without a text it is in the middle.</summary>
     public string Icon { get => icon.Source; set { icon.Source = value; Arrange(); } }
 
-    /// <summary>By default half of the button's height.</summary>
+    /// <summary>The size of the text. Null for about half of the button's height.</summary>
     public float? FontSize { get; set { field = value; Arrange(); } }
 
-    /// <summary>The look of a button that is paid for by watching a clip.</summary>
+    /// <summary>Gives the button the look of those for which the player watches an advertisement.</summary>
     public void SetButtonAd() => (Color, Icon) = (ButtonColor.Blue, "AdClip");
 
     protected override void OnLookChanged() => ShowState();
@@ -42,14 +42,14 @@ public class PushButton : FlatButton
     {
         key.EdgeDepth = Math.Clamp(Size.Y * 0.13f, 5, 18);
         float height = Size.Y - key.EdgeDepth, side = Math.Min(height * 0.35f, Size.X * 0.12f);
-        // Wide buttons are round at their ends.
+        // Wide buttons have round ends.
         key.Radius = height * (Size.X > 2 * Size.Y ? 0.48f : 0.32f);
         (label.IsActive, icon.IsActive) = (Text != "", Icon != "");
         content.Size = new Vector2(Size.X, height);
         content.Spacing = height * 0.08f;
         float room = Size.X - 2 * side;
         label.FontSize = FontSize ?? height * 0.54f;
-        // Where a key is so narrow that its words would be specks, the picture speaks alone.
+        // If the button is so narrow that the text would be tiny, only the picture is shown.
         float roomBesideIcon = room - height * 0.72f - content.Spacing;
         if (icon.IsActive && (room < height * 1.8f || label.Measure().X > 2 * roomBesideIcon)) label.IsActive = false;
         if (icon.IsActive)

@@ -4,17 +4,17 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The evening sky behind popups and machines: from purple to coral, with rays of light from the middle.</summary>
+/// <summary>The background of popups and machines: an evening sky from purple to red, with rays of light from one point.</summary>
 public sealed class RayBackground : Picture
 {
     public RayBackground() => RelativeSize = Vector2.One;
 
-    /// <summary>Where the rays come from, as a share of the size.</summary>
+    /// <summary>The point from which the rays come, as a share of the size.</summary>
     public Vector2 Sun { get; set => Set(ref field, value); } = new(0.5f, 0.425f);
 
     protected override Drawing CreateDrawing() => new RayDrawing(Sun);
 
-    /// <summary>Gradients over the whole screen would hold up a frame, so all that can be is filled with plain colours.</summary>
+    /// <summary>Draws the sky and the rays. Most of it is filled with plain colours, as large gradients would be slow.</summary>
     private sealed record RayDrawing(Vector2 Sun) : Drawing
     {
         private const int RayCount = 12;

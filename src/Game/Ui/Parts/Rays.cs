@@ -4,7 +4,7 @@ namespace Bistro.Game.Ui;
 
 internal static class Rays
 {
-    /// <summary>Rays from the origin in all directions, evenly spread. Each is as wide as that angle, in degrees.</summary>
+    /// <summary>The shape of rays that go from the origin in all directions. Each is "width" degrees wide.</summary>
     public static SKPath Shape(int count, float width, float reach, float from = 0)
     {
         using var builder = new SKPathBuilder();

@@ -3,17 +3,17 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Small answers to what happens.</summary>
+/// <summary>Small animations that answer what the player does or gets.</summary>
 public static class Reactions
 {
-    /// <summary>Something arrived here: the object jumps up and swings back.</summary>
+    /// <summary>Lets the object jump, because something has arrived there.</summary>
     public static void Bump(this SceneObject target, float amount = 0.2f, float seconds = 0.25f)
     {
         target.CompleteTweens();
         target.PunchScale(amount, seconds, swings: 1);
     }
 
-    /// <summary>Something locked was tapped: its padlock rattles. Callers with a sound of their own pass an empty one.</summary>
+    /// <summary>Shakes the padlock of something locked that the player has tapped. An empty "sound" plays none.</summary>
     public static void ShakeLock(this SceneObject padlock, string sound = "LockedButtonSFX")
     {
         padlock.KillTweens();

@@ -2,12 +2,12 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A light that makes some fast laps over a row of cells, then walks up to the one that has won.</summary>
+/// <summary>A light that runs over a row of cells: some fast rounds, and then slow steps to the cell that has won.</summary>
 public sealed record RunningLight(int CellCount, int Laps, float StepSeconds, float SlowStepSeconds)
 {
     /// <summary>
-    /// Has every cell on the way flashed, the picked one left out, and tells how many slow steps the light has made by then.
-    /// Returns the second at which it reaches the picked one.
+    /// Adds the light to the sequence. It calls "flash" for every cell on the way, with the cell's index and the number of slow steps so
+    /// far, but not for the picked cell. Returns the second at which the light reaches the picked cell.
     /// </summary>
     public double AddTo(Sequence sequence, double start, int picked, Action<int, int> flash)
     {

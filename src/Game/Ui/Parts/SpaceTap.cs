@@ -3,13 +3,13 @@ using Bistro.Engine;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Belongs to words such as "Tap to continue", or to the one button of a screen: space bar and enter key are then a finger on them.
+/// Lets the space bar and the Enter key tap this object: a text such as "Tap to continue", or the only button of a screen.
 /// </summary>
 public sealed class SpaceTap : Component
 {
     private bool isHeld;
 
-    /// <summary>Nothing lies over the words but what they speak of, and nothing over a button.</summary>
+    /// <summary>Whether a tap could reach the object. A button must be uncovered; a text may be covered by what belongs to it.</summary>
     internal bool IsWithinReach => Object is Button
         ? Game.Scenes.IsWithinReach(Object)
         : Game.Scenes.Pick(Object.CanvasPosition) is not { } touched || Object.IsBelow(touched.Parent ?? touched);

@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Words on white, with a tail towards who says them. It is as large as its words, and its Position is the tip of the tail.
-/// Without words it keeps the Size it is given, for pictures and rewards as its children.
+/// A speech bubble with a tail that points to the speaker. Its Position is the tip of the tail. It is as large as its text; without a text
+/// it keeps its Size, for pictures and rewards inside.
 /// </summary>
 public class SpeechBubble : Picture
 {
@@ -20,16 +20,16 @@ public class SpeechBubble : Picture
         Size = new Vector2(120, 80);
     }
 
-    /// <summary>The point of the rim where the tail leaves: Place.Bottom, Place.Left, or (0.8, 1) for the bottom near the right.</summary>
+    /// <summary>Where the tail begins on the bubble's edge: Place.Bottom, Place.Left, or (0.8, 1) for the bottom near the right.</summary>
     public Vector2 Tail { get; set { Set(ref field, value); PutPivotOnTip(); } } = Place.Bottom;
 
     public string Text { get => text.Value; set { text.Value = value; FitToText(); } }
     public float FontSize { get => text.FontSize; set { text.FontSize = value; FitToText(); } }
 
-    /// <summary>Where the words are wrapped.</summary>
+    /// <summary>The width at which the text continues on a new line.</summary>
     public float MaxWidth { get => text.MaxWidth; set { text.MaxWidth = value; FitToText(); } }
 
-    /// <summary>Grows out of its tail.</summary>
+    /// <summary>Lets the bubble appear by growing out of the tip of its tail.</summary>
     public Tween PopIn()
     {
         this.KillTweens();

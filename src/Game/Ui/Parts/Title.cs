@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Big golden words. With an Arch they stand in a bow.</summary>
+/// <summary>A large golden text. With an Arch, its letters form a curve.</summary>
 public sealed class Title : Text
 {
     public static readonly TextStyle Golden = new()
@@ -13,12 +13,12 @@ public sealed class Title : Text
 
     public Title() => (Style, FontSize, MaxLines) = (Golden, 66, 1);
 
-    /// <summary>For popups whose design has a look and a bow of its own for them.</summary>
+    /// <summary>Gives the title the style and the curve of a popup's design.</summary>
     public FontWrapper FontWrapper => field ??= CreateFontWrapper();
 
     private FontWrapper CreateFontWrapper()
     {
-        // The bow that the title has stays, until its design chooses one.
+        // The title keeps its own curve until a design sets another.
         var warp = new WarpText { yCurveScaling = Arch / WarpText.Rise };
         var wrapper = new FontWrapper { Texts = [this], Warps = [warp] };
         Components.Add(warp);

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A short message on a dark plate that is as large as its words.</summary>
+/// <summary>A short message on a dark plate, which is as large as the text.</summary>
 public class ToastPlate : SceneObject
 {
     private readonly Panel plate = new() { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 6 };

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>On or off, for the settings.</summary>
+/// <summary>A switch in the settings that is on or off.</summary>
 public class ToggleSwitch : Button
 {
     private const float SlideSeconds = 0.3f;
@@ -18,9 +18,7 @@ public class ToggleSwitch : Button
         Size = new Vector2(104, 52);
     }
 
-    /// <summary>
-    /// With this, the switch starts as the variable stands and writes it at every tap. Keeping the choice is the owner's task.
-    /// </summary>
+    /// <summary>The variable that the switch shows and changes; null if there is none. The owner must save the player's choice.</summary>
     public BoolVariable? Variable
     {
         get;

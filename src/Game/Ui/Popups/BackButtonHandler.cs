@@ -5,8 +5,8 @@ using Bistro.Game.Rewards;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// The back key closes what is open. Where nothing is, it leads back from a side screen or page, or asks whether the player wants to
-/// leave.
+/// Handles the back key. It closes the popup on top. Without a popup, it leads back from a side screen or page, or asks whether the player
+/// wants to leave the game.
 /// </summary>
 public sealed class BackButtonHandler : Component
 {
@@ -20,13 +20,13 @@ public sealed class BackButtonHandler : Component
     public BoolVariable IsPriorityQueueActive = null!, IsChestOpeningActive = null!;
 
     /// <summary>
-    /// Popups and prizes follow each other, and who closes them may press once too often. Between them the game is held;
-    /// a mini-game among the prizes is free, and a chest waits for the player.
+    /// Whether another popup will open soon. The back key does nothing then, as a player who closes several popups may press it once too
+    /// often. A mini-game or chest among the rewards doesn't count.
     /// </summary>
     private bool IsPopupOnItsWay => LockStateController.IsAnyObjectIdLocking() && !IsChestOpeningActive.Value
         && (IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle || IsPopupOpening);
 
-    /// <summary>Also one that has only made way, as a list does for a visit.</summary>
+    /// <summary>Whether a popup is opening, or was put aside and will come back, like the list of friends during a visit.</summary>
     private bool IsPopupOpening => AllScenes.SelectMany(scene => scene.GetAll<PanelHandler>())
         .Any(static popup => popup.IsOpening || popup.CurrentPanelStatus == PanelStatus.Visible);
 
@@ -42,7 +42,7 @@ public sealed class BackButtonHandler : Component
 
     public void ObserveOnButtonBack()
     {
-        // A popup that opens meanwhile lies below the question, or waits until coins have landed: it isn't to go unseen.
+        // A popup that is still invisible would open below this question, where the player wouldn't see it.
         if (VisiblePanels.Contains(ID_Popup_LeaveApp) || VisiblePanels.Top is { IsSeen: false }) return;
         if (VisiblePanels.Top is not { } top) Leave();
         else if (!top.ClosesOnBack) WayBack?.Press();

@@ -4,17 +4,17 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Darkens the whole screen behind a popup, and keeps taps from what lies there.</summary>
+/// <summary>Makes the screen behind a popup dark, and takes all taps that would go there.</summary>
 internal sealed class Backdrop : Button
 {
     private readonly SKPaint paint = new();
 
     public Backdrop() => RelativeSize = Vector2.One;
 
-    /// <summary>From 0 to 255.</summary>
+    /// <summary>How dark the screen is, from 0 to 255.</summary>
     public float Dimming { get; set; }
 
-    /// <summary>Darkens or clears the screen to that alpha, from 0 to 255, without touching what lies on top.</summary>
+    /// <summary>Changes how dark the screen is, from 0 to 255. What lies on top stays as it is.</summary>
     public Tween DimTo(byte alpha, float seconds)
     {
         float from = 0;

@@ -3,18 +3,18 @@ using Bistro.Engine;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Enter key and space bar press the green button of the popup on top: "OK", "Claim", "Continue". They never press one that costs
-/// anything, and among several green ones the player has to choose.
+/// Lets the Enter key and the space bar press the green button of the popup on top, such as "OK" or "Claim". They never press a button that
+/// costs something, and nothing if there are several green buttons.
 /// </summary>
 public sealed class EnterKeyHandler : Component
 {
     public VisiblePanels VisiblePanels = null!;
 
-    /// <summary>Late: a popup that goes at once must still cover the spin button when that asks for the space bar.</summary>
+    /// <summary>Runs late in the frame, so that a popup that closes at once still keeps the space bar from the spin button.</summary>
     protected override void LateUpdate()
     {
         if (!Game.Input.IsPressed(Key.Enter) && !Game.Input.IsPressed(Key.Space)) return;
-        // Who presses for the next spin hasn't seen yet what comes up.
+        // The player can't have seen a popup that is still moving in. He may have pressed the key for the next spin.
         if (VisiblePanels.Top is not { IsVisible: true, IsVisibilityAnimationOngoing: false } top) return;
         if (top.Object.GetAll<SpaceTap>().Any(static words => words.IsWithinReach)) return;
         if (GreenButtonsIn(top.Object).Take(2).ToArray() is [var green]) green.Click();

@@ -3,10 +3,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Which popup belongs to which identifier.</summary>
+/// <summary>Finds the popup that belongs to an identifier.</summary>
 public sealed class IDToInstantiatorDictionary : Asset
 {
-    /// <summary>The same identifiers by their texts, for the server's queues.</summary>
+    /// <summary>The same identifiers by their texts, which the server uses in its queues.</summary>
     public StringStringVariable IdAll = null!;
 
     public StringVariableConfigDictionary StringVariableConfigDictionary = null!;
@@ -18,7 +18,7 @@ public sealed class IDToInstantiatorDictionary : Asset
     public Dictionary<StringVariable, PanelHandlerRegistry> Elements { get; } = [];
     public Dictionary<StringVariable, PanelProperties> Elements2 { get; } = [];
 
-    /// <summary>Makes a popup known: by the variable that its openers name, and the text that server and analytics use.</summary>
+    /// <summary>Declares a popup. variableName is the variable that opens it; identifier is its name for server and analytics.</summary>
     public PanelProperties Add<T>(string variableName, string identifier) where T : PanelHandler, new()
     {
         var id = Game.Assets.Get<StringVariable>(variableName);
@@ -29,7 +29,7 @@ public sealed class IDToInstantiatorDictionary : Asset
         return Elements2[id] = new PanelProperties(this, id, Elements[id]);
     }
 
-    /// <summary>The popup of that class, for who has to hand it something before it opens.</summary>
+    /// <summary>The popup of this class, for callers that must give it something before it opens.</summary>
     public T Get<T>() where T : PanelHandler => (T)registries[typeof(T)].GetPanelHandler();
 
     internal void Register(PanelHandler panel) => registries.GetValueOrDefault(panel.GetType())?.Register(panel);

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Where popups appear: shows the one that PopupOpener was asked for.</summary>
+/// <summary>Holds all popups on the screen, and shows the one that PopupOpener asks for.</summary>
 public sealed class InstantiatorPopup : Component
 {
     [Asset("ID_Clicked")]
@@ -27,26 +27,26 @@ public sealed class InstantiatorPopup : Component
             return;
         }
         var panel = registry.GetPanelHandler();
-        // It waits for what its first identifier needs.
+        // The popup is already opening, for the identifier with which it was asked for first.
         if (panel.CurrentPanelStatus == PanelStatus.Opening) return;
         panel.SetPopupTypeID(id);
         panel.ShowPanel();
     }
 
-    /// <summary>Shows a popup that has never been built; does nothing to one that has.</summary>
+    /// <summary>Shows a popup if it has never been created. Otherwise it does nothing.</summary>
     public static void ShopPopup(PanelHandlerRegistry registry)
     {
         if (!registry.HasPanelHandler) registry.GetPanelHandler().ShowPanel();
     }
 
-    /// <summary>Builds a popup that isn't there yet, so that it can catch up on the event that called for it.</summary>
+    /// <summary>Creates a popup that doesn't exist yet, so that it can react to an event that it has missed.</summary>
     public void InitializePopup(PanelHandlerRegistry registry)
     {
         panelHandlerRegistryCurrent = registry.HasPanelHandler ? null : registry;
         panelHandlerRegistryCurrent?.GetPanelHandler();
     }
 
-    /// <summary>Runs only when the last InitializePopup has built its popup: one that was there has heard the event itself.</summary>
+    /// <summary>Calls "method" if the last InitializePopup has created the popup. An older popup has heard the event itself.</summary>
     public void CallMethodOfInitializedPopup<T>(Action<T> method) where T : PanelHandler
     {
         var registry = panelHandlerRegistryCurrent;

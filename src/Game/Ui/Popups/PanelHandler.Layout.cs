@@ -4,66 +4,66 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>What every popup looks like, and how it comes and goes.</summary>
+/// <summary>The look of all popups, and how they appear and disappear.</summary>
 public abstract partial class PanelHandler
 {
-    /// <summary>For popups whose words and buttons lie on the screen behind: nothing there is to look like a part of them.</summary>
+    /// <summary>Makes the screen so dark that nothing there seems to belong to a popup without a background of its own.</summary>
     protected const byte Dark = 220;
 
-    /// <summary>For prizes that lie where the screen behind has its brightest button.</summary>
+    /// <summary>Makes the screen almost black, for rewards that lie in front of its brightest button.</summary>
     protected const byte Darkest = 245;
 
     private readonly Backdrop backdrop = new() { IsActive = false, IsInteractable = false };
     private readonly SceneObject shield = new() { IsTouchable = true, RelativeSize = Vector2.One };
     private Vector2 panelContentDefaultPosition;
 
-    /// <summary>The dimmed screen, with the popup on it. What is added here doesn't grow and slide with the popup.</summary>
+    /// <summary>The dark area behind the popup. Objects that are added here don't grow or move with the popup.</summary>
     protected SceneObject PanelBase => backdrop;
 
-    /// <summary>What CreatePanel has built.</summary>
+    /// <summary>The content of the popup, as CreatePanel has built it.</summary>
     protected SceneObject PanelContent { get; private set; } = null!;
 
     /// <summary>
-    /// Whatever is seen in the popup's box swallows taps. Without this only what is touchable does, and the rest closes the popup.
+    /// Whether everything visible in the popup takes taps. If not, only its touchable parts do, and a tap anywhere else closes the popup.
     /// </summary>
     protected virtual bool IsPanelSolid => true;
 
-    /// <summary>How dark the screen behind gets, from 0 to 255. A paper's title and buttons stand beside it.</summary>
+    /// <summary>How dark the screen behind the popup gets, from 0 to 255. By default it is darker for a PopupFrame.</summary>
     protected virtual byte BackgroundImageMaxAlphaValue =>
         PanelContent is PopupFrame || VisiblePanels.HasOneBelow(this) ? Dark : (byte)160;
 
-    /// <summary>False where the second click of a double click would do harm: the buttons then wait until the popup stands.</summary>
+    /// <summary>Whether buttons work while the popup still moves in. False where the second tap of a double tap would do harm.</summary>
     protected virtual bool TakesTapsWhileMovingIn => true;
 
-    /// <summary>There at once and gone at once.</summary>
+    /// <summary>Whether the popup appears and disappears at once, without an animation.</summary>
     protected virtual bool SkipAnimation => false;
 
-    /// <summary>Grows from its middle and shrinks into it. A popup that slides doesn't, unless it says so.</summary>
+    /// <summary>Whether the popup grows when it opens and shrinks when it closes. By default only if it doesn't slide.</summary>
     protected virtual bool ScaleAnimation => MoveInStartPosition == null;
     protected virtual float ScaleUpStartScaleSize => 0;
 
-    /// <summary>Fades away as it closes. A popup that neither grows nor slides fades in, too.</summary>
+    /// <summary>Whether the popup fades out when it closes. It also fades in, unless it slides or grows from nothing.</summary>
     protected virtual bool FadeAnimation => false;
 
-    /// <summary>Where the popup slides in from, and out to.</summary>
+    /// <summary>The position from which the popup slides in, and to which it slides out. Null if it doesn't slide.</summary>
     protected virtual Vector2? MoveInStartPosition => null;
     protected virtual Vector2? MoveOutEndPosition => MoveInStartPosition;
 
-    /// <summary>How far a slide overshoots.</summary>
+    /// <summary>How far the popup moves beyond its place when it slides in.</summary>
     protected virtual float MoveEaseAmplitude => 1.70158f;
 
     protected virtual float MoveInAnimationDuration => 0.2f;
     protected virtual float MoveOutAnimationDuration => 0.2f;
 
-    /// <summary>Keeps the popup invisible for the first seconds, while it already takes the taps.</summary>
+    /// <summary>Seconds for which the popup stays invisible. It already takes all taps then.</summary>
     protected virtual float MoveInDelay => 0;
 
-    private bool FadesIn => FadeAnimation && !ScaleAnimation && MoveInStartPosition == null;
+    private bool FadesIn => FadeAnimation && MoveInStartPosition == null && (!ScaleAnimation || ScaleUpStartScaleSize > 0);
 
-    /// <summary>Moves the popup out of sight. It stays open, and keeps its lock.</summary>
+    /// <summary>Moves the popup out of sight. It still counts as open and keeps its lock.</summary>
     public void AllClosingAnimations()
     {
-        // A button pressed again while the popup leaves must not act twice.
+        // A button that is tapped again while the popup leaves must not act twice.
         Shield();
         StopMotions();
         backdrop.DimTo(0, MoveOutAnimationDuration);
@@ -72,16 +72,20 @@ public abstract partial class PanelHandler
         if (MoveOutEndPosition is { } end) PanelContent.MoveTo(end, MoveOutAnimationDuration).Ease(SlideOut);
     }
 
-    /// <summary>Brings a popup back that AllClosingAnimations has moved out of sight.</summary>
-    public void AllOpeningAnimations() => PlayOpening(startsHidden: true);
+    /// <summary>Shows the popup again after AllClosingAnimations has moved it out of sight.</summary>
+    public void AllOpeningAnimations()
+    {
+        hideEnd?.Stop();
+        PlayOpening(startsHidden: true);
+    }
 
-    /// <summary>Builds what the player sees. That swallows taps; beside it, and where it is clear, they close the popup.</summary>
+    /// <summary>Builds the popup's content. The content takes taps; a tap beside it closes the popup.</summary>
     protected abstract SceneObject CreatePanel();
 
     protected override void Layout()
     {
         Object.RelativeSize = Vector2.One;
-        // Also one that belongs to a scene lies over the top bar.
+        // A popup that belongs to a scene must also lie above the top bar.
         if (Object.Layer == Layers.Pages) Object.Layer = Layers.Popups;
         PanelContent = CreatePanel();
         if (IsPanelSolid && !PanelContent.IsTouchable) PanelContent.IsTouchable = PanelContent.IsClearToTouch = true;
@@ -93,7 +97,7 @@ public abstract partial class PanelHandler
         Game.Assets.Get<IDToInstantiatorDictionary>().Register(this);
     }
 
-    /// <summary>At its place, but unseen: the popup takes the taps, and no button of it does, while its pictures are being drawn.</summary>
+    /// <summary>Shows the popup invisibly while its pictures are loading. It takes all taps, but none of its buttons reacts.</summary>
     private void StandUnseen()
     {
         backdrop.IsActive = PanelContent.IsActive = true;
@@ -111,7 +115,7 @@ public abstract partial class PanelHandler
 
     private void PlayOpening(bool startsHidden)
     {
-        backdrop.IsActive = PanelContent.IsActive = true;
+        (backdrop.IsActive, backdrop.Alpha, PanelContent.IsActive) = (true, 1, true);
         shield.IsActive = !TakesTapsWhileMovingIn && !SkipAnimation;
         StopMotions();
         if (FadeAnimation) PanelContent.Alpha = 1;

@@ -8,16 +8,16 @@ public enum PanelStatus
 {
     Visible,
 
-    /// <summary>Also while it still moves out.</summary>
+    /// <summary>The popup is closed, or is still moving out.</summary>
     Hidden,
 
-    /// <summary>Nothing is seen yet: the popup holds its lock and waits for pictures, prices or a reply.</summary>
+    /// <summary>The popup is still invisible. It holds its lock and waits for pictures, prices or a reply.</summary>
     Opening,
 }
 
 /// <summary>
-/// Base of every popup: it pops in over the dimmed screen, keeps the game behind it locked, and leaves again.
-/// A popup draws itself in CreatePanel and says in its properties where it differs from the usual one.
+/// The base of every popup. A popup appears above the darkened screen and locks the game behind it. Each class builds its content in
+/// CreatePanel, and overrides the properties in which it differs.
 /// </summary>
 public abstract partial class PanelHandler : Component
 {
@@ -28,82 +28,82 @@ public abstract partial class PanelHandler : Component
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip PopupOpen = null!, PopupClose = null!;
 
-    /// <summary>For a popup that tells others when it is asked for and when it moves in.</summary>
+    /// <summary>Raised when the popup is asked for, and when it moves in. Null for most popups.</summary>
     public GameEvent? UIButtonClick, UIPanelOpening;
 
-    /// <summary>Every popup tells when it moves out: the dots of icons and menu are then counted anew.</summary>
+    /// <summary>Raised when the popup moves out. The badges of icons and menu are then updated.</summary>
     public GameEvent UIPanelClosing = null!;
 
     private PopupWait? wait;
     private bool? isBackButtonToggledOn;
     private Routine? delayedShow, moveIn, openingEnd, backButtonDelay, delayedHide, hideEnd;
 
-    /// <summary>The identifier the popup was opened with. One popup can serve several.</summary>
+    /// <summary>The identifier with which the popup was opened. One popup can have several identifiers.</summary>
     public StringVariable? PopupTypeID { get; private set; }
 
-    /// <summary>Run at the start and the end of every opening and closing.</summary>
+    /// <summary>Called before the popup opens. The next three: after it has opened, before it closes, after it has closed.</summary>
     public Action? PanelPreOpenEvent { get; set; }
     public Action? PanelPostOpenEvent { get; set; }
     public Action? PanelPreClosingEvent { get; set; }
     public Action? PanelPostCloseEvent { get; set; }
 
-    /// <summary>Set by who shows popups one after the other. Runs once, when the popup has closed, declined or given up.</summary>
+    /// <summary>Called once, when the popup has closed or hasn't opened. Queues use this to show the next popup.</summary>
     public Action? PanelPostCloseQueueAction { get; set; }
 
     public PanelStatus CurrentPanelStatus { get; private set; } = PanelStatus.Hidden;
 
-    /// <summary>True while the popup moves in or out.</summary>
+    /// <summary>Whether the popup is moving in or out.</summary>
     public bool IsVisibilityAnimationOngoing { get; private set; }
 
-    /// <summary>True from the moment it moves in until it has moved out.</summary>
+    /// <summary>Whether the popup is on the screen, from the moment it moves in until it has moved out.</summary>
     public bool IsVisible => backdrop.IsActive;
 
-    /// <summary>Before, it stands there unseen, until its pictures are drawn and nothing flies.</summary>
+    /// <summary>Whether the player can see the popup. It is invisible until its pictures are loaded and no rewards fly.</summary>
     internal bool IsSeen => IsVisible && Object.Alpha > 0;
 
-    /// <summary>Asked for, and not seen yet.</summary>
+    /// <summary>Whether the popup has been asked for but isn't on the screen yet.</summary>
     public bool IsOpening => CurrentPanelStatus == PanelStatus.Opening || delayedShow is { IsRunning: true };
 
-    /// <summary>On the screen or on its way there: who shows popups one after the other has to wait for it.</summary>
+    /// <summary>Whether the popup is on the screen or will be soon. Queues wait for it then.</summary>
     public bool IsPanelActive => IsVisible || IsOpening;
 
     /// <summary>Whether a tap beside the popup, or the back key, closes it now.</summary>
     internal bool ClosesOnBack => isBackButtonToggledOn ?? IsBackButtonFunctional;
 
-    /// <summary>A tap beside the popup, or the back key, closes it.</summary>
+    /// <summary>Whether a tap beside the popup, or the back key, closes it, unless ToggleBackButtonClickability says otherwise.</summary>
     protected internal virtual bool IsBackButtonFunctional => true;
 
-    /// <summary>A double tap on the button that opened the popup must not close it at once.</summary>
+    /// <summary>Seconds until a tap beside the popup can close it, so that a double tap on the button that opens it doesn't.</summary>
     protected virtual float BackButtonFunctionalityDelay => 0.2f;
 
-    /// <summary>Closes by itself after that many seconds. 0 waits for the player.</summary>
+    /// <summary>Seconds after which the popup closes by itself; 0 if it doesn't.</summary>
     protected virtual float AutoCloseDuration => 0;
 
-    /// <summary>Closes when the game comes back from the background.</summary>
+    /// <summary>Whether the popup closes when the player returns to the game from another program.</summary>
     protected virtual bool ShouldCloseOnApplicationPauseReturn => false;
 
-    /// <summary>Comes and goes without a sound.</summary>
+    /// <summary>Whether the popup opens and closes without a sound.</summary>
     protected internal virtual bool IsSilent => false;
 
-    /// <summary>Built anew for every opening: for popups that are rarely needed.</summary>
+    /// <summary>Whether the popup is destroyed when it closes and created anew each time, as it is rarely needed.</summary>
     protected virtual bool ShouldDestroyOnHide => false;
 
     public virtual void SetPopupTypeID(StringVariable popupTypeID) => PopupTypeID = popupTypeID;
 
-    /// <summary>A queue lets the popup pick its config and design for the identifier that it has just been given.</summary>
+    /// <summary>Lets the popup choose its config and design for its new PopupTypeID. Queues call this before they show it.</summary>
     public virtual void SetPanelConfigByTypeIndex()
     {
     }
 
-    /// <summary>Whether the popup has something to show when its turn in a queue comes.</summary>
+    /// <summary>Whether the popup has something to show now. Queues leave it out otherwise.</summary>
     public virtual bool CheckQueueAvailability() => true;
 
-    /// <summary>Offers that show only once remember here that they have.</summary>
+    /// <summary>Lets offers that are shown only once remember that they have been shown.</summary>
     public virtual void SetIsPopupDisplayedBefore()
     {
     }
 
-    /// <summary>Locks the game now and opens the popup later.</summary>
+    /// <summary>Locks the game at once, and opens the popup after the delay in seconds.</summary>
     public virtual void ShowPanel(float delay)
     {
         LockStateController.Lock(this, LockTypes.Popup);
@@ -113,7 +113,7 @@ public abstract partial class PanelHandler : Component
     }
 
     /// <summary>
-    /// Popups fill in their texts and numbers here, then call the base, or ShowWhenReady. One that does neither has declined.
+    /// Opens the popup. Overrides set the texts and then call the base or ShowWhenReady; without that, the popup doesn't open.
     /// </summary>
     public virtual void ShowPanel() => Open();
 
@@ -135,7 +135,7 @@ public abstract partial class PanelHandler : Component
         UIPanelClosing.Raise();
     }
 
-    /// <summary>Gone at once, without motion or sound.</summary>
+    /// <summary>Closes the popup at once, without animation and sound.</summary>
     public void HidePanelInstant()
     {
         if (CurrentPanelStatus == PanelStatus.Hidden) return;
@@ -143,7 +143,7 @@ public abstract partial class PanelHandler : Component
         HidePanelEnd();
     }
 
-    /// <summary>Takes the place of an earlier such call. 0 waits as long as the closing takes.</summary>
+    /// <summary>Closes the popup after a delay in seconds, which replaces an earlier one. 0 stands for MoveOutAnimationDuration.</summary>
     public void HideWithDelay(float delay)
     {
         delayedHide?.Stop();
@@ -156,7 +156,7 @@ public abstract partial class PanelHandler : Component
         else ShowPanel();
     }
 
-    /// <summary>Says from now on whether a tap beside the popup, or the back key, closes it.</summary>
+    /// <summary>Sets whether a tap beside the popup, or the back key, closes it from now on.</summary>
     public void ToggleBackButtonClickability(bool isEnabled) => isBackButtonToggledOn = backdrop.IsInteractable = isEnabled;
 
     public void RevertBackButtonClickability() => backdrop.IsInteractable = ClosesOnBack;
@@ -164,8 +164,8 @@ public abstract partial class PanelHandler : Component
     public void EnableBackButtonClickability() => backdrop.IsInteractable = true;
 
     /// <summary>
-    /// The way to open a popup that needs something first. "request" asks for it and tells the wait; when all has come, "fill" runs
-    /// and the popup moves in. Until then it holds its lock and its place in the queue, and further calls to open it do nothing.
+    /// Opens a popup that must first wait for something. "request" asks for everything and registers it with the PopupWait. When all has
+    /// arrived, "fill" is called and the popup moves in. Until then it holds its lock, and further calls are ignored.
     /// </summary>
     protected void ShowWhenReady(Action<PopupWait> request, Action? fill = null)
     {
@@ -182,8 +182,8 @@ public abstract partial class PanelHandler : Component
     }
 
     /// <summary>
-    /// The way back to a list from which something was taken: it closes, and opens anew before the player can tap what lies below.
-    /// A queue goes on when he has closed it himself.
+    /// Closes the popup and opens it anew, for lists from which something was taken. A queue goes on only when the player closes the popup
+    /// himself.
     /// </summary>
     protected void ShowAgain()
     {
@@ -195,27 +195,38 @@ public abstract partial class PanelHandler : Component
         ShowPanel(delay: 0);
     }
 
-    /// <summary>Leaves the screen to something that the player will come back from. Until then it stays as he has left it.</summary>
+    /// <summary>Hides the popup while the player does something else, like a visit. BringBack shows it again as it was.</summary>
     internal void PutAside()
     {
-        AllClosingAnimations();
+        MoveAside();
         VisiblePanels.Remove(this);
         LockStateController.Unlock(this);
+    }
+
+    /// <summary>
+    /// Moves the open popup out of sight until AllOpeningAnimations, as if it closed. A popup without such a motion fades.
+    /// So does one below another popup, and faster: it would come to light if that one leaves, too.
+    /// </summary>
+    protected void MoveAside()
+    {
+        AllClosingAnimations();
+        bool isCovered = VisiblePanels.HasOneAbove(this), hasMotion = ScaleAnimation || MoveOutEndPosition != null;
+        if (isCovered) backdrop.FadeTo(0, MoveOutAnimationDuration / 2);
+        else if (!hasMotion) backdrop.FadeTo(0, MoveOutAnimationDuration);
         hideEnd = Invoke(() => backdrop.IsActive = false, MoveOutAnimationDuration);
     }
 
-    /// <summary>Unless it has been closed meanwhile.</summary>
+    /// <summary>Shows the popup again after PutAside, unless it has been closed meanwhile.</summary>
     internal void BringBack()
     {
         if (CurrentPanelStatus != PanelStatus.Visible) return;
-        hideEnd?.Stop();
         LockStateController.Lock(this, LockTypes.Popup);
         VisiblePanels.Add(this);
         AllOpeningAnimations();
     }
 
     /// <summary>
-    /// The way to end an opening that can't succeed: frees the lock and the queue, and tells the player. HidePanel does so silently.
+    /// Ends an opening that can't succeed: releases the lock and the queue, and tells the player. HidePanel doesn't tell him.
     /// </summary>
     protected internal void GiveUpOpening(string? message = null)
     {
@@ -225,10 +236,10 @@ public abstract partial class PanelHandler : Component
         notifications?.DisplayNotification(message ?? notifications.LocalizationManager.PopupCouldNotOpen());
     }
 
-    /// <summary>The back key, or a tap beside the popup. A popup with popups of its own closes the uppermost of those first.</summary>
+    /// <summary>Called for the back key, or for a tap beside the popup. Popups that belong to this one are closed first.</summary>
     protected internal virtual void OnBackKey() => HidePanel();
 
-    /// <summary>The popup has closed and released its locks.</summary>
+    /// <summary>Called when the popup has closed and released its locks.</summary>
     protected virtual void OnPanelPostClose()
     {
     }
@@ -238,7 +249,7 @@ public abstract partial class PanelHandler : Component
         if (!isPaused && ShouldCloseOnApplicationPauseReturn && IsVisible && !IsVisibilityAnimationOngoing) HidePanel();
     }
 
-    /// <summary>The popup may go away with its scene while it is open.</summary>
+    /// <summary>Releases the lock, as a popup may be destroyed with its scene while it is open.</summary>
     protected override void OnDestroy()
     {
         wait?.End();
@@ -246,7 +257,7 @@ public abstract partial class PanelHandler : Component
         LockStateController.Unlock(this);
     }
 
-    /// <summary>A popup may decline to open, or fail to. The lock must not stay, nor the queue wait for ever.</summary>
+    /// <summary>Opens the popup. If it doesn't open or fails, this releases its lock and lets the queue go on.</summary>
     private void ShowOrDecline()
     {
         try
@@ -265,7 +276,7 @@ public abstract partial class PanelHandler : Component
         CurrentPanelStatus = PanelStatus.Visible;
         IsVisibilityAnimationOngoing = !SkipAnimation;
         Log.Write($"ShowPanel {Object.Name}", "Panel");
-        // The popup may still be on its way out. Its lock then simply stays.
+        // The popup may still be moving out. It then keeps its lock.
         hideEnd?.Stop();
         delayedShow?.Stop();
         LockStateController.Lock(this, LockTypes.Popup);
@@ -282,7 +293,7 @@ public abstract partial class PanelHandler : Component
         Object.BringToFront();
         bool startsHidden = !IsVisible;
         if (startsHidden) StandUnseen();
-        // What the player has won flies over the popups, and isn't to be covered with news.
+        // Rewards that the player has won fly above the popups. A new popup must not cover them.
         while (!backdrop.IsActive || AreRewardsFlying.Value || !backdrop.IsDrawn()) yield return Wait.Frame;
         if (MoveInDelay > 0) yield return Wait.Seconds(MoveInDelay);
         Object.Alpha = 1;
@@ -324,7 +335,7 @@ public abstract partial class PanelHandler : Component
             OnPanelPostClose();
         }
         RunQueueAction();
-        // Any of them may have opened the popup again.
+        // One of the calls above may have opened the popup again.
         if (ShouldDestroyOnHide && !IsPanelActive) Object.Destroy();
     }
 

@@ -2,7 +2,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Hands out the one popup of a class, and builds it when it is first needed. It lives until the game starts anew.</summary>
+/// <summary>Returns the one popup of a class, and creates it when it is first needed.</summary>
 public sealed class PanelHandlerRegistry(GameObjectLocator popupCanvas, Func<PanelHandler> create)
 {
     private PanelHandler? panelHandler;
@@ -18,7 +18,7 @@ public sealed class PanelHandlerRegistry(GameObjectLocator popupCanvas, Func<Pan
         return panelHandler;
     }
 
-    /// <summary>A popup that a scene has brought along is the one to hand out.</summary>
+    /// <summary>Makes a popup known that belongs to a scene, so that no second one is created.</summary>
     internal void Register(PanelHandler panel)
     {
         if (!HasPanelHandler) panelHandler = panel;

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// A popup whose rewards may be a chest or a mini-game. Both play below the popups, so it makes way for them and then comes back.
+/// The base of popups whose rewards may be a chest or a mini-game. These are shown below popups, so the popup hides meanwhile.
 /// </summary>
 public abstract class PanelHandlerSteppingAside : PanelHandler
 {
@@ -29,7 +29,7 @@ public abstract class PanelHandlerSteppingAside : PanelHandler
         isAwayForChest = false;
     }
 
-    /// <summary>The game needs the screen free of locks, also of the queue's.</summary>
+    /// <summary>Hides the popup for a mini-game. The game needs a screen without locks, so the queue's lock is released, too.</summary>
     [Hears("MiniGameSplashDisplayed")]
     public void MiniGameSplashScreenShowed()
     {
@@ -60,7 +60,7 @@ public abstract class PanelHandlerSteppingAside : PanelHandler
 
     private void Leave()
     {
-        PanelBase.IsActive = false;
+        MoveAside();
         VisiblePanels.Remove(this);
     }
 }

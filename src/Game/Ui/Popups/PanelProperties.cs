@@ -2,13 +2,13 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>All that is known about one identifier. Config and designs stand in the tables that icons and popups read.</summary>
+/// <summary>What belongs to one popup identifier: its config and its designs, from the tables that popups and icons read.</summary>
 public sealed class PanelProperties(IDToInstantiatorDictionary tables, StringVariable id, PanelHandlerRegistry registry)
 {
     public StringVariable ID => id;
     public PanelHandlerRegistry PanelHandlerRegistry => registry;
 
-    /// <summary>The feature behind the popup. Its id keys the mark of popups that a queue shows only once.</summary>
+    /// <summary>The config of the popup's feature. Its ConfigId decides whether a popup that is shown once has been shown.</summary>
     public Config? Config
     {
         get => tables.StringVariableConfigDictionary.Elements.GetValueOrDefault(id);
@@ -27,7 +27,7 @@ public sealed class PanelProperties(IDToInstantiatorDictionary tables, StringVar
         set => Put(tables.DesignConfigHolderV2FloatingIcons.DesignConfigs, value);
     }
 
-    /// <summary>Both in one call, for a feature's line.</summary>
+    /// <summary>Sets the popup's config and its design in one call.</summary>
     public PanelProperties With(Config? config, DesignConfig? design = null)
     {
         (Config, DesignConfigPanel) = (config, design);

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Everything that comes up over the scenes: popups, short messages, trouble with the connection, the waiting circle.</summary>
+/// <summary>Everything that is shown above the scenes: popups, short messages, connection problems and the waiting circle.</summary>
 public sealed class PopupLayer : SceneObject
 {
     public PopupLayer()

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Opens popups from anywhere by their identifiers. Which popup that is stands in the Feature classes.</summary>
+/// <summary>Opens a popup by its identifier. The Feature classes declare which identifier belongs to which popup.</summary>
 public sealed class PopupOpener : Asset
 {
     public IDVariableHolder ID_Clicked = null!;

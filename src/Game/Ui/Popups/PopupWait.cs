@@ -4,12 +4,12 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// All that one opening of a popup waits for, under the waiting circle. Every opening has a wait of its own, so what arrives late
-/// for an earlier one counts for nothing. A step may ask for further things before it counts. See PanelHandler.ShowWhenReady.
+/// Everything that a popup waits for before it opens, such as pictures and prices. Each opening has its own PopupWait, so that late answers
+/// to an earlier one are ignored. See PanelHandler.ShowWhenReady.
 /// </summary>
 public sealed class PopupWait
 {
-    /// <summary>Longer than a request takes with all its retries.</summary>
+    /// <summary>Seconds after which the popup gives up. This is longer than a request takes with all its retries.</summary>
     private const float LongestWait = 30;
 
     private readonly PanelHandler popup;
@@ -21,12 +21,12 @@ public sealed class PopupWait
 
     internal PopupWait(PanelHandler popup, Action open) => (this.popup, this.open) = (popup, open);
 
-    /// <summary>Without the waiting circle the player is kept from acting all the same.</summary>
+    /// <summary>Whether the waiting circle is shown. The player can't act in any case.</summary>
     public bool ShowsCircle { get; set; } = true;
 
     internal GameHost Game => popup.Game;
 
-    /// <summary>Waits until the result is called: hand it to whoever calls back.</summary>
+    /// <summary>Returns a callback for which the popup waits. Give it to whoever calls back.</summary>
     public Action Callback(Action? then = null)
     {
         missing++;
@@ -39,7 +39,7 @@ public sealed class PopupWait
         };
     }
 
-    /// <summary>The same, for a callback that brings something.</summary>
+    /// <summary>Returns a callback with a value, for which the popup waits. "take" is called with the value.</summary>
     public Action<T> Callback<T>(Action<T> take)
     {
         T result = default!;
@@ -51,26 +51,26 @@ public sealed class PopupWait
         };
     }
 
-    /// <summary>Waits for the event, and gives up at the other one. Call it before the request goes out.</summary>
+    /// <summary>Waits for the event "response", and gives up if "failure" is raised. Call this before the request is sent.</summary>
     public void For(GameEvent response, Action? then = null, GameEvent? failure = null)
     {
         Hear(response, Callback(then));
         if (failure != null) Hear(failure, GiveUp);
     }
 
-    /// <summary>Waits for the content, and gives up when it can't be had.</summary>
+    /// <summary>Waits for a download, and gives up if it fails.</summary>
     public void For(ContentDownload download, Action? then = null) => download.Then(Callback(() =>
     {
         if (download.Error == "") then?.Invoke();
         else GiveUp();
     }));
 
-    /// <summary>Waits for a picture. One that can't be had stays empty, and the popup opens without it.</summary>
+    /// <summary>Waits for a picture. If the picture can't be had, the popup opens without it.</summary>
     public void For(Picture picture, string address) =>
         popup.Game.Assets.Get<ContentStore>()
             .LoadAssetAsync(address, Callback<string>(source => picture.Source = source));
 
-    /// <summary>The callback for a failure: the popup stays away, and the player is told.</summary>
+    /// <summary>Ends the opening because something has failed. The popup doesn't open, and the player is told.</summary>
     public void GiveUp()
     {
         if (!isOver) popup.GiveUpOpening();
@@ -78,7 +78,7 @@ public sealed class PopupWait
 
     internal void Begin(Action<PopupWait> request)
     {
-        // The asking counts as a step, so that an answer that comes at once doesn't open the popup before all is asked for.
+        // This call counts as a step, too. Otherwise an immediate answer would open the popup before everything has been asked for.
         Callback(() => request(this))();
         if (isOver) return;
         popup.LockStateController.Lock(popup, LockTypes.WebRequest, requestWaitingCircle: ShowsCircle);

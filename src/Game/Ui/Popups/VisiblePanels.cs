@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The popups on the screen, the last opened at the end.</summary>
+/// <summary>The popups on the screen. The one that was opened last is at the end.</summary>
 public sealed class VisiblePanels : Asset
 {
     private readonly List<PanelHandler> panels = [];
@@ -12,14 +12,18 @@ public sealed class VisiblePanels : Asset
 
     public bool Contains(StringVariable popup) => panels.Exists(panel => panel.PopupTypeID == popup);
 
-    /// <summary>Without those that are on their way out.</summary>
+    /// <summary>The popups on the screen, without those that are moving out.</summary>
     public PanelHandler[] Open => [.. panels.Where(static panel => panel.CurrentPanelStatus == PanelStatus.Visible)];
 
-    /// <summary>One that is on its way out doesn't count.</summary>
+    /// <summary>Whether another popup is open below this one. Popups that are moving out don't count.</summary>
     public bool HasOneBelow(PanelHandler panel) =>
         panels.TakeWhile(other => other != panel).Any(other => other.CurrentPanelStatus == PanelStatus.Visible);
 
-    /// <summary>One popup makes way for the next: its sound is that of the change.</summary>
+    /// <summary>Whether another popup lies over this one and stays open.</summary>
+    public bool HasOneAbove(PanelHandler panel) =>
+        panels.SkipWhile(other => other != panel).Skip(1).Any(static other => other.CurrentPanelStatus == PanelStatus.Visible);
+
+    /// <summary>Whether a popup is moving out with a sound. The next popup then opens without a sound of its own.</summary>
     public bool IsOneLeaving => panels.Exists(static panel => panel.CurrentPanelStatus == PanelStatus.Hidden && !panel.IsSilent);
 
     public void HideAll()

@@ -15,7 +15,7 @@ public sealed partial class PanelHandlerProfile
 
     protected override SceneObject CreatePanel()
     {
-        // Whoever is asked for a name can write at once.
+        // When the popup opens, the player can write his name at once.
         (PanelPostOpenEvent, FullnameField.Done, FullnameField.Cancelled) = (FullnameField.Focus, SaveProfileData, HidePanel);
         return new PopupFrame
         {

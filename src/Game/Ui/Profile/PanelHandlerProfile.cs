@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Lets a guest choose a name and a face. Players of the social network have theirs from there.</summary>
+/// <summary>The popup in which a guest chooses his name and face. Players with a Facebook login have theirs from there.</summary>
 public sealed partial class PanelHandlerProfile : PanelHandler
 {
     private const string UpdateCountKey = "PlayerProfileUpdateCount";
@@ -36,14 +36,14 @@ public sealed partial class PanelHandlerProfile : PanelHandler
 
     public void SaveProfileData()
     {
-        // Who only picks a face keeps the name that the empty field shows.
+        // A player who only chooses a face keeps the name that the empty field shows.
         string name = FullnameField.Value == "" ? FullName.Value : FullnameField.Value;
         FullnameField.Value = PlayerNames.Visible(name.ReplaceEmojis("")).Trim();
         if (FullnameField.Value != "") Save(FullnameField.Value);
         HidePanel();
     }
 
-    /// <summary>Starts at the player's own face, so that a new name alone doesn't change it.</summary>
+    /// <summary>Begins with the player's present face, so that a new name alone doesn't change it.</summary>
     protected override void Awake() => currentIndex = PlayerPictures.AvatarNumber(Image.Value);
 
     private void Save(string name)

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The player whose face a list wants to show large.</summary>
+/// <summary>The player whose face and name are shown in the profile popup.</summary>
 public sealed class PlayerProfileData : Asset
 {
     public PopupOpener PopupOpener = null!;
@@ -20,7 +20,7 @@ public sealed class PlayerProfileData : Asset
     }
 }
 
-/// <summary>Another player's face and name. A tap anywhere closes it.</summary>
+/// <summary>The popup that shows another player's face and name. A tap anywhere closes it.</summary>
 public sealed class PanelHandlerProfileInspect : PanelHandler
 {
     public PlayerProfileData PlayerProfileData = null!;

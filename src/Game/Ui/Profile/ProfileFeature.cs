@@ -1,6 +1,6 @@
 namespace Bistro.Game.Ui;
 
-/// <summary>The player's own name and face, and a look at those of others.</summary>
+/// <summary>Adds the popups in which the player chooses his name and face, and looks at those of others.</summary>
 public sealed class ProfileFeature : Feature
 {
     protected override void Declare()

@@ -17,7 +17,7 @@ public sealed class WebProfileManager : HttpClientBase
     [Hears("AvatarSelectionCompleted")]
     public void UpdatePlayerProfilePicture()
     {
-        // A player of the social network has chosen nothing: an avatar must not take the place of the photograph.
+        // Players with a Facebook login haven't chosen an avatar, so none may replace their photograph.
         if (IsFBLoggedIn.Value) return;
         var request = new UpdatePlayerProfilePictureRequest { FullName = FullName.Value, Image = PlayerAvatarPictureIndex.Value };
         SendPostRequest("info/update", 1, WireJson.Write(request), isSequential: true, reply =>

@@ -6,8 +6,8 @@ using Bistro.Game.Localization;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Tells who wants to play as a guest what that means, and offers the social login once more. A guest who comes back hears that
-/// his restaurant is still there, and who isn't that guest finds his own.
+/// The popup for players who want to play as a guest. It explains what that means and offers the Facebook login once more. If a guest has
+/// played on this device, the popup shows who he is, and lets others look for their own game.
 /// </summary>
 public sealed class PanelHandlerAreYouSure : PanelHandler
 {
@@ -16,7 +16,7 @@ public sealed class PanelHandlerAreYouSure : PanelHandler
     public PlayerPictures PlayerPictures = null!;
     public GameEvent LoginFacebook = null!, GuestLoginConfirmed = null!, GameChoiceWanted = null!;
 
-    /// <summary>The larger button is the one that he is likely to want.</summary>
+    /// <summary>Builds the popup. The larger button is the one that the player probably wants.</summary>
     protected override SceneObject CreatePanel()
     {
         bool isKnown = DeviceGuest.IsKnown;

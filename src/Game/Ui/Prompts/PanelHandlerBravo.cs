@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A pat on the back.</summary>
+/// <summary>A popup that praises the player.</summary>
 public sealed class PanelHandlerBravo : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

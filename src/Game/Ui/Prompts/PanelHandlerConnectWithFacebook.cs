@@ -7,7 +7,7 @@ using Bistro.Game.Rewards;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Offers the social login with its reward: at any time with its reasons, and once, with fewer words, to who joins a team.
+/// The popup that offers a Facebook login and its reward. Once, when the player joins a team, it opens by itself with a shorter text.
 /// </summary>
 public sealed class PanelHandlerConnectWithFacebook : PanelHandler
 {

@@ -7,7 +7,7 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Asks once how many stars the game deserves, and says thanks. Who gives many is led on to the store's page, if it has one.</summary>
+/// <summary>The popup that asks the player to rate the game with stars. If he gives many, it opens the game's page in the store.</summary>
 public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
 {
     internal const string CanShowKey = "CanShowEnjoyingOurGamePanel";
@@ -42,7 +42,7 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
     {
         if (clickedStar > 0) return;
         clickedStar = point;
-        // The popup may close a moment later, and the thanks are to be read.
+        // The popup may close soon, but the player must be able to read the thanks.
         NotificationControllerLocator.ObjectHeld?.DisplayNotification(LocalizationManager.EnjoyingOurGameThanks(), isSilent: true);
         FullStars[point - 1].Parent!.Bump();
         ScreenAnalytics.RateGame(point);
@@ -50,7 +50,7 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
 
     protected override void OnPanelPostClose() => starAnimationSequence?.Kill();
 
-    /// <summary>One pass of light over the stars. A rating is answered when the pass has ended.</summary>
+    /// <summary>Lets light run over the stars, again and again. At the end of each round, it handles the player's rating.</summary>
     private void StartStarAnimation()
     {
         starAnimationSequence?.Kill();

@@ -4,7 +4,7 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Asks for a rating in the store, without asking for an opinion first.</summary>
+/// <summary>The popup that asks the player to rate the game in the store.</summary>
 public sealed class PanelHandlerRateUs : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -7,12 +7,12 @@ using Bistro.Game.Rewards;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Shows the popups that the server has lined up, one after the other: after the login, after a level-up, when the energy is gone,
-/// and when the player leaves the shop. Each popup may decline, and each has its limits.
+/// Shows the popups that the server has chosen, one after the other: after the login, after a new level, when the energy is gone, and when
+/// the player leaves the shop. Popups with nothing to show are left out.
 /// </summary>
 public sealed class PopupPriorityQueueManager : Component
 {
-    /// <summary>Popups that hand over to a mini-game release and take the queue's lock under this name.</summary>
+    /// <summary>The name under which the queue holds its lock. Popups that start a mini-game release that lock and take it again.</summary>
     public static readonly BaseObjectID BaseObjectID = new("PopupPriorityManager");
 
     private const string LastLoginDateKey = "LastLoginDate", DateFormat = "MM/dd/yyyy HH:mm:ss", AttemptsKey = "OutOfEnergyAttempts";
@@ -26,10 +26,10 @@ public sealed class PopupPriorityQueueManager : Component
     public StringVariableListVariable StringVariableListLoginQueue = null!, StringVariableListLevelUpQueue = null!;
     public StringVariableListVariable StringVariableListOutOfEnergyQueue = null!, StringVariableListReturnFromShopQueue = null!;
 
-    /// <summary>The list of the queue that runs. Analytics tell by it which queue has shown a popup.</summary>
+    /// <summary>The list of popups that is being shown. Analytics reports it with each popup.</summary>
     public StringVariableListVariable CurrentQueue = null!;
 
-    /// <summary>Offers that a player who has just bought something is spared for the rest of the run.</summary>
+    /// <summary>The offers that are left out of the rest of the queue if the player has just bought something.</summary>
     public StringVariableListVariable SkippablePopupsIDsList = null!;
     public StringVariable ID_Popup_Friends = null!, ID_Popup_Coupon = null!, ID_Popup_OutOfOffer = null!;
     public IDVariableHolder ID_Clicked = null!;
@@ -43,16 +43,16 @@ public sealed class PopupPriorityQueueManager : Component
 
     private int queueIndex;
 
-    /// <summary>Null until the run after the login has been asked for.</summary>
+    /// <summary>The player's level when a queue last started; null before the queue after the login.</summary>
     private int? levelOfLastRun;
 
-    /// <summary>The popup of this position has closed, and the run goes on as soon as rewards and purchases allow.</summary>
+    /// <summary>Whether the next popup must follow as soon as rewards and purchases allow.</summary>
     private bool isAdvanceDue;
     private bool isWaitingForPurchaseRewardsToBeCollected, isPurchaseSucceededOnQueue;
 
     private bool IsVisiting => TransitionStateMachine.IsTransitionVisiting || CurrentGameState.Value == GameStateVisitingOldMeta;
 
-    /// <summary>Rewards come first. A completed deck of cards ends its rewards with the same event, and is no level-up.</summary>
+    /// <summary>Starts the queue after the login or after a new level, when all rewards have been collected.</summary>
     [Hears("PendingRewardCollectionQueueCompleted")]
     public void PrepareAndDisplayPriorityQueue()
     {
@@ -71,7 +71,7 @@ public sealed class PopupPriorityQueueManager : Component
 
     public void CreateLevelUpQueue() => Run(StringVariableListLevelUpQueue, isAnnounced: true);
 
-    /// <summary>The shop has fetched the offers for that moment.</summary>
+    /// <summary>Starts the queue for players without energy, when the shop has loaded the offers for it.</summary>
     [Hears("ResponseShopConfigOutOfEnergy")]
     public void CreateOutOfEnergyQueue()
     {
@@ -79,8 +79,8 @@ public sealed class PopupPriorityQueueManager : Component
         Game.Preferences.SetProtected(AttemptsKey, Game.Preferences.GetProtected(AttemptsKey, 0) + 1);
         var queue = StringVariableListOutOfEnergyQueue;
         Run(queue, isAnnounced: false);
-        // An empty queue leaves the press to the question about notifications. If that was answered before, or the popup has declined,
-        // he hears when there is more.
+        // If the queue is empty, the player is asked about notifications. If he has answered that before, or no popup has opened, he is
+        // told when he gets more energy.
         if (IsPriorityQueueActive.Value || (queue.Value.Count == 0 && PushService.IsPermitted == null)) return;
         queue.SetValue([ID_Popup_OutOfOffer]);
         Run(queue, isAnnounced: false);
@@ -107,14 +107,14 @@ public sealed class PopupPriorityQueueManager : Component
     [Hears("PurchaseSucceeded")]
     public void SuccessfulPurchase() => isPurchaseSucceededOnQueue = IsPriorityQueueActive.Value;
 
-    /// <summary>The rewards of a purchase have been shown, or none will come.</summary>
+    /// <summary>Goes on with the queue after the rewards of a purchase have been shown, or after the purchase has failed.</summary>
     [Hears("RewardBatchEnded")]
     [Hears("PurchaseFailed"), Hears("IAPValidationFailed")]
     public void ReceivedPendingRewardStepEvent()
     {
         isWaitingForPurchaseRewardsToBeCollected = false;
         if (!isAdvanceDue) return;
-        // Those who hear the same event may start the next batch of rewards. Until that is known, nothing behind the popups can be tapped.
+        // The same event may start further rewards. Until that is clear, the player can't tap anything behind the popups.
         LockStateController.Lock(BaseObjectID, LockTypes.Popup);
         Invoke(LookAgain, 0);
     }
@@ -143,8 +143,8 @@ public sealed class PopupPriorityQueueManager : Component
     }
 
     /// <summary>
-    /// Not before the login's run: only then has the server said which popups have limits.
-    /// A date ahead comes from a clock that was wrong, and counts for nothing.
+    /// Allows all popups again after a day. This runs only after the login, when the server has said which popups have limits. If the
+    /// stored date lies in the future, the clock was wrong, and the date is ignored.
     /// </summary>
     private void ResetDailyCountsAfterADay()
     {
@@ -167,7 +167,7 @@ public sealed class PopupPriorityQueueManager : Component
         AdvanceQueue();
     }
 
-    /// <summary>Several batches may end in one frame. Once the run goes on, the lock is that of its pause.</summary>
+    /// <summary>Goes on with the queue, if no other event of this frame has done that already.</summary>
     private void LookAgain()
     {
         if (!isAdvanceDue) return;
@@ -183,7 +183,7 @@ public sealed class PopupPriorityQueueManager : Component
         else AdvanceAfterPause();
     }
 
-    /// <summary>The list of friends leads to their restaurants: the rest of the run waits until the player is home again.</summary>
+    /// <summary>Goes on with the queue when the player has returned from a visit to a friend's restaurant.</summary>
     private IEnumerator<Wait> AdvanceAfterVisit()
     {
         LockStateController.Unlock(BaseObjectID);
@@ -197,7 +197,7 @@ public sealed class PopupPriorityQueueManager : Component
         Invoke(AdvanceQueue, Pause);
     }
 
-    /// <summary>Goes on to the next popup that shows, which then holds a lock of its own, or to the end of the run.</summary>
+    /// <summary>Shows the next popup that has something to show, or ends the queue.</summary>
     private void AdvanceQueue()
     {
         do queueIndex++;
@@ -208,7 +208,7 @@ public sealed class PopupPriorityQueueManager : Component
         PopupPriorityQueueManagerEnded.Raise();
     }
 
-    /// <summary>A popup that fails is left out like one that declines.</summary>
+    /// <summary>Shows a popup. If it fails, it is left out. True if the queue must wait for it to close.</summary>
     private bool TryStep(StringVariable id)
     {
         try { return QueueStep(id); }
@@ -216,7 +216,7 @@ public sealed class PopupPriorityQueueManager : Component
         return false;
     }
 
-    /// <summary>True when there is a popup to wait for.</summary>
+    /// <summary>Shows a popup if it has something to show. True if the queue must wait for it to close.</summary>
     private bool QueueStep(StringVariable id)
     {
         if (!IDToInstantiatorDictionary.Elements.TryGetValue(id, out var registry)) return false;
@@ -224,11 +224,11 @@ public sealed class PopupPriorityQueueManager : Component
         bool isOpenAlready = popup.IsPanelActive;
         if (!isOpenAlready && !IsWanted(popup, id)) return false;
 
-        // Before it is shown: a popup may give up at once.
+        // This must be set before the popup is shown, because the popup may close at once.
         popup.PanelPostCloseQueueAction = PriorityPopupClosed.Raise;
         if (isOpenAlready)
         {
-            // One popup can serve several identifiers. Open under another, it comes again for this one.
+            // One popup can have several identifiers. If it is open for another one, the queue shows it again for this one.
             if (popup.PopupTypeID is { } shown && shown != id) queueIndex--;
             return true;
         }
@@ -242,7 +242,7 @@ public sealed class PopupPriorityQueueManager : Component
         ID_Clicked.Value = id;
         popup.SetPopupTypeID(id);
         popup.SetPanelConfigByTypeIndex();
-        // A popup may use up its day by saying yes, so it is asked last.
+        // This question comes last, because some popups count as shown today if they say yes.
         return !IsSkipped(id) && popup.CheckQueueAvailability();
     }
 

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Ui;
 
-/// <summary>Popups that show by themselves. Which ones, the server says.</summary>
+/// <summary>Popups that open by themselves. The server decides which ones.</summary>
 public sealed class QueuesFeature : Feature
 {
     protected override void Declare() => InMainScene<PopupPriorityQueueManager>();

@@ -5,8 +5,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Base of every list row that stands for a player: a plate, his face, which opens his profile, and his name.
-/// A row adds what it has more to the plate, in its own Layout.
+/// The base of all list rows that show a player: a plate with his face and his name. A tap on the face opens his profile. Each class adds
+/// the rest to the plate in Layout.
 /// </summary>
 public abstract class PlayerRow : Component, ICell
 {
@@ -32,7 +32,7 @@ public abstract class PlayerRow : Component, ICell
     protected Panel Plate { get; } = RowLook.NewPlate();
     protected Button FaceButton { get; }
 
-    /// <summary>In the upper half, beside the face. Markup in a name is shown as it was typed.</summary>
+    /// <summary>The player's name, in the upper half of the row. Names are shown exactly as they were typed.</summary>
     protected Text NameText { get; } = RowLook.NewName(new Vector2(108, -22), width: 250);
 
     protected virtual bool HasProfile => CurrentPlayerID != "";

@@ -4,7 +4,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A place in a ranking. The first three stand on a medal.</summary>
+/// <summary>Shows a rank as a number. The first three ranks have a medal.</summary>
 public sealed class RankMark : SceneObject
 {
     public static readonly string[] Medals = ["gold", "silver", "bronze"];

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>What the rows of all lists of players and teams have in common.</summary>
+/// <summary>The common look of the rows in all lists of players and teams.</summary>
 public static class RowLook
 {
-    /// <summary>With the gap to the next row.</summary>
+    /// <summary>The size of a row, with the gap to the next one.</summary>
     public static readonly Vector2 Size = new(560, 116);
 
     public static readonly SurfaceColor Plain = new(SKColors.White, new(0xFFFFF1D8), new(0xFFC99A5E));
@@ -22,11 +22,11 @@ public static class RowLook
     public static Panel NewPlate() =>
         new() { Color = Plain, RelativeSize = Vector2.One, Size = new(0, -8), Radius = 24, EdgeDepth = 7, HasShadow = false };
 
-    /// <summary>Stands faintly behind a list, so that a short one doesn't look like an empty sheet.</summary>
+    /// <summary>Creates a faint picture behind a list, so that a short list doesn't look empty.</summary>
     public static Picture NewEmblem(string source, float y) =>
         new() { Source = source, Position = new(0, y), Size = new(400), Alpha = 0.14f };
 
-    /// <summary>The position is that of the left end, from the plate's.</summary>
+    /// <summary>Creates the text for a name. "position" is that of its left end, measured from the left end of the row.</summary>
     public static Text NewName(Vector2 position, float width) => new()
     {
         Anchor = Place.Left, Pivot = Place.Left, Align = Place.Left, Position = position, Size = new(width, 40),

@@ -4,7 +4,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A small picture with a number beside it: stars, crowns, points. It is placed by its left end.</summary>
+/// <summary>A small picture with a number beside it, such as stars or points. Its Position is that of its left end.</summary>
 public sealed class RowScore : SceneObject
 {
     private readonly Picture icon = new() { Anchor = Place.Left, Pivot = Place.Left, Size = new(36) };

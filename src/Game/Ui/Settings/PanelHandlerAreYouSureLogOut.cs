@@ -5,7 +5,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Asks before the player is logged out, and then makes this device forget all about them.</summary>
+/// <summary>The popup that asks before the player is logged out. It then deletes everything that this device remembers of him.</summary>
 public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
 {
     public const string Directory = "QXCache";

@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The languages of the game, each under its own name. A choice starts the game anew in it.</summary>
+/// <summary>The popup with the game's languages, each by its own name. When the player chooses one, the game starts anew in it.</summary>
 public sealed class PanelHandlerLocaleSelection : PanelHandler
 {
     private static readonly SurfaceColor TabDefault = ButtonColor.Blue, TabSelected = ButtonColor.Green;

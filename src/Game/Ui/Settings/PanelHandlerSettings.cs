@@ -6,7 +6,7 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Switches, language, links and log-out, with what support asks players for: their id and the version of the game.</summary>
+/// <summary>The popup with the settings, the log-out, and what support asks players for: their id and the game's version.</summary>
 public sealed partial class PanelHandlerSettings : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -30,7 +30,7 @@ public sealed partial class PanelHandlerSettings : PanelHandler
 
     public void OnButtonClickLogOut() => PopupOpener.Open(ID_Popup_LogOut);
 
-    /// <summary>The name of the variable is also the key under which the choice is kept.</summary>
+    /// <summary>Saves the player's choice. The name of the variable is also the key under which it is saved.</summary>
     private void Keep(BoolVariable setting, GameEvent? changed)
     {
         Game.Preferences.Set(setting.Name, setting.Value);

@@ -5,13 +5,13 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Asks before the game ends.</summary>
+/// <summary>The popup that asks whether the player wants to leave the game.</summary>
 public sealed class PanelHandlerLeaveApp : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
 
-    /// <summary>True while the player swipes from one main screen to the next.</summary>
+    /// <summary>Whether the player is swiping from one page to the next.</summary>
     public BoolVariable IsPanelsMovingBySwipe = null!;
 
     private readonly ChefView chef = new() { Anchor = Place.Top, Position = new(0, 176), Size = new(240, 290) };
@@ -31,7 +31,7 @@ public sealed class PanelHandlerLeaveApp : PanelHandler
 
     protected override void Layout()
     {
-        // The back key asks during a lesson too.
+        // The back key can also open this question during the tutorial, so it must lie above the tutorial.
         Object.Layer = Layers.Toasts;
         base.Layout();
     }

@@ -4,7 +4,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Pictures or sounds of the game couldn't be fetched: the player says when to try again.</summary>
+/// <summary>The popup for a failed download of pictures or sounds. The player decides when to try again.</summary>
 public sealed class PanelHandlerNoAddressable : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -18,7 +18,7 @@ public sealed class PanelHandlerNoAddressable : PanelHandler
     [Hears("AddressableDownloadFailed")]
     public void ShowAddressableFailedPopupAfterFailingToDownload() => ShowPanel();
 
-    /// <summary>Without a connection the popup stays, and shakes its head.</summary>
+    /// <summary>Tries the download again. Without an internet connection, the popup only shakes and stays open.</summary>
     public void RetryDownloadClicked()
     {
         if (!ServerConnection.IsInternetReachable)

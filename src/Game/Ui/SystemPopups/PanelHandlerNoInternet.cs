@@ -4,7 +4,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A request got no answer: the player says when to try again.</summary>
+/// <summary>The popup for a request without an answer. The player decides when to try again.</summary>
 public sealed class PanelHandlerNoInternet : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

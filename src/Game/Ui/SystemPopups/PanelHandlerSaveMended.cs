@@ -8,8 +8,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Tells what has happened to the save, mostly at the start: that it was damaged, and what the player goes on with, or that it is another one
-/// than he played last. From one that was replaced while he plays, no way leads on but out of the game.
+/// The popup that tells what has happened to the player's save: it was damaged, or it isn't the one that he played last. If the save was
+/// replaced while he plays, he can only leave the game.
 /// </summary>
 public sealed class PanelHandlerSaveMended : PanelHandler
 {
@@ -27,12 +27,12 @@ public sealed class PanelHandlerSaveMended : PanelHandler
         Object.Layer = Layers.Trouble;
         ShowPanel();
         if (SaveNews.Unread!.Rest != SaveRest.Nothing) return;
-        // He knows now that he begins anew, and needn't be asked where his game is.
+        // The player knows now that he begins anew. He needn't be asked whether he is the earlier guest.
         DeviceGuest.Forget();
         DeviceLogins.LogOut();
     }
 
-    /// <summary>Not before: a game that restarts for another reason says it once more.</summary>
+    /// <summary>Forgets the message when the player has closed the popup. If the game restarts before, it is shown again.</summary>
     protected override void OnPanelPostClose()
     {
         if (!IsReplaced) SaveNews.Unread = null;

@@ -3,20 +3,20 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The game waits for the server: taps are held off at once, and after a moment the player sees why.</summary>
+/// <summary>The waiting circle, which is shown while the game waits for the server. The player can't tap anything meanwhile.</summary>
 public sealed class PanelHandlerWaitingCircle : PanelHandler
 {
     private readonly SceneObject PanelContentWaitingCircleDefault = new WaitingDots { Size = new(130) };
     private readonly SceneObject panel = new() { Size = new(200) };
 
-    /// <summary>Drawn when it is first needed: reading the chef would hold up the start of the game.</summary>
+    /// <summary>The waiting circle with the chef. Created when it is first needed, as that would delay the start of the game.</summary>
     private SceneObject? PanelContentWaitingCircleCorgi;
 
     protected internal override bool IsBackButtonFunctional => false;
     protected internal override bool IsSilent => true;
     protected override byte BackgroundImageMaxAlphaValue => 110;
 
-    /// <summary>Most replies come sooner, and a circle that flashes up only makes the game look slow.</summary>
+    /// <summary>Seconds until the circle becomes visible. Most replies arrive earlier, and then a circle would only flash.</summary>
     protected override float MoveInDelay => 0.4f;
 
     [Hears("ShowWaitingCircle")]
@@ -28,7 +28,7 @@ public sealed class PanelHandlerWaitingCircle : PanelHandler
     [Hears("HideWaitingCircle")]
     public void HidePanelWaitingCircle() => HidePanel();
 
-    /// <summary>The chef shall not peep out behind the sheet on which the player chooses how to pay.</summary>
+    /// <summary>Hides the circle while the player chooses how to pay, as it would be visible behind the payment window.</summary>
     protected override void Update() => panel.Alpha = VisiblePanels.Top is { Object.Layer: Layers.Sheets } ? 0 : 1;
 
     protected override SceneObject CreatePanel()

@@ -3,13 +3,13 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Something has happened to the save, and the player doesn't know it yet.</summary>
+/// <summary>What has happened to the player's save, if he hasn't read it yet.</summary>
 [Lasting]
 public sealed class SaveNews : Asset
 {
     public SaveRepair? Unread { get; set; }
 
-    /// <summary>Tells it in the middle of the game.</summary>
+    /// <summary>Tells the player the news at once, in the middle of the game.</summary>
     public void Tell(SaveRepair news)
     {
         Unread = news;

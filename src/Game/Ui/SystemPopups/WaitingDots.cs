@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Golden dots that chase each other in a circle: something is on its way.</summary>
+/// <summary>Golden dots that move in a circle, to say that the player must wait.</summary>
 public sealed class WaitingDots : SceneObject
 {
     private const int Count = 8;
@@ -15,11 +15,11 @@ public sealed class WaitingDots : SceneObject
     {
         float radius = Size.X / 2, largest = radius * 0.27f;
         double turn = Game.Time.RealNow * RoundsPerSecond;
-        // Their edges stand out a little at the bottom.
+        // The edges of the dots reach a little beyond the bottom.
         painter.Tell(new SKRect(0, 0, Size.X, Size.Y + largest), Game.Time.FrameCount);
         for (int i = 0; i < Count; i++)
         {
-            // 1 for the dot that leads, falling to 0 for the one that it will catch up with.
+            // The size of the dot: 1 for the first dot, and smaller for each one behind it.
             float share = (float)(((double)i / Count - turn) % 1 + 1) % 1;
             var (sin, cos) = MathF.SinCos(2 * MathF.PI * i / Count);
             float x = radius + sin * (radius - largest), y = radius - cos * (radius - largest), size = largest * (0.35f + 0.65f * share);

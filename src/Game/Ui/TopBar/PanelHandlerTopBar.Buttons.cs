@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The ways to the shop, to the menu and back; and the badge that counts what waits in the menu.</summary>
+/// <summary>The top bar's buttons for the shop, the menu and the way back, and the badge that counts what waits in the menu.</summary>
 public sealed partial class PanelHandlerTopBar
 {
     public PopupOpener PopupOpener = null!;
@@ -40,7 +40,7 @@ public sealed partial class PanelHandlerTopBar
     public void ShowNotificationDots() =>
         hamburgerMenuNotificationDot.Show(true, hamburgerMenuNotificationDot.Text is "" or "0" ? "!" : hamburgerMenuNotificationDot.Text);
 
-    /// <summary>Who asks for coins sees them first.</summary>
+    /// <summary>Opens the shop with the coins on top, as the player has tapped the coins.</summary>
     private void OnButtonClickedShop()
     {
         if (Enabled && AwaitedTap.IsDue(this, OnButtonClickedShop)) PopupOpener.Open(ID_Popup_Shop);
@@ -54,8 +54,8 @@ public sealed partial class PanelHandlerTopBar
 }
 
 /// <summary>
-/// What the features add to the number on the menu button: a gift, a joker, friends' requests.
-/// It is counted anew with the wallet, when a popup closes, and on UpdateFloatingIconNotifications.
+/// The numbers that features add to the badge of the menu button, such as gifts and requests of friends. They are counted again when the
+/// player's state changes, when a popup closes, and on UpdateFloatingIconNotifications.
 /// </summary>
 public sealed class MenuBadge : Asset
 {

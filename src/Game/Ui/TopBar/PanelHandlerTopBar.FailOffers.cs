@@ -5,7 +5,7 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// When the shell or eagle game offers to go on for a price, the bar comes in over the offer and shows what the player can pay with.
+/// When the shell or eagle game offers to continue for a price, the top bar appears above the offer with what the player owns.
 /// </summary>
 public sealed partial class PanelHandlerTopBar
 {
@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerTopBar
     public BoolVariable ShellGameIsOfferPaid = null!, EagleGameIsOfferPaid = null!, EagleGameIsOfferInDiamonds = null!;
     public GameEvent OnButtonClickedFailOfferCounter = null!;
 
-    /// <summary>They lie on the counters for as long as the offer stands.</summary>
+    /// <summary>Invisible buttons on the counters, for as long as the offer is open.</summary>
     private readonly FlatButton failOfferCoins = CounterButton(), failOfferDiamonds = CounterButton();
 
     [Hears("OpenPanel")]

@@ -5,11 +5,11 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// The bar makes way for other screens and comes back with what is needed there. When the pages are turned it goes along.
+/// Moves the top bar out of sight for other screens, and back with the counters that are needed there. It also moves when the page changes.
 /// </summary>
 public sealed partial class PanelHandlerTopBar
 {
-    /// <summary>How far it rises to be out of sight: beside the slot machine's page, and behind a curtain.</summary>
+    /// <summary>How far the bar moves up to be out of sight: on the chefs' page, and behind a curtain.</summary>
     private const float TopPoint = 100, HiddenHeight = 200;
     private const float SlideSeconds = 0.5f, SlideDelay = 0.4f;
 
@@ -18,7 +18,7 @@ public sealed partial class PanelHandlerTopBar
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!, GameStateMetaBuilding = null!;
 
-    /// <summary>How far the chef's page has come in from the side, in canvas units.</summary>
+    /// <summary>How far the chefs' page has moved in from the side, in canvas units.</summary>
     public FloatVariable PanelPageScrollerSwipePositionX = null!;
 
     private bool isHidden, isInTutorial;
@@ -62,7 +62,7 @@ public sealed partial class PanelHandlerTopBar
 
     public void ToggleBase(bool isShown) => panelTopBarBase.IsActive = isShown;
 
-    /// <summary>During the first play the bar shows only what the tutorial tells it to.</summary>
+    /// <summary>Prepares the bar for the tutorial, in which it shows only what the tutorial asks for.</summary>
     public void TopbarInitializationForTutorial()
     {
         ShiftUpwardsInstant();
@@ -82,7 +82,7 @@ public sealed partial class PanelHandlerTopBar
 
     protected override void Update() => UpdateTopBarPosition();
 
-    /// <summary>On the way to the chefs' page the bar rises out of sight.</summary>
+    /// <summary>Moves the bar up as the chefs' page comes in.</summary>
     private void UpdateTopBarPosition()
     {
         float x = Math.Clamp(PanelPageScrollerSwipePositionX.Value, 0, Object.Size.X);
@@ -102,7 +102,7 @@ public sealed partial class PanelHandlerTopBar
         if (!hides) Invoke(BreakLostShields, SlideSeconds);
     }
 
-    /// <summary>A later wish takes the place of one that still waits.</summary>
+    /// <summary>Moves the bar after a delay in seconds. An earlier move that still waits is dropped.</summary>
     private void Later(Action move, float delay)
     {
         nextMove?.Stop();

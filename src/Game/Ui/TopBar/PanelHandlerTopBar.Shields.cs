@@ -6,18 +6,17 @@ using Bistro.Game.Localization;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// The shields light up one by one as they come, but for the first of very many. One that has stopped an attack breaks: the banner
-/// that tells of the attack may come only after many automatic spins.
+/// The player's shields in the top bar. They light up one by one when he wins them, and break when they have stopped an attack.
 /// </summary>
 public sealed partial class PanelHandlerTopBar
 {
-    /// <summary>The preference that remembers for which level's shield the player was told.</summary>
+    /// <summary>The name of the setting that remembers for which level the player has been told about his extra shield.</summary>
     public const string ExtraShieldKey = "lastShownLevelShieldTutorial";
 
     private const float SecondsBetweenShields = 0.2f;
     private const int MostLitOneByOne = 10;
 
-    /// <summary>Far enough from the bet on the next victim's card: "-1 ×1" reads like a sum.</summary>
+    /// <summary>Where the number of lost shields is shown, away from the bet on the next victim's card: "-1 ×1" reads like a sum.</summary>
     private static readonly Vector2 LossPlace = new(-44, 62);
 
     public IntVariable PlayerShield = null!;
@@ -34,7 +33,7 @@ public sealed partial class PanelHandlerTopBar
 
     private int shieldCountBefore;
 
-    /// <summary>A shield has flown here.</summary>
+    /// <summary>Lights up the next shield, as one has flown here.</summary>
     [Hears("ShieldFitPlace")]
     public void ObserveShieldFitPlace()
     {
@@ -42,7 +41,7 @@ public sealed partial class PanelHandlerTopBar
         if (shieldCountBefore < PlayerShield.Value) AddShield();
     }
 
-    /// <summary>Tells the player that he can hold one shield more.</summary>
+    /// <summary>Tells the player that he can now have one more shield.</summary>
     public void PlayMaxShieldAnimation(Action? callback = null)
     {
         LockStateController.Lock(this, LockTypes.Tutorial);
@@ -79,7 +78,7 @@ public sealed partial class PanelHandlerTopBar
         for (int i = 0; i < litOneByOne; i++) Invoke(AddShield, i * SecondsBetweenShields);
     }
 
-    /// <summary>What was lost while the bar was out of sight, or before a spin that wins shields.</summary>
+    /// <summary>Shows the shields that were lost while the bar was out of sight, or before a spin that wins new ones.</summary>
     private void BreakLostShields()
     {
         if (PlayerShield.Value < shieldCountBefore) UpdateShield();

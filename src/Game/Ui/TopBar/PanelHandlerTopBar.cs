@@ -6,8 +6,8 @@ using Bistro.Game.Slot;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// The strip along the top of the main scene: what the player owns. It follows the wallet, but not while a spin or a reward is shown:
-/// then the wallet knows already what is still to be seen, and that counts when it has flown here.
+/// The bar at the top of the main scene, which shows what the player owns. While a spin or a reward is being shown, the known amounts
+/// already include it, so the bar waits until it has flown here.
 /// </summary>
 public sealed partial class PanelHandlerTopBar : Component
 {
@@ -18,16 +18,16 @@ public sealed partial class PanelHandlerTopBar : Component
     public IntVariable PlayerStar = null!, PlayerEnergy = null!, PlayerDiamond = null!;
     public BoolVariable IsSlotSpinning = null!, IsAnyAnimationPlaying = null!, IsChestOpeningActive = null!, IsLootOnItsWay = null!;
 
-    /// <summary>The coin slot sets this while its reels or its wheel have yet to show what they pay.</summary>
+    /// <summary>Whether the coin slot still has to show what it pays. The coin slot sets this.</summary>
     public BoolVariable IsCoinSlotWinPending = null!;
     public SpinResultHolder SpinResultHolder = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
     public TopBarLocator TopBarLocator = null!;
 
-    /// <summary>What the player has once the coins in the air have landed.</summary>
+    /// <summary>How many coins the player has when the flying coins have landed.</summary>
     public LongVariable LandedCoinAmount = null!;
 
-    /// <summary>What the counter shows, or counts to: the badges of the ways to the restaurant count with it.</summary>
+    /// <summary>The number of coins that the counter shows or is counting to. The badges for the restaurant use it, too.</summary>
     public LongVariable ShownCoinAmount = null!;
     public GameEvent UpdateFloatingIconNotifications = null!;
     public GameObjectLocator CoinTarget = null!, StarTarget = null!, ShieldTarget = null!, DiamondTarget = null!;
@@ -40,7 +40,7 @@ public sealed partial class PanelHandlerTopBar : Component
         || IsChestOpeningActive.Value || (IsAnyAnimationPlaying.Value && CurrentGameState.Value == GameStateCore
             && (SpinResultHolder.IsSpinResultShield || SpinResultHolder.IsSpinResultWild));
 
-    /// <summary>What was built sends its star here when it stands.</summary>
+    /// <summary>Whether a star is flying here from a restaurant item that is being built.</summary>
     private bool IsStarOnItsWay => IsAnyAnimationPlaying.Value && CurrentGameState.Value == GameStateMetaBuilding;
 
     [Hears("ResponsePlayerState")]
@@ -56,7 +56,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     public void UpdateUIWithDelay(float delay) => Invoke(UpdateUI, delay);
 
-    /// <summary>The reels stand. What they won is on its way, everything else is due.</summary>
+    /// <summary>Updates the bar after a spin. What the spin has won is still flying, so that counter is updated later.</summary>
     [Hears("SpinPhaseEnd")]
     public void UpdateUIAfterSpin()
     {
@@ -67,7 +67,7 @@ public sealed partial class PanelHandlerTopBar : Component
         else BreakLostShields();
     }
 
-    /// <summary>Some may be spent already.</summary>
+    /// <summary>Counts to the new number of coins when they land. The player may have spent some of them already.</summary>
     [Hears("CoinsLanding")]
     public void CountLandingCoins() => CountCoinsTo(Math.Min(LandedCoinAmount.Value, PlayerCoin.Value));
 
@@ -107,7 +107,7 @@ public sealed partial class PanelHandlerTopBar : Component
         TellShownCoins(PlayerCoin.Value);
     }
 
-    /// <summary>The coin slot's bet leaves the counter before the server has answered.</summary>
+    /// <summary>Takes the coin slot's bet off the coins before the server has answered.</summary>
     [Hears("UpdateCoinsOfCoinSlotSpin")]
     public void UpdateCoinsOfCoinSlotSpin()
     {
@@ -115,14 +115,14 @@ public sealed partial class PanelHandlerTopBar : Component
         UpdateCoin();
     }
 
-    /// <summary>A star that was lost to an attack goes when its banner comes, which may be after many automatic spins.</summary>
+    /// <summary>Shows the player's stars. A star that was lost in an attack disappears only when the banner tells of the attack.</summary>
     [Hears("LastBuildLanded")]
     public void UpdateStar() =>
         ShowStars(InGameNotification.HasUntoldAttack ? Math.Max(currentStar, PlayerStar.Value) : PlayerStar.Value);
 
     public void UpdateStar(float delay) => Invoke(UpdateStar, delay);
 
-    /// <summary>A star has flown here. More than the wallet holds are never shown.</summary>
+    /// <summary>Adds a star that has flown here, but never shows more stars than the player has.</summary>
     [Hears("StarFitPlace")]
     public void AddToStar()
     {
@@ -143,7 +143,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     public void UpdateDiamondWithScrambleEffect() => panelDiamondBar.CountTo(PlayerDiamond.Value, ScrambleSeconds);
 
-    /// <summary>Coins of a reward have arrived.</summary>
+    /// <summary>Counts the coins of a reward that have flown here.</summary>
     [Hears("SpecialTriggerCoinParticle")]
     public void PlayRotatingCoinAnimation() => SpinCoinOfCounter(UpdateCoin);
 
@@ -173,7 +173,7 @@ public sealed partial class PanelHandlerTopBar : Component
         UpdateFloatingIconNotifications.Raise();
     }
 
-    /// <summary>It spins while the counter counts.</summary>
+    /// <summary>Turns the picture of the coin while "count" changes the number beside it.</summary>
     private void SpinCoinOfCounter(Action count)
     {
         rotatingCoinUI.KillTweens();
@@ -192,7 +192,7 @@ public sealed partial class PanelHandlerTopBar : Component
     private void ShowStars(int count) => panelStarBar.ShowPlain(currentStar = count);
 }
 
-/// <summary>Where those who direct the top bar find it: the tutorial, the chefs' page.</summary>
+/// <summary>Gives access to the top bar to those who control it, such as the tutorial and the chefs' page.</summary>
 public sealed class TopBarLocator : Asset
 {
     public PanelHandlerTopBar? ObjectHeld { get; set; }

@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// Something in the game's world that can be tapped: a building, a chest, a card on the table.
-/// It gives way under the finger, and does nothing while popups, spins or journeys hold the game.
+/// An object in the game's world that can be tapped, such as a building, a chest or a card. It gets smaller while it is pressed. It doesn't
+/// react while popups, spins or transitions lock the screen.
 /// </summary>
 public class ClickableObject : Button
 {
@@ -15,22 +15,22 @@ public class ClickableObject : Button
     private string? spriteDefault;
     private bool looksPressed;
 
-    /// <summary>Mini-games hold the screen for their whole length: what is played with there switches this off.</summary>
+    /// <summary>Whether the object ignores taps while the screen is locked. False in mini-games, which always lock the screen.</summary>
     public bool ObeysScreenChangeLock { get; init; } = true;
 
-    /// <summary>The sound of a tap. Without one it is silent.</summary>
+    /// <summary>The name of the sound that a tap makes; empty for no sound.</summary>
     public string Sound { get; init; } = "";
 
     public bool HasScaleAnimation { get; set; } = true;
 
-    /// <summary>What gives way, if not the whole of it.</summary>
+    /// <summary>The part that gets smaller while the object is pressed. Null for the whole object.</summary>
     public SceneObject? ObjectToScale { get; set; }
 
-    /// <summary>The picture that takes the colour, and SpritePressed in place of its own source while the finger is on it.</summary>
+    /// <summary>The picture that changes while the object is pressed: its source is then SpritePressed.</summary>
     public Picture? ObjectSpriteRenderer { get; set; }
     public string SpritePressed { get; set; } = "";
 
-    /// <summary>Whatever has tinted the picture, a touch brings its colour back.</summary>
+    /// <summary>Whether a touch gives the picture its normal colour back.</summary>
     public bool IsColorChanging { get; set; } = true;
     public SKColor DefaultColor { get; set; } = SKColors.White;
 
@@ -55,7 +55,7 @@ public class ClickableObject : Button
         if (!Locks.IsScreenChangingTransitionOngoing.Value) base.OnClick();
     }
 
-    /// <summary>Holding it down keeps the screen from changing. Being switched on or off leaves its look and its motions alone.</summary>
+    /// <summary>Shows whether the object is pressed. While it is, the page can't change.</summary>
     protected override void OnLookChanged()
     {
         if (!IsLive || looksPressed == IsPressed) return;

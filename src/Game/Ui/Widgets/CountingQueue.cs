@@ -2,10 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>
-/// Counts a read-out up or down to each new amount, one change after the other, so that none is missed.
-/// It shows every number on the way, and ends with its owner.
-/// </summary>
+/// <summary>Counts a number on the screen to each of its new values, one after the other, so that no change is missed.</summary>
 public sealed class CountingQueue(SceneObject owner, Action<long> show)
 {
     public const float UsualSeconds = 0.4f;
@@ -16,16 +13,16 @@ public sealed class CountingQueue(SceneObject owner, Action<long> show)
 
     public Easing Easing { get; init; } = Ease.Linear;
 
-    /// <summary>How long an amount takes that had to wait its turn.</summary>
+    /// <summary>How many seconds the count takes to a value that had to wait for the one before.</summary>
     public float QueuedSeconds { get; init; } = UsualSeconds;
 
-    /// <summary>Told when a count begins, and when nothing is left to count.</summary>
+    /// <summary>Called when the counting begins. Ended is called when there is nothing left to count.</summary>
     public Action? Started { get; init; }
     public Action? Ended { get; init; }
 
     public bool IsScrambleAnimationRunning => step is { IsEnded: false };
 
-    /// <summary>Counts to the amount. The seconds hold when nothing is being counted.</summary>
+    /// <summary>Counts to this amount, after those that still wait. "seconds" is used only if nothing is being counted.</summary>
     public void UpdateVar(long amount, float seconds = UsualSeconds)
     {
         if (amount == lastAddedElementToQueue) return;
@@ -34,7 +31,7 @@ public sealed class CountingQueue(SceneObject owner, Action<long> show)
         if (!IsScrambleAnimationRunning) StartStep(seconds);
     }
 
-    /// <summary>Shows the amount at once. What was still to be counted is forgotten.</summary>
+    /// <summary>Shows this amount at once, and forgets those that still wait.</summary>
     public void UpdateVariableInstant(long amount)
     {
         currencyUpdateQueue.Clear();

@@ -4,22 +4,22 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>How the time left reads.</summary>
+/// <summary>How a countdown is written.</summary>
 public enum TimerType
 {
     Hms,
 
-    /// <summary>As on the icons: days as long as there are two.</summary>
+    /// <summary>In days if there are at least two left, else as a clock.</summary>
     Days,
     EndsIn,
     OfferEndsIn,
     NewMissions,
 
-    /// <summary>For the energy that comes by itself.</summary>
+    /// <summary>For the countdown to new free energy.</summary>
     FreeRefill,
 }
 
-/// <summary>Writes the time that a countdown has left into a text, every second.</summary>
+/// <summary>Writes the remaining time of a countdown into a text, every second.</summary>
 public sealed class PanelHandlerTimer : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -27,10 +27,10 @@ public sealed class PanelHandlerTimer : Component
     public required Text TextCountdown { get; init; }
     public TimerType Type { get; set; }
 
-    /// <summary>What the text stands on. It goes when the text goes, so that no empty plate is left.</summary>
+    /// <summary>The plate behind the text. It disappears with the text. Null if there is none.</summary>
     public SceneObject? Plate { get; init; }
 
-    /// <summary>Says "Time's Up!" at the end, instead of hiding the text.</summary>
+    /// <summary>Whether the text says "Time's Up!" at the end. If not, it disappears.</summary>
     public bool DisplayTimesUpText { get; set; }
 
     public CountdownData? CountdownData
@@ -43,7 +43,7 @@ public sealed class PanelHandlerTimer : Component
         }
     }
 
-    // The component may sit on the very text that it hides.
+    // The component may belong to the text that it hides, so it must also hear the event while it is hidden.
     [Hears("CountdownTimerTicked", Always = true)]
     public void UpdateCountdown()
     {

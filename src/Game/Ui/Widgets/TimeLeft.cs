@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A dark plate on which a countdown runs.</summary>
+/// <summary>A dark plate with a countdown.</summary>
 public sealed class TimeLeft : Panel
 {
     private readonly PanelHandlerTimer timer;

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>A bubble that explains something when its button is tapped, and goes away by itself.</summary>
+/// <summary>A speech bubble that explains something when the player taps a button. It closes by itself.</summary>
 public sealed class UIGenericInfoPanel : Component
 {
     private const float MoveSeconds = 0.3f, InfoPanelHideCountdownDuration = 3;
@@ -33,7 +33,7 @@ public sealed class UIGenericInfoPanel : Component
         infoPanelAnim = PanelBase.ScaleTo(0, MoveSeconds).Ease(Ease.InBack).OnComplete(() => PanelBase.IsActive = false);
     }
 
-    /// <summary>Takes it away at once, as when its popup is filled anew.</summary>
+    /// <summary>Hides the bubble at once, for example when its popup gets new content.</summary>
     public void Hide()
     {
         infoPanelHideCountdown?.Stop();

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// <summary>The eight games of missions: it counts what the player does, sells packs and passes, and checks every claim.</summary>
+/// <summary>The rules of the eight mission games: they count the player's actions, sell packs and passes, and check each claim.</summary>
 public static class Achievements
 {
     private sealed record Kind(EventKind Event, int GameType, int IconOrder, bool IsSold = false);
@@ -31,7 +31,7 @@ public static class Achievements
         rules.OnInit += (turn, init) => (init.Config.AchievementGames, init.Player.AchievementGames) = Describe(turn);
         rules.Get("achievements", 1, Describe);
 
-        // The client forgets the claims of all games when it reads those of one.
+        // The client forgets the claims of all games when it reads those of a single one.
         rules.Get("achievements/{gameType}", 1, (turn, _) => new AchievementGameFullConfig(null, DescribePlayer(turn)));
         rules.Post<ClaimedAchievement>("achievements", 1, (turn, claim) => Answer(turn, Claim(turn, claim.AchievementId)));
         rules.Post<ClaimedPassMilestone>("achievements/claim-pass-milestone", 1, (turn, claim) => Answer(turn, Claim(turn, claim)));
@@ -66,8 +66,8 @@ public static class Achievements
     }
 
     /// <summary>
-    /// What the player has earned and can't claim any more is his all the same, as one prize for collecting; or as two, since bought
-    /// coins win no race.
+    /// Gives the player the rewards that he has earned but can no longer claim, as one pending reward. Coins of bought missions come
+    /// separately, as they don't count in coin races.
     /// </summary>
     private static void PayUnclaimed(Turn turn, JoinedGame game, bool isLastDay)
     {
@@ -108,7 +108,7 @@ public static class Achievements
         }
     }
 
-    /// <summary>Days are counted as they begin, so that one into which the player has played on counts too.</summary>
+    /// <summary>Counts an action of the player for his missions. Login days aren't counted here, but when a day begins.</summary>
     private static void Count(Turn turn, PlayerAction action, long amount)
     {
         if (action is PlayerAction.LoginDay or > PlayerAction.SpendPlantToken) return;
@@ -159,7 +159,7 @@ public static class Achievements
             if (game.Claimed.Contains(id) || !game.IsCompleted(mission) || !game.IsOpen(mission, deal.Achievements)) return false;
             game.Claimed.Add(id);
 
-            // The merchant's tokens are spent in the same popup, so they can't wait until it closes.
+            // The player spends these tokens in the same popup, so he gets them at once.
             if (game.GameType == AchievementGameTypes.Merchant) Prizes.Credit(turn, Trigger.Achievement, mission.Rewards!);
             else Grant(turn, TriggerOf(game), mission.Rewards, mission.TieredRewards);
             AddPoints(turn, game, deal, mission.Points);
@@ -170,11 +170,11 @@ public static class Achievements
         return false;
     }
 
-    /// <summary>Coins of missions that pay only who has bought them win no race.</summary>
+    /// <summary>The trigger for a mission's reward. Coins of bought missions don't count in coin races.</summary>
     private static Trigger TriggerOf(JoinedGame game) =>
         game.GameType is AchievementGameTypes.ProgressPack or AchievementGameTypes.Multipack ? Trigger.PurchasedMission : Trigger.Achievement;
 
-    /// <summary>The first card among the tiers that the player lacks takes the place of the usual rewards.</summary>
+    /// <summary>Grants a reward. If "tiers" has a card that the player lacks, he gets that card instead of the usual rewards.</summary>
     private static void Grant(Turn turn, Trigger trigger, List<RewardDataObject>? rewards, List<RewardDataObject>? tiers)
     {
         var lacking = tiers?.Find(card => CardCollections.CopiesOf(turn, CardId.FromRewardValue(card.Value)) == 0);

@@ -4,30 +4,28 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// <summary>
-/// A game of missions that runs for the player. Its missions aren't saved: MissionDeals works them out from what stands here.
-/// </summary>
+/// <summary>A mission game that the player has joined. Its missions aren't saved: MissionDeals works them out from these values.</summary>
 public sealed class JoinedGame
 {
     public required ScheduledEvent Run { get; set; }
     public required AchievementGames Progress { get; set; }
 
-    /// <summary>The actions beyond the everyday ones that the player could do when he joined.</summary>
+    /// <summary>The actions for special missions, chosen from what the player could do when he joined.</summary>
     public List<PlayerAction> Extras { get; set; } = [];
 
-    /// <summary>How many of its days were left when he joined. A game that was joined before this was counted sets no bounds.</summary>
+    /// <summary>How many days of the game were left when the player joined. Older saves don't have this, so all days count.</summary>
     public int DaysLeft { get; set; } = 28;
 
-    /// <summary>The reward name of what "tokens for tokens" pays.</summary>
+    /// <summary>The name of the reward that the missions of "tokens for tokens" give.</summary>
     public string Token { get; set; } = "energy";
 
-    /// <summary>From 0; the last on which the player was seen.</summary>
+    /// <summary>The last day of the game on which the player was seen, from 0.</summary>
     public int Day { get; set; }
     public List<long> Claimed { get; set; } = [];
     public List<ClaimedPassMilestone> ClaimedMilestones { get; set; } = [];
     public Dictionary<long, int> BoughtOffers { get; set; } = [];
 
-    /// <summary>By column what was paid for it, and on which level.</summary>
+    /// <summary>The payments for bought missions, by the number of their column.</summary>
     public Dictionary<int, Payment> Bought { get; set; } = [];
 
     [JsonIgnore]
@@ -39,7 +37,7 @@ public sealed class JoinedGame
         else Progress.Counts[(int)action] += amount;
     }
 
-    /// <summary>The daily game and the pass have new missions every day, which start from nothing.</summary>
+    /// <summary>Whether the game has new missions every day, which are counted from 0.</summary>
     [JsonIgnore]
     public bool HasNewMissionsEveryDay => GameType is AchievementGameTypes.Daily or AchievementGameTypes.GoldenPass;
 
@@ -59,7 +57,7 @@ public sealed class JoinedGame
         : Progress.RunsOf(mission.Type)?.Count(run => EnumVariablesAchievements.IsQualifyingRun(mission.Type, run, mission.VarX))
             >= mission.VarY;
 
-    /// <summary>Whether the mission's time has come, and it is paid for.</summary>
+    /// <summary>Whether the player can work on the mission now: it is due, and he has bought it if necessary.</summary>
     public bool IsOpen(AchievementDto mission, List<AchievementDto> all) => GameType switch
     {
         AchievementGameTypes.Daily => mission.Day == Day + 1

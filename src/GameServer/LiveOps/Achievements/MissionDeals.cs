@@ -6,17 +6,17 @@ using static Bistro.GameServer.PlayerAction;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// <summary>The missions and prizes of one game. The same game always gets the same deal.</summary>
+/// <summary>Works out the missions and rewards of one mission game. The same game always gets the same ones.</summary>
 public sealed class MissionDeals(JoinedGame game)
 {
     private const int Week = 7, PassColumns = 3, PassMilestoneCount = 30, PassMilestoneGoal = 100, TournamentTop = 25;
     private const int EffortsADay = 3;
     private const int FirstOffer = 40, FirstPassMilestone = 50, FirstPassMission = 100;
 
-    /// <summary>Of the pass's 28 days 25 are enough to reach its end.</summary>
+    /// <summary>The points for each mission of the pass. The player can reach its end in 25 of its 28 days.</summary>
     private const int PassPoints = 40;
 
-    /// <summary>The pack and the columns hold a little over twice what the shop's plain row gives for the money.</summary>
+    /// <summary>How much the pack and the columns are worth, compared with what the shop normally gives for the same money.</summary>
     private const double SoldTimes = 2.05;
 
     private int dealt;
@@ -37,14 +37,14 @@ public sealed class MissionDeals(JoinedGame game)
         _ => Pass(),
     };
 
-    /// <summary>With the energy that the player has, and what comes free in the time that is left.</summary>
+    /// <summary>Whether the player can still complete the mission, with the energy that he has and the free energy until the end.</summary>
     public static bool CanStillBeDone(Turn turn, JoinedGame game, AchievementDto mission)
     {
         var action = (PlayerAction)mission.Type;
         double efforts = EffortsLeft(turn, game);
-        // A run of a tournament or a mini-game takes a day.
+        // A tournament or mini-game takes a day.
         if (mission.VarY > 0) return efforts >= EffortsADay;
-        // Buying the pack is a purchase.
+        // The purchase of the pack itself completes this mission.
         if (action == Purchase) return true;
         long missing = mission.VarX - game.Progress.Counts[mission.Type];
         int days = turn.World.DayOf(game.Run.EndsAt) - turn.Today;
@@ -52,8 +52,8 @@ public sealed class MissionDeals(JoinedGame game)
     }
 
     /// <summary>
-    /// How many milestones of the pass are reached, or can still be: also with the missions of the days to come. Those of one column
-    /// come one after the other, and each counts from nothing.
+    /// How many milestones of the pass the player has reached or can still reach, including the missions of the days to come. The missions
+    /// of one column come one after the other, and each is counted from 0.
     /// </summary>
     public static int PassMilestonesInReach(Turn turn, JoinedGame pass)
     {
@@ -93,7 +93,7 @@ public sealed class MissionDeals(JoinedGame game)
         _ => Math.Max(2, (int)Math.Ceiling(Effort(action) * efforts)),
     };
 
-    /// <summary>About what a third of a day's free energy brings about.</summary>
+    /// <summary>How often the action can be done with a third of a day's free energy.</summary>
     private static double Effort(PlayerAction action) => action switch
     {
         SpendEnergy => 50,
@@ -105,7 +105,7 @@ public sealed class MissionDeals(JoinedGame game)
         _ => 2,
     };
 
-    /// <summary>How many good tournaments or mini-games it takes; 0 where the mission counts something else.</summary>
+    /// <summary>How many tournaments or mini-games the mission takes. 0 if the mission counts something else.</summary>
     private static int RunsOf(PlayerAction action) => action is FinishTournament or ReachShellGameStep or ReachEagleGameStep ? 1 : 0;
 
     private RewardDataObject Energy(int amount) => Prizes.GrownEnergy(Level, amount);
@@ -117,7 +117,7 @@ public sealed class MissionDeals(JoinedGame game)
     private RewardDataObject Tokens(int energy) =>
         new(game.Token, energy / (Array.Find(GameTokens.All, token => token.Name == game.Token)?.Energy ?? 1));
 
-    /// <summary>Never the same for two things, whatever their game and week.</summary>
+    /// <summary>An id for a mission or offer. It is different in every game and every week.</summary>
     private long Id(int number) => game.Run.StartsAt / Millis.Day * 10_000 + game.GameType * 100 + number;
 
     private PlayerAction Extra(int place) => game.Extras[place % game.Extras.Count];
@@ -132,7 +132,7 @@ public sealed class MissionDeals(JoinedGame game)
         Rewards = rewards,
     };
 
-    /// <summary>Only what spinning brings by itself, so that a day's free energy is enough.</summary>
+    /// <summary>The missions of the daily game. They only ask for what happens in normal spins, so a day's free energy is enough.</summary>
     private ConfigAchievementGame Daily() => new()
     {
         Achievements =
@@ -148,7 +148,7 @@ public sealed class MissionDeals(JoinedGame game)
             new(40, [Energy(40)]), new(100, [Coins(40)]), new(170, [Energy(80)]), new(240, [Energy(150)])),
     };
 
-    /// <summary>The week's totals only grow, so each day asks for more.</summary>
+    /// <summary>The missions of the weekly game. They count from the start of the week, so each day asks for more.</summary>
     private ConfigAchievementGame Weekly() => new()
     {
         Achievements =
@@ -167,7 +167,7 @@ public sealed class MissionDeals(JoinedGame game)
             new(480, [Chest(ChestTypes.Magical)]), new(620, [Energy(200)])),
     };
 
-    /// <summary>Who comes late is promised only what the days that are left can bring.</summary>
+    /// <summary>Leaves out milestones that can't be reached in the days that are left.</summary>
     private List<AchievementMilestoneDto> InReach(int pointsADay, params List<AchievementMilestoneDto> milestones) =>
         milestones.FindAll(milestone => milestone.PointGoal <= pointsADay * game.DaysLeft);
 
@@ -177,7 +177,7 @@ public sealed class MissionDeals(JoinedGame game)
             .OrderByDescending(card => card.Star).Take(3).Select(card => new RewardDataObject("card", card.Id.RewardValue)),
     ];
 
-    /// <summary>Missions for two days, each harder than the one four places before it.</summary>
+    /// <summary>Missions for two days. Each is harder than the fourth one before it, which asks for a similar action.</summary>
     private List<AchievementDto> Ladder(int count, Func<int, List<RewardDataObject>> prize) =>
     [
         .. Enumerable.Range(0, count).Select(step =>
@@ -231,14 +231,14 @@ public sealed class MissionDeals(JoinedGame game)
         ],
     };
 
-    /// <summary>Its share of what is sold for that price.</summary>
+    /// <summary>Energy worth this share of what the bought missions give for the price.</summary>
     private RewardDataObject SoldEnergy(double price, double share) => Catalogue.EnergyFor(Level, price, share * SoldTimes);
 
     private RewardDataObject SoldCoins(double price, double share) => Catalogue.CoinsFor(Level, price, share * SoldTimes);
 
     /// <summary>
-    /// Each day brings every column one more, so that the pass lasts to its end, and those of missed days are still there.
-    /// No two columns share an action: a claim starts its action's count anew, and would take the other's progress with it.
+    /// The missions of the pass. Each day adds one to every column, and missions of missed days stay. Two columns never ask for the same
+    /// action, because a claim sets the action's count back to 0.
     /// </summary>
     private List<AchievementDto> PassMissions(int days)
     {

@@ -9,10 +9,10 @@ using static Bistro.GameServer.PlayerAction;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// <summary>What a game asks for beside spins, raids and building: only what the player can do before the game ends.</summary>
+/// <summary>Chooses special actions for missions, besides spins, raids and building. They must be possible until the game ends.</summary>
 public static class MissionExtras
 {
-    /// <summary>How many a week has room for.</summary>
+    /// <summary>How many special actions a week has.</summary>
     private const int InAWeek = 6;
     private const int DaysForLongMissions = 3;
 
@@ -20,8 +20,8 @@ public static class MissionExtras
         run.Kind == EventKind.WeeklyAchievements ? OfWeek(turn, run) : OfTwoDays(turn, run);
 
     /// <summary>
-    /// How often a player who comes once a day can do it without paying, of which today may be used up already.
-    /// Of most things, as often as he likes.
+    /// How often a player who comes once a day can do the action without paying. He may already have done it today. Most actions have no
+    /// limit.
     /// </summary>
     public static int MostIn(int days, PlayerAction action) => action switch
     {
@@ -32,8 +32,8 @@ public static class MissionExtras
     };
 
     /// <summary>
-    /// A mission that can't be done any more gives way to one that always can: the player has all cards by now, has left his team,
-    /// or has played the game to its end. What is finished stays until its prize is claimed, and no mission pays with dead tokens.
+    /// Replaces actions that the player can't do any more, for example because he has all cards or has left his team. Completed missions
+    /// stay until their reward is claimed. Rewards with tokens of ended events are replaced, too.
     /// </summary>
     public static void ReplaceImpossible(Turn turn, JoinedGame game, Func<JoinedGame, ConfigAchievementGame> deal)
     {
@@ -58,14 +58,14 @@ public static class MissionExtras
         _ => true,
     };
 
-    /// <summary>Each week goes on in the list where the one before stopped.</summary>
+    /// <summary>The special actions of a week. Each week continues in the list where the last one stopped.</summary>
     private static List<PlayerAction> OfWeek(Turn turn, ScheduledEvent run)
     {
         List<PlayerAction> all = [.. Everyday(turn, run), .. OfRunningGames(turn, run), .. Rare(turn, run)];
         return [.. Enumerable.Range(run.Round * InAWeek, InAWeek).Select(place => all[place % all.Count])];
     }
 
-    /// <summary>The first leads to a mini-game, if one runs. Only a pack may ask for a purchase: buying the pack is one.</summary>
+    /// <summary>Two special actions for a game of two days. The first is for a running mini-game, if there is one.</summary>
     private static List<PlayerAction> OfTwoDays(Turn turn, ScheduledEvent run)
     {
         var dice = turn.World.DiceFor("missions", (long)run.Kind, run.Round);
@@ -78,7 +78,7 @@ public static class MissionExtras
         PlayerAction Draw(List<PlayerAction> actions) => actions[dice.Next(actions.Count)];
     }
 
-    /// <summary>What a day allows only so often may be used up today already, and so needs a tomorrow.</summary>
+    /// <summary>The actions that are possible every day. Those that may already be used up today need a game until tomorrow.</summary>
     private static IEnumerable<PlayerAction> Everyday(Turn turn, ScheduledEvent run)
     {
         List<PlayerAction> actions = [OpenChest];
@@ -93,7 +93,7 @@ public static class MissionExtras
         return actions;
     }
 
-    /// <summary>A mini-game counts only if it lasts as long as the missions do.</summary>
+    /// <summary>The actions for mini-games that run at least as long as the missions.</summary>
     private static IEnumerable<PlayerAction> OfRunningGames(Turn turn, ScheduledEvent run)
     {
         var actions = GameTokens.Running(turn, until: run.EndsAt).Select(token => token.Spending!.Value)
@@ -102,7 +102,7 @@ public static class MissionExtras
         return hasCoinSlot ? actions.Append(ReachCoinSlotMission) : actions;
     }
 
-    /// <summary>What comes along only a few times in a week, and so not for a player who joins at its end.</summary>
+    /// <summary>The actions that are possible only a few times in a week. None for players who join near its end.</summary>
     private static IEnumerable<PlayerAction> Rare(Turn turn, ScheduledEvent run)
     {
         int lastDay = turn.World.DayOf(run.EndsAt - 1);

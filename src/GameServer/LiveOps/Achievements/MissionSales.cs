@@ -5,8 +5,8 @@ using Bistro.Wire;
 namespace Bistro.GameServer.LiveOps;
 
 /// <summary>
-/// The pack, the pass and the columns, whose missions pay only who has bought them. They are on sale to the last, since what was played
-/// before counts too: who buys late or doesn't get far still has his money's worth in the end.
+/// Sells the pack, the pass and the columns. Their missions pay only players who have bought them, but also count what was done before. In
+/// the end, each buyer gets at least what the shop would have given for his money.
 /// </summary>
 public static class MissionSales
 {
@@ -15,12 +15,12 @@ public static class MissionSales
 
     public static readonly double[] ColumnPrices = [1.99, 4.99, 9.99];
 
-    /// <summary>What isn't sold by the column counts as one.</summary>
+    /// <summary>The column number for things that aren't sold by column.</summary>
     private const int Whole = 0;
 
     public static IEnumerable<Product> Products(Turn turn) => turn.Player.Achievements.SelectMany(game => ProductsOf(turn, game));
 
-    /// <summary>A payment that comes after the game's end, or a second one, is refunded.</summary>
+    /// <summary>Gives the player what he has bought. False if the game has ended or he has it already: he is then refunded.</summary>
     public static bool Deliver(Turn turn, Sale sale)
     {
         if (turn.Player.Achievements.Find(game => game.Run.Id == sale.Product.OfferId) is not { Progress.IsPaid: false } game) return false;
@@ -33,13 +33,13 @@ public static class MissionSales
         return true;
     }
 
-    /// <summary>What the shop's plain rows would have given beyond what the purchases have brought.</summary>
+    /// <summary>Gives the player the difference if his purchases have brought less than the shop would have given for the money.</summary>
     public static void MakeUpFor(Turn turn, JoinedGame game)
     {
         var deal = new MissionDeals(game).Deal();
         double missing = BoughtColumns(game).Sum(column =>
         {
-            // What was bought before the payments were kept counts as if it had been bought at the beginning.
+            // Older saves have no payments. The purchase then counts as if it was made at the start of the game.
             var (price, level) = game.Bought.GetValueOrDefault(column) ?? new(PriceOf(game, column), game.Run.Level);
             return Math.Max(0, Catalogue.SpinsFor(level, price) - Catalogue.WorthOf(level, BroughtBy(game, deal, column)));
         });
@@ -90,7 +90,8 @@ public static class MissionSales
 
         Product Once(string name, double price) => new(name, name, price) { OfferId = game.Run.Id, Limit = 1, EndsAt = game.Run.EndsAt };
 
-        // Of what is finished, or can still be. Below the plain row it is made up for.
+        // This counts missions that are completed or still possible. If they are worth less than in the shop, the player gets the
+        // difference at the end.
         int PercentMore() => Math.Max(0, Catalogue.PercentMore(turn.Level, PackPrice, new MissionDeals(game).Deal().Achievements!
             .Where(mission => game.IsCompleted(mission) || MissionDeals.CanStillBeDone(turn, game, mission))
             .SelectMany(mission => mission.Rewards!)));

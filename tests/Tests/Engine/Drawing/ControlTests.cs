@@ -43,6 +43,13 @@ public class ControlTests
         game.Tap(list);
         game.Tap(new Vector2(5, 5));
         Assert.Equal((1, 1), (clicks, touches));
+
+        // The first tap only stops what he has thrown.
+        game.Drag(list.CanvasPosition, list.CanvasPosition - new Vector2(0, 120), seconds: 0.05);
+        game.Tap(list);
+        Assert.Equal((1, false), (clicks, list.IsMoving));
+        game.Tap(list);
+        Assert.Equal(2, clicks);
     }
 
     [Fact]

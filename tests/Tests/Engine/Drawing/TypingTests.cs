@@ -146,6 +146,7 @@ public sealed class TypingTests : IDisposable
         game.PressKey(Key.Copy);
         Assert.Equal("pizza and pasta", game.Host.Clipboard.Text);
 
+        game.Tap(left);
         game.Host.Input.PointerDown(game.Host.Input.Viewport.ToWindow(left), clicks: 2);
         game.Release(left);
         game.PressKey(Key.Cut);

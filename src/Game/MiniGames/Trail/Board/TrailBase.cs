@@ -6,13 +6,13 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// A section of the board as high as the screen: ground, scenery and 25 tiles. Two of them take turns in carrying the path.
+/// A section of the board that is as high as the screen: ground, scenery and 25 tiles. Two sections are used in turn for the path.
 /// </summary>
 public sealed class TrailBase : Component
 {
     public const int BaseCount = 2;
 
-    /// <summary>Below this height of its middle a base has left the screen.</summary>
+    /// <summary>The lowest position at which a section can still be seen, in world units.</summary>
     private const float LowestWorldY = -9.95f;
 
     public TrailConfig TrailConfig = null!;
@@ -26,7 +26,7 @@ public sealed class TrailBase : Component
     private int currentPass;
 
     /// <summary>
-    /// Hangs apart from the rest, below all bases, since tiles and trees reach over to the neighbours. It overlaps them by a hair.
+    /// The ground. It is drawn below all sections, because tiles and trees reach into the next one. It overlaps its neighbours a little.
     /// </summary>
     public Picture Background { get; } = new()
     {
@@ -38,7 +38,7 @@ public sealed class TrailBase : Component
 
     public LevelDesignConfigTrailBase TrailLevelDesignConfig { get; private set; } = null!;
 
-    /// <summary>0 for the steps 0 to 24, 1 for 25 to 49, and so on.</summary>
+    /// <summary>Which section of the trail this is. Section 0 has the steps 0 to 24, section 1 those from 25 to 49, and so on.</summary>
     public int CurrentBaseIndex { get; private set; }
 
     public int CurrentLevelDesignConfigIndex => Math.Abs(CurrentBaseIndex) % TrailLevelDesignConfig.BaseDesigns.Length;
@@ -58,7 +58,7 @@ public sealed class TrailBase : Component
         }
     }
 
-    /// <summary>The callback comes also when the picture doesn't.</summary>
+    /// <summary>Loads the picture of the ground. The callback is called even if that fails.</summary>
     public void UpdateTileBackground(Action? callback = null) =>
         ContentStore.LoadAssetAsync(TrailLevelDesignConfig.SpriteBackground, source =>
         {
@@ -67,7 +67,7 @@ public sealed class TrailBase : Component
             callback?.Invoke();
         });
 
-    /// <summary>Moves to that base of the trail and takes on its scenery.</summary>
+    /// <summary>Moves to that section of the trail, and shows its scenery.</summary>
     public void PlaceAt(int baseIndex)
     {
         CurrentBaseIndex = baseIndex;
@@ -75,7 +75,7 @@ public sealed class TrailBase : Component
         UpdateTileItems();
     }
 
-    /// <summary>The same, with the steps of that base and their rewards.</summary>
+    /// <summary>Moves to that section of the trail, and shows its scenery, its steps and their rewards.</summary>
     public void CarryPathAt(int baseIndex)
     {
         PlaceAt(baseIndex);
@@ -83,7 +83,7 @@ public sealed class TrailBase : Component
         UpdateTileRewards();
     }
 
-    /// <summary>A base that has left the screen jumps over the other one.</summary>
+    /// <summary>Moves the section ahead of the other one when it has left the screen.</summary>
     public void UpdatePosition()
     {
         while (YUp.ToWorld(Object.Parent!.Position + Object.Position).Y < LowestWorldY) IncrementTileBasePositionAndIndex();
@@ -103,14 +103,14 @@ public sealed class TrailBase : Component
         foreach (var tile in PathTiles) tile.UpdateTexts(TrailGameBetMultiplier.Value);
     }
 
-    /// <summary>A flight stops at no milestone, so the boxes that it has passed still stand.</summary>
+    /// <summary>Removes the gift boxes up to that step. After a flight they are still there, because it doesn't stop at them.</summary>
     public void CollectGiftBoxesUpTo(int step)
     {
         foreach (var tile in PathTiles)
             if (tile.TileStepNumber <= step) tile.CollectGiftBox();
     }
 
-    /// <summary>Draws every piece of scenery and every kind of tile ahead: a flight is too fast to wait for them.</summary>
+    /// <summary>Draws all scenery and all kinds of tiles in advance, because a flight is too fast to wait for them.</summary>
     public void PreparePictures()
     {
         for (int i = 0; i < TrailLevelDesignConfig.BaseDesigns.Length; i++)
@@ -142,7 +142,7 @@ public sealed class TrailBase : Component
         }
     }
 
-    /// <summary>Starts a pass over the tiles, one after the other. It ends the one before, whose steps are no longer these.</summary>
+    /// <summary>Looks up the rewards of the tiles one after the other. If this is called again, the earlier search ends.</summary>
     private void UpdateTileRewards() => LookUp(0, ++currentPass, TrailConfig.GetTrailRewards());
 
     private void LookUp(int tileIndex, int pass, TrailRewards rewards)

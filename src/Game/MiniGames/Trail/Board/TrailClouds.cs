@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The clouds that rush past a flying steward, and hide the board while it is laid out anew.</summary>
+/// <summary>Clouds that rush past the steward while he flies. They hide the board while it is changed.</summary>
 internal sealed class TrailClouds : Component
 {
     private const float Speed = 1500, Round = 2100, FadeSeconds = 0.3f;
@@ -28,7 +28,7 @@ internal sealed class TrailClouds : Component
     protected override void Layout()
     {
         Object.IsActive = false;
-        // Between them the eye meets no dark board, which would flicker.
+        // A plain colour behind the clouds, because the dark board would flicker between them.
         Object.Children.Add(new Panel
         {
             Color = new(Haze, Haze, Haze), Size = GameHost.CanvasSize, Radius = 0, EdgeDepth = 0, HasHighlight = false, HasShadow = false,

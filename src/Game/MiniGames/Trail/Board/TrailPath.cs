@@ -4,8 +4,8 @@ using Bistro.Engine;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The shape of the path, in world units. It is the same on every base: two full swings, with the tiles evenly spaced along them.
-/// The road in the ground's picture follows the same curve.
+/// The shape of the path, in world units. Each section has the same: two curves to each side, with tiles at equal distances. The road in
+/// the picture of the ground follows it.
 /// </summary>
 internal static class TrailPath
 {
@@ -15,16 +15,16 @@ internal static class TrailPath
     private const float TileBaseYOffsetForVisualFix = 3.6f, FirstTileY = -4.8f, Swing = 1.15f;
     private const int Samples = 1000;
 
-    /// <summary>From the middle of a base.</summary>
+    /// <summary>The position of each tile, from the middle of its section.</summary>
     public static readonly Vector2[] StepTilePositions = PlaceTiles();
 
-    /// <summary>Where that base of the trail lies on the board.</summary>
+    /// <summary>The position of a section on the board.</summary>
     public static Vector2 BasePosition(int baseIndex) => YUp.World(0, TileBaseHeight * baseIndex);
 
-    /// <summary>Where that step lies on the board.</summary>
+    /// <summary>The position of a step on the board.</summary>
     public static Vector2 StepPosition(int step) => BasePosition(step / TileCount) + StepTilePositions[step % TileCount];
 
-    /// <summary>Where the board has scrolled to when the steward stands on that step.</summary>
+    /// <summary>The position of the board while the steward is on that step.</summary>
     public static Vector2 BoardPosition(int step) => YUp.World(0, TileBaseYOffsetForVisualFix - TileBaseHeight * step / TileCount);
 
     private static Vector2[] PlaceTiles()

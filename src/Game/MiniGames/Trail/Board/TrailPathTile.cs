@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>One step of the path: a stone that lights up under the steward, and the reward that lies on it.</summary>
+/// <summary>A step of the path: a stone that lights up under the steward, with a reward on it.</summary>
 public sealed class TrailPathTile : SceneObject
 {
     private const string NoReward = "none", Milestone = "milestone", DoubleMove = "double_move";
@@ -31,13 +31,13 @@ public sealed class TrailPathTile : SceneObject
 
     public int TileStepNumber { get; private set; }
 
-    /// <summary>"none", "coin", "energy", "double_move" or "milestone".</summary>
+    /// <summary>The kind of reward on the tile: "none", "coin", "energy", "double_move" or "milestone".</summary>
     public string TileCurrentReward { get; private set; } = NoReward;
 
     public bool IsCurrentTileRewardDoubleMove => TileCurrentReward == DoubleMove;
 
     /// <summary>
-    /// Makes at once all that any reward needs, so that nothing is made while the board moves. Mere scenery goes without.
+    /// Creates the objects for all kinds of rewards, so that none is created while the board moves. Mere scenery needs none.
     /// </summary>
     public void PrepareRewardHolders()
     {
@@ -64,7 +64,7 @@ public sealed class TrailPathTile : SceneObject
         debugTextTileStep.Value = showsStepNumber ? $"{TileStepNumber}" : "";
     }
 
-    /// <summary>The stone's lit side looks the way the path goes on.</summary>
+    /// <summary>Sets the direction of the path, because one side of the stone is lighter.</summary>
     public void SetDirection(bool isRight) => pathSprite.Scale = new(isRight ? -1 : 1, 1);
 
     public void SetTileRewardData(RewardData? reward, int multiplier)
@@ -78,7 +78,7 @@ public sealed class TrailPathTile : SceneObject
         CurrentMarker?.Show();
     }
 
-    /// <summary>The box has the colour that the progress bar gives to the same milestone.</summary>
+    /// <summary>Shows the gift box of a milestone. It has the same colour as in the progress bar.</summary>
     public void ShowGiftBox(int milestoneRewardIndex)
     {
         pathReward.SetShowRewardAsGiftbox(true, milestoneRewardIndex);
@@ -160,7 +160,7 @@ public sealed class TrailPathTile : SceneObject
         ResetTileRewardSprite();
     }
 
-    /// <summary>A coin or a cup that hovers over its tile, with its amount.</summary>
+    /// <summary>A coin or an energy cup above its tile, with the amount.</summary>
     private sealed class Marker : SceneObject
     {
         private static readonly Vector2 RestingPlace = new(0, -18);

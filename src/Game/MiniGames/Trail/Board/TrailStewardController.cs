@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The steward on the path. The board moves his Object; he adds the hop, the shadow and the flight's sparks.</summary>
+/// <summary>The steward on the path. The board moves him along; this adds his hops, his shadow and the sparks of his flight.</summary>
 public sealed class TrailStewardController : Component
 {
     private const float BaseYPos = 0.36f, JumpMaxYPos = 1.35f, StewardScaleNormal = 1.5f, StewardScaleMax = 1.7f;
@@ -33,10 +33,10 @@ public sealed class TrailStewardController : Component
 
     public Animator Animator { get; } = new() { Controller = States };
 
-    /// <summary>Turns him to the left for a direction below 0.</summary>
+    /// <summary>Turns the steward to the left for a direction below 0, else to the right.</summary>
     public void Face(float xDirection) => skeleton.Scale = new(xDirection < 0 ? -1 : 1, 1);
 
-    /// <summary>The more steps a hop takes, the higher it goes.</summary>
+    /// <summary>Plays a hop. The more steps it covers, the higher it is.</summary>
     public void StartJumping(float duration, int manyStepsAtTurn, float hopAnimBreakDuration)
     {
         float half = duration * 0.95f / 2, down = half + 0.01f * duration;
@@ -68,7 +68,7 @@ public sealed class TrailStewardController : Component
         Animator.SetTrigger("Celebrate");
     }
 
-    /// <summary>Draws his look in the air ahead.</summary>
+    /// <summary>Draws the flying steward in advance, so that his first flight doesn't stutter.</summary>
     public void PrepareFlight()
     {
         particleSystemSteward.IsActive = true;

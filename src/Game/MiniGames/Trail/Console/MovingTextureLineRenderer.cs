@@ -3,10 +3,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A line of lights that runs around the wheel while a bonus holds.</summary>
+/// <summary>A line of lights that runs around the wheel during a bonus.</summary>
 public sealed class MovingTextureLineRenderer : Component
 {
-    /// <summary>The line's pattern repeats after a quarter of the way round.</summary>
+    /// <summary>The speed of the lights. Their pattern repeats every 90 degrees.</summary>
     private const float ScrollSpeed = 0.5f, PatternDegrees = 90;
 
     public void ResetFade()

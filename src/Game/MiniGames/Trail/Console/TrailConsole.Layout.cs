@@ -16,7 +16,7 @@ public sealed partial class TrailConsole
     private readonly TrailSpinButtonController spinButton = new() { Object = { Name = "TrailSpinButton", Position = Hub } };
     private readonly PushButton betButton = new() { Name = "TrailBet", Size = new(104, 80), Position = new(-254, 626), ClickSound = "" };
 
-    /// <summary>What a spin costs with that bet.</summary>
+    /// <summary>Shows how many items a spin costs with the current bet.</summary>
     private readonly Picture betCostIcon = new() { Size = new(52), Position = new(-276, 558) };
     private readonly Text betCost = new()
     {

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The desk at the foot of the board: the wheel with the spin button as its hub, the bet, the player's items and the time left.
+/// The console below the board, with the wheel, the spin button in its middle, the bet, the player's items and the time left.
 /// </summary>
 public sealed partial class TrailConsole : Component
 {
@@ -31,7 +31,7 @@ public sealed partial class TrailConsole : Component
 
     private bool IsBusy => IsTrailGameWheelSpinning.Value || TrailIsGameStepOngoing.Value;
 
-    /// <summary>A picture that fails counts as done: the game can be played without it.</summary>
+    /// <summary>Loads the pictures and then calls done. If a picture fails, the game can be played without it.</summary>
     public void LoadSprites(DesignConfigTrail design, Action done)
     {
         (Picture Picture, string Address)[] sprites =
@@ -71,7 +71,7 @@ public sealed partial class TrailConsole : Component
         RequestTrailSpin.Raise();
     }
 
-    /// <summary>After a refusal nothing moves, and the trail is fetched: the server must know something that the game doesn't.</summary>
+    /// <summary>Starts the wheel. If the server refused the spin, the trail is fetched again, because something has changed.</summary>
     [Hears("ResponseTrailSpin")]
     public void ReceivedTrailSpinResponse()
     {
@@ -100,7 +100,7 @@ public sealed partial class TrailConsole : Component
         TrailOnBetButtonClicked.Raise();
     }
 
-    /// <summary>The look of a bonus lasts until the steward has arrived, on foot or by air.</summary>
+    /// <summary>Ends the look of a bonus when the steward has arrived, on foot or through the air.</summary>
     [Hears("StewardMovementOnTrailCompleted"), Hears("StewardMovementOnTrailUpdated")]
     public void ObserveStewardMovementOnTrailCompleted()
     {

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The wheel that says how far the steward moves. A bonus turns it twice: to the bonus slice, then to the steps.</summary>
+/// <summary>The wheel that decides how far the steward goes. With a bonus it turns twice: to the bonus, and then to the steps.</summary>
 public sealed class TrailPrizeWheel(Vector2 hub) : Component
 {
     private const int TotalIndex = 12;
@@ -76,7 +76,7 @@ public sealed class TrailPrizeWheel(Vector2 hub) : Component
         Object.Children.Add(sparkleParticle, wheel, bonusAnimationText);
     }
 
-    /// <summary>It gathers speed, runs, slows down to a little past the slice, and springs back.</summary>
+    /// <summary>Spins the wheel to a slice. It goes a little too far and springs back.</summary>
     private Sequence PlaySpinningAnimation(int itemIndexToBeClaimed)
     {
         float degreeForLastSpin = BounceDegree + SliceDegree * (itemIndexToBeClaimed % TotalIndex);
@@ -86,7 +86,7 @@ public sealed class TrailPrizeWheel(Vector2 hub) : Component
         sparkleParticle.Play();
         wheel.SetLights(true);
         return NewSequence()
-            // More than a whole turn, also from the last slices: else the wheel would creep off and then jump to full speed.
+            // This is always more than a whole turn. Otherwise the wheel would start slowly and then suddenly be fast.
             .Append(Turn(start > 0 ? start - 360 : start, 360, StageSeconds).Ease(Ease.InOutCubic))
             .Append(Turn(0, MidDegree, StageSeconds))
             .Append(Turn(0, 360 + degreeForLastSpin, StageSeconds + durationForLastSpin).Ease(Ease.OutCubic))
@@ -123,7 +123,7 @@ public sealed class TrailPrizeWheel(Vector2 hub) : Component
         TrailWheelAnimationCompleted.Raise();
     }
 
-    /// <summary>The new values spread from the pointer to both sides.</summary>
+    /// <summary>Changes the values of the slices, beginning at the pointer and going to both sides.</summary>
     private IEnumerator<Wait> RippleFrom(int start)
     {
         for (int distance = 0; distance <= TotalIndex / 2; distance++)

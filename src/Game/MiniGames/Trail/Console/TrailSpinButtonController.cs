@@ -8,14 +8,14 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The round button in the hub of the wheel: a tap spins once, holding it starts automatic spins, and the next tap ends them.
+/// The spin button in the middle of the wheel. A tap spins once. Holding it starts automatic spins, and the next tap ends them.
 /// </summary>
 public sealed class TrailSpinButtonController : SpinButtonController
 {
-    /// <summary>Heights of the key: free, pressed while the board stands or moves, and held down by automatic spins.</summary>
+    /// <summary>The heights of the button: free, pressed while nothing moves, pressed during a spin, and during automatic spins.</summary>
     private const float Rest = 0.237f, DownWhileNotSpinning = 0.097f, DownWhileSpinning = 0.19f, DownInAutoSpin = 0.162f;
 
-    /// <summary>The layers of the button's picture. The one named red is green, as on all spin buttons.</summary>
+    /// <summary>The layers of the button's picture. The one named red is green, like all spin buttons.</summary>
     private const string RedSpinButton = "Button-Red", BlueSpinButton = "Button-Blue", CyanSpinButton = "Button-Cyan";
 
     public TrailConfig TrailConfig = null!;
@@ -25,7 +25,7 @@ public sealed class TrailSpinButtonController : SpinButtonController
     public BoolVariable IsTrailGameAutoSpinEnabled = null!, IsTrailGameWheelSpinning = null!, TrailIsGameStepOngoing = null!;
     public BoolVariable IsUIBlockingWorldObjects = null!;
 
-    /// <summary>Raised, where they are set, when a hold starts automatic spins and when a tap ends them.</summary>
+    /// <summary>Raised when automatic spins begin, and when a tap ends them. They can be null.</summary>
     public GameEvent? AutoSpinEnabled { get; init; }
     public GameEvent? AutoSpinDisabled { get; init; }
 
@@ -86,7 +86,7 @@ public sealed class TrailSpinButtonController : SpinButtonController
     [Hears("OutOfTrailItem"), Hears("OutOfTempleTrailItem")]
     public void OnOutOfEnergy() => TurnOffAutoSpin(0.45f);
 
-    /// <summary>A finger that still lies on the button doesn't start them again.</summary>
+    /// <summary>Ends automatic spins. A finger that is still on the button doesn't start them again.</summary>
     public void TurnOffAutoSpin(float delay)
     {
         isSlotSpunOnThisClick = false;
@@ -95,7 +95,7 @@ public sealed class TrailSpinButtonController : SpinButtonController
         MoveKey(Rest, 0.25f).Delay(delay).OnComplete(SetSpinButtonTextAndMaterial);
     }
 
-    /// <summary>Also those that trouble opens: spins that nobody sees would go on behind them.</summary>
+    /// <summary>Ends automatic spins when any popup opens, even one about a problem. They would go on behind it unseen.</summary>
     [Hears("OpenPanel"), Hears("FailedToSendLastRequest"), Hears("AddressableDownloadFailed")]
     public void OnAnyPopupTriggered()
     {

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>One of the twelve slices, standing upright on the wheel's middle.</summary>
+/// <summary>A slice of the wheel. It is drawn upright, and the wheel turns it to its place.</summary>
 public sealed class TrailWheelSlice : SceneObject
 {
     private static readonly SKColor Teal = new(51, 255, 204);
@@ -30,7 +30,7 @@ public sealed class TrailWheelSlice : SceneObject
         spriteRendererSliceGlowOuter.Prepare();
     }
 
-    /// <summary>A dot tells a 6 from a 9 that hangs upside down.</summary>
+    /// <summary>Shows how many steps the slice gives. A 6 or a 9 gets a dot, because they look the same upside down.</summary>
     public void SetRewardValue(int value) =>
         (rewardText.Value, rewardText.Style, rewardText.FontSize, rewardText.MaxLines) =
             (value is 6 or 9 ? $"{value}." : $"{value}", PlainStyle, 42, 1);

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The plate above the board that shows the next milestone's rewards and counts the steps to it.</summary>
+/// <summary>Shows the rewards of the next milestone above the board, and how many steps are left.</summary>
 public sealed class PanelHandlerTrailGrandPrize : Component
 {
     private const int MostItemsAtFullSize = 4;
@@ -16,7 +16,7 @@ public sealed class PanelHandlerTrailGrandPrize : Component
     public LocalizationManager LocalizationManager = null!;
     public IntVariable TrailPiggyTrailStepNumber = null!;
 
-    /// <summary>It reaches up behind the counters, where the board would run on between them.</summary>
+    /// <summary>The panel. It reaches up behind the counters, so that the board can't be seen between them.</summary>
     private readonly Panel panelContent = new()
     {
         Color = PanelColor.Plum, Size = new(656, 270), Position = new(0, -581), Radius = 30, IsActive = false,
@@ -48,7 +48,7 @@ public sealed class PanelHandlerTrailGrandPrize : Component
     {
         SetPanelContentActive();
 
-        // All views and images are made now, and not when a flight rushes through the missions.
+        // This shows every mission once, so that all pictures are ready before a flight passes them quickly.
         for (int mission = 0; mission < TrailConfig.Missions.Count; mission++)
         {
             ShowMission(mission);

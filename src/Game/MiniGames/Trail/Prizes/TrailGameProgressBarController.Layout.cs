@@ -8,10 +8,10 @@ namespace Bistro.Game.MiniGames;
 
 public sealed partial class TrailGameProgressBarController
 {
-    /// <summary>In world units: the first milestone, the way to the next, and how far the fill stays below the grand prize.</summary>
+    /// <summary>In world units: the place of the first milestone, the distance between two, and the gap below the grand prize.</summary>
     private const float MilestoneStartBaseY = -0.5f, MilestoneMovementAmount = 1, GrandRewardGap = 0.345f;
 
-    /// <summary>So many milestones are in view, the last of them under the grand prize.</summary>
+    /// <summary>How many milestones can be seen. The last of them is below the grand prize.</summary>
     private const int MilestonesInView = 3;
 
     private readonly List<WorldRewardHolder> milestonePool = [];
@@ -66,11 +66,11 @@ public sealed partial class TrailGameProgressBarController
 
     private static Vector2 MilestonePosition(float mission) => YUp.World(0, MilestoneStartBaseY + MilestoneMovementAmount * mission);
 
-    /// <summary>The top of the fill, within the column.</summary>
+    /// <summary>The position of the filled part's upper end.</summary>
     private Vector2 FillPosition(int mission, float ratio) =>
         MilestonePosition(Math.Min(mission - 1 + ratio, MissionCount - 1 - GrandRewardGap / MilestoneMovementAmount));
 
-    /// <summary>The column with that mission's milestone lowest in view.</summary>
+    /// <summary>The position of the column at which the milestone of that mission is the lowest that can be seen.</summary>
     private Vector2 RowPosition(int mission) =>
         YUp.World(0, -MilestoneMovementAmount * Math.Clamp(mission, 0, Math.Max(0, MissionCount - MilestonesInView)));
 
@@ -88,7 +88,7 @@ public sealed partial class TrailGameProgressBarController
             holder.SetShowRewardAsGiftbox(true, mission);
             holder.SetRewards(TrailConfig.GetRewardData(mission, 0));
 
-            // Also the tick that it gets when a flight rushes past.
+            // The tick is drawn in advance too, because a flight shows it suddenly.
             holder.TickAllObjects();
             holder.DrawAhead();
             holder.Items[0].ToggleTickObject(false);

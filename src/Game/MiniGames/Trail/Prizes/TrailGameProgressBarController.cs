@@ -8,8 +8,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The column of milestones beside the path. Its fill follows the steward, and it scrolls so that the next milestone stays in view.
-/// A tap on a milestone tells what it holds and how far it is.
+/// The column of milestones beside the path. It is filled as the steward moves, and scrolls so that the next milestone can be seen. A tap
+/// on a milestone shows its rewards and how far it is.
 /// </summary>
 public sealed partial class TrailGameProgressBarController : Component
 {
@@ -25,7 +25,7 @@ public sealed partial class TrailGameProgressBarController : Component
     public BoolVariable TrailIsFastForwarding = null!, IsUIBlockingWorldObjects = null!;
     public GameEvent AutoSpinTurnOff = null!, AnimationEndEventProgressBar = null!;
 
-    /// <summary>The mission that is being filled; after the last milestone, the number of missions.</summary>
+    /// <summary>The index of the mission that is being filled. After the last milestone it is the number of missions.</summary>
     private int lastMissionIndex;
 
     private int MissionCount => TrailConfig.Missions.Count;
@@ -63,9 +63,7 @@ public sealed partial class TrailGameProgressBarController : Component
         progressBarFill.Position = CurrentFillPosition;
     }
 
-    /// <summary>
-    /// The steward has halted before a milestone. Those of a flight are ticked already, and so are those left from an earlier visit.
-    /// </summary>
+    /// <summary>Marks the milestone at which the steward has stopped. Those of a flight or an earlier visit are already marked.</summary>
     [Hears("RequestCollectPendingRewardsTrailMilestoneRewards")]
     public void ReceivedMilestoneRewardsCollectionRequest()
     {
@@ -77,7 +75,7 @@ public sealed partial class TrailGameProgressBarController : Component
         TickCurrentMilestone();
     }
 
-    /// <summary>One slow sweep for a whole spin, in place of following the steward hop by hop.</summary>
+    /// <summary>Fills the bar in one slow movement for a whole spin, instead of following each hop.</summary>
     public void UpdateProgressBar()
     {
         bool isCollected = lastMissionIndex < TrailConfig.CurrentMissionIndex;

@@ -13,9 +13,11 @@ public sealed class PanelHandlerOutOfOffer : PanelHandler
     public WayToShop WayToShop = null!;
     public FreeHelp FreeHelp = null!;
 
-    private readonly Notice notice = new() { Name = "OutOfOffer", Picture = "offers/EmptyCup" };
+    private readonly Notice notice = new() { Name = "OutOfOffer", Picture = "offers/EmptyCup", Position = new(0, SpinPlace.Top - 390) };
     private bool isPurchasing;
     private Action? wayToFreeHelp;
+
+    protected override bool TakesTapsWhileMovingIn => false;
 
     public override void ShowPanel()
     {

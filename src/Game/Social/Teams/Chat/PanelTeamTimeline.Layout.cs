@@ -42,7 +42,7 @@ public sealed partial class PanelTeamTimeline
         (input.Placeholder, input.MaxLength, input.IsMultiline) = (LocalizationManager.TeamChatHint(), ChatCharacterLimit, true);
         (input.Done, input.Cancelled, inputBox.Clicked) = (CheckShouldSendChatMessage, CloseKeyboard, OnButtonClickedChat);
         (energyButton.Clicked, cardButton.Clicked) = (OnButtonClickedSendResourceRequest, OnButtonClickedOpenPopupTeamRequestCard);
-        (emoteButton.Clicked, sendButton.Clicked, input.Changed) = (OpenEmotes, CheckShouldSendChatMessage, OfferToSend);
+        (emoteButton.Clicked, sendButton.Clicked, input.Changed) = (screen.ShowEmotePopup, CheckShouldSendChatMessage, OfferToSend);
         emoteButton.Children.Add(new Skeleton("Dumpling") { Position = new(0, -7), Size = new(70) });
         sendButton.Icon = "ArrowRight";
         OfferToSend();
@@ -60,13 +60,6 @@ public sealed partial class PanelTeamTimeline
 
     /// <summary>Shows the button for sending if there is text in the input, and the button for emotes if not.</summary>
     private void OfferToSend() => (emoteButton.IsActive, sendButton.IsActive) = (input.Value == "", input.Value != "");
-
-    /// <summary>Opens the emotes, except on the second click of a double click, which was meant for the button for sending.</summary>
-    private void OpenEmotes()
-    {
-        if (Game.Input.Pointer.Clicks == 1) screen.ShowEmotePopup();
-        else input.Focus();
-    }
 
     private void FitListUnderCurtain()
     {

@@ -13,6 +13,9 @@ public sealed partial class PanelHandlerChefSkinSelect
     private static readonly TextStyle OnNight = TextStyle.Plain(SKColors.White, isBold: true);
 
     private readonly SceneObject content = new() { RelativeSize = Vector2.One, IsActive = false };
+
+    /// <summary>Holds all that belongs to the chef in focus: his name, level, food and outfits.</summary>
+    private readonly Group details = new() { RelativeSize = Vector2.One };
     private readonly ChefCarousel carousel = new() { Position = new(0, -150) };
     private readonly ChefLevelBar levelBar = new() { Object = { Position = new(0, -540) } };
     private readonly Title textChefName = new() { Name = "ChefName", Size = new(460, 80), FontSize = 62, Position = new(0, -622) };
@@ -61,12 +64,14 @@ public sealed partial class PanelHandlerChefSkinSelect
         (Object.Size, Object.IsOpaque) = (GameHost.CanvasSize, true);
         GameObjectLocatorChefScreen.ObjectHeld = Object;
         LayOutStage();
-        content.Children.Add(
-            new Panel { Size = new(680, 700), Position = new(0, 400), Radius = 40 }, panelInteractionActive, panelInteractionInactive);
         LayOutFeeding();
         LayOutOutfits();
         infoPanelParent.Children.Add(currentBoostInfoText, nextBoostInfoText);
-        content.Children.Add(levelBar, infoPanelParent);
+        details.Children.Add(
+            textChefName, panelSkinName, panelHungry, panelBoostTimer, panelChefNotUnlocked, panelChefSelected, buttonSelectChef,
+            panelInteractionActive, panelInteractionInactive, scrollRect, levelBar);
+        content.Children.Add(
+            new Panel { Size = new(680, 700), Position = new(0, 400), Radius = 40 }, imageOutfitCollectionBanner, details, infoPanelParent);
         Object.Children.Add(new Picture { Source = "ChefKitchen", RelativeSize = Vector2.One }, content);
     }
 
@@ -79,7 +84,6 @@ public sealed partial class PanelHandlerChefSkinSelect
         panelBoostTimer.Components.Add(boostTimer = new PanelHandlerTimer { TextCountdown = WordsOn(panelBoostTimer) });
         content.Children.Add(
             carousel, ChefFoodPopupTarget.ObjectHeld = new SceneObject { Position = new(0, -256) },
-            textChefName, panelSkinName, panelHungry, panelBoostTimer, panelChefNotUnlocked, panelChefSelected, buttonSelectChef,
             new PushButton
             {
                 Name = "ExplainChefs", Text = "?", FontSize = 40, Color = ButtonColor.Blue, Size = new(62, 64), Position = new(274, -622),
@@ -118,7 +122,6 @@ public sealed partial class PanelHandlerChefSkinSelect
         imageOutfitCollectionBanner.Children.Add(
             new Picture { Source = "frame/IconPlateOrange", RelativeSize = Vector2.One },
             new Picture { Source = "MenuOutfits", Size = new(80) });
-        content.Children.Add(scrollRect, imageOutfitCollectionBanner);
     }
 
     private static PushButton Arrow(string name, string icon, float x, Action clicked) =>

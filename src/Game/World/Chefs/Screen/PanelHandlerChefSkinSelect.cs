@@ -9,7 +9,7 @@ namespace Bistro.Game.World;
 /// <summary>The chefs' page: which chef cooks, what he brings, and his outfits. The page is filled each time it comes into sight.</summary>
 public sealed partial class PanelHandlerChefSkinSelect : Component
 {
-    private const float InfoSeconds = 0.3f;
+    private const float InfoSeconds = 0.3f, DetailsOutSeconds = 0.1f, DetailsInSeconds = 0.2f;
 
     public GamePages GamePages = null!;
     public ChefSkinConfig ChefSkinConfig = null!;
@@ -36,7 +36,11 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     private int? chefBeforeSelection;
     private Tween? infoMotion;
 
-    public bool IsPanelInteractionsEnabled { get; private set; } = true;
+    /// <summary>The fading of the former chef's details, after one of the arrows. Nothing can be tapped meanwhile.</summary>
+    private Tween? fading;
+    private bool areInteractionsEnabled = true;
+
+    public bool IsPanelInteractionsEnabled => areInteractionsEnabled && fading is not { IsEnded: false };
     public bool IsPanelChangeButtonsInteractable { get; set; } = true;
 
     public bool IsButtonsInteractable => !LockStateController.IsOnButtonClickLocked() && IsPanelInteractionsEnabled && !IsBusy;
@@ -44,7 +48,7 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     private ChefSkinPlayer.Chef FocusedChef => ChefSkinPlayer.GetChefWithId(activeChef);
     private Animator AnimatorCurrentChef => carousel[activeChef].Animator!;
 
-    public void TogglePanelInteractions(bool isEnabled) => IsPanelInteractionsEnabled = scrollRect.IsEnabled = isEnabled;
+    public void TogglePanelInteractions(bool isEnabled) => areInteractionsEnabled = scrollRect.IsEnabled = isEnabled;
 
     public void TogglePanelSwitchInteractions(bool isEnabled) => IsPanelChangeButtonsInteractable = isEnabled;
 
@@ -121,15 +125,28 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
         ChefSkinSelectAudioManager.PlayButtonSfx();
         // A chef who isn't hired yet has no info, and no button that would close it.
         infoPanelParent.IsActive = false;
-        Focus((activeChef - 1 + steps) % ChefCarousel.Count + 1);
-        ResetContentPositionToTop();
+        int next = (activeChef - 1 + steps) % ChefCarousel.Count + 1;
+        carousel.MoveChefsToPlaces(next, isInstant: false);
+        fading = details.FadeTo(0, DetailsOutSeconds).OnComplete(() =>
+        {
+            ShowDetails(next);
+            ResetContentPositionToTop();
+            details.FadeTo(1, DetailsInSeconds);
+        });
     }
 
     private void Focus(int chefId, bool isInstant = false)
     {
+        carousel.MoveChefsToPlaces(chefId, isInstant);
+        ShowDetails(chefId);
+        details.Alpha = 1;
+    }
+
+    private void ShowDetails(int chefId)
+    {
+        details.KillTweens();
         activeChef = chefId;
         foreach (var (id, chef) in ChefSkinPlayer.Chefs) carousel[id].Show(id, chef.SelectedSkinId);
-        carousel.MoveChefsToPlaces(activeChef, isInstant);
         levelBar.UpdateSliderValues(FocusedChef);
         (textChefName.Value, panelSkinName.IsActive) = (ChefTexts.ChefName(activeChef), false);
         imageOutfitCollectionBanner.IsActive = FeatureUnlockController.IsWardrobeEnabled();

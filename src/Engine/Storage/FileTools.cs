@@ -1,0 +1,62 @@
+namespace Bistro.Engine;
+
+/// <summary>
+/// Creates private files, and repeats what other programs disturb. The server's save needs the same as the game's own files, so both projects
+/// compile this file.
+/// </summary>
+internal static class FileTools
+{
+    public const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    private const int Attempts = 40, MillisecondsBetween = 50;
+
+    /// <summary>
+    /// Repeats the work with a file until it succeeds, for two seconds at most. On Windows a virus scanner looks at every new file, and holds
+    /// the file for a moment.
+    /// </summary>
+    public static T Patiently<T>(Func<T> work)
+    {
+        for (int attempt = 1; ; attempt++)
+        {
+            try
+            {
+                return work();
+            }
+            catch (Exception held) when (attempt < Attempts && held is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(MillisecondsBetween);
+            }
+        }
+    }
+
+    /// <summary>Repeats a change to a file until it succeeds, for two seconds at most.</summary>
+    public static void Patiently(Action change) => Patiently(() =>
+    {
+        change();
+        return true;
+    });
+
+    /// <summary>Creates or empties a file that only the user can read. Until the result is closed, no other program can open the file.</summary>
+    public static FileStream CreatePrivate(string path)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
+        return new FileStream(path, options);
+    }
+
+    /// <summary>
+    /// Lets only the user open this file or folder. A backup may have brought it back readable for everybody, or for nobody to write.
+    /// </summary>
+    public static void MakePrivate(string path, UnixFileMode mode = OwnerOnly)
+    {
+        if (OperatingSystem.IsWindows() || !Path.Exists(path) || File.GetUnixFileMode(path) == mode) return;
+        try
+        {
+            File.SetUnixFileMode(path, mode);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // The file belongs to another user, or the disk knows no permissions.
+        }
+    }
+}
