@@ -7,30 +7,30 @@ using static Bistro.Wire.PlayerContestStatus;
 
 namespace Bistro.GameServer.Raids;
 
-/// <summary>The two contests take turns, so one record serves both.</summary>
+/// <summary>The player's state in a contest. There are two, but they take turns, so that one record is enough.</summary>
 public sealed class ContestRecord
 {
     public PlayerContestStatus Status { get; set; } = Waiting;
     public int Mission { get; set; }
 
-    /// <summary>How many times the usual goal this match is for.</summary>
+    /// <summary>By how much the usual goal of this match is multiplied.</summary>
     public double GoalTimes { get; set; } = 1;
     public long Points { get; set; }
     public long StartedAt { get; set; }
     public long DecidedAt { get; set; }
 
-    /// <summary>Until then the match's clock stands still: it begins by itself, also while a popup keeps the player from spinning.</summary>
+    /// <summary>Whether the player has spun in this match. Its clock stands still until then, as a popup may keep him from it.</summary>
     public bool HasSpun { get; set; }
     public string? OpponentId { get; set; }
     public float OpponentMinutes { get; set; }
 }
 
 /// <summary>
-/// Five duels against the clock and a rival, each for a higher goal. The coin race counts all coins, the arena of power those of raids.
+/// Five matches against the clock and a rival, each for a higher goal. The coin race counts all coins, the arena of power those of raids.
 /// </summary>
 public static class Contests
 {
-    /// <summary>"GrowthByBet" says how much of a higher bet its goals follow.</summary>
+    /// <summary>One of the two contests. "GrowthByBet" says how much its goals grow with the bet.</summary>
     private sealed record Kind(
         int GameType, EventKind Event, Trigger Trigger, GamePointsDto Weights, double GrowthByBet, int[] GoalsInSpins);
 
@@ -42,10 +42,10 @@ public static class Contests
 
     private static readonly int[] Minutes = [10, 15, 20, 25, 30], EnergyPrizes = [15, 30, 60, 100, 250];
 
-    /// <summary>With so much energy hardly anybody misses the usual goal.</summary>
+    /// <summary>With how much energy hardly any player misses the usual goal of each match.</summary>
     private static readonly int[] AmpleEnergy = [60, 110, 225, 400, 700];
 
-    /// <summary>The least goal, in rockets that hit. It also leaves room for a level more and for what rounding takes away.</summary>
+    /// <summary>The lowest goal, in rockets that hit. One rocket is never enough, even after a new level or with rounding.</summary>
     private const double MoreThanOneRocket = 1.25;
 
     public static void Register(Rulebook rules)
@@ -78,12 +78,12 @@ public static class Contests
 
     private static long GoalOf(Turn turn, Kind kind) => MissionOf(turn, kind, turn.Player.Contest.Mission).PointGoal;
 
-    /// <summary>All of a contest is for the level on which it began.</summary>
+    /// <summary>Returns the coins of that many spins, on the level on which the contest began.</summary>
     private static long CoinsFor(Turn turn, Kind kind, double spins) => Prizes.Coins(turn.Running(kind.Event)!.Level, spins).Value;
 
     /// <summary>
-    /// One prize of a high bet would reach the usual goal. So the goal grows with the bet, no further than the player's energy carries
-    /// him, but always above what a single rocket brings.
+    /// By how much the usual goal is multiplied. It grows with the bet, because a single prize of a high bet would reach it, but only as
+    /// far as the player's energy lasts. A single rocket is never enough.
     /// </summary>
     private static double GoalTimesFor(Turn turn, Kind kind, int mission, int bet, int energy)
     {
@@ -98,7 +98,7 @@ public static class Contests
         if (kind == null || kind != Running(turn) || record.Status == Playing || record.Status == FinishedWinner && IsOnLastMission(record))
             return new(false, null);
 
-        // The game offers a prize only with its match's result.
+        // The game offers a prize only with the result of its match, so an older one is paid now.
         PendingRewards.PayUncollected(turn, kind.Trigger);
         int mission = record.Mission + (record.Status == FinishedWinner ? 1 : 0);
         turn.Player.Contest = new()
@@ -126,7 +126,7 @@ public static class Contests
         if (record.Points > GoalOf(turn, kind)) Decide(turn, kind, FinishedWinner, turn.Now);
     }
 
-    /// <summary>The first spin starts the clock, and its bet sets the goal. Until then it goes by the bet before the match.</summary>
+    /// <summary>Starts the clock at the first spin, and sets the goal by its bet. Until then, the goal follows the last bet.</summary>
     private static void BeginWith(Turn turn, Kind kind, int bet)
     {
         var record = turn.Player.Contest;
@@ -134,7 +134,7 @@ public static class Contests
         record.GoalTimes = GoalTimesFor(turn, kind, record.Mission, bet, turn.Player.Wallet.Energy + bet);
     }
 
-    /// <summary>The opponent has reached the goal, or the match's or the contest's time is up and the points decide.</summary>
+    /// <summary>Ends the match if the opponent has reached the goal, or if the time is up. In that case, the points decide.</summary>
     private static void DecideByTheClock(Turn turn)
     {
         var record = turn.Player.Contest;
@@ -145,7 +145,7 @@ public static class Contests
         if (turn.Now < end) return;
         long lead = record.Points - OpponentPoints(turn, kind, end);
         bool isInTime = opponentsEnd > timesEnd;
-        // The game starts the last match anew only after a loss.
+        // The game repeats the last match only after a loss, so a draw counts as one there.
         Decide(turn, kind, !isInTime || lead < 0 ? FinishedLoser : lead > 0 ? FinishedWinner : IsOnLastMission(record)
             ? FinishedLoser : Draw, end);
     }
@@ -160,7 +160,7 @@ public static class Contests
     private static long StartOf(Turn turn) =>
         turn.Player.Contest is { Status: Playing, HasSpun: false } ? turn.Now : turn.Player.Contest.StartedAt;
 
-    /// <summary>None before the first spin, also when a prize has won the match by then.</summary>
+    /// <summary>How many points the opponent has. Before the player's first spin, he has none, even if the match is won by then.</summary>
     private static long OpponentPoints(Turn turn, Kind kind, long time)
     {
         var record = turn.Player.Contest;
@@ -175,7 +175,7 @@ public static class Contests
         PendingRewards.PayUncollected(turn, kind.Trigger);
     }
 
-    /// <summary>One that doesn't run has no missions.</summary>
+    /// <summary>Returns the contest for the game. It has no missions if it doesn't run now.</summary>
     private static GetContestResponse Describe(Turn turn, Kind kind)
     {
         if (turn.Running(kind.Event) is not { } run) return new() { GameType = kind.GameType };
