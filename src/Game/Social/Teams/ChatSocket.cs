@@ -94,7 +94,8 @@ public sealed class ChatSocket : IDisposable
         }
         catch (Exception failure)
         {
-            listener.Failed(failure.GetBaseException().Message, isRefused: false);
+            string reason = end.IsCancellationRequested ? "The server doesn't answer" : failure.GetBaseException().Message;
+            listener.Failed(reason, isRefused: false);
         }
     }
 
