@@ -40,10 +40,22 @@ public static class Contests
         new(2, EventKind.ArenaOfPower, Trigger.ContestReward2, new(Heist: 1, Sabotage: 1, Coin: 0), GrowthByBet: 1, [6, 12, 28, 50, 90]),
     ];
 
+    /// <summary>The time in which a rival reaches the goal, in times of the match.</summary>
+    private const float FastestRival = 0.75f, SlowestRival = 1.15f;
+
+    /// <summary>The coins with which a rival of the coin race begins, in times of the goal.</summary>
+    private const double LargestGift = 0.6, SmallestGift = 0.35;
+
     private static readonly int[] Minutes = [10, 15, 20, 25, 30], EnergyPrizes = [15, 30, 60, 100, 250];
 
     /// <summary>With how much energy hardly any player misses the usual goal of each match.</summary>
     private static readonly int[] AmpleEnergy = [60, 110, 225, 400, 700];
+
+    /// <summary>
+    /// The strength of a rival's sprint. When the time is up, the steady pace of even the slowest rival has caught up with the sprint,
+    /// so it decides no match.
+    /// </summary>
+    private static readonly double Sprint = Math.Pow(1 / SlowestRival, 0.75);
 
     /// <summary>The lowest goal, in rockets that hit. One rocket is never enough, even after a new level or with rounding.</summary>
     private const double MoreThanOneRocket = 1.25;
@@ -106,7 +118,7 @@ public static class Contests
             Status = Playing, Mission = mission,
             GoalTimes = GoalTimesFor(turn, kind, mission, turn.Player.Bets.Last, turn.Player.Wallet.Energy),
             StartedAt = turn.Now, OpponentId = Rivals.DrawNear(turn).Id,
-            OpponentMinutes = Minutes[mission] * float.Lerp(0.75f, 1.15f, turn.Chance.NextSingle()),
+            OpponentMinutes = Minutes[mission] * float.Lerp(FastestRival, SlowestRival, turn.Chance.NextSingle()),
         };
         return new(true, Describe(turn, kind));
     }
@@ -160,13 +172,30 @@ public static class Contests
     private static long StartOf(Turn turn) =>
         turn.Player.Contest is { Status: Playing, HasSpun: false } ? turn.Now : turn.Player.Contest.StartedAt;
 
-    /// <summary>How many points the opponent has. Before the player's first spin, he has none, even if the match is won by then.</summary>
+    /// <summary>Whether the contest ends before the match's time is up.</summary>
+    private static bool IsCutShort(Turn turn, Kind kind) =>
+        StartOf(turn) + Minutes[turn.Player.Contest.Mission] * Millis.Minute > turn.Running(kind.Event)!.EndsAt;
+
+    /// <summary>
+    /// How many points the opponent has. In the coin race he begins with a gift of coins, then sprints and tires. So he has points even
+    /// when the player wins before the first spin. His clock starts with that spin.
+    /// </summary>
     private static long OpponentPoints(Turn turn, Kind kind, long time)
     {
         var record = turn.Player.Contest;
-        if (!record.HasSpun) return 0;
-        double share = (time - StartOf(turn)) / Math.Floor(record.OpponentMinutes * (double)Millis.Minute);
-        return (long)(GoalOf(turn, kind) * Math.Min(1, share));
+        double steady = record.HasSpun
+            ? Math.Min(1, (time - StartOf(turn)) / Math.Floor(record.OpponentMinutes * (double)Millis.Minute))
+            : 0;
+        bool isRace = kind.Event == EventKind.CoinRace && !IsCutShort(turn, kind);
+        double early = isRace ? Math.Max(GiftOf(record), Sprint * Math.Sqrt(Math.Sqrt(steady))) : 0;
+        return (long)(GoalOf(turn, kind) * Math.Max(steady, early));
+    }
+
+    /// <summary>The share of the goal with which the rival begins. A fast one has more.</summary>
+    private static double GiftOf(ContestRecord record)
+    {
+        double pace = record.OpponentMinutes / Minutes[record.Mission];
+        return double.Lerp(LargestGift, SmallestGift, (pace - FastestRival) / (SlowestRival - FastestRival));
     }
 
     private static void End(Turn turn, Kind kind)

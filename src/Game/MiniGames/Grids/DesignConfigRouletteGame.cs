@@ -44,7 +44,7 @@ public sealed class DesignConfigRouletteGame : SeasonalDesignConfig<DesignConfig
 
     public DesignConfigRouletteGame AsArcade()
     {
-        (Background, CellImages) = ("bundles/VivediDodovu/ArcadeCabinet", ["row1", "row2", "row3", "row4"]);
+        (Background, CellImages) = ("bundles/VivediDodovu/ArcadeCabinet", ["row4", "row3", "row2", "row1"]);
         SkeletalData = new() { Address = "bundles/VivediDodovu/ArcadeMachine", StartingAnimationName = "Arm-Idle" };
         TitlePosition = new(0, -452);
         TitleSize = new(330, 90);

@@ -160,6 +160,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         ReadOnlySpan<SceneObject> others =
             [TextSearch, TextNextSpin, TextMissionAmount, TextYourReward, TextPrize, PanelHandlerTimerMission, PanelHandlerTimerEvent];
         foreach (var part in others) part.IsActive = false;
+        foreach (var part in TextsOfResult) ShowAtOnce(part);
         foreach (var heart in hearts) heart.IsActive = !IsCoinRace;
         SetTitle(LocalizationManager.ContestTitle(contest.GameType), isResult: false);
         SetButtons(LocalizationManager.ContestOkay(), offersRest: false);
@@ -222,7 +223,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         (UIRewardBackgroundMission.IsActive, TextNameOpponent.Value) = (false, "?");
         ProfileImageOpponent.Show(null);
         OpponentChefInfo.DisableAllChefs();
-        foreach (var bar in new[] { ProgressBarPlayer, ProgressBarOpponent }) (bar.Value, bar.Text) = (IsCoinRace ? 0 : 1, "");
+        foreach (var bar in new[] { ProgressBarPlayer, ProgressBarOpponent }) SetBar(bar, IsCoinRace ? 0 : 1, "");
         MovePiles(0, 0, PileMoveDuration);
     }
 
@@ -232,8 +233,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         long goal = Math.Max(1, contest.CurrentPointGoalContest()), rivalPoints = contest.Opponent?.Points ?? 0;
         (UIRewardBackgroundMission.IsActive, TextMissionAmount.IsActive) = (true, IsCoinRace);
         UIRewardBackgroundMission.SetRewards(contest.CurrentMatch.Rewards);
-        bool isMissed = contest.Status is PlayerContestStatus.FinishedLoser or PlayerContestStatus.Draw;
-        foreach (var prize in UIRewardBackgroundMission.Items) prize.Figure.IsGray = isMissed;
+        SetPrizeMissed(contest.Status == PlayerContestStatus.Draw);
         if (IsCoinRace) TextMissionAmount.Value = LocalizationManager.ContestGoal(contest.GameType, contest.GetMissionText());
         if (contest.Opponent is { } rival)
         {
@@ -249,8 +249,20 @@ public sealed partial class PanelHandlerContest : PanelHandler
         void ShowPoints(ProgressBar bar, long own, long other)
         {
             long shown = IsCoinRace ? own : Math.Max(0, goal - other);
-            (bar.Value, bar.Text) = ((float)shown / goal, shown.ToPrice());
+            SetBar(bar, (float)shown / goal, shown.ToPrice());
         }
+    }
+
+    private void SetPrizeMissed(bool isMissed)
+    {
+        foreach (var prize in UIRewardBackgroundMission.Items) prize.Figure.IsGray = isMissed;
+    }
+
+    private static void SetBar(ProgressBar bar, float value, string text)
+    {
+        bar.KillTweens();
+        bar.Label.KillTweens();
+        (bar.Value, bar.Text) = (value, text);
     }
 
     private void SetMasterBar(int matchesWon)
