@@ -10,7 +10,7 @@ public sealed class DesignConfigRouletteGame : SeasonalDesignConfig<DesignConfig
 {
     public string Background = "", BackgroundLayers = "base", Banner = "";
 
-    /// <summary>The layers of the cells' picture, for each row. If there are more rows, the last one is used for them.</summary>
+    /// <summary>The layers of the cells' pictures, one for each row of the grid. Rows beyond the last layer use that last one.</summary>
     public string[] CellImages = [], CellGlows = ["glow"], CellBlues = ["blue"], CellGrays = ["gray"];
 
     /// <summary>Positions and sizes, one for each cell.</summary>
@@ -20,7 +20,7 @@ public sealed class DesignConfigRouletteGame : SeasonalDesignConfig<DesignConfig
     public float TitleWarpAmount;
     public TextStyle TitleFontMaterial = Title.Golden;
 
-    /// <summary>The skeleton of what moves beside the cells.</summary>
+    /// <summary>The animated figure beside the grid: the cook of the party game or the arcade machine.</summary>
     public SkeletalData SkeletalData { get; set; } = new();
 
     public bool HasBanner => Banner != "";

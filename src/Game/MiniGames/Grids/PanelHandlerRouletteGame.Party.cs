@@ -19,7 +19,7 @@ public sealed partial class PanelHandlerRouletteGame
 
     private float SecondsIntoLoop => (float)((Game.Time.Now - loopStart) % LoopSeconds);
 
-    /// <summary>How the next prize is claimed. If the player has already paid, it is free, even if he closed the game meanwhile.</summary>
+    /// <summary>How the player claims the next prize, as a value of ClaimTypes. A claim that he has already bought is free.</summary>
     private int ClaimType => PartyGameConfig is { ClaimType: ClaimTypes.Purchase, CanClaim: true }
         ? ClaimTypes.Free
         : PartyGameConfig.ClaimType;
@@ -74,7 +74,7 @@ public sealed partial class PanelHandlerRouletteGame
     private void ObservePaymentStarted() =>
         (isBusy, isWaitingPurchaseResult, claimButton.IsOffered) = (true, ClaimType == ClaimTypes.Purchase, false);
 
-    /// <summary>Goes on when the purchase or the video has ended.</summary>
+    /// <summary>Claims the prize after a purchase or a video. If the player hasn't paid, he can choose again.</summary>
     private void ObservePaymentEnded(bool isPaid)
     {
         if (!isPaid) Resume();
@@ -92,7 +92,7 @@ public sealed partial class PanelHandlerRouletteGame
         request.Raise();
     }
 
-    /// <summary>Collects the prizes that wait, even one whose reply was broken.</summary>
+    /// <summary>Collects the prizes that the player has won in the party game, when its popup closes.</summary>
     private void PartyGameCloseAction()
     {
         UpdatePendingCollectionLock(false);

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Lets fish into the scene one after the other.</summary>
+/// <summary>Adds fish to the background of the pearl game, one after the other.</summary>
 public sealed class FishAnimationController : Component
 {
     public List<PearlGameFish> Fishes { get; } = [];

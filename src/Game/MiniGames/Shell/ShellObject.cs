@@ -32,7 +32,7 @@ public sealed class ShellObject : Button
     public WorldRewardHolder WorldRewardHolder { get; } = new() { Size = new(112), IsActive = false };
     public bool IsOpened { get; private set; }
 
-    /// <summary>Closes the card and puts it outside the screen, from where it slides in. In a bonus step it starts in the middle.</summary>
+    /// <summary>Closes the card and puts it outside the screen, or in the middle of the screen if this is a bonus step.</summary>
     public void Reset(string tierSkin, bool isBonusStep)
     {
         opening?.Kill();
@@ -51,7 +51,7 @@ public sealed class ShellObject : Button
 
     public void MoveOut(float seconds) => this.MoveTo(Position with { X = -OutOfSight }, seconds).Ease(Ease.InCirc);
 
-    /// <summary>Turns the card over. The picked card has no delay and sparkles. The others follow later and are grey.</summary>
+    /// <summary>Turns the card over after a delay in seconds. 0 means that the player has picked this card: it sparkles.</summary>
     public void OpenShell(RewardDataObject reward, float delay)
     {
         IsOpened = true;

@@ -22,7 +22,7 @@ public sealed class WebTrailManager : HttpClientBase
 
     private TrailConfig Config => TrailConfig;
 
-    /// <summary>Asks for the trail when the player enters the game, and when he comes back from it.</summary>
+    /// <summary>Asks the server for the state of the trail game when the player enters or leaves this mini-game.</summary>
     [Hears("OnSceneLoadingCompletedForTransition"), Hears("SceneTransitionReturnFromSide")]
     public void ObserveOnLoadingSceneCompleted()
     {
