@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Platform;
 using Bistro.Game.Tutorial;
 using Bistro.Game.Ui;
@@ -76,6 +77,19 @@ public sealed class TutorialTests
         game.Tap(game.Find(tapped).CanvasPosition);
         game.Advance(1);
         Assert.Equal(("wild", spinsLeft), (game.StepName, game.Asset<IntVariable>("WildFoodCounter").Value));
+    }
+
+    /// <summary>One tap on Skip ends the tutorial, and its German word is the longest.</summary>
+    [Fact]
+    public void WhoTapsOnTheEdgeOfTheLowestBuildButtonDoesNotSkip()
+    {
+        using var game = new TutorialGame();
+        game.Asset<LocalizationManager>().SelectLocale("de");
+        game.StartInMainScene();
+        game.PlayUntil("build_all");
+        game.Advance(1);
+        var build = game.Find("Build_vehicle");
+        Assert.False(game.Find("SkipTutorial").Contains(build.ToCanvas(new(12, 70))));
     }
 
     [Fact]

@@ -49,10 +49,11 @@ public sealed partial class TutorialUIController
         Name = "TutorialSound", Icon = "Sound", Anchor = Place.BottomLeft, Position = new(48, -46), Size = new(68, 68), IsActive = false,
     };
 
+    /// <summary>The button that ends the tutorial. In every language it ends left of the lowest button for building.</summary>
     private readonly PushButton buttonSkipTutorial = new()
     {
-        Name = "SkipTutorial", Color = ButtonColor.Purple, Anchor = Place.BottomLeft, Pivot = Place.Left, Position = new(92, -46),
-        FontSize = 26, IsActive = false,
+        Name = "SkipTutorial", Color = ButtonColor.Purple, Anchor = Place.BottomLeft, Pivot = Place.Left, Position = new(86, -46),
+        Size = new(166, 68), FontSize = 26, IsActive = false,
     };
 
     /// <summary>The button for players who have opened somebody else's game. There is no menu yet in which they could log out.</summary>
@@ -67,11 +68,7 @@ public sealed partial class TutorialUIController
         Object.RelativeSize = Vector2.One;
         tapToContinueText.Value = LocalizationManager.TutorialTapToContinue();
         (infoButton.Text, infoButton.Clicked) = (LocalizationManager.TutorialOk(), () => Confirmed?.Invoke());
-        string skip = LocalizationManager.TutorialSkip();
-        (buttonSkipTutorial.Text, buttonSkipTutorial.Clicked) = (skip, OnButtonClickedSkipTutorial.Raise);
-
-        // The button may be wider if its text is long. A short one leaves more of the restaurant visible.
-        buttonSkipTutorial.Size = new(skip.Length > 7 ? 220 : 140, 68);
+        (buttonSkipTutorial.Text, buttonSkipTutorial.Clicked) = (LocalizationManager.TutorialSkip(), OnButtonClickedSkipTutorial.Raise);
         buttonToggleMusic.Clicked = ToggleIsMusicAndAudioEnabled;
         (buttonOtherGame.Text, buttonOtherGame.Clicked) = (LocalizationManager.GameChoiceTitle(), GameChoice.AskAnew);
         info.Children.Add(chef, paper, infoTitle, infoText, tapToContinueText, infoButton);
