@@ -36,7 +36,7 @@ public sealed class InviteMissionSlot : SceneObject
         (veil.IsActive, veil.Alpha, tick.IsActive, tick.Scale) = (isCompleted, VeilAlpha, isCompleted, Vector2.One);
     }
 
-    /// <summary>Highlights a mission whose prize is earned and not yet claimed.</summary>
+    /// <summary>Highlights the mission, because its prize is earned and not yet claimed.</summary>
     public void Glow() => (plate.Color, glow.IsActive) = (PanelColor.Orange, true);
 
     public void Tick()
