@@ -47,7 +47,9 @@ public sealed class DailySpinData : Config
 
     public void TakeSpin(DailySpinItemDto item, long nextDailySpin)
     {
-        (ItemIndexToBeClaimed, ItemToBeClaimed.Name, ItemToBeClaimed.Value) = (item.Index, item.Name, item.Value);
+        ItemIndexToBeClaimed = item.Index;
+        ItemToBeClaimed.Name = item.Name;
+        ItemToBeClaimed.Value = item.Value;
         SetNextSpin(nextDailySpin);
     }
 

@@ -31,7 +31,9 @@ public sealed class WebFriendsWheelManager : HttpClientBase
     [Hears("RequestSpinFriendsWheel")]
     public void RequestSpinFriendsWheel()
     {
-        (FriendsWheelConfig.IsSpinSuccess, isGameOpen, isPotDue) = (false, true, false);
+        FriendsWheelConfig.IsSpinSuccess = false;
+        isGameOpen = true;
+        isPotDue = false;
         SendPostRequest("community-wheel/spin", ApiVersion, "\"\"", isSequential: true, LockUntilReply<FriendsWheelSpinDto>(
             LockTypes.WebRequest, FriendsWheelSpinResponseHandler, ResponseSpinFriendsWheel));
     }

@@ -29,7 +29,9 @@ public sealed partial class PanelHandlerRouletteGame
     {
         if (!IsOpen || isArcade || !IsClaimGranted(RequestConfigPartyGame)) return;
         NoteWhatWasWon();
-        (isBusy, claimButton.IsActive, nextClaimText.IsActive) = (true, false, false);
+        isBusy = true;
+        claimButton.IsActive = false;
+        nextClaimText.IsActive = false;
         var animation = NewSequence();
         double stop = AddRunningLight(animation, start: 0, BarbecuePartyLoopCount, speed: 1);
         animation.Call(stop, () => cook.Play("Cheer")).Call(stop + CheerSeconds, () => cook.Play("Loop", from: SecondsIntoLoop));

@@ -47,7 +47,9 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     public override void ShowPanel()
     {
         if (IsOpen || (PopupTypeID != IDMinigamePartyGame && PopupTypeID != IDMinigameArcade)) return;
-        (isArcade, isBusy, HasShownCompletion) = (PopupTypeID == IDMinigameArcade, true, false);
+        isArcade = PopupTypeID == IDMinigameArcade;
+        isBusy = true;
+        HasShownCompletion = false;
         defaultDesignConfig = DesignConfigHolderV2RouletteGame.Get<DesignConfigRouletteGame>(PopupTypeID!)!;
         currentDesignConfig = defaultDesignConfig.GetCurrentDesignConfig();
         PanelPostCloseEvent = isArcade ? ArcadeCloseAction : PartyGameCloseAction;

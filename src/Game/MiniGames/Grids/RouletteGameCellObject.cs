@@ -35,7 +35,9 @@ public sealed class RouletteGameCellObject : SceneObject
 
     public void SetCellDesign(string image, string blue, string glow, string gray)
     {
-        (CellImage.ShownLayers, CellBlue.ShownLayers, GlowImage.ShownLayers) = (image, blue, glow);
+        CellImage.ShownLayers = image;
+        CellBlue.ShownLayers = blue;
+        GlowImage.ShownLayers = glow;
         CellGray.ShownLayers = Shade.ShownLayers = gray;
     }
 

@@ -47,7 +47,9 @@ public sealed class PearlGameFish : Component
         var random = Game.Random;
         bool startsRight = random.NextSingle() > 0.5f;
         Object.Position = YUp.World(startsRight ? MaxX : MinX, float.Lerp(MinY, MaxY, random.NextSingle()));
-        (IsFishClicked, body.Speed, body.Skin) = (false, 1, FishSkinNames[random.Next(FishSkinNames.Length)]);
+        IsFishClicked = false;
+        body.Speed = 1;
+        body.Skin = FishSkinNames[random.Next(FishSkinNames.Length)];
         SwimTo(startsRight ? MinX : MaxX, float.Lerp(MinFishMoveDuration, MaxFishMoveDuration, random.NextSingle()));
     }
 

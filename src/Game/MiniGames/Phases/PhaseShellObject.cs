@@ -17,7 +17,9 @@ public abstract class PhaseShellObject : ClickableObject
 
     protected PhaseShellObject(string skeleton, string[] skins, AnimatorController states)
     {
-        (Size, ObeysScreenChangeLock, shellSkinNames) = (new Vector2(170, 136), false, skins);
+        Size = new Vector2(170, 136);
+        ObeysScreenChangeLock = false;
+        shellSkinNames = skins;
         Animator = new() { Controller = states };
         ObjectToScale = SkeletonAnimator = new(skeleton) { Size = new(200), Position = new(0, -22), Components = { Animator } };
         Clicked = ShellClickedWithIndex;
@@ -45,7 +47,10 @@ public abstract class PhaseShellObject : ClickableObject
     /// <summary>Prepares a closed shell for its place on the board. Its scale is 0 at first, and an animation lets it grow.</summary>
     public virtual void InitializeShell(int index, Vector2 position, float size, float animationSpeed)
     {
-        (ShellIndex, Position, TargetSize, Speed) = (index, position, size, animationSpeed);
+        ShellIndex = index;
+        Position = position;
+        TargetSize = size;
+        Speed = animationSpeed;
         Hide();
         IsActive = true;
         Animator.SetFloat(SpeedMultiplier, animationSpeed);
@@ -58,7 +63,9 @@ public abstract class PhaseShellObject : ClickableObject
     public void Hide()
     {
         this.KillTweens();
-        (Scale, IsActive, IsInteractable) = (Vector2.Zero, false, false);
+        Scale = Vector2.Zero;
+        IsActive = false;
+        IsInteractable = false;
         HideRewards();
     }
 

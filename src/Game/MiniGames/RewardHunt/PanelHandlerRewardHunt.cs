@@ -60,7 +60,9 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
             ActivePlates[plate].Refuse();
             return;
         }
-        (chosenPlate, isWaitingForClaimResult, contentBlocker.IsActive) = (plate, true, true);
+        chosenPlate = plate;
+        isWaitingForClaimResult = true;
+        contentBlocker.IsActive = true;
         bool isForVideo = RewardHuntConfig.ClaimType == ClaimTypes.Video;
         eventOfAcceptedAd = null;
         (isForVideo ? RequestAdPartyGame : RequestPartyGameClaim).Raise();
@@ -212,7 +214,10 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
 
     private void PlayClaimAnimation()
     {
-        (canClaimReward, isClaimAnimationPlaying, unlockButton.IsActive, nextClaimText.IsActive) = (false, true, false, false);
+        canClaimReward = false;
+        isClaimAnimationPlaying = true;
+        unlockButton.IsActive = false;
+        nextClaimText.IsActive = false;
         int picked = RewardHuntConfig.PickedItemIndex;
         var prize = RewardHuntConfig.Items[picked].Reward;
         var animation = NewSequence();

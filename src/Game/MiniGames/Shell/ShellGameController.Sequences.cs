@@ -62,7 +62,9 @@ public sealed partial class ShellGameController
     {
         ShellGameAudioManager.StopWorldReverseSFX();
         ShellGameAudioManager.PlayGameStartAndBonusSFX();
-        (steward.IsActive, cards.IsActive, steward.Position) = (true, true, StewardHome + YUp.World(0, 3));
+        steward.IsActive = true;
+        cards.IsActive = true;
+        steward.Position = StewardHome + YUp.World(0, 3);
         steward.MoveTo(StewardHome, 0.1f).Ease(Ease.InQuad).OnComplete(stewardRunningSmokeParticle.Restart);
         ShowNextBigPrize(after: ShellGameCurrentStep.Value);
         ring.ResetNodeValues();

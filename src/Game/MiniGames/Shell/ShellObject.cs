@@ -22,7 +22,9 @@ public sealed class ShellObject : Button
 
     public ShellObject(Vector2 home)
     {
-        (this.home, Size, IsInteractable) = (home, CardSize, false);
+        this.home = home;
+        Size = CardSize;
+        IsInteractable = false;
         card.Children.Add(bomb);
         Children.Add(glow, card, WorldRewardHolder, burstSparkle);
     }
@@ -35,9 +37,13 @@ public sealed class ShellObject : Button
     {
         opening?.Kill();
         this.KillTweens();
-        (skin, card.ShownLayers, card.Tint) = (tierSkin, $"{(isBonusStep ? "purple" : "blue")} {tierSkin}", SkiaSharp.SKColors.White);
+        skin = tierSkin;
+        card.ShownLayers = $"{(isBonusStep ? "purple" : "blue")} {tierSkin}";
+        card.Tint = SkiaSharp.SKColors.White;
         IsOpened = bomb.IsActive = WorldRewardHolder.IsActive = false;
-        (WorldRewardHolder.Position, WorldRewardHolder.Scale, card.Scale) = (default, Vector2.One, Vector2.One);
+        WorldRewardHolder.Position = default;
+        WorldRewardHolder.Scale = Vector2.One;
+        card.Scale = Vector2.One;
         (Position, IsActive) = (isBonusStep ? Middle : home + new Vector2(OutOfSight, 0), true);
     }
 

@@ -133,6 +133,8 @@ public sealed class TokenWheelJackpotTokenHolder : SceneObject
     public void ResetToken()
     {
         sequence?.Kill();
-        (collectedToken.Scale, collectedToken.IsActive, uncollectedToken.IsActive) = (Vector2.Zero, false, true);
+        collectedToken.Scale = Vector2.Zero;
+        collectedToken.IsActive = false;
+        uncollectedToken.IsActive = true;
     }
 }

@@ -93,7 +93,9 @@ public sealed class TokenWheelSlice(int index) : Component
 
     protected override void Layout()
     {
-        (backgroundSpriteGray.Tint, backgroundSpriteWhite.Alpha, shineAnimation.Alpha) = (Clear, 0, 0);
+        backgroundSpriteGray.Tint = Clear;
+        backgroundSpriteWhite.Alpha = 0;
+        shineAnimation.Alpha = 0;
         ExplosionParticle.Position = RewardInitialPosition;
         jackpotArea.Children.Add(jackpotCrown);
         Object.Children.Add(

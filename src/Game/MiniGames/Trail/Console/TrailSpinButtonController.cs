@@ -41,7 +41,9 @@ public sealed class TrailSpinButtonController : SpinButtonController
     public override void OnPointerDown()
     {
         base.OnPointerDown();
-        (isAutoSpinChangedOnThisClick, isSlotSpunOnThisClick, ClickDuration) = (false, false, 0);
+        isAutoSpinChangedOnThisClick = false;
+        isSlotSpunOnThisClick = false;
+        ClickDuration = 0;
         if (!CanBePressed || IsLocked) return;
         bool isSpinning = IsTrailGameWheelSpinning.Value || TrailIsGameStepOngoing.Value;
         MoveKey(isSpinning ? DownWhileSpinning : DownWhileNotSpinning, 0.1f);
@@ -150,7 +152,9 @@ public sealed class TrailSpinButtonController : SpinButtonController
 
     private void SetFace(string layer, string words, SurfaceColor color, int lines = 1)
     {
-        (face.ShownLayers, spinButtonText.Value, spinButtonText.Style) = (layer, words, color.TextStyle);
+        face.ShownLayers = layer;
+        spinButtonText.Value = words;
+        spinButtonText.Style = color.TextStyle;
         (spinButtonText.MaxLines, spinButtonText.FontSize) = (lines, 56f / lines);
     }
 }
