@@ -40,7 +40,7 @@ public static class Bets
         return new() { LastBetMultiplier = bets.Last, AvailableBetMultipliers = offered, IsBoostActive = IsBlastOn(turn) };
     }
 
-    private static bool IsBlastOn(Turn turn) => Boosters.IsOn(turn, BoosterKind.BetBlast);
+    private static bool IsBlastOn(Turn turn) => Boosters.IsShown(turn, BoosterKind.BetBlast);
 
     private static List<int> OnOffer(Turn turn)
     {
