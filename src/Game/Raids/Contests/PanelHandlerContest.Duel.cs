@@ -88,7 +88,7 @@ public sealed partial class PanelHandlerContest
             .Call(PileMoveDurationEnd + (IsCoinRace ? 0 : 1.8), () => AudioSourceHolder.PlaySFX(hasWon ? WinPopupSFX : DuelLostSFX));
     }
 
-    /// <summary>Both bars move side by side, and the one that stops first has fewer points.</summary>
+    /// <summary>Fills both players' bars side by side, at the same speed. The bar that stops first has fewer points.</summary>
     private void CountPointsUp()
     {
         var contest = currentContestConfig;

@@ -38,7 +38,9 @@ public sealed partial class HeistController : Component
     public void ResetHeist()
     {
         blackBackground.IsActive = true;
-        (currentHeistAttempt, answerCount, HeistPlayerTotalStolenCoinAmount.Value) = (0, 0, 0);
+        currentHeistAttempt = 0;
+        answerCount = 0;
+        HeistPlayerTotalStolenCoinAmount.Value = 0;
         coinsInCases = HeistCoinAmount.Value;
         new RaidAmounts(Game, PanelType.Heist).Clear();
         isBoostActive = ChefSkinPlayer.IsCurrentChefMonkeyAndBoostActive;
@@ -69,14 +71,16 @@ public sealed partial class HeistController : Component
     public void OpenCaseForTutorial(int index, long coins)
     {
         (HeistSafeStatus.Value[index], HeistItemIndex.Value, HeistAttemptCount.Value) = (true, index, ++currentHeistAttempt);
-        (IsHeistRefused.Value, HeistSuccessful.Value, HeistStolenCoinAmount.Value) = (false, coins > 0, coins);
+        IsHeistRefused.Value = false;
+        HeistSuccessful.Value = coins > 0;
+        HeistStolenCoinAmount.Value = coins;
         HeistPlayerTotalStolenCoinAmount.Value += coins;
         AudioSourceHolder.PlaySFX(HeistPiggyClick);
         HeistCaseTapped.Raise();
         HeistResponseAtIndex();
     }
 
-    /// <summary>Called when the server has answered a tap. A refused tap is shown as an empty case, so that the heist still ends.</summary>
+    /// <summary>Shows what was in the tapped case. If the server has refused the tap, the case is empty, so that the heist ends.</summary>
     [Hears("ResponseHeist")]
     public void HeistResponseAtIndex()
     {

@@ -108,7 +108,7 @@ public sealed partial class PanelHandlerRewardPending
         }
     }
 
-    /// <summary>What was bought is no win, however much it is.</summary>
+    /// <summary>Whether rewards with this trigger count as won. Those that the player has bought don't.</summary>
     private static bool IsWon(Trigger trigger) => trigger == Trigger.LevelUpReward || Triggers.AreCoinsWon((int)trigger);
 
     private void PopRewardsIn(int count, float scale)

@@ -40,7 +40,10 @@ public sealed class OfferHeader : SceneObject
 
     public void Show(OfferLook look, string title)
     {
-        (hero.Source, Title.Value, coins.IsActive, energy.IsActive) = (look.Hero, title, look.HasHeaps, look.HasHeaps);
+        hero.Source = look.Hero;
+        Title.Value = title;
+        coins.IsActive = look.HasHeaps;
+        energy.IsActive = look.HasHeaps;
         hero.KillTweens();
         hero.Scale = Vector2.One;
         hero.ScaleTo(1.03f, 1.1f).Ease(Ease.InOutSine).Loop(6, LoopKind.Yoyo);
@@ -50,7 +53,7 @@ public sealed class OfferHeader : SceneObject
 /// <summary>The coloured plate of an offer, with the header on its upper edge. What is sold goes into Content.</summary>
 public sealed class OfferFrame : SceneObject
 {
-    /// <summary>The lowest place at which the plate may end, in units. The price on the plate then stands above SPIN's place.</summary>
+    /// <summary>The lowest place at which the plate may end, in units. The price on it then isn't where players tap SPIN.</summary>
     private const float LowestEnd = SpinPlace.Top + 43;
 
     /// <summary>The highest place of the header, in units. Any higher, the screen's edge would cut off the title.</summary>
@@ -61,7 +64,9 @@ public sealed class OfferFrame : SceneObject
 
     public OfferFrame(string name, float height, Action close)
     {
-        (Name, Size, Position) = (name, new(590, height), new(0, Math.Min(120, LowestEnd - height / 2)));
+        Name = name;
+        Size = new(590, height);
+        Position = new(0, Math.Min(120, LowestEnd - height / 2));
         Header = new() { Anchor = Place.Top, Position = new(0, Math.Max(-130, HighestHeader - Position.Y + height / 2)) };
         CloseButton = new CrossButton { Anchor = Place.TopRight, Position = new(-14, 14) };
         CloseButton.Clicked = close;
