@@ -133,7 +133,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
 
     protected abstract void CreateRowAnimation(Sequence show);
 
-    /// <summary>Called when the server has granted the claim of Config.ClaimedAchievementId, even if the popup is closed.</summary>
+    /// <summary>Reports a claim to analytics when the server has granted it. Called even if the popup is closed.</summary>
     protected virtual void ReportClaim()
     {
     }
