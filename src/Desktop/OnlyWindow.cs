@@ -79,7 +79,7 @@ internal sealed class OnlyWindow : IDisposable
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { return null; }
     }
 
-    /// <summary>Notes the door, which is the name of a pipe, in the folder. Starts with another name of the folder then find it.</summary>
+    /// <summary>Notes the name of this game's pipe ("door") in the folder, so that another start can find it there.</summary>
     private static void NoteDoor(string dataFolder, string door)
     {
         if (ReadDoor(dataFolder) == door) return;
@@ -87,7 +87,7 @@ internal sealed class OnlyWindow : IDisposable
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { Log.Error(failure, "Window"); }
     }
 
-    /// <summary>Calls the running game by the door that it has noted in the folder, in case it differs from this one.</summary>
+    /// <summary>Calls the running game by the name of its pipe, which it has noted in the folder. Does nothing if that is "door".</summary>
     private static bool CallNoted(string dataFolder, string door, ref bool isDenied)
     {
         if (ReadDoor(dataFolder) is not { } other || other == door) return false;
@@ -106,18 +106,20 @@ internal sealed class OnlyWindow : IDisposable
             : door;
     }
 
-    /// <summary>Whether this user may read the folder. After a change of user, it may still be that of the first one.</summary>
+    /// <summary>Whether this user may read the folder. After a change of user, the variable may still name another user's folder.</summary>
     private static bool IsOpenTo(string folder)
     {
         try { return Path.IsPathRooted(folder) && Directory.GetFileSystemEntries(folder) != null; }
         catch (Exception closed) when (closed is IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>Whether the error means that nobody answers. The door may also be another user's, or its path too long.</summary>
+    /// <summary>Whether the error means that the running game can't be reached, or that its pipe can't be opened.</summary>
     private static bool IsClosedDoor(Exception exception) =>
         exception is IOException or UnauthorizedAccessException or SocketException or ArgumentOutOfRangeException;
 
-    /// <summary>Calls the game behind a door. "isDenied" says that another user has started it, or the player as administrator.</summary>
+    /// <summary>
+    /// Asks the running game by its pipe ("door") to show its window. "isDenied" says that another user has started the game.
+    /// </summary>
     private static bool Call(string door, out bool isDenied)
     {
         isDenied = false;

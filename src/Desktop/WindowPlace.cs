@@ -95,7 +95,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         if (text != saved) files.Write(path, Encoding.UTF8.GetBytes(saved = text));
     }
 
-    /// <summary>Called when the player has released the window. Undoes what a change of screens did to it, but not what he did.</summary>
+    /// <summary>Undoes what a change of screens did to the window, once the player has released it. What he did himself stays.</summary>
     private void Settle(SDL_Window* window, SKRectI now)
     {
         var screensBefore = screens;
@@ -168,7 +168,9 @@ internal sealed unsafe class WindowPlace(string dataFolder)
             size.Width, size.Height);
     }
 
-    /// <summary>The part of the screen where the window may be, below a title bar. Other edges may be wide and invisible.</summary>
+    /// <summary>
+    /// The part of the screen in which the window may lie. A title bar must fit above. "now" is the window's present place.
+    /// </summary>
     private static SKRectI RoomOn(SDL_Window* window, Screen screen, SKRectI now)
     {
         // On Wayland, a window always begins within the screen.

@@ -33,7 +33,8 @@ public sealed class ArcadeConfigExternal
     public List<ArcadeRowExternal>? Rows { get; set; }
 
     /// <summary>
-    /// When the event ends. Some servers send this only in the first reply. There, a new event shows only after the next start.
+    /// When the arcade's event ends. Some servers send this only in the first reply. On these, a new event is shown only after the game's
+    /// next start.
     /// </summary>
     public long? EventEndsAt { get; set; }
     public int? FloatingIconOrder { get; set; }

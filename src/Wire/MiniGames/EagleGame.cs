@@ -40,7 +40,7 @@ public sealed class EagleGameStepResponse
 
 public sealed class EagleGameStepResult
 {
-    /// <summary>The step to play next, from 0. After a snake it is null or 0.</summary>
+    /// <summary>The step of the eagle game to play next, from 0. After a snake it is null or 0.</summary>
     public int? Step { get; set; }
     public bool IsSnake { get; set; }
     public long? Offer { get; set; }

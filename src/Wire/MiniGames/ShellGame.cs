@@ -4,21 +4,21 @@ public sealed class GetShellGameResponse
 {
     public bool IsSuccess { get; set; } = true;
 
-    /// <summary>How many steps are finished.</summary>
+    /// <summary>How many steps of the shell game are finished.</summary>
     public int CurrentStep { get; set; }
 
     /// <summary>Whether the player has left the game at a bomb without paying. His next pick shows it again, with its price.</summary>
     public bool IsBomb { get; set; }
     public int LastStep { get; set; }
 
-    /// <summary>The steps without a bomb, counted from 1.</summary>
+    /// <summary>The steps of the shell game that have no bomb, counted from 1.</summary>
     public List<int>? BonusSteps { get; set; }
     public RewardDataObject? Jackpot { get; set; }
     public int ProgressBarSectionCount { get; set; } = 5;
     public int Status { get; set; }
     public RewardDataObject? CurrentStepMaxReward { get; set; }
 
-    /// <summary>The tier of the game, from 1 to 4.</summary>
+    /// <summary>The tier of the shell game, from 1 to 4. A higher tier has better prizes.</summary>
     public int Type { get; set; }
 }
 
@@ -26,7 +26,7 @@ public sealed class StepResponseV2Dto
 {
     public bool IsSuccess { get; set; }
 
-    /// <summary>The step that was just answered, counted from 1.</summary>
+    /// <summary>The step of the shell game that was just answered, counted from 1.</summary>
     public int CurrentStep { get; set; }
 
     /// <summary>The best prize of the coming step.</summary>
