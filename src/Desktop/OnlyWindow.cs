@@ -117,9 +117,7 @@ internal sealed class OnlyWindow : IDisposable
     private static bool IsClosedDoor(Exception exception) =>
         exception is IOException or UnauthorizedAccessException or SocketException or ArgumentOutOfRangeException;
 
-    /// <summary>
-    /// Asks the running game by its pipe ("door") to show its window. "isDenied" says that another user has started the game.
-    /// </summary>
+    /// <summary>Asks the running game by its pipe ("door") to show its window. "isDenied" says that another user has started it.</summary>
     private static bool Call(string door, out bool isDenied)
     {
         isDenied = false;

@@ -168,9 +168,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
             size.Width, size.Height);
     }
 
-    /// <summary>
-    /// The part of the screen in which the window may lie. A title bar must fit above. "now" is the window's present place.
-    /// </summary>
+    /// <summary>The part of the screen in which the window may lie, so that its title bar fits. "now" is the window's place.</summary>
     private static SKRectI RoomOn(SDL_Window* window, Screen screen, SKRectI now)
     {
         // On Wayland, a window always begins within the screen.

@@ -33,8 +33,7 @@ public sealed class ArcadeConfigExternal
     public List<ArcadeRowExternal>? Rows { get; set; }
 
     /// <summary>
-    /// When the arcade's event ends. Some servers send this only in the first reply. On these, a new event is shown only after the game's
-    /// next start.
+    /// When the arcade's event ends. Some servers send this only in the first reply. A new event is then shown only after the next start.
     /// </summary>
     public long? EventEndsAt { get; set; }
     public int? FloatingIconOrder { get; set; }

@@ -3,8 +3,7 @@ using System.Text.Json;
 namespace Bistro.Wire;
 
 /// <summary>
-/// The names (placements) under which the server's catalogue lists what each offer sells. If a popup sells several products, each has this
-/// name and a number from 1 behind it.
+/// The names (placements) under which the server's catalogue lists the offers. If a popup sells several, a number from 1 is added.
 /// </summary>
 public static class OfferNames
 {
