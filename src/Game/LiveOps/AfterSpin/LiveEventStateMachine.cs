@@ -219,7 +219,7 @@ public sealed partial class LiveEventStateMachine : Component
     }
 
     /// <summary>
-    /// Continues when an animation or the collection of rewards has ended: with the next part of this event, or the next event.
+    /// Continues when an animation or the collection of rewards has ended: with the next part of this event, or the next.
     /// </summary>
     private void Evaluate()
     {
