@@ -53,8 +53,9 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
 
         frame.Title = isJokerSelection ? LocalizationManager.JokerTitle() : LocalizationManager.CardRequestTitle();
         takeButton.Text = isJokerSelection ? LocalizationManager.JokerTake() : LocalizationManager.CardRequestAsk();
-        (panelBannerJoker.IsActive, panelBannerTeam.IsActive, panelTimer.IsActive) =
-            (isJokerSelection, !isJokerSelection, isJokerSelection);
+        panelBannerJoker.IsActive = isJokerSelection;
+        panelBannerTeam.IsActive = !isJokerSelection;
+        panelTimer.IsActive = isJokerSelection;
         pickCardText.IsActive = takeButton.IsActive = Rows.Count > 0;
         allAcquiredText.IsActive = okeyButton.IsActive = Rows.Count == 0;
         takeButton.IsInteractable = false;

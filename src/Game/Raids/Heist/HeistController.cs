@@ -38,7 +38,9 @@ public sealed partial class HeistController : Component
     public void ResetHeist()
     {
         blackBackground.IsActive = true;
-        (currentHeistAttempt, answerCount, HeistPlayerTotalStolenCoinAmount.Value) = (0, 0, 0);
+        currentHeistAttempt = 0;
+        answerCount = 0;
+        HeistPlayerTotalStolenCoinAmount.Value = 0;
         coinsInCases = HeistCoinAmount.Value;
         new RaidAmounts(Game, PanelType.Heist).Clear();
         isBoostActive = ChefSkinPlayer.IsCurrentChefMonkeyAndBoostActive;
@@ -69,7 +71,9 @@ public sealed partial class HeistController : Component
     public void OpenCaseForTutorial(int index, long coins)
     {
         (HeistSafeStatus.Value[index], HeistItemIndex.Value, HeistAttemptCount.Value) = (true, index, ++currentHeistAttempt);
-        (IsHeistRefused.Value, HeistSuccessful.Value, HeistStolenCoinAmount.Value) = (false, coins > 0, coins);
+        IsHeistRefused.Value = false;
+        HeistSuccessful.Value = coins > 0;
+        HeistStolenCoinAmount.Value = coins;
         HeistPlayerTotalStolenCoinAmount.Value += coins;
         AudioSourceHolder.PlaySFX(HeistPiggyClick);
         HeistCaseTapped.Raise();

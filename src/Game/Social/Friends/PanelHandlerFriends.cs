@@ -73,6 +73,8 @@ public sealed partial class PanelHandlerFriends : PanelHandler
         if (isMap) header.UpdateContent(LocalizationManager.PopupFriendsOnLevel(level), "");
         else header.UpdateContent(LocalizationManager.PopupFriendsYours(),
             $"{FriendshipDatabase.GetFriendCount()}/{FriendLimits.MostFriends}");
-        (inviteButton.IsActive, nobody.IsActive, ContentBlocker.IsActive) = (!isMap, FriendshipDatabase.FriendsList.Count == 0, false);
+        inviteButton.IsActive = !isMap;
+        nobody.IsActive = FriendshipDatabase.FriendsList.Count == 0;
+        ContentBlocker.IsActive = false;
     }
 }

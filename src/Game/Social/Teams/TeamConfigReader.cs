@@ -164,7 +164,9 @@ public sealed class TeamConfigReader : Asset
         hasCountedUnseenMessages = false;
         TeamConfig.TeamNews.NewsFeedList = [];
         TeamConfig.TeamChatMessages.Clear();
-        (TeamConfig.Team, TeamConfig.UnseenNotificationCount.Value, TeamConfig.LastReceivedTeamMessageId) = (new Team(), 0, "");
+        TeamConfig.Team = new Team();
+        TeamConfig.UnseenNotificationCount.Value = 0;
+        TeamConfig.LastReceivedTeamMessageId = "";
     }
 
     private void AddToSearchMap(Team team) => LeaderboardTeamDatabaseSearch.LeaderboardTeamMap[team.Id] = new()

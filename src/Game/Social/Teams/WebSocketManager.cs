@@ -162,7 +162,9 @@ public sealed class WebSocketManager : Component
 
     private void OnConnected(string socketId)
     {
-        (SocketId.Value, IsSocketConnected.Value, isFailureNews) = (socketId, true, true);
+        SocketId.Value = socketId;
+        IsSocketConnected.Value = true;
+        isFailureNews = true;
         SocketConnected.Raise();
         Log.Write($"SocketConnected - SId: {socketId}", "Socket");
         if (!wasCutOff) return;

@@ -138,7 +138,9 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     public void ObserveCurrentTeamStatusChange()
     {
         if (!IsShown || shownTeamId == OwnTeamId) return;
-        (shownTeamId, hasJustJoined, isOpenTeamInfoPopupReceived) = (OwnTeamId, TeamConfig.IsInTeam, false);
+        shownTeamId = OwnTeamId;
+        hasJustJoined = TeamConfig.IsInTeam;
+        isOpenTeamInfoPopupReceived = false;
         MarkChatAsSeen();
         if (PopupBaseTeamInfo.IsActive) HideTeamInfoPopup(BuildTabs);
         else BuildTabs();

@@ -160,8 +160,9 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     private void ToggleSelectedPanelsWithConfig()
     {
         bool isAvailable = FocusedChef.IsChefAvailable, isCurrent = activeChef == ChefSkinPlayer.CurrentChefId;
-        (panelChefNotUnlocked.IsActive, panelChefSelected.IsActive, buttonSelectChef.IsActive) =
-            (!isAvailable, isCurrent, isAvailable && !isCurrent);
+        panelChefNotUnlocked.IsActive = !isAvailable;
+        panelChefSelected.IsActive = isCurrent;
+        buttonSelectChef.IsActive = isAvailable && !isCurrent;
     }
 
     private void UpdateBoostInfoTexts()

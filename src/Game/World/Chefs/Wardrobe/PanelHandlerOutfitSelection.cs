@@ -41,7 +41,9 @@ public sealed partial class PanelHandlerOutfitSelection : PanelHandler
     public void ObserveResponseSetChefSkin()
     {
         bool isWorn = currentSkinId == ChefSkinPlayer.CurrentSkinId;
-        (imageHalo.IsActive, selectButton.IsActive, imageStand.Source) = (isWorn, !isWorn, isWorn ? "OutfitStandWorn" : "OutfitStand");
+        imageHalo.IsActive = isWorn;
+        selectButton.IsActive = !isWorn;
+        imageStand.Source = isWorn ? "OutfitStandWorn" : "OutfitStand";
     }
 
     private void Step(int steps) => Show(unlockedSkinsIds[(unlockedSkinsIds.IndexOf(currentSkinId) + steps) % unlockedSkinsIds.Count]);

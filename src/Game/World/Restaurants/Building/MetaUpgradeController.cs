@@ -121,7 +121,9 @@ public sealed partial class MetaUpgradeController : Component
 
     private void RequestHead()
     {
-        (waitingForRestaurantBuildResponse, isHeadBuilt, MetaIndexToUpgrade.Value) = (true, false, upgradeItemQueue[0]);
+        waitingForRestaurantBuildResponse = true;
+        isHeadBuilt = false;
+        MetaIndexToUpgrade.Value = upgradeItemQueue[0];
         RequestMetaUpgrade.Raise();
     }
 

@@ -160,7 +160,9 @@ public sealed partial class MetaLevelCompleteAnimationController
     private void ClearStage()
     {
         prizeHalo.KillTweens();
-        (prizeHalo.Rotation, background.Dimming, background.IsActive) = (0, 0, false);
+        prizeHalo.Rotation = 0;
+        background.Dimming = 0;
+        background.IsActive = false;
         confetti.IsActive = false;
     }
 }

@@ -60,7 +60,9 @@ public sealed partial class MetaSkinController : Component
     {
         var look = GetMappedMetaSpriteData(metaLevel);
         var light = MetaLevelMapDictionary.LightOf(metaLevel);
-        (Shown, shownLevel, LoadingProgressAddressables.Value) = (metaData, metaLevel, 0);
+        Shown = metaData;
+        shownLevel = metaLevel;
+        LoadingProgressAddressables.Value = 0;
         int number = ++fullSetNumber, loaded = 0;
         SetSpriteRendererPositions(look);
         Load(look.GetBackgroundSpriteAddressForMetaItem(), source =>
