@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// A rewarded ad on the whole screen. The player can close it at any time, but must wait until its ring is full to get the reward.
+/// A rewarded ad on the whole screen. The player can close it at any time, but gets the reward only once its ring is full.
 /// </summary>
 public sealed partial class AdScreen(AdClip clip, bool isMuted) : ServiceSheet
 {
