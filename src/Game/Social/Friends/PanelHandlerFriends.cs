@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerFriends : PanelHandler
     public IntVariable ClickedFriendLevelOnMap = null!;
     public GameEvent RequestFriendshipList = null!, ResponseFriendshipList = null!;
 
-    /// <summary>Opens the popup from a button, after fetching the list.</summary>
+    /// <summary>Opens the friends popup after a tap on its button, once the list is fetched.</summary>
     public void OnButtonClickReceivedFriends()
     {
         if (LockStateController.IsShowRunning() || LockStateController.IsScreenChangeLocked.Value) return;
