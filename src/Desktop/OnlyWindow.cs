@@ -33,7 +33,8 @@ internal sealed class OnlyWindow : IDisposable
     private OnlyWindow(string door, FileStream possession) => (this.door, this.possession) = (door, possession);
 
     /// <summary>
-    /// Takes the folder for this program. Null if its window is open, which then comes to the front. Waits if it just opens or closes.
+    /// Takes the data folder for this program. Null if the game's window is open, which then comes to the front. Waits if it just opens or
+    /// closes.
     /// </summary>
     public static OnlyWindow? Claim(string dataFolder)
     {
@@ -55,7 +56,7 @@ internal sealed class OnlyWindow : IDisposable
         return null;
     }
 
-    /// <summary>Answers other starts of the game from now on, as there is a window to show.</summary>
+    /// <summary>Answers other starts of the game from now on, as there is a window that can come to the front.</summary>
     public void Open() => _ = Answer(door, end.Token);
 
     /// <summary>Stops answering, as the window is closed. Another start then waits for this one's end, and opens a new window.</summary>
@@ -63,7 +64,7 @@ internal sealed class OnlyWindow : IDisposable
 
     public void Dispose() => possession.Dispose();
 
-    /// <summary>Locks the folder. Null while another program has it. The system unlocks it even if that program crashes.</summary>
+    /// <summary>Locks the data folder. Null while another program has it. The system unlocks it even if that program crashes.</summary>
     private static FileStream? TryTake(string dataFolder, ref bool isDenied)
     {
         try { return new(Path.Combine(dataFolder, "window.open"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None); }
@@ -142,7 +143,7 @@ internal sealed class OnlyWindow : IDisposable
         }
     }
 
-    /// <summary>Answers other starts. If no pipe can be opened, the game goes on, and another start waits for its end.</summary>
+    /// <summary>Answers other starts of the game. If no pipe can be opened, the game goes on, and other starts wait for its end.</summary>
     private static async Task Answer(string door, CancellationToken end)
     {
         try

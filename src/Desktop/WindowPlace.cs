@@ -60,7 +60,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
 
     public void LookAtScreens() => haveScreensChanged = true;
 
-    /// <summary>Called while the player moves or resizes the window, on systems that don't report the mouse meanwhile.</summary>
+    /// <summary>Notes that the player is moving or resizing the window, on systems that don't report the mouse meanwhile.</summary>
     public void Hold() => isHeld = true;
 
     /// <summary>Notes the window's place. Must be called after all that may have moved it. A minimised window changes nothing.</summary>

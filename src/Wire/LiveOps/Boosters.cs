@@ -29,7 +29,7 @@ public sealed class Booster
 
     public string Id { get; set; } = "";
 
-    /// <summary>A value of BoosterKind.</summary>
+    /// <summary>The kind of the booster, as a value of BoosterKind.</summary>
     public int Type { get; set; }
     public long EndsAt { get; set; }
     public int FloatingIconOrder { get; set; } = 30;

@@ -54,7 +54,7 @@ public sealed class ArcadeClaimResult
     public bool IsSuccess { get; set; }
     public int PickedRowIndex { get; set; }
 
-    /// <summary>The item's position in its row.</summary>
+    /// <summary>The position of the arcade's picked item in its row.</summary>
     public int PickedItemIndex { get; set; }
 
     public ArcadeReward? ArcadeReward { get; set; }

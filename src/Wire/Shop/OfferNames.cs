@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Bistro.Wire;
 
 /// <summary>
-/// The names (placements) under which the server's catalogue lists the offers. If a popup sells several, a number from 1 is added.
+/// The names (placements) of offers in the server's catalogue. If a popup sells several products, each adds a number from 1.
 /// </summary>
 public static class OfferNames
 {
