@@ -32,8 +32,14 @@ public sealed class Pointer
     /// </summary>
     public bool IsMeantFor(SceneObject? met) => Clicks != 2 || FirstMet == met;
 
-    /// <summary>To be called when a button stays in its place but means something else: a double click then presses it only once.</summary>
-    public void ForgetFirstMet() => FirstMet = null;
+    /// <summary>
+    /// To be called when the changed object stays in its place but stands for something else, like a row of a list. A double click then
+    /// presses a button below this object only once.
+    /// </summary>
+    public void ForgetFirstMet(SceneObject changed)
+    {
+        if (FirstMet?.IsBelow(changed) == true) FirstMet = null;
+    }
 
     /// <summary>Whether the last press should select the text up to its place, as with the Shift key.</summary>
     public bool Selects { get; internal set; }
