@@ -26,8 +26,9 @@ public sealed class Pointer
     public SceneObject? FirstMet { get; internal set; }
 
     /// <summary>
-    /// False for the second click of a double click on an object that came there only after the first: the player can't have seen it yet.
-    /// The third click counts again, since players click their way through several popups.
+    /// Whether the last press may act on this object. It may not if it is the second click of a double click, and the object came there
+    /// only after the first: the player can't have seen it yet. The third click counts again, since players click their way through several
+    /// popups.
     /// </summary>
     public bool IsMeantFor(SceneObject? met) => Clicks != 2 || FirstMet == met;
 
