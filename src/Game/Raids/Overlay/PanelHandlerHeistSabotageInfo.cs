@@ -44,7 +44,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
 
     private Sequence? reckoning;
 
-    /// <summary>The event that is raised when the player leaves the win popup. It is null until the popup has opened.</summary>
+    /// <summary>The event that is raised when the player leaves the popup with the raid's win. Null until the popup has opened.</summary>
     private GameEvent? currentEvent;
 
     /// <summary>Shows the victim of a heist. His coins are those of his card, and count down to what is left in the cases.</summary>
