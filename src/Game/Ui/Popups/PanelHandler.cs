@@ -209,6 +209,11 @@ public abstract partial class PanelHandler : Component
     /// </summary>
     protected void MoveAside()
     {
+        if (!IsSeen)
+        {
+            backdrop.IsActive = false;
+            return;
+        }
         AllClosingAnimations();
         bool isCovered = VisiblePanels.HasOneAbove(this), hasMotion = ScaleAnimation || MoveOutEndPosition != null;
         if (isCovered) backdrop.FadeTo(0, MoveOutAnimationDuration / 2);
@@ -309,7 +314,7 @@ public abstract partial class PanelHandler : Component
     private void PostOpeningEvent()
     {
         IsVisibilityAnimationOngoing = CurrentPanelStatus != PanelStatus.Visible && IsVisible;
-        shield.IsActive = IsVisibilityAnimationOngoing;
+        Unshield();
         PanelPostOpenEvent?.Invoke();
     }
 
@@ -319,6 +324,7 @@ public abstract partial class PanelHandler : Component
         IsVisibilityAnimationOngoing = true;
         wait?.End();
         moveIn?.Stop();
+        hideEnd?.Stop();
         delayedHide?.Stop();
         backButtonDelay?.Stop();
         backdrop.IsInteractable = false;
