@@ -5,14 +5,14 @@ using Bistro.GameServer.Social;
 
 namespace Bistro.Desktop;
 
-/// <summary>The player's place in the team chat of the server within this program, without a socket between them.</summary>
+/// <summary>Connects the player to the team chat of the server within this program, without a socket.</summary>
 internal sealed class ChatSeat(IChatListener listener) : IChatGuest, IDisposable
 {
     private readonly Lock gate = new();
     private IDisposable? seat;
     private bool isLeft;
 
-    /// <summary>Like a socket it connects beside the game, which hears of it by the listener.</summary>
+    /// <summary>Connects in the background, as a socket does. The listener is told when the connection is there.</summary>
     public static IDisposable Take(GameApi api, string token, IChatListener listener)
     {
         var taken = new ChatSeat(listener);

@@ -4,18 +4,18 @@ using System.Text;
 namespace Bistro.Desktop;
 
 /// <summary>
-/// The error output. Who starts the game by its icon doesn't see it, so what goes there also goes to errors.txt in the data folder.
-/// Either may lie on the very disk that is full: what can't be written there doesn't end the game.
+/// The error output. Players who start the game from its icon don't see it, so it is also written to errors.txt in the data folder. If
+/// either can't be written, for example because the disk is full, the game goes on.
 /// </summary>
 internal sealed class Complaints(TextWriter output) : TextWriter
 {
-    /// <summary>What went wrong first tells most, so nothing is added to a full file. The next start begins another.</summary>
+    /// <summary>How long errors.txt may get. Nothing is added to a full file, as the first errors are the most useful ones.</summary>
     private const int LongestFile = 1_000_000;
 
     private readonly Lock keeping = new();
     private string? file;
 
-    /// <summary>A server's output is a log, which somebody reads days later.</summary>
+    /// <summary>Whether each line begins with the time. This is for a server, whose output is often read days later.</summary>
     public bool HasTimes { get; set; }
 
     public override Encoding Encoding => output.Encoding;
@@ -35,7 +35,7 @@ internal sealed class Complaints(TextWriter output) : TextWriter
         });
     }
 
-    /// <summary>Only for the file: on the screen a sentence says it.</summary>
+    /// <summary>Writes only to the file. The console shows a sentence for the player instead.</summary>
     public void Keep(string text)
     {
         if (file == null) return;
@@ -67,7 +67,7 @@ internal sealed class Complaints(TextWriter output) : TextWriter
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // Nobody is left to tell.
+            // Nobody can be told of this.
         }
     }
 }

@@ -4,7 +4,7 @@ using Bistro.Engine;
 
 namespace Bistro.Desktop;
 
-/// <summary>Tells the log when the first picture came, and every few seconds how smoothly the game runs.</summary>
+/// <summary>Logs when the first picture was shown and, every few seconds, how smoothly the game runs.</summary>
 internal sealed class FrameLog
 {
     private const double SecondsPerLine = 5;
@@ -13,7 +13,7 @@ internal sealed class FrameLog
     private double seconds, longest;
     private TimeSpan processorTime;
 
-    /// <summary>A frame is on the screen, that long after the one before.</summary>
+    /// <summary>Counts a frame that was shown so many seconds after the one before it.</summary>
     public void Count(double frameSeconds)
     {
         if (Log.Sink == null) return;
@@ -24,7 +24,7 @@ internal sealed class FrameLog
             double wait = (DateTime.Now - program.StartTime).TotalSeconds;
             Log.Write(string.Create(CultureInfo.InvariantCulture, $"First picture after {wait:0.00} s"), "Window");
         }
-        // Until then nobody saw anything stand still.
+        // Until the second picture, nobody can see a delay.
         if (pictures <= 2)
         {
             BeginLine();

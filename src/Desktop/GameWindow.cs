@@ -9,14 +9,14 @@ using static SDL.SDL3;
 
 namespace Bistro.Desktop;
 
-/// <summary>This machine can't show the game at all.</summary>
+/// <summary>Thrown if the game can't open a window on this machine.</summary>
 internal sealed class NoWindowException(string? reason) : Exception($"{reason}. {Advice()}")
 {
     private static readonly string[] X11Libraries = ["libX11.so.6", "libXext.so.6"];
     private static readonly string[] WaylandLibraries =
         ["libwayland-client.so.0", "libwayland-cursor.so.0", "libwayland-egl.so.1", "libxkbcommon.so.0"];
 
-    /// <summary>Linux gives the same reason whether there is no screen or no library that could reach it.</summary>
+    /// <summary>Says what is missing. Linux gives the same reason without a screen as without the library that it needs for one.</summary>
     private static string Advice()
     {
         if (!OperatingSystem.IsLinux()) return "";
@@ -31,18 +31,18 @@ internal sealed class NoWindowException(string? reason) : Exception($"{reason}. 
     }
 }
 
-/// <summary>The window the game is played in: shows its frames, and tells it what pointer, wheel and keys do.</summary>
+/// <summary>The window of the game. It shows the frames, and passes on what the player does with pointer, wheel and keys.</summary>
 internal sealed unsafe class GameWindow : IDisposable
 {
     private const float FramesPerSecond = 60;
 
-    /// <summary>Behind other windows the game goes on, in long steps and without a picture.</summary>
+    /// <summary>The length of a frame behind other windows. The game then goes on without drawing anything.</summary>
     private const int UnseenFrameMilliseconds = 100;
 
-    /// <summary>Without frames for so long, the machine was asleep.</summary>
+    /// <summary>After how many seconds without a frame the machine must have been asleep.</summary>
     private const double SleepSeconds = 30;
 
-    /// <summary>Of the canvas's size. Smaller ones can't be read.</summary>
+    /// <summary>The smallest size of the window, as a share of the canvas. A smaller one couldn't be read.</summary>
     private const float LeastScale = 0.3f;
 
     private static readonly TimeSpan PatienceForFocus = TimeSpan.FromSeconds(0.5);
@@ -62,32 +62,32 @@ internal sealed unsafe class GameWindow : IDisposable
     private TextField? typedInto;
     private (int X, int Y, int Width, int Height, int Caret) typingArea;
 
-    /// <summary>Who has asked for the window, and waits to hear whether it has come.</summary>
+    /// <summary>Set while another start of the game waits to hear whether the window has come to the front.</summary>
     private TaskCompletionSource<bool>? raised;
     private long raisedAt;
 
-    /// <summary>Where the mouse is pressed though SDL doesn't tell it.</summary>
+    /// <summary>Where the mouse is pressed without an event from SDL. See FindUntoldPress.</summary>
     private Vector2? untoldPress;
     private bool isReleaseLost;
 
-    /// <summary>There, a window knows no place on the screen, and only the player brings it to the front.</summary>
+    /// <summary>Whether the game runs on Wayland. Windows there don't know their position, and can't come to the front alone.</summary>
     public static bool IsOnWayland => SDL_GetCurrentVideoDriver() == "wayland";
 
-    /// <summary>Told when the player connects a device that plays sounds.</summary>
+    /// <summary>Called when the player connects a device that plays sounds.</summary>
     public Action<SDL_AudioDeviceID>? SoundDeviceAdded { get; set; }
 
-    /// <summary>With a place, the window comes back to where it was left.</summary>
+    /// <summary>Opens the window. With a place, it opens where the player left it.</summary>
     public GameWindow(string title, WindowPlace? place)
     {
         this.place = place;
         SDL_SetAppMetadata(title, null, title);
-        // Windows would else only let the button in its task bar blink when the game is to come to the front.
+        // Without this, Windows only lets the button in the task bar blink when the game should come to the front.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1");
-        // The click that brings a window to the front also counts in it. On a Mac it doesn't.
+        // The click that brings the window to the front also counts as a click in the game, except on a Mac.
         if (!OperatingSystem.IsMacOS()) SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-        // A game that waits for its player mustn't keep the screen lit and unlocked.
+        // The game must not keep the screen on while it waits for the player.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-        // The keys of the number pad do what is written on them, with and without NumLock.
+        // The keys of the number pad type what is written on them, with and without NumLock.
         SDL_SetHint(SDL_HINT_KEYCODE_OPTIONS, "french_numbers,latin_letters,hide_numpad");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
         X11Presses.CountOnce();
@@ -104,19 +104,19 @@ internal sealed unsafe class GameWindow : IDisposable
             if (window == null) throw new NoWindowException(SDL_GetError());
             picture = new CpuPicture(window);
         }
-        // There, a tile may be smaller all the same, and the picture would be shifted.
+        // On Wayland, the window may get smaller than this all the same, and the picture would then be shifted.
         if (!IsOnWayland) SDL_SetWindowMinimumSize(window, (int)(GameHost.CanvasSize.X * LeastScale), (int)(GameHost.CanvasSize.Y * LeastScale));
-        // Windows takes it from the program's file, in each of its sizes.
+        // Windows takes the icon from the program's file, in the size that it needs.
         if (!OperatingSystem.IsWindows()) ShowIcon();
         place?.Restore(window);
         SDL_ShowWindow(window);
-        // On Wayland the size comes with an answer. A picture drawn before it would be stretched until the next change.
+        // On Wayland, the size is known only after an answer. An earlier picture would stay stretched until the next change.
         SDL_SyncWindow(window);
         self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&PlayWhileHeld, GCHandle.ToIntPtr(self));
     }
 
-    /// <summary>Shows a game that isn't played yet, for one frame and then until that is enough.</summary>
+    /// <summary>Shows a game before it can be played, for at least one frame and until that is enough.</summary>
     public void Show(GameHost shown, Func<bool> isEnough)
     {
         Take(shown);
@@ -129,12 +129,12 @@ internal sealed unsafe class GameWindow : IDisposable
         while (!isClosed && !isEnough());
     }
 
-    /// <summary>Plays until the player closes the window, or until the screenshot is taken.</summary>
+    /// <summary>Plays until the player closes the window, or until the screenshot has been taken.</summary>
     public void Run(GameHost played, string? screenshotPath, double screenshotSeconds)
     {
         Take(played);
         game.Leave = Close;
-        // Windows finds no folder by an address with an accent in it.
+        // Windows can't open a folder by its address if that contains an accent.
         game.Browser = static page => SDL_OpenURL(OperatingSystem.IsWindows() && page.IsFile ? page.LocalPath : page.AbsoluteUri);
         game.Clipboard = new SystemClipboard();
         while (!isClosed)
@@ -170,7 +170,7 @@ internal sealed unsafe class GameWindow : IDisposable
             frameLog.Count(seconds);
         }
         place?.Save(game.Files);
-        // The game still saves, which the player needn't watch.
+        // The game still saves, but the player doesn't have to wait for that.
         SDL_HideWindow(window);
     }
 
@@ -180,18 +180,18 @@ internal sealed unsafe class GameWindow : IDisposable
         FollowScreen();
     }
 
-    /// <summary>Ends Run, as the player does with the window's cross. Any thread may call it.</summary>
+    /// <summary>Ends Run, as if the player had closed the window. Can be called on any thread.</summary>
     public static void Close() => Push(SDL_EventType.SDL_EVENT_QUIT);
 
     /// <summary>
-    /// Shows the window above all others, also when it was minimised. False where the desktop doesn't let it. Any thread may call it, even
+    /// Brings the window to the front, even if it is minimised. False if the desktop doesn't allow it. Can be called on any thread, and
     /// before there is a window.
     /// </summary>
     public static Task<bool> ComeForward()
     {
         var shown = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         Volatile.Write(ref wantedForward, shown);
-        // Wakes a game that waits in the background.
+        // This event wakes a game that waits in the background.
         Push(SDL_EventType.SDL_EVENT_USER);
         return shown.Task;
     }
@@ -206,7 +206,7 @@ internal sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// While the player holds the title bar or drags an edge, Windows and macOS keep the thread inside HandleEvents, and ask here for
+    /// Plays a frame while the player moves or resizes the window. Windows and macOS don't return from HandleEvents then, but call this for
     /// each picture.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -231,7 +231,7 @@ internal sealed unsafe class GameWindow : IDisposable
         frameLog.Count(seconds);
     }
 
-    /// <summary>Not shown yet.</summary>
+    /// <summary>Creates the window, but doesn't show it yet.</summary>
     private static SDL_Window* Open(string title, SDL_WindowFlags flags = 0)
     {
         SDL_Rect screen;
@@ -241,10 +241,10 @@ internal sealed unsafe class GameWindow : IDisposable
         return SDL_CreateWindow(title, size.Width, size.Height, flags);
     }
 
-    /// <summary>As high as this screen allows, in the shape of the canvas.</summary>
+    /// <summary>The largest size that fits this screen well, in the proportions of the canvas.</summary>
     public static SKSizeI SizeOn(SKSizeI screen)
     {
-        // The height goes by the whole width, or a line of the bars would show above and below.
+        // The height follows from the rounded width. Otherwise, there could be a thin black line above and below.
         int width = (int)(GameHost.CanvasSize.X * Viewport.Fit(GameHost.CanvasSize, screen.Width * 9 / 10, screen.Height * 9 / 10).Scale);
         return new(width, (int)(GameHost.CanvasSize.Y * width / GameHost.CanvasSize.X));
     }
@@ -261,18 +261,18 @@ internal sealed unsafe class GameWindow : IDisposable
     private void ToggleFullscreen() =>
         SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
 
-    /// <summary>Vertical sync holds the frames back. Where it doesn't, we do.</summary>
+    /// <summary>Waits until the next frame is due, in case vertical sync hasn't done so.</summary>
     private void AwaitFrame()
     {
         double seconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (seconds >= 0.8 * frameSeconds) return;
         ulong nanoseconds = (ulong)((frameSeconds - seconds) * 1e9);
-        // Windows wakes a sleeper so late that the rest must be counted out, which keeps the processor busy.
+        // Windows wakes a thread too late, so the last moment is spent in a loop that keeps the processor busy.
         if (OperatingSystem.IsWindows()) SDL_DelayPrecise(nanoseconds);
         else SDL_DelayNS(nanoseconds);
     }
 
-    /// <summary>Tells how many seconds after the last frame this one begins.</summary>
+    /// <summary>Begins a frame, and returns how many seconds have passed since the last one began.</summary>
     private double BeginFrame()
     {
         double seconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
@@ -283,7 +283,7 @@ internal sealed unsafe class GameWindow : IDisposable
 
     private static bool IsShiftHeld => (SDL_GetModState() & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
 
-    /// <summary>By the calendar, because on some systems the other clocks stand still while the machine sleeps.</summary>
+    /// <summary>How long ago the last frame began. This uses the calendar, as other clocks may stop while the machine sleeps.</summary>
     private double SecondsAway => Math.Max(0, (DateTime.UtcNow - frameDate).TotalSeconds);
 
     private void ComeBack()
@@ -292,12 +292,12 @@ internal sealed unsafe class GameWindow : IDisposable
         BeginFrame();
     }
 
-    /// <summary>Frames come with every refresh of the screen, or with every second one where that still is fast enough.</summary>
+    /// <summary>Sets how often the game draws: with each refresh of the screen, or with every second one if that is fast enough.</summary>
     private void FollowScreen()
     {
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         float refreshes = mode != null && mode->refresh_rate >= FramesPerSecond / 2 ? mode->refresh_rate : FramesPerSecond;
-        // A screen of 119.88 Hz counts as one of 120.
+        // A screen with 119.88 Hz counts as one with 120 Hz.
         int interval = Math.Max(1, (int)(refreshes / FramesPerSecond + 0.05f));
         SDL_GL_SetSwapInterval(interval);
         frameSeconds = interval / refreshes;
@@ -324,7 +324,7 @@ internal sealed unsafe class GameWindow : IDisposable
         data.SaveTo(file);
     }
 
-    /// <summary>Wayland takes no plain pixels from SDL, which then draws them with OpenGL on the processor. Where there is no X11, it stays.</summary>
+    /// <summary>Changes from Wayland to X11, if there is one. On Wayland, SDL would draw pixels with a slow imitation of OpenGL.</summary>
     private static void TurnToX11()
     {
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
@@ -341,15 +341,15 @@ internal sealed unsafe class GameWindow : IDisposable
         FindUntoldPress();
         place?.Follow(window);
         TellWhetherInFront();
-        // Who asks for a closed window gets a new one.
+        // If the window is closed already, the other start of the game opens a new one.
         if (isClosed || Interlocked.Exchange(ref wantedForward, null) is not { } shown) return;
-        // Else a window that fills the screen would shrink.
+        // Without this condition, a maximised window would shrink.
         if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
         SDL_RaiseWindow(window);
         (raised, raisedAt) = (shown, Stopwatch.GetTimestamp());
     }
 
-    /// <summary>Some desktops let no window come to the front by itself, and don't say so.</summary>
+    /// <summary>Reports whether the window has come to the front. Some desktops don't allow that, and don't say so.</summary>
     private void TellWhetherInFront()
     {
         bool isInFront = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
@@ -381,7 +381,7 @@ internal sealed unsafe class GameWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 game.Input.LetGo();
-                // Who shuts the system down turns to it first, and it may then end the game without a word.
+                // The player may now shut the system down, which can end the game without a further event.
                 place?.Save(game.Files);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
@@ -402,7 +402,7 @@ internal sealed unsafe class GameWindow : IDisposable
                 game.Input.PointerMove(ToPixels(happened.motion.x, happened.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                // With Shift, a plain wheel turns sideways. Some systems do that by themselves.
+                // With Shift, a simple wheel scrolls sideways. Some systems do that by themselves.
                 game.Input.Wheel(IsShiftHeld && happened.wheel.x == 0 ? new(-happened.wheel.y, 0) : new(happened.wheel.x, happened.wheel.y));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when WindowKeys.IsForFullscreen(happened.key):
@@ -424,8 +424,8 @@ internal sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// When the player turns to another window and lets go of the mouse there, SDL takes the button for pressed until it is released once
-    /// more. So it tells neither that he presses it again nor where. The system does.
+    /// Finds a press of the mouse that SDL doesn't report. That happens after the player has released the button over another window: SDL
+    /// still takes it for pressed, until it is released once more. So this asks the system.
     /// </summary>
     private void FindUntoldPress()
     {
@@ -444,7 +444,7 @@ internal sealed unsafe class GameWindow : IDisposable
         game.Input.PointerMove(untoldPress.Value);
     }
 
-    /// <summary>Typing goes through the system's input method only while a text field wants it.</summary>
+    /// <summary>Turns the system's input method on only while the player is in a text field.</summary>
     private void FollowFocus()
     {
         var field = game.Input.Focus;
@@ -455,7 +455,7 @@ internal sealed unsafe class GameWindow : IDisposable
         else SDL_StartTextInput(window);
     }
 
-    /// <summary>The words that an input method offers to choose from stand by the caret.</summary>
+    /// <summary>Places the suggestions of the input method next to the caret.</summary>
     private void PlaceWordsBy(TextField field)
     {
         float density = SDL_GetWindowPixelDensity(window), scale = game.Input.Viewport.Scale / density;

@@ -11,16 +11,16 @@ using Bistro.GameServer;
 
 namespace Bistro.Desktop;
 
-/// <summary>The game on its way to its first scene, and the server that it brings along unless the settings name another.</summary>
+/// <summary>Prepares the game up to its first scene, and starts its own server unless the settings name another one.</summary>
 internal sealed class Launch : IDisposable
 {
     private static readonly string ContentFolder = Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>What nobody can play without, beside the program.</summary>
+    /// <summary>The folders beside the program without which the game can't run.</summary>
     private static readonly string[] Parts =
         ["fonts", "content/chefs", "content/levels", "content/pictures", "content/required", "content/sounds", "content/texts"];
 
-    /// <summary>What the game and its server keep in the data folder.</summary>
+    /// <summary>The files and folders that the game and its server keep in the data folder.</summary>
     private static readonly string[] OwnEntries =
     [
         "players.db*", "copies", "secrets.json*", "preferences.json*", "servers", "services", "QXCache", "WebImageCacher", "content",
@@ -33,8 +33,8 @@ internal sealed class Launch : IDisposable
     private LocalGameServer? server;
 
     /// <summary>
-    /// Game and server get ready side by side, and leave the caller free to open the window. A single processor does one after the
-    /// other, so that the player sees something before the server is there.
+    /// Prepares the game and the server in the background, so that the caller can open the window. With a single processor, the server
+    /// comes second, so that the player sees something earlier.
     /// </summary>
     public Launch(LaunchOptions options, GameSettings settings, string playerFolder)
     {
@@ -48,7 +48,7 @@ internal sealed class Launch : IDisposable
     public GameHost Game => preparing.GetAwaiter().GetResult();
 
     /// <summary>
-    /// Shows the first picture until there is a server to play with, which a single processor starts once that picture is complete.
+    /// Shows the first picture until the server is ready. With a single processor, the server starts only when that picture is complete.
     /// </summary>
     public void ShowOpening(GameWindow window)
     {
@@ -66,7 +66,7 @@ internal sealed class Launch : IDisposable
         (var settings, server) = serving.Value.GetAwaiter().GetResult();
         Game.Assets.Get<SaveNews>().Unread = server?.Api.SaveRepair;
         server?.Api.SaveInTrouble = news => Game.Post(() => Game.Assets.Get<SaveNews>().Tell(news));
-        // He is asked where his game is, and not first told that it waits for him.
+        // The player is asked where his game is. He isn't told first that it waits for him.
         if (server?.Api is { SaveRepair: null, IsEmpty: true } && Game.Assets.Get<DeviceGuest>().GameId != null)
             Game.Assets.Get<GuestRestart>().IsChoiceDue = true;
         if (options.Scenario.Level > 0) Game.Assets.Get<DevOptions>().Level = options.Scenario.Level;
@@ -76,7 +76,7 @@ internal sealed class Launch : IDisposable
             throw new WrongUseException($"There is no scene {options.Scene}. There are: {string.Join(", ", Game.Scenes.Names.Order())}");
     }
 
-    /// <summary>Without a token of their own, a game and the server that it brings along share one that nobody else can know.</summary>
+    /// <summary>The options of the server. If no token is set, the game and its own server share a random one.</summary>
     public static GameServerOptions ServerOptions(LaunchOptions options, GameSettings settings) => new()
     {
         Address = settings.ClientAuthToken != "" || IPAddress.IsLoopback(options.ListensAt)
@@ -94,7 +94,7 @@ internal sealed class Launch : IDisposable
         HasDoor = options.IsServerOnly || options.TakesFaults || options.Port != 0 || !IPAddress.IsLoopback(options.ListensAt),
     };
 
-    /// <summary>Somebody has unpacked half of the game, or moved the program out of its folder.</summary>
+    /// <summary>Throws if files are missing, for example because the program was moved out of its folder.</summary>
     public static void EnsureComplete()
     {
         string? missing = Array.Find(Parts, static part => !Directory.Exists(Path.Combine(AppContext.BaseDirectory, part)));
@@ -102,8 +102,8 @@ internal sealed class Launch : IDisposable
     }
 
     /// <summary>
-    /// What was copied from a disc or a backup may still be read-only, as it was there. Only the game's own files are touched: others may
-    /// have been locked on purpose, and Windows marks folders so for reasons of its own.
+    /// Makes the game's files writable. They may be read-only because they were copied from a disc or a backup. Other files stay as they
+    /// are, as they may have been locked on purpose, and Windows marks folders in this way for other reasons.
     /// </summary>
     public static void Unlock(string dataFolder)
     {
@@ -121,7 +121,7 @@ internal sealed class Launch : IDisposable
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                // Another user's, or the whole disk is read-only. Who needs this file will say so.
+                // The file belongs to another user, or the whole disk is read-only. If the game needs it, there will be an error.
             }
         }
 
@@ -129,7 +129,7 @@ internal sealed class Launch : IDisposable
             entry.Attributes.HasFlag(FileAttributes.ReadOnly) && !(OperatingSystem.IsWindows() && entry is DirectoryInfo);
     }
 
-    /// <summary>Where nothing can be saved, the start ends here, before everything that wants to save complains.</summary>
+    /// <summary>Throws if nothing can be saved in this folder, before each part of the game complains about it.</summary>
     public static void EnsureWritable(string dataFolder)
     {
         Directory.CreateDirectory(dataFolder);
@@ -143,7 +143,7 @@ internal sealed class Launch : IDisposable
     }
 
     /// <summary>
-    /// The runtime notes which code this run needs, and in the next one gets it ready on another core before it is called.
+    /// Makes the start faster: the runtime notes which code this run needs, and prepares it on another core in the next one.
     /// </summary>
     private static void ReadAhead(string dataFolder)
     {

@@ -8,13 +8,13 @@ using Bistro.GameServer.World;
 
 namespace Bistro.Desktop;
 
-/// <summary>The program was started with something it doesn't understand.</summary>
+/// <summary>Thrown if the command line can't be understood.</summary>
 internal sealed class WrongUseException(string reason) : Exception(reason);
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The options of the command line.</summary>
 internal sealed record LaunchOptions
 {
-    /// <summary>On it all restaurants are finished, and the arena is open.</summary>
+    /// <summary>The level after the last restaurant, on which the arena is open.</summary>
     private const int LastLevel = Restaurants.LevelCount + 1;
 
     private static readonly string UsualFolder = Path.Combine(
@@ -51,10 +51,10 @@ internal sealed record LaunchOptions
     public string? ScreenshotPath { get; private init; }
     public double ScreenshotSeconds { get; private init; } = 1;
 
-    /// <summary>Somebody sits before the window, who can read a message and close it.</summary>
+    /// <summary>Whether somebody sits in front of the game, who can read a message and close it.</summary>
     public bool IsPlayed => !IsServerOnly && AddressToSend == null && ScreenshotPath == null;
 
-    /// <summary>A developer's scene makes things up and wipes things out, so it keeps away from the player's own folder.</summary>
+    /// <summary>Whether the data is deleted afterwards. Scenes for developers change saved data, so they don't use the player's.</summary>
     public bool NeedsThrowAwayFolder => Scene != SceneNames.Splash && !IsDataFolderChosen;
 
     private bool IsDataFolderChosen { get; init; }
@@ -92,15 +92,15 @@ internal sealed record LaunchOptions
         return options;
     }
 
-    /// <summary>The welcome gift is the end of the tutorial, and is skipped with it.</summary>
+    /// <summary>Lets new players start on this level. The welcome gift belongs to the tutorial, so it is left out as well.</summary>
     private LaunchOptions StartingOn(int level, bool isOnArena = false) =>
         this with { Scenario = Scenario with { Level = level, IsOnArena = isOnArena, HasWelcomeGift = false } };
 
-    /// <summary>The same text for every way to write it, also for a link: by it a second start finds the first one's window.</summary>
+    /// <summary>The folder's full path, without links. It is always the same text, so that a second start finds the first window.</summary>
     private static string FolderAt(string path)
     {
         var folder = new DirectoryInfo(Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)));
-        // A whole disk is no link, and Windows can't say so.
+        // The root of a disk can't be a link, and Windows fails if it is asked.
         bool canBeLink = folder is { Exists: true, Parent: not null };
         return (canBeLink ? folder.ResolveLinkTarget(returnFinalTarget: true) : null)?.FullName ?? folder.FullName;
     }

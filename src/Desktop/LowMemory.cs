@@ -2,18 +2,18 @@ using Bistro.Engine;
 
 namespace Bistro.Desktop;
 
-/// <summary>Tells the game when the whole machine runs out of memory.</summary>
+/// <summary>Tells the game when the machine runs out of memory.</summary>
 internal static class LowMemory
 {
     private static readonly TimeSpan Interval = TimeSpan.FromSeconds(10);
 
-    /// <summary>Looks every few seconds, until the result is disposed.</summary>
+    /// <summary>Checks the memory every few seconds, until the result is disposed.</summary>
     public static IDisposable Watch(GameHost game)
     {
         bool wasLow = false;
         return new Timer(_ =>
         {
-            // As the last garbage collection found it: a game that has needed no memory since needs no warning either.
+            // These are the values of the last garbage collection. A game that has needed no memory since then needs no warning.
             var memory = GC.GetGCMemoryInfo(GCKind.Any);
             bool isLow = memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
             if (isLow && !wasLow) game.Post(game.SaveMemory);

@@ -5,15 +5,15 @@ using SDL;
 
 namespace Bistro.Desktop;
 
-/// <summary>A box of the system, which needs no window. Where there is no screen, nothing happens.</summary>
+/// <summary>A message box of the system, which works without the game's window. Without a screen, nothing happens.</summary>
 internal static unsafe partial class MessageBox
 {
     private const string Title = "Bistro";
 
-    /// <summary>Returns when it is closed.</summary>
+    /// <summary>Shows the text, and returns when the player has closed the box.</summary>
     public static void Show(string text)
     {
-        // SDL's window can do without this library. Its box calls it unasked, and would crash.
+        // SDL's message box crashes without this library, although its window works.
         if (OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("libXrandr.so.2", out _))
         {
             ShowWithoutSdl(text);
@@ -21,14 +21,14 @@ internal static unsafe partial class MessageBox
         }
         try
         {
-            // SDL looks the player's locale up for this box, and where it isn't installed, each line ends before its first accent.
+            // SDL uses the player's locale for this box. If it isn't installed, each line would end before its first accent.
             if (OperatingSystem.IsLinux()) SDL3.SDL_setenv_unsafe("LC_ALL", "C.UTF-8", 1);
             SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Title, text, null);
         }
         catch (Exception missing) when (missing is TypeLoadException or BadImageFormatException) { ShowWithoutSdl(text); }
     }
 
-    /// <summary>SDL itself may be what is missing.</summary>
+    /// <summary>Shows the text with a program of the system, because SDL itself may be missing.</summary>
     private static void ShowWithoutSdl(string text)
     {
         const uint error = 0x10;
@@ -45,7 +45,7 @@ internal static unsafe partial class MessageBox
                 new("kdialog", ["--title", Title, "--error", text]),
                 new("xmessage", ["-center", "-title", Title, text]),
             ];
-        // Not every desktop has one. The console and errors.txt say it too.
+        // Some desktops have none of these programs. The text is also on the console and in errors.txt.
         _ = Array.Exists(boxes, ShowWith);
     }
 

@@ -7,23 +7,23 @@ using Bistro.Engine;
 
 namespace Bistro.Desktop;
 
-/// <summary>The folder's game runs, but hangs.</summary>
+/// <summary>Thrown if the game is running already, but doesn't answer.</summary>
 internal sealed class FrozenWindowException() : Exception("");
 
-/// <summary>The folder's game runs, on a desktop that lets no window come to the front by itself.</summary>
+/// <summary>Thrown if the game is running already, but the desktop doesn't let its window come to the front.</summary>
 internal sealed class HiddenWindowException() : Exception("");
 
 /// <summary>
-/// A data folder is played in one window: whoever starts the game again gets that window to the front, also a minimised one.
+/// Makes sure that there is only one window for each data folder. If the game is started again, that window comes to the front.
 /// </summary>
 internal sealed class OnlyWindow : IDisposable
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
-    /// <summary>A slow start or end takes longer than an answer.</summary>
+    /// <summary>How long to wait for a game that is just starting or ending.</summary>
     private static readonly TimeSpan PatienceWithoutWindow = TimeSpan.FromMinutes(1);
 
-    /// <summary>What a running game answers: its window is in front now, or it couldn't come there.</summary>
+    /// <summary>The answers of a running game: its window is now in the front, or it couldn't get there.</summary>
     private const byte InFront = 0, Hidden = 1;
 
     private readonly CancellationTokenSource end = new();
@@ -33,7 +33,7 @@ internal sealed class OnlyWindow : IDisposable
     private OnlyWindow(string door, FileStream possession) => (this.door, this.possession) = (door, possession);
 
     /// <summary>
-    /// Null when the folder's window is open already. It has then come to the front. One that still opens or closes is waited for.
+    /// Takes the folder for this program. Null if its window is open, which then comes to the front. Waits if it just opens or closes.
     /// </summary>
     public static OnlyWindow? Claim(string dataFolder)
     {
@@ -46,7 +46,7 @@ internal sealed class OnlyWindow : IDisposable
                 NoteDoor(dataFolder, door);
                 return new OnlyWindow(door, possession);
             }
-            // It may be open by another name of the folder, such as that of a connected drive.
+            // The running game may know the folder by another name, such as that of a network drive.
             if (CallNoted(dataFolder, door, ref isDenied)) return null;
             if (isDenied) throw new HiddenWindowException();
             if (Stopwatch.GetElapsedTime(begin) > PatienceWithoutWindow) throw new FrozenWindowException();
@@ -55,15 +55,15 @@ internal sealed class OnlyWindow : IDisposable
         return null;
     }
 
-    /// <summary>From now on other starts are answered, as there is a window to show.</summary>
+    /// <summary>Answers other starts of the game from now on, as there is a window to show.</summary>
     public void Open() => _ = Answer(door, end.Token);
 
-    /// <summary>The window is gone. Who starts the game now waits for the end of this one, and gets a new window.</summary>
+    /// <summary>Stops answering, as the window is closed. Another start then waits for this one's end, and opens a new window.</summary>
     public void Close() => end.Cancel();
 
     public void Dispose() => possession.Dispose();
 
-    /// <summary>Null while another program has the folder. The system gives it back even when that one crashes.</summary>
+    /// <summary>Locks the folder. Null while another program has it. The system unlocks it even if that program crashes.</summary>
     private static FileStream? TryTake(string dataFolder, ref bool isDenied)
     {
         try { return new(Path.Combine(dataFolder, "window.open"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None); }
@@ -79,7 +79,7 @@ internal sealed class OnlyWindow : IDisposable
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { return null; }
     }
 
-    /// <summary>Without that, only starts by the same name find the window.</summary>
+    /// <summary>Notes the door, which is the name of a pipe, in the folder. Starts with another name of the folder then find it.</summary>
     private static void NoteDoor(string dataFolder, string door)
     {
         if (ReadDoor(dataFolder) == door) return;
@@ -87,7 +87,7 @@ internal sealed class OnlyWindow : IDisposable
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { Log.Error(failure, "Window"); }
     }
 
-    /// <summary>By the door that the running game has noted, unless that is this one. An administrator's lies elsewhere.</summary>
+    /// <summary>Calls the running game by the door that it has noted in the folder, in case it differs from this one.</summary>
     private static bool CallNoted(string dataFolder, string door, ref bool isDenied)
     {
         if (ReadDoor(dataFolder) is not { } other || other == door) return false;
@@ -96,7 +96,7 @@ internal sealed class OnlyWindow : IDisposable
         return isCalled;
     }
 
-    /// <summary>Only Linux takes a folder in other case for another folder. There, somebody may empty the usual place for doors.</summary>
+    /// <summary>The name of the pipe for this folder. On Linux, it is in the user's own folder, as others may be emptied.</summary>
     private static string DoorOf(string dataFolder)
     {
         string folder = OperatingSystem.IsLinux() ? dataFolder : dataFolder.ToUpperInvariant();
@@ -106,18 +106,18 @@ internal sealed class OnlyWindow : IDisposable
             : door;
     }
 
-    /// <summary>Who has become another user may still have the first one's.</summary>
+    /// <summary>Whether this user may read the folder. After a change of user, it may still be that of the first one.</summary>
     private static bool IsOpenTo(string folder)
     {
         try { return Path.IsPathRooted(folder) && Directory.GetFileSystemEntries(folder) != null; }
         catch (Exception closed) when (closed is IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>Also one that another user of the machine has left behind, or whose path is too long for the system.</summary>
+    /// <summary>Whether the error means that nobody answers. The door may also be another user's, or its path too long.</summary>
     private static bool IsClosedDoor(Exception exception) =>
         exception is IOException or UnauthorizedAccessException or SocketException or ArgumentOutOfRangeException;
 
-    /// <summary>Denied: there is a door, but of a game that somebody else has started, mostly this player as administrator.</summary>
+    /// <summary>Calls the game behind a door. "isDenied" says that another user has started it, or the player as administrator.</summary>
     private static bool Call(string door, out bool isDenied)
     {
         isDenied = false;
@@ -142,7 +142,7 @@ internal sealed class OnlyWindow : IDisposable
         }
     }
 
-    /// <summary>Where no pipe can be opened, the game is played all the same, and a second start waits for its end.</summary>
+    /// <summary>Answers other starts. If no pipe can be opened, the game goes on, and another start waits for its end.</summary>
     private static async Task Answer(string door, CancellationToken end)
     {
         try
@@ -172,12 +172,12 @@ internal sealed class OnlyWindow : IDisposable
         try
         {
             await pipe.WriteAsync(new[] { isInFront ? InFront : Hidden }, end);
-            // Until the caller hangs up: on Windows he would else lose the answer.
+            // This waits until the caller closes the pipe. On Windows, he would otherwise lose the answer.
             await pipe.ReadAtLeastAsync(new byte[1], 1, throwOnEndOfStream: false, end);
         }
         catch (IOException)
         {
-            // He has given up waiting.
+            // The caller doesn't wait any more.
         }
     }
 }

@@ -3,22 +3,22 @@ using System.Runtime.InteropServices;
 namespace Bistro.Desktop;
 
 /// <summary>
-/// Windows gives a program with a window no console. Started from one, this program still writes there what it has to say.
+/// Lets the program write to the console from which it was started. On Windows, a program with a window doesn't do so by itself.
 /// </summary>
 internal static partial class ParentConsole
 {
     private const int ParentProcess = -1;
 
-    /// <summary>Input, output and errors.</summary>
+    /// <summary>The numbers of Windows for input, output and errors.</summary>
     private static readonly int[] Streams = [-10, -11, -12];
 
-    /// <summary>To be called before anything is written.</summary>
+    /// <summary>Connects to the console. This must happen before anything is written.</summary>
     public static void Join()
     {
         if (!OperatingSystem.IsWindows()) return;
         nint[] given = Array.ConvertAll(Streams, GetStdHandle);
         if (!AttachConsole(ParentProcess)) return;
-        // What goes to a file or to another program still does.
+        // Streams that go to a file or another program stay as they are.
         foreach (var (stream, handle) in Streams.Zip(given))
             if (GetFileType(handle) != 0) SetStdHandle(stream, handle);
     }

@@ -49,12 +49,12 @@ try
         return 0;
     }
 
-    // Before anything is drawn: else Skia draws as on the oldest processors.
+    // This must come before all drawing. Otherwise, Skia draws as slowly as on the oldest processors.
     SKGraphics.Init();
     var launching = new Launch(options, settings, playerFolder);
     using var window = new GameWindow("Bistro", options.IsPlayed ? new WindowPlace(options.DataFolder) : null);
     using var requests = new EndRequests(GameWindow.Close);
-    // Ended before all of these, so that nothing cuts its last save short.
+    // As this is declared after the others, it is disposed before them, so that it can finish its last save.
     using var launch = launching;
     launch.ShowOpening(window);
     launch.StartGame();

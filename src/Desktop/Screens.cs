@@ -5,16 +5,16 @@ using static SDL.SDL3;
 
 namespace Bistro.Desktop;
 
-/// <summary>A screen that is lit, and what its desktop leaves to windows.</summary>
+/// <summary>A screen that is switched on, and the part of it that the desktop leaves to windows.</summary>
 internal readonly record struct Screen(SKRectI Bounds, SKRectI Usable);
 
 /// <summary>
-/// Under X11 SDL doesn't notice a screen that is only switched off, nor one that gets back its higher resolution. So the X server is asked
-/// itself.
+/// Finds the screens. On X11, it asks the X server itself, because SDL doesn't notice when a screen is only switched off, or gets a higher
+/// resolution again.
 /// </summary>
 internal static unsafe partial class Screens
 {
-    /// <summary>The main one comes first.</summary>
+    /// <summary>Returns all screens. The main one comes first.</summary>
     public static Screen[] Of(SDL_Window* window)
     {
         int count;
@@ -44,7 +44,7 @@ internal static unsafe partial class Screens
         nuint id = (nuint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
         try
         {
-            // An older server would end the program for the question.
+            // An X server before version 1.5 would end the program because of this question.
             if (XRRQueryVersion(display, out int major, out int minor) == 0 || (major, minor).CompareTo((1, 5)) < 0) return [];
             var monitors = XRRGetMonitors(display, id, isActive: 1, out int count);
             if (monitors == null) return [];

@@ -8,8 +8,8 @@ using Bistro.Game.Connection;
 namespace Bistro.Desktop;
 
 /// <summary>
-/// What one installation sets: the entries of settings.json in the data folder, and before them
-/// environment variables such as BISTRO_ApiBaseUrl. The names are those of GameSettings, in capitals or not.
+/// Reads the settings of this installation from settings.json in the data folder. Environment variables such as BISTRO_ApiBaseUrl come
+/// first. The names are those of GameSettings, in upper or lower case.
 /// </summary>
 internal static class Settings
 {
@@ -20,7 +20,7 @@ internal static class Settings
         NumberHandling = JsonNumberHandling.AllowReadingFromString, PropertyNameCaseInsensitive = true,
     };
 
-    /// <summary>ApiBaseUrl is empty when nothing sets it.</summary>
+    /// <summary>Reads the settings. ApiBaseUrl is empty if it isn't set.</summary>
     public static GameSettings Read(string dataFolder)
     {
         string path = GameSettings.FileIn(dataFolder);
@@ -32,9 +32,9 @@ internal static class Settings
             string name = (string)variable.Key;
             if (name.StartsWith(VariablePrefix, StringComparison.Ordinal)) entries[name[VariablePrefix.Length..]] = (string?)variable.Value;
         }
-        // The usual case, in which the start needn't wait for the serializer to get ready.
+        // This is the usual case. Without the serializer, the game starts faster.
         if (entries.Count == 0) return new GameSettings { ApiBaseUrl = "" };
-        // One that was copied has often brought a blank along.
+        // Values that were copied often contain a space at the end.
         foreach (var (name, value) in entries.ToArray())
             if (value?.GetValueKind() == JsonValueKind.String) entries[name] = value.GetValue<string>().Trim();
         entries[nameof(GameSettings.ApiBaseUrl)] ??= "";
@@ -43,13 +43,13 @@ internal static class Settings
     }
 
     /// <summary>
-    /// What the game remembers of the player belongs to one server. On another he begins anew, under keys that no other server learns,
-    /// and finds his own game as it was when he comes back.
+    /// The folder for what the game remembers of the player. Each server has its own, so that he begins anew on another one, none gets the
+    /// keys of another, and he finds his game again when he comes back.
     /// </summary>
     public static string PlayerFolder(string dataFolder, GameSettings settings) =>
         settings.ApiBaseUrl == "" ? dataFolder : ServerFolders.Latest(dataFolder, settings);
 
-    /// <summary>Where one window stands for all that the game may remember of the server.</summary>
+    /// <summary>The folder that OnlyWindow uses. It is the same for everything that the game may remember of this server.</summary>
     public static string WindowFolder(string dataFolder, GameSettings settings) =>
         settings.ApiBaseUrl == "" ? dataFolder : ServerFolders.Oldest(dataFolder, settings);
 

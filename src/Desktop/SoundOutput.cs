@@ -7,8 +7,8 @@ using static SDL.SDL3;
 namespace Bistro.Desktop;
 
 /// <summary>
-/// Plays the game's mix on the system's sound device. Without one the game goes on in silence. In the background it lets go of the device,
-/// which can keep the machine awake even while it is silent.
+/// Plays the game's sound on the system's device. Without a device, the game is silent. In the background, the device is released, because
+/// it can keep the machine awake even without a sound.
 /// </summary>
 internal sealed unsafe class SoundOutput : IDisposable
 {
@@ -37,12 +37,12 @@ internal sealed unsafe class SoundOutput : IDisposable
         };
     }
 
-    /// <summary>The player has connected a device. Where one plays already, the system decides which it is from now on.</summary>
+    /// <summary>Uses a device that the player has connected, if there was none. Otherwise, the system chooses between them.</summary>
     public void Take(SDL_AudioDeviceID added)
     {
         if (stream != null || isHeld) return;
         Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK);
-        // The system may not have decided yet.
+        // The system may not have chosen a device yet.
         if (stream == null) Open(added);
     }
 
@@ -70,7 +70,7 @@ internal sealed unsafe class SoundOutput : IDisposable
 
     private static void TellSilence() => Log.Write($"No sound: {SDL_GetError()}", "Audio");
 
-    /// <summary>Called on the device's thread when it wants more.</summary>
+    /// <summary>Called on the device's thread when it needs more sound.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(IntPtr user, SDL_AudioStream* stream, int wantedBytes, int totalBytes)
     {

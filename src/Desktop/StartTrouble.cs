@@ -13,30 +13,30 @@ using Microsoft.Data.Sqlite;
 namespace Bistro.Desktop;
 
 /// <summary>
-/// Whatever keeps the game from starting or going on is told in the player's language: on the console, in errors.txt, and in a box,
-/// since who starts it from an icon sees no console.
+/// Tells the player in his language why the game can't start or go on. The text goes to the console, to errors.txt and into a message box,
+/// because a player who starts the game from its icon sees no console.
 /// </summary>
 internal static class StartTrouble
 {
     private const int CannotRun = 1, WrongSettings = 2;
     private const string WithoutTexts = "The game can't run, and its texts are missing.";
 
-    /// <summary>What crashes while a box is open waits until the player has read it.</summary>
+    /// <summary>Held while a box is open, so that a second error waits until the player has read the first.</summary>
     private static readonly Lock Telling = new();
 
-    /// <summary>The result is the program's.</summary>
+    /// <summary>Tells the player of the problem, and returns the program's exit code.</summary>
     public static int Tell(Exception problem, LaunchOptions options, Complaints complaints)
     {
         var cause = problem.GetBaseException();
         var (key, sentence, place) = Describe(cause, options);
-        // What follows the first line, such as all places where a library isn't, is for errors.txt.
+        // Further lines, such as all places where a library was searched, only go to errors.txt.
         string reason = cause.Message.Trim().Split('\n')[0].Trim();
         string text = string.Join("\n\n", new[] { sentence, place, reason }.Where(static part => part != ""));
         lock (Telling)
         {
             Console.Error.WriteLine(text);
             complaints.Keep(problem.ToString());
-            // Not every system breaks long lines.
+            // Some systems don't break long lines by themselves.
             if (options.IsPlayed) MessageBox.Show(Regex.Replace(text, "(.{50,80}) ", "$1\n"));
         }
         return key == "Settings" ? WrongSettings : CannotRun;
@@ -51,16 +51,16 @@ internal static class StartTrouble
         }
         catch (Exception missing) when (IsMissingFile(missing))
         {
-            // The part of the program that knows the texts is missing, too.
+            // The part of the program that reads the texts is missing, too.
             return ("Files", WithoutTexts, AppContext.BaseDirectory);
         }
     }
 
-    /// <summary>Of the program itself, or of a library that it brings along.</summary>
+    /// <summary>Whether a file of the program or of one of its libraries is missing.</summary>
     private static bool IsMissingFile(Exception cause) =>
         cause is FileNotFoundException or FileLoadException or BadImageFormatException or TypeLoadException;
 
-    /// <summary>What to say, and the file or folder to look at.</summary>
+    /// <summary>Returns the key of the text for the player, and the file or folder that he should look at.</summary>
     private static (string Key, string Place) Explain(Exception cause, LaunchOptions options)
     {
         const int busy = 5, heldOnWindows = unchecked((int)0x80070020), heldOnLinux = 11, heldOnMac = 35;

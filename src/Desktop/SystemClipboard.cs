@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Bistro.Desktop;
 
-/// <summary>The clipboard that all programs share.</summary>
+/// <summary>The system's clipboard, which all programs share.</summary>
 internal sealed class SystemClipboard : Clipboard
 {
     public override string Text

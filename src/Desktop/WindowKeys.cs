@@ -4,7 +4,7 @@ using static SDL.SDL_Keycode;
 
 namespace Bistro.Desktop;
 
-/// <summary>What the system's keys mean to the game, and what players of each system are used to when they type.</summary>
+/// <summary>Translates the system's keys for the game, with the shortcuts that players of each system are used to.</summary>
 internal static class WindowKeys
 {
     private const SDL_Keymod
@@ -38,7 +38,7 @@ internal static class WindowKeys
     private static Key? ToEdit(in SDL_KeyboardEvent pressed)
     {
         bool isShifted = Has(pressed, Shift);
-        // Polish and other letters are typed with AltGr, which some systems report as Ctrl and Alt.
+        // AltGr types Polish and other letters. Some systems report it as Ctrl and Alt.
         bool isCommand = IsMac ? Has(pressed, Command) : Has(pressed, Control) && !Has(pressed, Alt | AltGr);
         return (isCommand, pressed.key) switch
         {

@@ -6,13 +6,13 @@ using static SDL.SDL3;
 
 namespace Bistro.Desktop;
 
-/// <summary>The way the game's picture gets into the window.</summary>
+/// <summary>Draws the game's picture and shows it in the window.</summary>
 internal abstract class WindowPicture : IDisposable
 {
     private SKSurface? surface;
     private SKSizeI size;
 
-    /// <summary>Draws the game's next frame and returns the surface that holds it.</summary>
+    /// <summary>Draws the game's next frame, and returns the surface with it.</summary>
     public SKSurface Draw(GameHost game, int width, int height)
     {
         bool isNew = surface == null || size != new SKSizeI(width, height);
@@ -26,10 +26,10 @@ internal abstract class WindowPicture : IDisposable
         return surface!;
     }
 
-    /// <summary>Shows what was drawn.</summary>
+    /// <summary>Shows the frame that was drawn last.</summary>
     public abstract void Present();
 
-    /// <summary>Something lay over the window and is gone.</summary>
+    /// <summary>Called when the window was covered by something that is now gone.</summary>
     public virtual void Uncover()
     {
     }
@@ -40,7 +40,7 @@ internal abstract class WindowPicture : IDisposable
 
     protected abstract void Draw(GameHost game, SKSurface surface, SKSizeI size, bool isNew);
 
-    /// <summary>The next frame gets a new surface.</summary>
+    /// <summary>Drops the surface, so that the next frame gets a new one.</summary>
     protected void ForgetSurface()
     {
         surface?.Dispose();
@@ -48,18 +48,18 @@ internal abstract class WindowPicture : IDisposable
     }
 }
 
-/// <summary>Draws on the graphics card.</summary>
+/// <summary>Draws with the graphics card.</summary>
 internal sealed unsafe class GpuPicture : WindowPicture
 {
     private const uint Rgba8 = 0x8058, RendererName = 0x1F01;
     private const int StencilBits = 8;
 
     /// <summary>
-    /// Textures may take as much as that many pictures of the window. Each is the copy of an image that the game holds anyway.
+    /// How much memory textures may use, in pictures of the window. Each is a copy of an image that the game has in memory anyway.
     /// </summary>
     private const long WindowsOfTextures = 9, SmallWindowPixels = 400_000;
 
-    /// <summary>What OpenGL says of itself where the processor does all its work.</summary>
+    /// <summary>Parts of the names with which OpenGL says that it has no graphics card, and uses the processor.</summary>
     private static readonly string[] Imitations = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic"];
 
     private readonly SDL_Window* window;
@@ -74,7 +74,7 @@ internal sealed unsafe class GpuPicture : WindowPicture
         this.skia = skia;
     }
 
-    /// <summary>To be called before the window is made.</summary>
+    /// <summary>Sets the format of the picture. This must happen before the window is created.</summary>
     public static void RequestFormat()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -84,14 +84,14 @@ internal sealed unsafe class GpuPicture : WindowPicture
     }
 
     /// <summary>
-    /// Null when this machine has no suitable OpenGL. One that only imitates a graphics card isn't: it draws every frame whole,
-    /// which takes five times as much of the processor.
+    /// Null if this machine has no suitable OpenGL. An imitation without a graphics card isn't suitable, because it draws every frame as a
+    /// whole, which takes five times as much time of the processor.
     /// </summary>
     public static GpuPicture? TryCreate(SDL_Window* window)
     {
         var context = SDL_GL_CreateContext(window);
         if (context == null) return null;
-        // The ready-made way asks GLX. Wayland has EGL, which SDL knows.
+        // The first way works only with GLX. Wayland has EGL instead, which SDL knows.
         using var gl = GRGlInterface.Create() ?? GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name));
         if (!IsImitation() && gl != null && GRContext.CreateGl(gl) is { } skia) return new GpuPicture(window, context, skia);
         SDL_GL_DestroyContext(context);
@@ -134,7 +134,7 @@ internal sealed unsafe class GpuPicture : WindowPicture
     }
 }
 
-/// <summary>Draws with the processor, for machines without a graphics card, and only what has changed since the last frame.</summary>
+/// <summary>Draws with the processor, for machines without a graphics card. It draws only what has changed since the last frame.</summary>
 internal sealed unsafe class CpuPicture : WindowPicture
 {
     private readonly SDL_Window* window;
@@ -144,13 +144,13 @@ internal sealed unsafe class CpuPicture : WindowPicture
     public CpuPicture(SDL_Window* window)
     {
         this.window = window;
-        // These systems take pixels as they are. Elsewhere they have to go through OpenGL, imitated or not.
+        // These systems take pixels as they are. On others, they must go through OpenGL, even if that is only imitated.
         if (SDL_GetCurrentVideoDriver() is "x11" or "windows") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     }
 
     public override void Uncover() => isUncovered = true;
 
-    /// <summary>The system takes its pixels back whenever the window changes, even if it has its old size again by now.</summary>
+    /// <summary>Shows the frame. If the window has changed meanwhile, the system has dropped its pixels, and all is drawn anew.</summary>
     public override void Present()
     {
         bool isShown = isUncovered ? SDL_UpdateWindowSurface(window) : PresentChange();

@@ -8,8 +8,8 @@ using static SDL.SDL3;
 namespace Bistro.Desktop;
 
 /// <summary>
-/// Where the player has left the window, how large, and whether it filled the screen. While that screen is gone, the window lies whole on
-/// another one.
+/// Remembers where the player left the window, its size, and whether it filled the screen. While that screen is missing, the window is
+/// placed on another one.
 /// </summary>
 internal sealed unsafe class WindowPlace(string dataFolder)
 {
@@ -19,27 +19,27 @@ internal sealed unsafe class WindowPlace(string dataFolder)
 
     private readonly string path = Path.Combine(dataFolder, "window.place");
 
-    /// <summary>While it filled no screen. Until a desktop tells where that is, the middle counts.</summary>
+    /// <summary>The window's place while it didn't fill the screen. It is in the middle until the desktop tells where it is.</summary>
     private SKRectI area = SKRectI.Create(Middle, Middle, 0, 0);
     private SDL_WindowFlags filling;
     private string saved = "";
 
-    /// <summary>The screen on which he has left it, its place there, and whether it lies elsewhere until that screen is back.</summary>
+    /// <summary>The screen where the player left the window, its place there, and whether that screen is missing now.</summary>
     private SKRectI home, placeAtHome;
     private bool isAway;
 
-    /// <summary>As they were when the window last came to rest.</summary>
+    /// <summary>The screens and the window's place when it was last at rest.</summary>
     private Screen[] screens = [];
     private SKRectI last;
 
     private bool haveScreensChanged, isRestored, isHeld;
 
     /// <summary>
-    /// From where it was last put elsewhere. A window manager that hears later than the game that the player has let go takes it back there.
+    /// Where the window was before the game last moved it. Some window managers learn too late of its release, and move it back there.
     /// </summary>
     private SKRectI putFrom;
 
-    /// <summary>Where its screen has gone or shrunk, the window opens as it did the first time.</summary>
+    /// <summary>Opens the window where the player left it. If there is no room any more, it opens as it did the first time.</summary>
     public void Restore(SDL_Window* window)
     {
         if (Read() is not [var x, var y, var width, var height, var filled]) return;
@@ -51,7 +51,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
             SDL_SetWindowPosition(window, x, y);
         }
         Follow(window);
-        // Under X11 it still has the size that it was opened with.
+        // On X11, the window still has its first size at this moment.
         if (hasRoom) area = placeAtHome = left;
         if (((SDL_WindowFlags)filled & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) SDL_MaximizeWindow(window);
         if (((SDL_WindowFlags)filled & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) SDL_SetWindowFullscreen(window, true);
@@ -60,20 +60,20 @@ internal sealed unsafe class WindowPlace(string dataFolder)
 
     public void LookAtScreens() => haveScreensChanged = true;
 
-    /// <summary>The player has its title bar or edge in hand. Only systems that keep the mouse to themselves meanwhile need to be told.</summary>
+    /// <summary>Called while the player moves or resizes the window, on systems that don't report the mouse meanwhile.</summary>
     public void Hold() => isHeld = true;
 
-    /// <summary>To be called after everything that may have moved the window. A minimised one doesn't tell what it was before.</summary>
+    /// <summary>Notes the window's place. Must be called after all that may have moved it. A minimised window changes nothing.</summary>
     public void Follow(SDL_Window* window)
     {
         var flags = SDL_GetWindowFlags(window);
         if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;
         bool hasFilled = filling != 0;
-        // In full screen it doesn't tell, either, whether it will be maximised after that.
+        // A window in full screen doesn't tell whether it will be maximised afterwards.
         bool isFullscreen = (flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         filling = (flags & Filling) | (isFullscreen ? filling : 0);
         if (filling != 0) return;
-        // For a moment it is still as large as the screen.
+        // For a moment, the window is still as large as the screen.
         if (hasFilled) SDL_SyncWindow(window);
         isRestored |= hasFilled;
         var now = AreaOf(window);
@@ -95,7 +95,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         if (text != saved) files.Write(path, Encoding.UTF8.GetBytes(saved = text));
     }
 
-    /// <summary>Nobody holds the window any more. What he has done stays, and what a change of screens has done to it is put right.</summary>
+    /// <summary>Called when the player has released the window. Undoes what a change of screens did to it, but not what he did.</summary>
     private void Settle(SDL_Window* window, SKRectI now)
     {
         var screensBefore = screens;
@@ -150,7 +150,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         return SKRectI.Create(x, y, width, height);
     }
 
-    /// <summary>The one that shows most of the window, or else the main one.</summary>
+    /// <summary>The screen that shows most of the window. If none does, the main one.</summary>
     private Screen ScreenOf(SDL_Window* window, SKRectI now)
     {
         SDL_Rect bounds;
@@ -158,7 +158,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         return screens.MaxBy(screen => SKRectI.Intersect(screen.Bounds, now) is var seen ? seen.Width * seen.Height : 0);
     }
 
-    /// <summary>As large as the player has made it, or, if that is too much for the screen, as it would open there.</summary>
+    /// <summary>The window's place within the screen. Its size is the player's or, if that is too large, that of a new window.</summary>
     private SKRectI WholeOn(SDL_Window* window, Screen screen, SKRectI now)
     {
         var room = RoomOn(window, screen, now);
@@ -168,10 +168,10 @@ internal sealed unsafe class WindowPlace(string dataFolder)
             size.Width, size.Height);
     }
 
-    /// <summary>Below a title bar. The other edges count for nothing: on some systems they are wide and can't be seen.</summary>
+    /// <summary>The part of the screen where the window may be, below a title bar. Other edges may be wide and invisible.</summary>
     private static SKRectI RoomOn(SDL_Window* window, Screen screen, SKRectI now)
     {
-        // There, wherever it lies, it begins within the screen.
+        // On Wayland, a window always begins within the screen.
         if (GameWindow.IsOnWayland) return SKRectI.Create(now.Location, screen.Usable.Size);
         int title;
         var room = screen.Usable;
@@ -179,7 +179,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         return room;
     }
 
-    /// <summary>The middle of the title bar must be within reach.</summary>
+    /// <summary>Whether the middle of the title bar is on a screen, so that the player can reach it.</summary>
     private static bool HasRoom(int x, int y, int width, int height)
     {
         SDL_Rect screen;

@@ -5,8 +5,8 @@ using static SDL.SDL3;
 namespace Bistro.Desktop;
 
 /// <summary>
-/// X11 ends a program over any request that it can't carry out, at once and without a save. The window manager takes the frame of a hidden
-/// window away while SDL may still ask where that lies, so now and then it happened when the player left the game.
+/// Keeps X11 from ending the game without a save because of one harmless error. Now and then, it happens when the player leaves the game:
+/// SDL asks where a hidden window is, although the window manager has just removed its frame.
 /// </summary>
 internal static unsafe partial class X11Errors
 {

@@ -6,10 +6,10 @@ using static SDL.SDL3;
 namespace Bistro.Desktop;
 
 /// <summary>
-/// X11 reports each press twice: of the mouse, and of the pointer that all mice move. SDL heeds both. So a quick tap counted as a double
-/// click where the window manager had looked at the pointer's press until the tap was over, and who moved the window with Alt pressed what
-/// lay under the mouse, though the window manager keeps that press for itself. Now SDL hears of the pointer's presses only. They come in the
-/// name of what was pressed, by which it knows a pen.
+/// Hides half of the presses from SDL, as X11 reports each one twice: for the mouse, and for the pointer that all mice move. With both, a
+/// quick tap could count as a double click. If the player moved the window with Alt, he also pressed what was under the mouse, because the
+/// window manager keeps only the pointer's press. So SDL gets the pointer's presses only, with the name of the device, by which it knows a
+/// pen.
 /// </summary>
 internal static unsafe class X11Presses
 {
@@ -24,7 +24,7 @@ internal static unsafe class X11Presses
     private static SDLBool IsForSdl(IntPtr user, IntPtr happened)
     {
         var header = (Header*)happened;
-        // An extension's own may tell that a screen was only switched off, of which SDL says nothing.
+        // An event of an extension may mean that a screen was switched off, which SDL doesn't report.
         if (header->Type >= FirstOwnEvent) GameWindow.Push(SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED);
         if (header->Type != ExtensionEvent || header->Kind is not (ButtonPress or ButtonRelease)) return true;
         var press = ((InputEvent*)happened)->Press;
@@ -34,7 +34,7 @@ internal static unsafe class X11Presses
         return true;
     }
 
-    /// <summary>Its turns come as presses, too, and SDL takes them from the mouse.</summary>
+    /// <summary>Whether the button belongs to the wheel. X11 reports its turns as presses, and SDL reads them from the mouse.</summary>
     private static bool IsWheel(int button) => button is >= 4 and <= 7;
 
     [StructLayout(LayoutKind.Sequential)]
@@ -55,7 +55,7 @@ internal static unsafe class X11Presses
         public Press* Press;
     }
 
-    /// <summary>The source is always the mouse or pen, the device either that or the pointer.</summary>
+    /// <summary>A press. The source is always the mouse or pen. The device is the same, or the pointer.</summary>
     [StructLayout(LayoutKind.Sequential)]
     private struct Press
     {

@@ -76,7 +76,7 @@ public sealed class GameApi : IDisposable
         return turn;
     });
 
-    /// <summary>Whether a player was given the token at a login, even if it has ended since. Many strangers may ask at once.</summary>
+    /// <summary>Whether the save knows this login token, even if the token is no longer valid.</summary>
     public bool KnowsLogin(string? playerToken)
     {
         lock (oneAtATime) return store.HasLogin(playerToken ?? "");

@@ -9,7 +9,7 @@ namespace Bistro.Engine;
 /// </summary>
 public class Particles : SceneObject
 {
-    /// <summary>The most particles for which only their places on the screen are drawn anew. More fill the screen anyway.</summary>
+    /// <summary>Up to this many particles, only the places that they cover are drawn anew. With more, the whole screen is.</summary>
     internal const int FewParticles = 40;
 
     private readonly ParticleLook look = new();
@@ -47,7 +47,7 @@ public class Particles : SceneObject
     public Between Tumble { get; set; }
 
     /// <summary>
-    /// How many particles appear in a second while the object plays. If it moves meanwhile, it also leaves one every TrailStep units.
+    /// How many particles appear in a second while the object plays. When the object moves, it also leaves one every TrailStep units.
     /// </summary>
     public float Rate { get; set; }
     public float TrailStep { get; set; }

@@ -121,7 +121,7 @@ public class Skeleton : SceneObject
     }
 
     /// <summary>
-    /// Whether the first images are ready, which another thread draws. Until then the skeleton is hidden. Later images can't wait.
+    /// Whether the images of all visible parts are ready. Another thread draws them. Until then the skeleton stays hidden.
     /// </summary>
     private bool AreImagesReady(float pixels)
     {

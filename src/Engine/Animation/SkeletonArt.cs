@@ -10,7 +10,7 @@ namespace Bistro.Engine;
 /// <summary>The drawing that a skeleton moves. Each group with an id is a part.</summary>
 internal sealed class SkeletonArt
 {
-    /// <summary>All drawings that were read, by their text. So each is read only once, wherever it was downloaded to.</summary>
+    /// <summary>All drawings that were read. The key is the text of the file, so equal files in several folders are read once.</summary>
     private static readonly ConcurrentDictionary<string, SkeletonArt> Known = new();
 
     private readonly string text, path;

@@ -25,7 +25,7 @@ internal sealed class SkeletonPose(SkeletonData data)
         isStill = true;
     }
 
-    /// <summary>Sets the pose for a time of the animation. Share says how far it has replaced the kept pose, from 0 to 1.</summary>
+    /// <summary>Sets the pose for a time of the animation. Share (0 to 1) says how far the animation has replaced the kept pose.</summary>
     public void Set(SkeletonAnimation? animation, float time, float share, float seconds)
     {
         setup.CopyTo(now, 0);

@@ -55,8 +55,8 @@ public sealed class GameEventListener(GameEvent gameEvent, Action response)
 }
 
 /// <summary>
-/// Marks a method that runs whenever the named event is raised, as long as its component is enabled. An asset hears events as soon as it
-/// exists; a field of its feature creates it at the start.
+/// Marks a method that runs whenever the named event is raised. The method can belong to a component, which must be enabled, or to an
+/// asset, which hears events as soon as it exists.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class HearsAttribute(string eventName) : Attribute

@@ -10,7 +10,7 @@ internal static class HeardEvents
 
     private static readonly ConcurrentDictionary<Type, (MethodInfo Method, HearsAttribute Hears)[]> ByType = new();
 
-    /// <summary>Creates the listeners of a component or asset. They must still be enabled.</summary>
+    /// <summary>Creates the listeners for the [Hears] methods of a component or asset. The caller must enable them.</summary>
     public static GameEventListener[] Of(object target, AssetStore assets)
     {
         var heard = ByType.GetOrAdd(target.GetType(), Read);

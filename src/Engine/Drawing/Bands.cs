@@ -29,7 +29,7 @@ internal sealed class Bands
     /// <summary>Whether there are several processors to share the drawing.</summary>
     public static bool CanShare => Count > 1;
 
-    /// <summary>Draws the picture onto the screen: only the changed region, or all of it if that is null.</summary>
+    /// <summary>Draws the picture onto the screen. Only the changed region is drawn, or the whole screen if "changed" is null.</summary>
     public static void Draw(SKPixmap screen, SKPicture picture, SKRegion? changed)
     {
         var bands = new Bands(screen, picture, changed);

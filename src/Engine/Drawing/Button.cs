@@ -8,8 +8,8 @@ public class Button : SceneObject
     public Action? Clicked { get; set; }
 
     /// <summary>
-    /// Whether a click spends something that the player may want to keep. Keys can't press such a button in passing, nor can the second
-    /// click of a double click that began on another object.
+    /// Whether a click spends something that the player may want to keep. The Tab key skips such a button, and the second click of a double
+    /// click that began on another object doesn't press it.
     /// </summary>
     public bool Costs { get; set; }
 
@@ -20,7 +20,7 @@ public class Button : SceneObject
     public Action? OnPointerDownAction { get; set; }
     public Action? OnPointerUpAction { get; set; }
 
-    /// <summary>Whether the button can be pressed. If not, it still takes the pointer, so that nothing below it is hit.</summary>
+    /// <summary>Whether the button can be pressed. If not, it still takes the pointer, so that no object behind it is pressed.</summary>
     public bool IsInteractable
     {
         get;

@@ -8,10 +8,12 @@ namespace Bistro.Engine;
 /// </summary>
 internal sealed class Changes
 {
-    /// <summary>How many marks of the last frame are searched for an object that isn't at its former place in the order.</summary>
+    /// <summary>
+    /// How many marks (things drawn) of the last frame are searched for an object that has changed its place in the order.
+    /// </summary>
     private const int Reach = 64;
 
-    /// <summary>The smallest share of the screen that an object must hide before drawing in two parts is worth it.</summary>
+    /// <summary>The smallest share of the screen that an opaque object must hide to count as the Cover.</summary>
     private const float LeastCover = 0.2f;
 
     private readonly SKRegion region = new();
@@ -24,7 +26,7 @@ internal sealed class Changes
     internal readonly record struct Mark(
         SceneObject Owner, long Look, SKMatrix Place, SKPointI Scrolled, SKRect Area, int Color, SKRectI Window)
     {
-        /// <summary>The pixels that the mark covers, and one more on each side, into which soft edges reach.</summary>
+        /// <summary>The pixels that this drawn thing covers, and one more on each side, into which soft edges reach.</summary>
         public SKRect Pixels
         {
             get
@@ -36,19 +38,19 @@ internal sealed class Changes
         }
     }
 
-    /// <summary>An opaque area on the screen. It hides everything that was noted before the mark with this index.</summary>
+    /// <summary>An opaque area on the screen. It hides everything that was drawn there earlier than the mark with this index.</summary>
     internal readonly record struct Solid(SceneObject Owner, SKRectI Area, int Index);
 
     /// <summary>How many pixels have changed since the last frame. A pixel that several objects changed counts several times.</summary>
     public long Area { get; private set; }
 
-    /// <summary>How many marks this frame has so far.</summary>
+    /// <summary>How many marks this frame has so far. A mark is one thing that an object draws.</summary>
     public int Count => now.Count;
 
     public void Add(in Mark mark) => now.Add(mark);
 
     /// <summary>
-    /// Sums up this frame's marks from the first index on: a hash of their looks, and the pixels that they cover, both without scrolling.
+    /// Sums up what was drawn in this frame from the mark "first" on: a hash of the looks, and the pixels covered, both without scrolling.
     /// </summary>
     public (long Look, SKRectI Area) Sum(int first, SKPointI scrolled)
     {
@@ -62,14 +64,14 @@ internal sealed class Changes
         return (look, SKRectI.Ceiling(area, outwards: true));
     }
 
-    /// <summary>Removes the marks of this frame from the first index on, and adds one for the whole in their place.</summary>
+    /// <summary>Replaces this frame's marks from the index "first" on by one mark, which stands for an object with its children.</summary>
     public void Replace(int first, in Mark whole)
     {
         now.RemoveRange(first, now.Count - first);
         now.Add(whole);
     }
 
-    /// <summary>Notes that nothing shows through the last mark within this area of the screen.</summary>
+    /// <summary>Notes that the thing drawn last is opaque in this area of the screen.</summary>
     public void AddSolid(SceneObject owner, SKRectI area) => solids.Add(new(owner, area, now.Count - 1));
 
     /// <summary>The largest opaque area, such as an open popup, if it hides much of the screen. What lies behind isn't drawn.</summary>
@@ -97,8 +99,8 @@ internal sealed class Changes
     }
 
     /// <summary>
-    /// Collects what has changed between the last frame and this one. Marks of the same object in the same order are compared with each
-    /// other; all other marks have come or gone.
+    /// Collects what has changed between the last frame and this one. Things that the same object drew in the same order are compared with
+    /// each other; all others have come or gone.
     /// </summary>
     private void Compare()
     {
@@ -142,7 +144,7 @@ internal sealed class Changes
         return -1;
     }
 
-    /// <summary>Adds a mark's pixels to the changed region, unless the cover hides them. The index is the mark's place among all.</summary>
+    /// <summary>Adds the pixels of a drawn thing to the changed region, unless the cover (an object in front of it) hides them.</summary>
     private void Include(in Mark mark, int index)
     {
         var pixels = SKRectI.Intersect(SKRectI.Ceiling(SKRect.Intersect(mark.Pixels, screen), outwards: true), mark.Window);

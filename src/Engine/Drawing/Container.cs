@@ -15,7 +15,7 @@ public abstract class Container : SceneObject
     /// <summary>The free space inside the container's edges: X at the left and right, Y at the top and bottom.</summary>
     public Vector2 Padding { get; set { field = value; OnChildrenChanged(); } }
 
-    /// <summary>Where the children stand when the container has room left. Place has the usual values.</summary>
+    /// <summary>Where the children stand when the container has room left. The class Place has the usual values.</summary>
     public Vector2 Align { get; set { field = value; OnChildrenChanged(); } } = Place.Center;
 
     /// <summary>Whether the container grows and shrinks with its children, in the direction in which they are placed.</summary>

@@ -27,7 +27,7 @@ internal sealed class Imprint : IDisposable
     /// <summary>The kept image of the object. Null until it is first needed, and after the object's look has changed.</summary>
     public SKImage? Image { get; set; }
 
-    /// <summary>Must be called in every frame, with a hash of the object's look. Null if some part doesn't say how it looks.</summary>
+    /// <summary>Compares the object with the last frame. NewLook is a hash of how it looks now, or null if that is unknown.</summary>
     public void Follow(long? newLook, SKRectI area, SKPointI newScrolled)
     {
         IsSteady = newLook != null && newLook == look && area == Area && (long)area.Width * area.Height <= MostPixels;

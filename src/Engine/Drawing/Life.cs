@@ -4,21 +4,21 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// How the living parts of a picture stand at this moment. They move one after the other: Turn counts the turns, and Phase says how much of
-/// this turn has passed, from 0 to 1. Leap lifts all breathing parts at once; 1 is as high as a quiet breath.
+/// How the living parts of a picture, which move by themselves, stand at this moment. They move one after the other: Turn counts the turns,
+/// and Phase says how much of this turn has passed, from 0 to 1. Leap lifts all breathing parts at once; 1 is as high as a quiet breath.
 /// </summary>
 public readonly record struct Pose(int Turn, float Phase, float Leap, bool IsBlinking);
 
 /// <summary>
-/// Animates the living parts of one image by bent copies of their areas. The parts move in whole steps, and the copies are kept. So a quiet
-/// breath changes the screen only a few times a second.
+/// Animates the living parts of one image, such as a plant that sways, by bent copies of their areas. The parts move in whole steps, and
+/// the copies are kept. So a quiet breath changes the screen only a few times a second.
 /// </summary>
 internal sealed class Life
 {
     private readonly Pictures pictures;
     private readonly Part[] parts;
 
-    /// <summary>How many parts move in turn. Some of them may have their pixels in another layer's image.</summary>
+    /// <summary>How many parts of the drawing move one after the other. Some of them may be in another layer's image.</summary>
     private readonly int turns;
 
     private Life(Pictures pictures, Part[] parts, int turns) => (this.pictures, this.parts, this.turns) = (pictures, parts, turns);
@@ -166,8 +166,8 @@ internal sealed class Life
         }
 
         /// <summary>
-        /// How far a point of the part moves, as a share of the whole way. Its place counts from -1 to 1 across the ellipse. The inner half
-        /// moves as one, and from there the share falls to zero at the edge. What sways leans from its foot.
+        /// How far a point of the part moves, as a share of the whole way. X and y count from -1 to 1 across the ellipse. The inner half
+        /// moves as one, and from there the share falls to zero at the edge. A part that sways moves more at its top.
         /// </summary>
         private float ShareAt(float x, float y)
         {

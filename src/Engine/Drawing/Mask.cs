@@ -57,7 +57,7 @@ public class Mask : SceneObject
         }
     }
 
-    /// <summary>Fades out one edge of the mask. The matrix lays a unit square there, which erases ever less from left to right.</summary>
+    /// <summary>Fades out the children at one edge of the mask. The matrix turns a unit square into the strip that fades.</summary>
     private void Fade(SKCanvas canvas, in SKMatrix edge)
     {
         fade ??= new SKPaint

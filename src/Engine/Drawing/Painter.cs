@@ -218,7 +218,7 @@ public sealed class Painter
     }
 
     /// <summary>
-    /// Fills a box with a tile that repeats side by side. The tile has the window's pixels; shift moves the pattern, in pixels.
+    /// Fills a box with a tile that repeats side by side. The tile is as sharp as the window; shift moves the pattern, in pixels.
     /// </summary>
     internal void DrawTiles(SKImage tile, SKShader pattern, Vector2 shift, Vector2 size)
     {
@@ -282,7 +282,7 @@ public sealed class Painter
         isMatrixSet = false;
     }
 
-    /// <summary>Draws one object without showing it, as often as there are frames. This makes its images, or begins to.</summary>
+    /// <summary>Draws an object this many times without showing it. This makes the images that it needs, or begins to.</summary>
     internal void DrawUnseen(SceneObject sceneObject, Viewport viewport, int frames)
     {
         using var nothing = new SKNoDrawCanvas(1, 1);
@@ -385,7 +385,7 @@ public sealed class Painter
         if (!sceneObject.IsUndrawable) sceneObject.DrawOver(this);
     }
 
-    /// <summary>Notes an object that has an imprint. If it looks as in the last frame, it is one thing, wherever it has moved.</summary>
+    /// <summary>Notes what an object with its own image draws. If its look hasn't changed, it counts as a single drawn thing.</summary>
     private void Look(SceneObject sceneObject, Imprint imprint)
     {
         (int first, bool isOuterSilent, bool isOuterImprint) = (changes!.Count, isAnySilent, isInImprint);

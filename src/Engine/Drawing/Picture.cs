@@ -46,7 +46,7 @@ public class Picture : SceneObject
     /// </summary>
     public bool MovesByPixels { get; init; }
 
-    /// <summary>How the living parts of the drawing stand at this moment.</summary>
+    /// <summary>How the living parts of the drawing stand at this moment, such as a plant that sways or an eye that blinks.</summary>
     public Pose Pose { get; set; }
 
     /// <summary>Shows another picture. Nothing is shown until it is drawn, whereas a new Source keeps the old picture until then.</summary>

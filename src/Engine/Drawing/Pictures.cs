@@ -51,8 +51,8 @@ public sealed class Pictures : IDisposable
     }
 
     /// <summary>
-    /// The drawing that a Picture with this source shows. It serves objects that change quickly between several. BlurHeight smears it
-    /// upwards and downwards by about that many units, as if it rushed by; its box should be higher then.
+    /// The drawing that a Picture with this source shows. It is for objects that change quickly between several pictures, such as the
+    /// symbols of a reel. BlurHeight smears it upwards and downwards by about that many units; its box should be higher then.
     /// </summary>
     public Drawing FromFile(string source, float blurHeight = 0) =>
         new PictureFile(this, source, PictureFit.Inside, IsGray: false, blurHeight);

@@ -44,8 +44,7 @@ internal static partial class SvgLayers
     public static string Unhide(string text) => Hidden().Replace(text, "");
 
     /// <summary>
-    /// Reads the whole drawing, and shows the layers that were hidden in an editor. What the attribute "display" hides stays hidden: with
-    /// it, a drawing itself says that a part is for others.
+    /// Reads the whole drawing, and shows the layers that were hidden in an editor. Parts with the attribute display="none" stay hidden.
     /// </summary>
     public static XElement Whole(string file)
     {

@@ -113,7 +113,7 @@ internal static class SvgValues
         return shape.Detach();
     }
 
-    /// <summary>Reads the data of a path. It must begin with "M": Skia would also accept others, and begin them in the corner.</summary>
+    /// <summary>Reads the data of a path. It must begin with "M", a start point: Skia would also accept paths without one.</summary>
     private static SKPath Path(string text) =>
         text is ['M' or 'm', ..] && SKPath.ParseSvgPathData(text) is { } path ? path : throw new FormatException();
 }

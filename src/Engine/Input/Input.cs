@@ -272,7 +272,7 @@ public sealed class Input(GameHost game)
         owner?.OnPointerUp(Pointer);
     }
 
-    /// <summary>Passes on a turn of the wheel. One that only knows up and down also moves content that can only go sideways.</summary>
+    /// <summary>Passes on a turn of the wheel. A wheel that only turns up and down also moves content that can only go sideways.</summary>
     private void Turn(Vector2 amount)
     {
         BeginsStroke = game.Time.RealNow - lastTurnTime > StrokePause;

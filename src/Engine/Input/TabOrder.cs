@@ -6,7 +6,7 @@ internal static class TabOrder
     /// <summary>The height of one line of objects, in units. Objects side by side seldom stand at exactly the same height.</summary>
     private const float LineHeight = 60;
 
-    /// <summary>The object to which Tab leads from this stop. Without a stop, it is the one nearest to the middle of the screen.</summary>
+    /// <summary>The object that the Tab key chooses after "stop". If that is null, the one nearest to the middle of the screen.</summary>
     public static SceneObject? TabStopBeside(this Scenes scenes, SceneObject? stop, bool isBackwards)
     {
         List<SceneObject> stops =

@@ -81,7 +81,7 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
         Recycle();
     }
 
-    /// <summary>Must be called when items were added before the earliest one shown, or removed there (then count is negative).</summary>
+    /// <summary>Corrects the items' indexes after items were added before the first one shown, or removed (count is negative).</summary>
     public void ShiftItems(int count) => firstItem = Math.Max(0, firstItem + count);
 
     internal override void Build()

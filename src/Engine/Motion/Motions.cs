@@ -69,7 +69,7 @@ public static class Motions
     public static Tween Count(this SceneObject target, long from, long to, float seconds, Action<long> changed) =>
         target.Animate(seconds, t => changed(t >= 1 ? to : from + (long)Math.Round((to - from) * (double)t)));
 
-    /// <summary>Starts any change over time. Apply gets the share of the way, from 0 to 1. The change ends when its object does.</summary>
+    /// <summary>Starts any change over time. Apply gets the share of the way, from 0 to 1. Ends when the object is destroyed.</summary>
     public static Tween Animate(this SceneObject target, float seconds, Action<float> apply, Action? begin = null) =>
         target.Game.Tweens.Add(new Tween(target, seconds, apply, begin));
 

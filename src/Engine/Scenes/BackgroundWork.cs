@@ -8,7 +8,7 @@ public static partial class BackgroundWork
     /// <summary>The priority of background threads on Linux. They get a third of the processor if the game wants it, too.</summary>
     private const int Niceness = 5;
 
-    /// <summary>How long steps may run within one frame. After this time the next frame is due, even on a slow machine.</summary>
+    /// <summary>How long RunInSteps may work within one frame. After this time the next frame is due, even on a slow machine.</summary>
     public static readonly TimeSpan LongestSteps = TimeSpan.FromMilliseconds(30);
 
     [ThreadStatic]

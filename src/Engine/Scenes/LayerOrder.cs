@@ -6,7 +6,7 @@ namespace Bistro.Engine;
 /// <summary>The visible objects of all scenes, from back to front. They are drawn in this order, and searched for taps backwards.</summary>
 internal sealed class LayerOrder
 {
-    /// <summary>How far a box may miss the screen's edges, in units. Boxes that slide to their place stop slightly beside it.</summary>
+    /// <summary>By how many units a box that fills the screen may miss its edges. Boxes that slide in stop slightly beside them.</summary>
     private const float Tolerance = 0.01f;
     private static readonly SKRect Screen = SKRect.Create(GameHost.CanvasSize.X, GameHost.CanvasSize.Y);
 
@@ -20,7 +20,7 @@ internal sealed class LayerOrder
     public int Count => trees.Count;
     public Tree this[int index] => trees[index];
 
-    /// <summary>The foremost opaque object that fills the screen, or null. It is in the first tree, and hides all before it.</summary>
+    /// <summary>The foremost opaque object that fills the screen, or null. Everything behind it is hidden and needn't be drawn.</summary>
     public SceneObject? Cover { get; private set; }
 
     /// <summary>Finds the visible objects and their order. Objects on the layer endLayer or above are left out.</summary>

@@ -9,7 +9,7 @@ internal sealed class Lifecycle
     private int layoutsRunning;
     private bool hasGaps, isResting;
 
-    /// <summary>Brings an object into the game. First everything below it is filled and laid out, then all of it wakes.</summary>
+    /// <summary>Brings an object into the game. It and its children first get their assets and layouts, then Awake is called.</summary>
     public void Bring(SceneObject sceneObject) => Bring(sceneObject, sceneObject.Enter);
 
     /// <summary>Brings a component into the game that was added to an object of the game.</summary>
@@ -84,7 +84,7 @@ internal sealed class Lifecycle
         finally { layoutsRunning--; }
     }
 
-    /// <summary>Wakes all new objects. They can be anywhere in the game, as a layout may add objects to other places, too.</summary>
+    /// <summary>Calls Awake and OnEnable on all new objects, wherever in the game a layout has added them.</summary>
     private static void Wake(List<SceneObject> asleep)
     {
         using var waking = new Walk<SceneObject>(asleep);

@@ -97,18 +97,18 @@ public partial class SceneObject
         }
     }
 
-    /// <summary>Whether drawing this object has failed, so that it isn't tried again. The objects below it are still drawn.</summary>
+    /// <summary>Whether drawing this object has failed, so that it isn't tried again. The object's children are still drawn.</summary>
     internal bool IsUndrawable { get; set; }
 
-    /// <summary>The opacity of this object and all below it, from 0 to 1.</summary>
+    /// <summary>The opacity of this object with all its children, from 0 to 1.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>The colour by which the colours of this object and all below it are multiplied.</summary>
+    /// <summary>The colour by which the colours of this object and all its children are multiplied.</summary>
     public SKColor Tint { get; set; } = SKColors.White;
 
     /// <summary>
-    /// Lifts this object and all below it over everything with a lower layer, in any scene, and out of the masks above it. The object still
-    /// moves, fades and vanishes with its parent. Within one layer, the order of scenes and children counts.
+    /// Lifts this object with its children in front of everything with a lower layer, in any scene, and out of the masks around it. The
+    /// object still moves, fades and vanishes with its parent. Within one layer, the order of scenes and children counts.
     /// </summary>
     public int Layer { get; set; }
 
@@ -119,7 +119,7 @@ public partial class SceneObject
     public bool IsOpaque { get; set; }
 
     /// <summary>
-    /// Whether everything below this object lies within its box. While the box is off the screen, none of it is drawn or touched.
+    /// Whether all children of this object lie within its box. While the box is off the screen, none of them is drawn or touched.
     /// </summary>
     public bool StaysInBox { get; set; }
 
@@ -129,10 +129,10 @@ public partial class SceneObject
     /// <summary>Whether the object takes the pointer, so that objects behind it don't get it.</summary>
     public bool IsTouchable { get; set; }
 
-    /// <summary>Whether the object takes the pointer only where it, or an object below it, is at least half opaque.</summary>
+    /// <summary>Whether the object takes the pointer only where the object itself or a child is at least half opaque.</summary>
     public bool IsClearToTouch { get; set; }
 
-    /// <summary>Whether this object takes the presses on the objects below it: while it moves, nobody can aim at them.</summary>
+    /// <summary>Whether this object takes the presses on its children, because nobody can aim at them while it moves.</summary>
     public bool TakesPresses { get; set; }
 
     public bool IsActive
@@ -147,7 +147,7 @@ public partial class SceneObject
         }
     }
 
-    /// <summary>Whether this object and all above it are active, in a loaded scene.</summary>
+    /// <summary>Whether this object and all its parents are active, in a loaded scene.</summary>
     public bool IsLive { get; private set; }
 
     public T? Get<T>() where T : class
@@ -157,7 +157,7 @@ public partial class SceneObject
         return null;
     }
 
-    /// <summary>The first object with this name below this one. Null if there is none.</summary>
+    /// <summary>The first object with this name among the children and their children. Null if there is none.</summary>
     public SceneObject? Find(string name)
     {
         foreach (var child in Children)
@@ -168,7 +168,7 @@ public partial class SceneObject
         return null;
     }
 
-    /// <summary>All components of this type on this object and below it, also on inactive objects.</summary>
+    /// <summary>All components of this type on this object and all its children, also on inactive objects.</summary>
     public IEnumerable<T> GetAll<T>() where T : class
     {
         foreach (var component in Components)
@@ -250,12 +250,12 @@ public partial class SceneObject
         }
     }
 
-    /// <summary>Makes all images for what this object and those below it show now, also where something still covers them.</summary>
+    /// <summary>Makes all images that this object and its children need, even if other objects still cover them.</summary>
     public void DrawAhead() => Game.Scenes.DrawAhead(this);
 
     /// <summary>
-    /// Whether all pictures of this object and those below it are ready. The call also starts what is missing, so it can be repeated in
-    /// each frame until the object is complete.
+    /// Whether all pictures of this object and its children are ready. The call also starts what is missing, so it can be repeated in each
+    /// frame until the object is complete.
     /// </summary>
     public bool IsDrawn() => !Game.Pictures.LoadsInBackground || Game.Scenes.IsDrawn(this);
 
@@ -264,7 +264,7 @@ public partial class SceneObject
     {
     }
 
-    /// <summary>Draws what lies over the children. Called after everything below this object is drawn.</summary>
+    /// <summary>Draws what lies in front of the children. Called after all children are drawn.</summary>
     protected internal virtual void DrawOver(Painter painter)
     {
     }
@@ -302,7 +302,7 @@ public partial class SceneObject
     {
     }
 
-    /// <summary>Whether this object takes the pointer away from an object below it that is being dragged, as a list does.</summary>
+    /// <summary>Whether this object takes the pointer away from a child that is being dragged, as a scrolling list does.</summary>
     protected internal virtual bool WantsDrag(Pointer pointer) => false;
 
     /// <summary>Called when the wheel turns: down or to the right if "steps" is above 0. Returns whether the object has used it.</summary>
@@ -334,7 +334,7 @@ public partial class SceneObject
         });
     }
 
-    /// <summary>Brings the object into the game in steps. Each step enters a component, or a child with all below it.</summary>
+    /// <summary>Brings a large object into the game in steps, so that no frame takes long. A step sets up a component or child.</summary>
     internal IEnumerable<Action> EnterInSteps(GameHost host)
     {
         game = host;

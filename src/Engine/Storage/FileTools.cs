@@ -44,9 +44,7 @@ internal static class FileTools
         return new FileStream(path, options);
     }
 
-    /// <summary>
-    /// Lets only the user open this file or folder. A backup may have brought it back readable for everybody, or for nobody to write.
-    /// </summary>
+    /// <summary>Lets only the user open this file or folder. A backup may have restored it with other permissions.</summary>
     public static void MakePrivate(string path, UnixFileMode mode = OwnerOnly)
     {
         if (OperatingSystem.IsWindows() || !Path.Exists(path) || File.GetUnixFileMode(path) == mode) return;

@@ -33,10 +33,10 @@ public sealed class LockStateController : Asset
     public BoolVariable IsScreenChangeLockedByButtonPress = null!, IsAnyAnimationPlaying = null!, IsBottomMenuLocked = null!;
     public BoolVariable IsPlayButtonLocked = null!;
 
-    /// <summary>Flags that other classes set. They are cleared whenever a lock is taken or released.</summary>
+    /// <summary>Flags that other classes set while the screen changes. They are cleared whenever a lock is taken or released.</summary>
     public BoolVariable IsScreenChanging = null!, IsScreenChangingTransitionOngoing = null!;
 
-    /// <summary>Flags that other classes set. LockStateController only reads them.</summary>
+    /// <summary>Flags of the spins, the tutorial and swipes, which other classes set. LockStateController only reads them.</summary>
     public BoolVariable IsAutoSpinEnabled = null!, IsAutoSpinUnlocked = null!, IsSlotSpinning = null!, IsWildActive = null!;
     public BoolVariable IsPanelsMovingBySwipe = null!, IsTutorialActive = null!, IsUISoftBlockWorldObjects = null!;
     public BoolVariable IsAutoSpinPausedAndToBeContinued = null!;
@@ -46,7 +46,8 @@ public sealed class LockStateController : Asset
     private readonly Dictionary<string, Locker> lockers = [];
 
     /// <summary>
-    /// Takes a lock. With requestWaitingCircle, a waiting circle is shown until the lock is released: the usual one if typeDefault is true.
+    /// Keeps the player from acting until Unlock is called with the same ID. The type says which actions are blocked. With
+    /// requestWaitingCircle, a waiting circle is shown meanwhile: the usual one if typeDefault is true.
     /// </summary>
     public void Lock(
         BaseObjectID baseObjectID, LockTypes lockType, bool requestWaitingCircle = false, bool typeDefault = true)

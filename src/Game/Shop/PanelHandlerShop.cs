@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     public BoolVariable IsServedByShop = null!;
     public GameEvent ShopClosed = null!, PopupArtworkLoadCompleted = null!;
 
-    /// <summary>The shop has made way for chests, and comes back after them.</summary>
+    /// <summary>Whether the shop is hidden while chests are opened. It comes back after them.</summary>
     private bool isAside;
 
     private bool isStale, isPurchaseHasLuckySpin, isLuckySpinDue, isAskedForCoins;

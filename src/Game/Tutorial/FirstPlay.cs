@@ -194,7 +194,7 @@ public sealed partial class FirstPlay : Component
         InScene<ScreenSelectionController>().ChangeScreenToIndexWithoutAnim((int)Tutorial.CurrentTutorialStep!.TutorialScreenLocationIndex);
     }
 
-    /// <summary>Sets the coins to what the player has at the end, as if he had paid for the builds that were left out.</summary>
+    /// <summary>Sets the coins to what the player has at the tutorial's end, as if he had paid for the builds that he skipped.</summary>
     private void TutorialContinuationAdjustments()
     {
         PlayerCoin.Value = TutorialRules.EndCoins;

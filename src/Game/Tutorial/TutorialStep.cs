@@ -75,7 +75,7 @@ public sealed record TutorialStep(string StepEventName)
     /// <summary>The size of the hole in the dark screen, which shows the target. Null for no dark screen.</summary>
     public Vector2? MaskDeltaSize { get; init; }
 
-    /// <summary>Another place for the hole than at the hand: an object, or a position from the middle of the screen.</summary>
+    /// <summary>The object at which the dark screen has its hole. If it is null, the hole is where the hand points.</summary>
     public Func<SceneObject?>? MaskAnchoredPositionTarget { get; init; }
     public Vector2? MaskAnchoredPosition { get; init; }
 

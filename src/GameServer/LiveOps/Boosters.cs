@@ -73,6 +73,9 @@ public static class Boosters
     public static bool IsOn(Turn turn, BoosterKind kind) =>
         Weekly.TryGetValue(kind, out var day) ? turn.Running(day) != null : Won(turn, kind) != null;
 
+    /// <summary>Whether the game shows a booster that the player has won. It ends the booster a little before the effect ends.</summary>
+    public static bool IsShown(Turn turn, BoosterKind kind) => Won(turn, kind, at: turn.Now + Booster.EndsEarlier) != null;
+
     /// <summary>What a running coin craze adds to these coins, or null. "spunAt" is the time of the spin, if it isn't now.</summary>
     public static CoinBoost? CoinCraze(Turn turn, long coins, long? spunAt = null) => Won(turn, BoosterKind.CoinCraze, spunAt) is { } craze
         ? new()
@@ -146,8 +149,7 @@ public static class Boosters
             if (turn.Running(eventKind) is not { } day) continue;
             running.Add(new()
             {
-                Id = day.Id, Type = (int)kind, EndsAt = day.EndsAt + Booster.EndsEarlier,
-                FloatingIconOrder = IconOrders.Booster + (int)kind,
+                Id = day.Id, Type = (int)kind, EndsAt = day.EndsAt, FloatingIconOrder = IconOrders.Booster + (int)kind,
                 VillageMaster = kind == VillageMaster ? new(VillageMasterBundle(day)) : null,
                 PiggyBankBlast = kind == PiggyBank ? new(PiggyBankBundle(turn)) : null,
             });
@@ -157,7 +159,7 @@ public static class Boosters
 
     private static Booster Describe(WonBooster won) => new()
     {
-        Id = $"{won.Kind}-{won.StartedAt}", Type = (int)won.Kind, EndsAt = won.EndsAt + Booster.EndsEarlier,
+        Id = $"{won.Kind}-{won.StartedAt}", Type = (int)won.Kind, EndsAt = won.EndsAt,
         FloatingIconOrder = IconOrders.Booster + (int)won.Kind,
         UltraAttack = won.Kind == UltraAttack ? new(won.Variant, won.Limit, won.Used, Hits: won.Amount) : null,
         CardsBoom = won.Kind == CardsBoom ? new(won.Amount) : null,

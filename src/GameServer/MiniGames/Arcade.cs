@@ -13,8 +13,8 @@ public sealed class ArcadeRecord
 }
 
 /// <summary>
-/// The rules of the arcade, a machine with four rows of four prizes, the best at the top. Each token wins any one of them and gives a point
-/// for the five missions. The row of the prize is then filled anew.
+/// The rules of the arcade, a machine with four rows of four prizes. The best row is the last on the light's way, so hope lasts longest.
+/// Each token wins any one of the prizes and gives a point for the five missions. The row of the prize is then filled anew.
 /// </summary>
 public static class Arcade
 {
@@ -24,7 +24,10 @@ public static class Arcade
     private static readonly int[] Goals = [3, 5, 7, 10, 15];
 
     /// <summary>How much a prize in each row is worth, in energy.</summary>
-    private static readonly int[] RowWorth = [8, 5, 3, 2];
+    private static readonly int[] RowWorth = [2, 3, 4, 5];
+
+    /// <summary>The best prize. Four of seven last rows hold one.</summary>
+    private static readonly RewardDataObject Jackpot = new("energy", 30);
 
     public static void Register(Rulebook rules)
     {
@@ -51,8 +54,8 @@ public static class Arcade
 
     private static RewardDataObject[] Specials(int row) => row switch
     {
-        0 => [new("chest", ChestTypes.Deluxe), new(Token, 2)],
-        1 => [new("chest", ChestTypes.Common), new(Token, 1)],
+        3 => [new("chest", ChestTypes.Deluxe), new(Token, 2), Jackpot],
+        2 => [new("chest", ChestTypes.Common), new(Token, 1)],
         _ => [new(Token, 1)],
     };
 

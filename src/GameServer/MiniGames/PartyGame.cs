@@ -60,11 +60,14 @@ public static class PartyGame
         rules.OnPurchaseReply += (turn, reply) => reply.PartyGame = Describe(turn);
     }
 
+    /// <summary>
+    /// The cells of a new party. The light walks from the first one to the one that wins, so the best prizes stand at the end.
+    /// </summary>
     private static List<PartyCell> PartyCells(Turn turn, ScheduledEvent run) => Deal(
         turn,
-        Prizes.Coins(turn, 8), new("energy", 15), new("chest", ChestTypes.Common),
-        ShellGame.Prize(turn), new("energy", 60), Prizes.Coins(turn, 30),
-        new("energy", 8), new("chest", ChestTypes.Magical), Tokens(turn, run));
+        new("energy", 8), Prizes.Coins(turn, 8), new("chest", ChestTypes.Common),
+        new("energy", 15), Tokens(turn, run), ShellGame.Prize(turn),
+        Prizes.Coins(turn, 30), new("chest", ChestTypes.Magical), new("energy", 60));
 
     private static List<PartyCell> HuntCells(Turn turn, ScheduledEvent run) => Deal(
         turn,

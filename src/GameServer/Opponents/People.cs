@@ -3,11 +3,11 @@ using Bistro.GameServer.World;
 namespace Bistro.GameServer.Opponents;
 
 /// <summary>
-/// What simulated players are made of. Each draw takes the same number of throws, so a longer list changes nothing else about them.
+/// Draws the names, pictures and outfits of simulated players. If a list gets longer, the draws that come after it stay the same.
 /// </summary>
 public static class People
 {
-    /// <summary>The server doesn't know where a real player is, and counts him to the first.</summary>
+    /// <summary>The countries of simulated players. Real players count as from the first, as the server doesn't know theirs.</summary>
     public static readonly string[] Countries = ["US", "DE", "FR", "GB", "IT", "ES", "TR", "BR", "MX", "JP", "KR", "CA"];
 
 

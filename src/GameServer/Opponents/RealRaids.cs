@@ -2,20 +2,20 @@ using Bistro.GameServer.World;
 
 namespace Bistro.GameServer.Opponents;
 
-/// <summary>What the others have done to a player.</summary>
+/// <summary>What other real players have done to a player.</summary>
 public sealed record RealRaidRecord
 {
-    /// <summary>Or since his first spin of a later day.</summary>
+    /// <summary>How many attacks did damage since the player last started the game, or first spun on a later day.</summary>
     public int HitsSinceStart { get; set; }
     public int HitsOnLastDay { get; set; }
     public int LastDay { get; set; }
 
-    /// <summary>And not replaced since. Each still keeps one attack of a simulated rival away.</summary>
+    /// <summary>How many shields that others broke weren't replaced yet. For each, one attack by a simulated rival is left out.</summary>
     public int ShieldsBroken { get; set; }
 }
 
 /// <summary>
-/// How the real players of this server attack each other. However many they are, together they leave one of them most of his restaurant.
+/// The attacks of this server's real players on each other. However many they are, together they leave each player most of his restaurant.
 /// </summary>
 public static class RealRaids
 {
@@ -25,14 +25,14 @@ public static class RealRaids
 
     public static void CountAnew(Turn turn) => turn.Player.RealRaids.HitsSinceStart = 0;
 
-    /// <summary>Nobody can harm him further for now.</summary>
+    /// <summary>Whether the player has been attacked so often that no real player can harm him for now.</summary>
     public static bool IsSafe(RealRaidRecord victim, int today) =>
         victim.HitsSinceStart >= MostHitsBetweenStarts || HitsOn(victim, today) >= MostHitsADay;
 
-    /// <summary>How many attacks of simulated rivals cost him nothing: as many as if no other player had broken a shield.</summary>
+    /// <summary>How many attacks by simulated rivals cost the player nothing. Shields that real players have broken count, too.</summary>
     public static int ShieldsAgainstSimulated(Turn turn) => turn.Player.Wallet.Shield + turn.Player.RealRaids.ShieldsBroken;
 
-    /// <summary>True when a shield that another player has broken would have stopped a simulated rival: he doesn't come.</summary>
+    /// <summary>Whether a simulated rival stays away because of a shield that a real player broke. Counts that shield as used.</summary>
     public static bool KeepsAway(Turn turn)
     {
         if (turn.Player.RealRaids.ShieldsBroken == 0) return false;
@@ -40,7 +40,7 @@ public static class RealRaids
         return true;
     }
 
-    /// <summary>At somebody who isn't safe. False when a shield stops the rocket, and breaks.</summary>
+    /// <summary>Hits an item of a player who isn't safe. False if a shield stops the rocket. The shield then breaks.</summary>
     public static bool Hit(Turn victim, string item)
     {
         var record = victim.Player.RealRaids;

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Opponents;
 
-/// <summary>Another player as he looks now, real or simulated. Changing it changes nobody: see Rivals.</summary>
+/// <summary>Another player as he looks now, real or simulated. This is only a copy: to harm him, see Rivals.</summary>
 public sealed record Rival
 {
     public required string Id { get; init; }
@@ -14,17 +14,17 @@ public sealed record Rival
     public required int SkinId { get; init; }
     public required int Level { get; init; }
 
-    /// <summary>The level of the restaurant that he builds now. On the arena it isn't his own.</summary>
+    /// <summary>The level of the restaurant that he builds now. On the arena, it differs from his own level.</summary>
     public int RestaurantLevel { get => field > 0 ? field : Level; init; }
     public required int Stars { get; init; }
 
-    /// <summary>From the arena's restaurants, of all seasons.</summary>
+    /// <summary>The crowns that he has won on the arena, in all seasons together.</summary>
     public int Crowns { get; init; }
     public required long Coins { get; init; }
     public required int Shields { get; init; }
     public required StructuresDto Structures { get; init; }
 
-    /// <summary>Others have harmed him enough for now.</summary>
+    /// <summary>Whether others have harmed him so much that nobody can attack him for now.</summary>
     public bool IsSafe { get; init; }
 
     public bool CanBeAttacked => !IsSafe && Structures.ItemsToHit().Length > 0;

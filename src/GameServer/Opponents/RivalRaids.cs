@@ -2,67 +2,67 @@ using Bistro.GameServer.World;
 
 namespace Bistro.GameServer.Opponents;
 
-/// <summary>A rival comes for the player: to rob him, or else to attack his restaurant.</summary>
+/// <summary>A coming raid of a rival on the player: either a heist, or an attack on his restaurant.</summary>
 public sealed record RivalRaid(long At, string RivalId, bool IsHeist);
 
 public sealed class RivalRaidRecord
 {
-    /// <summary>The day's raids up to this time have happened. 0 until the player's first quiet moment.</summary>
+    /// <summary>Up to which time the raids of each day have been carried out. 0 until the first call of OnQuietMoment.</summary>
     public long SettledUntil { get; set; }
 
     public List<RivalRaid> Planned { get; set; } = [];
 
-    /// <summary>After so many more days on which he plays, the attackers are enough to get past any shields.</summary>
+    /// <summary>After how many more days of play the attackers become too many for the player's shields.</summary>
     public int DaysOfPeace { get; set; }
 
-    /// <summary>When an attack last got past his shields, or he came back after a long pause.</summary>
+    /// <summary>When an attack last got past the player's shields, or when he came back after a long pause.</summary>
     public long UnharmedSince { get; set; }
 
-    /// <summary>Null until the player's first quiet moment.</summary>
+    /// <summary>The last day on which the player played. Null until the first call of OnQuietMoment.</summary>
     public int? LastDayPlayed { get; set; }
 
-    /// <summary>Until then no further victim strikes back.</summary>
+    /// <summary>Until when no further victim strikes back.</summary>
     public long SparedUntil { get; set; }
 }
 
 /// <summary>
-/// When rivals raid the player. Each day's raids follow from the seed, so it makes no difference how often he looks in.
-/// What a raid does is up to those who hear Rulebook.OnRaided.
+/// Decides when rivals raid the player. Each day's raids follow from the seed, so it makes no difference how often he plays. What a raid
+/// does is up to the handlers of Rulebook.OnRaided.
 /// </summary>
 public static class RivalRaids
 {
     private const int FewestADay = 3, MostADay = 5, LevelsAway = 5;
     private const double HeistShare = 0.35;
 
-    /// <summary>A longer absence brings no more raids, or whoever comes every second day would find his shields gone each time.</summary>
+    /// <summary>For how much of an absence raids take place. With more, who comes every second day would never keep a shield.</summary>
     private const long LongestLookBack = Millis.Day;
 
-    /// <summary>Longer than most sittings, so that one brings one answer, however many attacks.</summary>
+    /// <summary>How long no other victim strikes back after one did. Most players play for less, so they meet only one.</summary>
     private const long BetweenAnswers = 2 * Millis.Hour;
 
     /// <summary>
-    /// Shields last from one sitting to the next, so who comes often would never see his restaurant damaged. In days on which he plays.
-    /// Each peace has another length, so that nobody can tell when it ends.
+    /// After how many days of play so many attackers come that no shields are enough. Without them, a player who comes often would never
+    /// see damage. The number is drawn anew each time, so that nobody can foresee the day.
     /// </summary>
     private const int ShortestPeace = 4, LongestPeace = 10, ShortestFirstPeace = 7;
 
-    /// <summary>In days. Who comes back after a longer one begins as a newcomer does, and finds his restaurant as he left it.</summary>
+    /// <summary>After how many days without playing a player is treated like a newcomer, and finds his restaurant as he left it.</summary>
     private const int LongPause = 7;
 
     /// <summary>
-    /// Who comes once a day meets many attacks together. So long after one that got past his shields no other does, however few are left.
+    /// How long a player without shields is spared after an attack that did damage. Otherwise, he might meet several at one login.
     /// </summary>
     private const long Rest = 3 * Millis.Day;
 
-    /// <summary>Who plays meets a raid within minutes. What is older came while he was away.</summary>
+    /// <summary>From which age on an attack brings further ones, as the player was away then, and the time between them.</summary>
     private const long ShortestAbsence = Millis.Hour, BetweenAllies = 5 * Millis.Minute;
 
     public static void Register(Rulebook rules) => rules.OnQuietMoment += Settle;
 
-    /// <summary>A raid beside the day's own.</summary>
+    /// <summary>Adds a raid to those that happen every day.</summary>
     public static void Plan(Turn turn, RivalRaid raid) => turn.Player.RivalRaids.Planned.Add(raid);
 
-    /// <summary>A victim strikes back, unless another one has just done so.</summary>
+    /// <summary>Lets a victim strike back, unless another one has just done so.</summary>
     public static void PlanAnswer(Turn turn, RivalRaid raid)
     {
         if (turn.Now < turn.Player.RivalRaids.SparedUntil) return;
@@ -70,14 +70,14 @@ public static class RivalRaids
         Plan(turn, raid);
     }
 
-    /// <summary>For what the raid hits and takes: the same whenever it is settled.</summary>
+    /// <summary>Returns the dice for what a raid hits and takes. They fall the same, whenever the raid is carried out.</summary>
     public static Dice DiceFor(Turn turn, RivalRaid raid) => turn.World.DiceFor($"raid {turn.Player.Id}", raid.At);
 
-    /// <summary>An attack has got past his shields.</summary>
+    /// <summary>Draws when many attackers come again. Called when an attack has damaged the player's restaurant.</summary>
     public static void BeginPeace(Turn turn) =>
         (turn.Player.RivalRaids.DaysOfPeace, turn.Player.RivalRaids.UnharmedSince) = (DrawPeace(turn, ShortestPeace), turn.Now);
 
-    /// <summary>More often short than long.</summary>
+    /// <summary>Draws after how many days of play many attackers come. Small numbers are likelier.</summary>
     private static int DrawPeace(Turn turn, int shortest)
     {
         var dice = turn.World.DiceFor($"peace {turn.Player.Id}", turn.Today);
@@ -105,7 +105,7 @@ public static class RivalRaids
             .Concat(record.Planned.Where(raid => raid.At > oldest && raid.At <= turn.Now)).OrderBy(raid => raid.At).ToList();
         record.Planned.RemoveAll(raid => raid.At <= turn.Now);
 
-        // Left as it is while nothing happens, so that a mere look at the state saves nothing.
+        // Without raids, the record stays as it is, so that a mere look at the state saves nothing.
         if (due.Count == 0) return;
         record.SettledUntil = turn.Now;
         if (!turn.Player.Profile.TutorialCompleted || Restaurants.ItemsOf(turn).CountStars() == Restaurants.StarsPerLevel) return;
@@ -117,7 +117,7 @@ public static class RivalRaids
         }
     }
 
-    /// <summary>Whoever came first in the player's absence brought others, so that they are one more than his shields.</summary>
+    /// <summary>Returns further attackers of a player who was away, so that there is one more than he has shields.</summary>
     private static IEnumerable<RivalRaid> AlliesOf(Turn turn, List<RivalRaid> due)
     {
         if (due.Find(raid => !raid.IsHeist && turn.Now - raid.At >= ShortestAbsence) is not { } first) return [];
@@ -136,7 +136,7 @@ public static class RivalRaids
             int count = times.Next(FewestADay, MostADay + 1);
             for (int i = 0; i < count; i++)
             {
-                // One in each part of the day, so that no night brings many.
+                // There is one raid in each part of the day, so that no night brings many.
                 long at = world.StartOf(day) + (i * Millis.Day + times.NextInt64(Millis.Day)) / count;
                 if (at > after && at <= until) yield return Draw(turn, at);
             }

@@ -3,7 +3,7 @@ using Bistro.GameServer.World;
 
 namespace Bistro.GameServer.Opponents;
 
-/// <summary>What the player has done to one simulated rival. Only he sees it, and only until it heals.</summary>
+/// <summary>What the player has done to one simulated rival. Only this player sees it, and after some hours, it is undone.</summary>
 public sealed class RivalHarm
 {
     public string Id { get; set; } = "";
@@ -13,7 +13,7 @@ public sealed class RivalHarm
     public long CoinsTaken { get; set; }
 }
 
-/// <summary>The other players as this player sees and harms them, real and simulated ones alike.</summary>
+/// <summary>The other players, real and simulated, as this player sees and harms them.</summary>
 public static class Rivals
 {
     private const long HealsAfter = 6 * Millis.Hour;
@@ -21,7 +21,7 @@ public static class Rivals
 
     public static void Register(Rulebook rules) => rules.OnCatchUp += turn => turn.Player.Harms.RemoveAll(harm => harm.HealsAt <= turn.Now);
 
-    /// <summary>Null when nobody has this id. A real player is as he last played, unless this request has had to do with him.</summary>
+    /// <summary>Returns the player with this id, or null. A real one is as he last played, unless this request has changed him.</summary>
     public static Rival? Find(Turn turn, string id)
     {
         if (SimulatedPlayers.IndexOf(id) is { } index) return WithHarm(turn, new SimulatedPlayers(turn.World)[index]);
@@ -30,13 +30,13 @@ public static class Rivals
         return looks with { Structures = looks.Structures.Copy(), IsSafe = RealRaids.IsSafe(other.RealRaids, turn.Today) };
     }
 
-    /// <summary>The other real players of this server, as they were when they last played.</summary>
+    /// <summary>Returns the other real players of this server, as they were when they last played.</summary>
     public static IEnumerable<PlayerSketch> RealOthers(Turn turn) =>
         turn.Shared.Sketches.Where(player => player.Id != turn.Player.Id && !player.IsDeletionRequested);
 
     /// <summary>
-    /// A simulated player near the player's level. His restaurant is another than those that the player has raided last, raids now and
-    /// robs next.
+    /// Draws a simulated player near the player's level. His restaurant differs from the one that the player harmed last, the one that he
+    /// attacks now, and that of his next heist.
     /// </summary>
     public static Rival DrawNear(Turn turn)
     {
@@ -50,7 +50,7 @@ public static class Rivals
         int? LevelOf(string? id) => id != null && SimulatedPlayers.IndexOf(id) is { } index ? people.LevelOf(index) : null;
     }
 
-    /// <summary>A real player as others see him.</summary>
+    /// <summary>Returns a real player as others see him.</summary>
     public static Rival Describe(Turn turn) => Describe(turn.Player);
 
     internal static Rival Describe(PlayerRecord player)
@@ -63,7 +63,7 @@ public static class Rivals
             Image = player.Profile.Image,
             Country = People.HomeCountry,
             ChefId = player.Chefs.Current,
-            // A damaged record may name a chef who isn't there. Nobody's save fails to open over that.
+            // A damaged record may name a chef whom the player doesn't have. The game must open all the same.
             SkinId = player.Chefs.Owned.Find(chef => chef.Id == player.Chefs.Current)?.SelectedSkin ?? 0,
             Level = level,
             RestaurantLevel = player.Restaurant.IsOnArena ? player.Arena.Level : level,
@@ -75,7 +75,7 @@ public static class Rivals
         };
     }
 
-    /// <summary>One shot at an item, by the player or at him. False when a shield stops it, which uses the shield up.</summary>
+    /// <summary>Hits an item of a rival or of the player himself with a rocket. False if a shield stops it and is used up.</summary>
     public static bool Hit(Turn turn, Rival rival, string item)
     {
         var real = turn.Of(rival.Id);
@@ -91,7 +91,7 @@ public static class Rivals
         return !isBlocked;
     }
 
-    /// <summary>Takes no more than he has. Paying the player is the raid's matter.</summary>
+    /// <summary>Takes coins from a rival, but no more than he has. It doesn't give them to the player.</summary>
     public static void TakeCoins(Turn turn, Rival rival, long coins)
     {
         var real = turn.Of(rival.Id);

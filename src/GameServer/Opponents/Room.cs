@@ -3,14 +3,14 @@ using Bistro.GameServer.Calendar;
 namespace Bistro.GameServer.Opponents;
 
 /// <summary>
-/// The rivals whom a player meets in one event. Nothing of it is saved: it is the same whenever it is drawn, also after the end.
+/// The rivals whom a player meets in one event. They follow from the seed, so they needn't be saved, and stay the same after its end.
 /// </summary>
 public sealed class Room
 {
     private const int LevelsAway = 5;
 
     /// <summary>
-    /// Half of the rivals end above "usualScore", and one in seventeen above two and a half times as much, if the event allows that.
+    /// Draws the rivals. Half of them end above "usualScore", and one in seventeen above 2.5 times as much, up to "highestScore".
     /// </summary>
     public Room(Turn turn, ScheduledEvent run, int rivalCount, long usualScore, long highestScore = long.MaxValue)
     {
@@ -23,7 +23,7 @@ public sealed class Room
             int index = dice.Next(first, end);
             if (!taken.Add(index) || !names.Add(people.NameOf(index))) continue;
 
-            // One from each slice of the field, so that no room is much harder than another.
+            // Each rival comes from another slice of the field, so that no room is much harder than another.
             double place = Math.Clamp((Members.Count + dice.NextDouble()) / rivalCount, 0.005, 0.995);
             long finalScore = Math.Min(highestScore, (long)(usualScore * Math.Pow(place / (1 - place), 0.33)));
             Members.Add(new(index, finalScore, run, WakesAt: dice.NextInt64(Millis.Day), Pace: 0.7 + 0.6 * dice.NextDouble()));
@@ -32,10 +32,10 @@ public sealed class Room
 
     public List<RoomMember> Members { get; } = [];
 
-    /// <summary>The rank of a player with that score. A tie goes to him.</summary>
+    /// <summary>The rank of a player with that score. In a tie, the player is ahead.</summary>
     public int RankOf(long score, long time) => 1 + Members.Count(member => member.ScoreAt(time) > score);
 
-    /// <summary>The rivals from the best down. The player's row belongs at RankOf - 1.</summary>
+    /// <summary>Returns the rivals with their scores, the best first. The player's row belongs at the index RankOf - 1.</summary>
     public List<(Rival Rival, long Score)> Standings(Turn turn)
     {
         var people = new SimulatedPlayers(turn.World);
@@ -43,12 +43,12 @@ public sealed class Room
     }
 }
 
-/// <summary>A rival in a room. He scores only while he is awake; with a pace below 1 early in the event, above 1 late.</summary>
+/// <summary>A rival in a room. He scores only while he is awake. With a pace below 1, most points come early, above 1 late.</summary>
 public sealed record RoomMember(int Index, long FinalScore, ScheduledEvent Run, long WakesAt, double Pace)
 {
     private const long AwakeADay = 16 * Millis.Hour;
 
-    /// <summary>Never falls, and is the final score from the event's end on.</summary>
+    /// <summary>How many points the rival has at that time. They never decrease, and at the event's end, they are FinalScore.</summary>
     public long ScoreAt(long time)
     {
         if (time >= Run.EndsAt) return FinalScore;

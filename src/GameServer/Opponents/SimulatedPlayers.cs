@@ -5,32 +5,32 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Opponents;
 
 /// <summary>
-/// The people of the world, each computed from the seed, his index and the time. A higher index never has fewer stars or a lower
-/// level, and nobody ever falls back, so ranks and neighbours are found by halving. Only in worlds of the first version did the best once
-/// lose stars: they had earned more than anybody can on the arena.
+/// The simulated players of the world. Each is computed from the seed, his index and the time. A higher index never has fewer stars or a
+/// lower level, and nobody ever loses any, so ranks and neighbours are found with a binary search. There was one exception: in worlds of
+/// the first version, the best players once lost stars, as they had more than anybody can win on the arena.
 /// </summary>
 public sealed class SimulatedPlayers(GameWorld world, long time)
 {
     public const int Count = 20_000;
 
-    /// <summary>The game knows a simulated player by the underscore.</summary>
+    /// <summary>How the ids of simulated players begin. The game recognizes them by the underscore.</summary>
     private const string IdStart = "cook_";
 
     private const int FirstLevelCount = 60, SpreadFromLevel = 44;
 
-    /// <summary>Stars from cards and chefs, beside the restaurant's.</summary>
+    /// <summary>How many stars a level brings from cards and chefs, in addition to those of the restaurant.</summary>
     private const int OtherStarsPerLevel = 3;
 
-    /// <summary>Nobody has such stars before the cards open. On that level he catches up.</summary>
+    /// <summary>How many stars from cards and chefs a level brings at most after the cards have opened. Before, there are none.</summary>
     private const int StarsOfFirstCards = 25;
 
-    /// <summary>The tutorial's restaurant brings fewer stars than all others.</summary>
+    /// <summary>How many fewer stars the tutorial's restaurant brings than each other one.</summary>
     private const int LessFromTutorial = Restaurants.StarsPerLevel - TutorialRules.EndStars;
 
-    /// <summary>The stars that the world's first has besides, the second half of them, the third a third: the best stand apart.</summary>
+    /// <summary>How many more stars the world's best player has. The second has half as many more, the third a third, and so on.</summary>
     private const double LeadOfTheFirst = 500;
 
-    /// <summary>Whoever opens a restaurant has built as many stars of it, so that others find something to hit.</summary>
+    /// <summary>How many stars a simulated player's restaurant has at least, so that others find something to attack.</summary>
     private const int FewestBuilt = 4;
 
     public SimulatedPlayers(GameWorld world) : this(world, world.Now)
@@ -41,13 +41,13 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
 
     public static string IdOf(int index) => IdStart + index.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Null for any text that is not exactly a simulated player's id.</summary>
+    /// <summary>Returns the index of the simulated player with this id. Null if the text isn't exactly such an id.</summary>
     public static int? IndexOf(string id) =>
         id.StartsWith(IdStart, StringComparison.Ordinal)
         && int.TryParse(id.AsSpan(IdStart.Length), NumberStyles.None, CultureInfo.InvariantCulture, out int index)
         && index < Count && IdOf(index) == id ? index : null;
 
-    /// <summary>As he is when nobody has harmed him.</summary>
+    /// <summary>The simulated player with this index, without the damage that real players have done to him.</summary>
     public Rival this[int index]
     {
         get
@@ -74,11 +74,11 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         }
     }
 
-    /// <summary>Only his name and face, for long lists.</summary>
+    /// <summary>Returns only the player's name and picture, for long lists.</summary>
     public PlayerInternal Identify(int index)
     {
         var ever = world.DiceFor("rival", index);
-        ever.Next(); // the throw for his chef
+        ever.Next(); // skips the random number for his chef
         return new(People.DrawName(ever), People.DrawImage(ever));
     }
 
@@ -86,7 +86,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
 
     public int LevelOf(int index) => 1 + (int)Progress(index);
 
-    /// <summary>Those at the top have no restaurant left to build, and go on collecting.</summary>
+    /// <summary>How many stars the player has. The best have no restaurant left to build, but still collect stars.</summary>
     public int StarsOf(int index)
     {
         double progress = Progress(index), built = progress * Restaurants.StarsPerLevel + FewestBuilt * (1 - progress % 1);
@@ -95,7 +95,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         return (int)(Math.Min(built + progress * OtherStarsPerLevel, mostOfBeginner) + Collected(index, aDay: 2));
     }
 
-    /// <summary>That many stars of a restaurant, in an order of his own.</summary>
+    /// <summary>Returns a restaurant of this player with that many stars. Each player builds the items in an order of his own.</summary>
     public StructuresDto Build(int index, int level, int stars)
     {
         string[] order = [.. Enumerable.Range(0, Restaurants.StarsPerLevel).Select(star => RestaurantItems.Names[star % 4])];
@@ -105,7 +105,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         return items;
     }
 
-    /// <summary>The indexes of all who are at most that many levels away. Never empty.</summary>
+    /// <summary>Returns the indexes of all players who are at most that many levels away. There is always at least one.</summary>
     public (int First, int End) Around(int level, int levels)
     {
         level = Math.Clamp(level, 1, Restaurants.LevelCount);
@@ -113,8 +113,8 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     }
 
     /// <summary>
-    /// The index of somebody at most that many levels away. The level is drawn first: in a young world half of all people are on the
-    /// lowest, and their restaurants are much alike.
+    /// Draws a player who is at most that many levels away. The level is drawn first, because half of all players in a young world are on
+    /// the lowest level, where restaurants look much alike.
     /// </summary>
     public int DrawNear(int level, int levels, Random chance)
     {
@@ -123,7 +123,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         return chance.Next(first, next);
     }
 
-    /// <summary>The rank that so many stars have among them, in the world or in one country. A tie goes to him who asks.</summary>
+    /// <summary>The rank of a player with that many stars, in the world or in one country. In a tie, he is ahead.</summary>
     public int RankOf(int stars, string? country = null)
     {
         int firstAhead = FirstWith(index => StarsOf(index) > stars);
@@ -135,7 +135,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     }
 
     /// <summary>
-    /// The best, in the world or in one country, from the top. Of namesakes only the best is named, or the player's friends among them.
+    /// Returns the best players of the world or of one country. Of those with equal names, only the best and the friends are listed.
     /// </summary>
     public List<Rival> Best(int count, string? country = null, params IEnumerable<string> friends)
     {
@@ -149,7 +149,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     }
 
     /// <summary>
-    /// What the best have earned besides: crowns where they build on the arena, and no more stars than everybody there finds in the albums.
+    /// What the best players have collected after their last restaurant: crowns, or as many stars as anybody finds in the albums.
     /// </summary>
     private double Collected(int index, int aDay) => Math.Pow(Place(index), 8) * Age * aDay + LeadOfTheFirst / (Count - index);
 
@@ -157,7 +157,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
 
     private static double Place(int index) => (index + 0.5) / Count;
 
-    /// <summary>The lowest index for which this holds, as it does for all above; Count when there is none.</summary>
+    /// <summary>Returns the lowest index for which this holds, or Count if there is none. It must also hold for all above it.</summary>
     private static int FirstWith(Func<int, bool> holds)
     {
         var (low, high) = (0, Count);
@@ -170,17 +170,17 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     }
 
     /// <summary>
-    /// Restaurants finished, with the fraction of the present one. At first most people are on low levels. The curve straightens
-    /// with the world's age, but never so far that the first level empties.
+    /// How many restaurants the player has finished, with the fraction of the present one. In a young world, most players are on low
+    /// levels. Later, they spread more evenly, but the first level never becomes empty.
     /// </summary>
     private double Progress(int index)
     {
         double level = FirstLevelCount * Math.Pow(Place(index), 0.7 + 1.8 * 30 / (30 + Age));
-        // When the game grew, those on top went up with it and the next spread out behind them. For all others nothing changed.
+        // When the game got more levels, the best players moved up to them, and the next ones spread out behind. All others stayed.
         return level + Math.Clamp(2 * (level - SpreadFromLevel), 0, Restaurants.LevelCount - FirstLevelCount);
     }
 
-    /// <summary>He always has something to hit and something left to build.</summary>
+    /// <summary>Returns the restaurant that the player builds now. It always has something to attack, and something to build.</summary>
     private StructuresDto StructuresOf(int index) =>
         Build(index, LevelOf(index), FewestBuilt + (int)(Progress(index) % 1 * (Restaurants.StarsPerLevel - FewestBuilt)));
 }

@@ -6,32 +6,32 @@ public sealed class AdRecord
 {
     public int Total { get; set; }
 
-    /// <summary>The day that WatchedThatDay counts, by placement.</summary>
+    /// <summary>The day for which WatchedThatDay counts the ads of each placement.</summary>
     public int Day { get; set; }
     public Dictionary<string, int> WatchedThatDay { get; set; } = [];
 }
 
-/// <summary>What a feature gives for an ad at its placement, and when.</summary>
+/// <summary>What a feature gives for an ad, and under which condition.</summary>
 public sealed class AdOffer
 {
-    /// <summary>Beside the day's count, which Ads keeps.</summary>
+    /// <summary>Whether the ad is offered now. The limit of ads in a day is checked separately.</summary>
     public Func<Turn, bool> IsOnOffer { get; init; } = static _ => true;
 
     /// <summary>
-    /// Writes prize, thief or item into the placement's part of the configuration. Name and availability are there already.
+    /// Writes the prize and other details into the placement's part of the configuration. Its name and availability are set already.
     /// </summary>
     public Action<Turn, AdConfigV2Dto>? Describe { get; init; }
 
-    /// <summary>Gets the request's "data", pays, and makes the reply, in which Ads fills in what all share. Null refuses.</summary>
+    /// <summary>Gives the reward and returns the reply, or null to refuse. The string is the data that the request contains.</summary>
     public required Func<Turn, string?, AdWatchResponse?> Pay { get; init; }
 }
 
 /// <summary>
-/// Rewarded ads. That one was watched is only the client's word, so nothing is paid that isn't on offer, and no more than a day allows.
+/// The ads that pay a reward. The server can't check that one was watched, so it pays only for those on offer, up to a daily limit.
 /// </summary>
 public static class Ads
 {
-    /// <summary>The other placements are bounded by their feature's condition.</summary>
+    /// <summary>How many ads a day pays for at each placement. Others are limited only by their feature's condition.</summary>
     private static readonly Dictionary<string, int> DailyLimits = new()
     {
         [AdPlacements.VideoPack] = 5,

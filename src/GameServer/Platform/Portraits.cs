@@ -3,12 +3,12 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Platform;
 
 /// <summary>
-/// Stands in for both servers of players' photographs, at the addresses that each would use.
-/// It has those of the test accounts and of the tutorial's rivals.
+/// Replaces the two servers for players' photographs, at their usual addresses. It has those of the test accounts and of the opponents in
+/// the tutorial.
 /// </summary>
 internal static class Portraits
 {
-    /// <summary>The file on the disk, or null when the address is no known portrait.</summary>
+    /// <summary>Finds the file of a portrait. It is null if the address is unknown.</summary>
     public static string? Find(string? contentFolder, string address)
     {
         string? id = address.Split('/') switch

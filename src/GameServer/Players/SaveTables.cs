@@ -129,8 +129,8 @@ internal static class SaveTables
     }
 
     /// <summary>
-    /// Reads the first page of the file, without its log. It uses SQLite's own handle, as closing another one would release the lock. Another
-    /// one that stays open is no way out: on a Mac, .NET asks for a lock that SQLite's own lock refuses.
+    /// Reads the first page of the file, without its log. It uses SQLite's own handle, as closing another one would release the lock. Nor
+    /// can another handle stay open: on a Mac, .NET asks for a lock that SQLite's own lock refuses.
     /// </summary>
     public static FirstPage? LookInto(SqliteConnection database)
     {

@@ -11,41 +11,41 @@ namespace Bistro.GameServer.Raids;
 
 public sealed class ArenaRecord
 {
-    /// <summary>The restaurant that he has picked; 0 before the season's first.</summary>
+    /// <summary>The level of the restaurant that the player has picked. 0 before he picks the season's first.</summary>
     public int Level { get; set; }
 
-    /// <summary>What a season's end left half built goes on in the next restaurant that he picks, though its crowns stay behind.</summary>
+    /// <summary>The items of that restaurant. If the season ends before they are finished, they stay for the next restaurant.</summary>
     public StructuresDto Structures { get; set; } = new();
     public List<int> Completed { get; set; } = [];
 
-    /// <summary>The restaurants that he has ever picked, the latest last.</summary>
+    /// <summary>The levels of all restaurants that he has ever picked, the latest last.</summary>
     public List<int> Picked { get; set; } = [];
     public int Crowns { get; set; }
 
-    /// <summary>When he picked the first of all.</summary>
+    /// <summary>When he picked his first restaurant on the arena.</summary>
     public long ArrivedAt { get; set; }
 
-    /// <summary>Of the last season that he played in.</summary>
+    /// <summary>His rank in the last season in which he played.</summary>
     public SeasonRank? LastResult { get; set; }
 }
 
 public sealed record SeasonRank(int ArenaId, int Rank);
 
-/// <summary>After the last restaurant: a week's race for crowns, one for each star built in restaurants of the player's choice.</summary>
+/// <summary>The week's race for crowns after the last restaurant. Each star in a restaurant of the player's choice brings one.</summary>
 public static class Arena
 {
     private const int RestaurantsASeason = 12;
 
-    /// <summary>On lower ones the game would close to him what opens on the way up.</summary>
+    /// <summary>The lowest level that is offered. On lower ones, features that open later would be closed to the player.</summary>
     private const int LowestLevel = 25;
 
-    /// <summary>As many places as the player has seen last aren't offered.</summary>
+    /// <summary>How many of the places that the player saw last aren't offered.</summary>
     private const int PlacesToRest = 20;
 
-    /// <summary>With the player 99: his badge has room for two digits.</summary>
+    /// <summary>How many rivals a player has. With him, they are 99, as the badge with his rank has room for two digits.</summary>
     private const int RivalCount = 98;
 
-    /// <summary>What a player builds in a week who comes once a day and pays nothing.</summary>
+    /// <summary>How many crowns a player wins in a week who comes once a day and pays nothing.</summary>
     private const int UsualCrowns = 100;
 
     private static readonly int[] Levels = [.. Enumerable.Range(LowestLevel, Restaurants.LevelCount - LowestLevel + 1)];
@@ -65,10 +65,10 @@ public static class Arena
 
     public static bool GreetsAtLogin(Turn turn) => turn.World.Scenario.HasWholeCalendar && turn.Player.Arena.Crowns > 0;
 
-    /// <summary>In this season or an earlier one.</summary>
+    /// <summary>Whether the player has played on the arena, in this season or an earlier one.</summary>
     public static bool HasJoined(Turn turn) => turn.Player.Restaurant.IsOnArena || turn.Player.Arena.LastResult != null;
 
-    /// <summary>Null off the arena.</summary>
+    /// <summary>Returns the player's restaurant on the arena. Null if he isn't there.</summary>
     public static GetPlayerRestaurantV2Dto? RestaurantOf(Turn turn) => !turn.Player.Restaurant.IsOnArena ? null : new()
     {
         Level = turn.Player.Arena.Level,
@@ -77,13 +77,13 @@ public static class Arena
         IsRestaurantCompleted = IsCompleted(turn.Player.Arena),
     };
 
-    /// <summary>How many restaurants he has completed in this season beside the one that he stands in.</summary>
+    /// <summary>How many restaurants the player has completed in this season, besides the one that he is in.</summary>
     public static int CountOthersBuilt(Turn turn) =>
         turn.Player.Arena.Completed.Count(level => level != turn.Player.Arena.Level);
 
     private static bool IsCompleted(ArenaRecord record) => record.Structures.CountStars() == Restaurants.StarsPerLevel;
 
-    /// <summary>He has built all that the season has for him, and waits for the next.</summary>
+    /// <summary>Whether the player has built all restaurants of the season, and waits for the next one.</summary>
     private static bool HasBuiltAll(ArenaRecord record) => IsCompleted(record) && record.Completed.Count >= RestaurantsASeason;
 
     private static void GiveHeadStart(Turn turn)
@@ -105,8 +105,8 @@ public static class Arena
     }
 
     /// <summary>
-    /// A rival of this season in the restaurant that he builds on the arena: his crowns are those of it and of the ones before it.
-    /// Null for everybody else.
+    /// Returns a rival of this season with the restaurant that he builds on the arena. Null for everybody else. His crowns are the stars of
+    /// that restaurant and of those before it.
     /// </summary>
     public static Rival? FindRival(Turn turn, string id)
     {
@@ -127,8 +127,8 @@ public static class Arena
     private static int IdOf(ScheduledEvent season) => (int)(season.StartsAt / Millis.Day);
 
     /// <summary>
-    /// The season is joined on whatever level; its rivals are those of the last. In the one in which the player arrives, they began when
-    /// he did and end with as much less. But never with less than a day's crowns, or his last minutes would win the first prize.
+    /// Returns the player's rivals, who are always those of the last level. In the season in which he arrives, they begin when he does and
+    /// win fewer crowns, but at least a day's. Otherwise, he could win the first prize in a few minutes.
     /// </summary>
     private static Room RoomOf(Turn turn, ScheduledEvent season)
     {
@@ -137,7 +137,7 @@ public static class Arena
         return new(turn, race, RivalCount, usualCrowns, RestaurantsASeason * Restaurants.StarsPerLevel);
     }
 
-    /// <summary>Who ends in the middle gets more than a restaurant on the way brings him.</summary>
+    /// <summary>The prizes at the season's end. Ranks in the middle bring more than a new level does before the arena.</summary>
     private static EndRewards EndPrizes() => new()
     {
         Top =
@@ -156,7 +156,7 @@ public static class Arena
         return canPick ? Rested(record) : [];
     }
 
-    /// <summary>Those whose place he hasn't seen for long. On his way here he has come through all, the last one last.</summary>
+    /// <summary>Returns levels whose place the player hasn't seen lately. On his way to the arena, he has seen all in order.</summary>
     private static List<int> Rested(ArenaRecord record)
     {
         var seen = Enumerable.Range(1, Restaurants.LevelCount).Concat(record.Picked).TakeLast(PlacesToRest)

@@ -7,30 +7,30 @@ using static Bistro.Wire.PlayerContestStatus;
 
 namespace Bistro.GameServer.Raids;
 
-/// <summary>The two contests take turns, so one record serves both.</summary>
+/// <summary>The player's state in a contest. There are two, but they take turns, so that one record is enough.</summary>
 public sealed class ContestRecord
 {
     public PlayerContestStatus Status { get; set; } = Waiting;
     public int Mission { get; set; }
 
-    /// <summary>How many times the usual goal this match is for.</summary>
+    /// <summary>By how much the usual goal of this match is multiplied.</summary>
     public double GoalTimes { get; set; } = 1;
     public long Points { get; set; }
     public long StartedAt { get; set; }
     public long DecidedAt { get; set; }
 
-    /// <summary>Until then the match's clock stands still: it begins by itself, also while a popup keeps the player from spinning.</summary>
+    /// <summary>Whether the player has spun in this match. Its clock stands still until then, as a popup may keep him from it.</summary>
     public bool HasSpun { get; set; }
     public string? OpponentId { get; set; }
     public float OpponentMinutes { get; set; }
 }
 
 /// <summary>
-/// Five duels against the clock and a rival, each for a higher goal. The coin race counts all coins, the arena of power those of raids.
+/// Five matches against the clock and a rival, each for a higher goal. The coin race counts all coins, the arena of power those of raids.
 /// </summary>
 public static class Contests
 {
-    /// <summary>"GrowthByBet" says how much of a higher bet its goals follow.</summary>
+    /// <summary>One of the two contests. "GrowthByBet" says how much its goals grow with the bet.</summary>
     private sealed record Kind(
         int GameType, EventKind Event, Trigger Trigger, GamePointsDto Weights, double GrowthByBet, int[] GoalsInSpins);
 
@@ -40,12 +40,24 @@ public static class Contests
         new(2, EventKind.ArenaOfPower, Trigger.ContestReward2, new(Heist: 1, Sabotage: 1, Coin: 0), GrowthByBet: 1, [6, 12, 28, 50, 90]),
     ];
 
+    /// <summary>The time in which a rival reaches the goal, in times of the match.</summary>
+    private const float FastestRival = 0.75f, SlowestRival = 1.15f;
+
+    /// <summary>The coins with which a rival of the coin race begins, in times of the goal.</summary>
+    private const double LargestGift = 0.6, SmallestGift = 0.35;
+
     private static readonly int[] Minutes = [10, 15, 20, 25, 30], EnergyPrizes = [15, 30, 60, 100, 250];
 
-    /// <summary>With so much energy hardly anybody misses the usual goal.</summary>
+    /// <summary>With how much energy hardly any player misses the usual goal of each match.</summary>
     private static readonly int[] AmpleEnergy = [60, 110, 225, 400, 700];
 
-    /// <summary>The least goal, in rockets that hit. It also leaves room for a level more and for what rounding takes away.</summary>
+    /// <summary>
+    /// The strength of a rival's sprint. When the time is up, the steady pace of even the slowest rival has caught up with the sprint,
+    /// so it decides no match.
+    /// </summary>
+    private static readonly double Sprint = Math.Pow(1 / SlowestRival, 0.75);
+
+    /// <summary>The lowest goal, in rockets that hit. One rocket is never enough, even after a new level or with rounding.</summary>
     private const double MoreThanOneRocket = 1.25;
 
     public static void Register(Rulebook rules)
@@ -78,12 +90,12 @@ public static class Contests
 
     private static long GoalOf(Turn turn, Kind kind) => MissionOf(turn, kind, turn.Player.Contest.Mission).PointGoal;
 
-    /// <summary>All of a contest is for the level on which it began.</summary>
+    /// <summary>Returns the coins of that many spins, on the level on which the contest began.</summary>
     private static long CoinsFor(Turn turn, Kind kind, double spins) => Prizes.Coins(turn.Running(kind.Event)!.Level, spins).Value;
 
     /// <summary>
-    /// One prize of a high bet would reach the usual goal. So the goal grows with the bet, no further than the player's energy carries
-    /// him, but always above what a single rocket brings.
+    /// By how much the usual goal is multiplied. It grows with the bet, because a single prize of a high bet would reach it, but only as
+    /// far as the player's energy lasts. A single rocket is never enough.
     /// </summary>
     private static double GoalTimesFor(Turn turn, Kind kind, int mission, int bet, int energy)
     {
@@ -98,7 +110,7 @@ public static class Contests
         if (kind == null || kind != Running(turn) || record.Status == Playing || record.Status == FinishedWinner && IsOnLastMission(record))
             return new(false, null);
 
-        // The game offers a prize only with its match's result.
+        // The game offers a prize only with the result of its match, so an older one is paid now.
         PendingRewards.PayUncollected(turn, kind.Trigger);
         int mission = record.Mission + (record.Status == FinishedWinner ? 1 : 0);
         turn.Player.Contest = new()
@@ -106,7 +118,7 @@ public static class Contests
             Status = Playing, Mission = mission,
             GoalTimes = GoalTimesFor(turn, kind, mission, turn.Player.Bets.Last, turn.Player.Wallet.Energy),
             StartedAt = turn.Now, OpponentId = Rivals.DrawNear(turn).Id,
-            OpponentMinutes = Minutes[mission] * float.Lerp(0.75f, 1.15f, turn.Chance.NextSingle()),
+            OpponentMinutes = Minutes[mission] * float.Lerp(FastestRival, SlowestRival, turn.Chance.NextSingle()),
         };
         return new(true, Describe(turn, kind));
     }
@@ -126,7 +138,7 @@ public static class Contests
         if (record.Points > GoalOf(turn, kind)) Decide(turn, kind, FinishedWinner, turn.Now);
     }
 
-    /// <summary>The first spin starts the clock, and its bet sets the goal. Until then it goes by the bet before the match.</summary>
+    /// <summary>Starts the clock at the first spin, and sets the goal by its bet. Until then, the goal follows the last bet.</summary>
     private static void BeginWith(Turn turn, Kind kind, int bet)
     {
         var record = turn.Player.Contest;
@@ -134,7 +146,7 @@ public static class Contests
         record.GoalTimes = GoalTimesFor(turn, kind, record.Mission, bet, turn.Player.Wallet.Energy + bet);
     }
 
-    /// <summary>The opponent has reached the goal, or the match's or the contest's time is up and the points decide.</summary>
+    /// <summary>Ends the match if the opponent has reached the goal, or if the time is up. In that case, the points decide.</summary>
     private static void DecideByTheClock(Turn turn)
     {
         var record = turn.Player.Contest;
@@ -145,7 +157,7 @@ public static class Contests
         if (turn.Now < end) return;
         long lead = record.Points - OpponentPoints(turn, kind, end);
         bool isInTime = opponentsEnd > timesEnd;
-        // The game starts the last match anew only after a loss.
+        // The game repeats the last match only after a loss, so a draw counts as one there.
         Decide(turn, kind, !isInTime || lead < 0 ? FinishedLoser : lead > 0 ? FinishedWinner : IsOnLastMission(record)
             ? FinishedLoser : Draw, end);
     }
@@ -160,13 +172,30 @@ public static class Contests
     private static long StartOf(Turn turn) =>
         turn.Player.Contest is { Status: Playing, HasSpun: false } ? turn.Now : turn.Player.Contest.StartedAt;
 
-    /// <summary>None before the first spin, also when a prize has won the match by then.</summary>
+    /// <summary>Whether the contest ends before the match's time is up.</summary>
+    private static bool IsCutShort(Turn turn, Kind kind) =>
+        StartOf(turn) + Minutes[turn.Player.Contest.Mission] * Millis.Minute > turn.Running(kind.Event)!.EndsAt;
+
+    /// <summary>
+    /// How many points the opponent has. In the coin race he begins with a gift of coins, then sprints and tires. So he has points even
+    /// when the player wins before the first spin. His clock starts with that spin.
+    /// </summary>
     private static long OpponentPoints(Turn turn, Kind kind, long time)
     {
         var record = turn.Player.Contest;
-        if (!record.HasSpun) return 0;
-        double share = (time - StartOf(turn)) / Math.Floor(record.OpponentMinutes * (double)Millis.Minute);
-        return (long)(GoalOf(turn, kind) * Math.Min(1, share));
+        double steady = record.HasSpun
+            ? Math.Min(1, (time - StartOf(turn)) / Math.Floor(record.OpponentMinutes * (double)Millis.Minute))
+            : 0;
+        bool isRace = kind.Event == EventKind.CoinRace && !IsCutShort(turn, kind);
+        double early = isRace ? Math.Max(GiftOf(record), Sprint * Math.Sqrt(Math.Sqrt(steady))) : 0;
+        return (long)(GoalOf(turn, kind) * Math.Max(steady, early));
+    }
+
+    /// <summary>The share of the goal with which the rival begins. A fast one has more.</summary>
+    private static double GiftOf(ContestRecord record)
+    {
+        double pace = record.OpponentMinutes / Minutes[record.Mission];
+        return double.Lerp(LargestGift, SmallestGift, (pace - FastestRival) / (SlowestRival - FastestRival));
     }
 
     private static void End(Turn turn, Kind kind)
@@ -175,7 +204,7 @@ public static class Contests
         PendingRewards.PayUncollected(turn, kind.Trigger);
     }
 
-    /// <summary>One that doesn't run has no missions.</summary>
+    /// <summary>Returns the contest for the game. It has no missions if it doesn't run now.</summary>
     private static GetContestResponse Describe(Turn turn, Kind kind)
     {
         if (turn.Running(kind.Event) is not { } run) return new() { GameType = kind.GameType };

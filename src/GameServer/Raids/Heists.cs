@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
 
-/// <summary>Whom the player robs next, and what lies in the cases together. He sees both long before.</summary>
+/// <summary>The victim of the player's next heist, and the coins in all cases together. The player sees both long before.</summary>
 public sealed record HeistVictim(string Id, long Coins, int DrawnOnLevel);
 
 public sealed class RunningHeist
@@ -14,22 +14,22 @@ public sealed class RunningHeist
     public int Bet { get; set; }
     public long SpunAt { get; set; }
 
-    /// <summary>The coins in each case, and the cases that were opened.</summary>
+    /// <summary>The coins in each case, and the numbers of the cases that the player has opened.</summary>
     public long[] Cases { get; set; } = [];
     public List<int> Opened { get; set; } = [];
 
-    /// <summary>What the heist pays if it ends now.</summary>
+    /// <summary>The coins that the player gets if the heist ends now.</summary>
     public long Won { get; set; }
 }
 
 /// <summary>
-/// Three cases, one of them empty; the player opens two. Who finds both full ones has all that the victim's card promised.
+/// The heist. The player opens two of three cases, of which one is empty. The two full ones hold all that the victim's card promised.
 /// </summary>
 public static class Heists
 {
     private const int CaseCount = 3, Attempts = 2;
 
-    /// <summary>What the cases hold together, in spins. Two thirds of it are found on average.</summary>
+    /// <summary>What the cases hold together, in the coins of so many spins. On average, the player finds two thirds of it.</summary>
     private const double LeastLoot = 3, MostLoot = 9;
 
     public static void Register(Rulebook rules)
@@ -42,7 +42,7 @@ public static class Heists
         };
     }
 
-    /// <summary>A spin has landed on the heist.</summary>
+    /// <summary>Begins the heist that a spin has won.</summary>
     public static Heist Begin(Turn turn, int bet)
     {
         var victim = turn.Player.Raids.NextVictim ?? DrawNextVictim(turn);
@@ -88,7 +88,7 @@ public static class Heists
         });
     }
 
-    /// <summary>Pays and counts the heist that runs. Returns what it would have paid on average if no case was opened.</summary>
+    /// <summary>Pays and counts the running heist. If no case was opened, it only returns what heists pay on average.</summary>
     internal static long End(Turn turn)
     {
         var heist = turn.Player.Raids.Heist;
@@ -109,7 +109,7 @@ public static class Heists
 
     private static bool IsPerfect(RunningHeist heist) => Stolen(heist) == heist.Cases.Sum();
 
-    /// <summary>What the cases of a heist hold on that level.</summary>
+    /// <summary>Draws how many coins the cases of a heist hold together on that level.</summary>
     internal static long DrawLoot(int level, Random chance) =>
         Prizes.Coins(level, double.Lerp(LeastLoot, MostLoot, chance.NextDouble())).Value;
 

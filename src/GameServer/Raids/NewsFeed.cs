@@ -8,20 +8,20 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
 
-/// <summary>One raid on the player. Coins are those that a heist took.</summary>
+/// <summary>One raid on the player, as the feed tells of it. Coins are those that a heist took.</summary>
 public sealed record NewsItem(string RaiderId, string Name, string Image, NewsItemType Type, long At, long Coins)
 {
-    /// <summary>The game has been told of it once, and the player has seen it in the feed.</summary>
+    /// <summary>Whether the game has been told of the raid, and whether the player has seen it in the feed.</summary>
     public bool IsAnnounced { get; set; }
     public bool IsRead { get; set; }
     public bool IsRecovered { get; set; }
 
-    /// <summary>It has cost the player coins or a star.</summary>
+    /// <summary>Whether the raid has cost the player coins or a star.</summary>
     [JsonIgnore]
     public bool IsLoss => Type != NewsItemType.SabotageShield;
 }
 
-/// <summary>Being raided: what a rival's raid does, how the player learns of it, and the ad that brings stolen coins back.</summary>
+/// <summary>Raids on the player: what each does, how he learns of it, and the ad that brings stolen coins back.</summary>
 public static class NewsFeed
 {
     private const int MostKept = 30, FirstAttackLevel = 2;
@@ -37,7 +37,7 @@ public static class NewsFeed
         rules.OnState += (turn, state) => state.UnreadNews!.AddRange(Announce(turn));
         rules.OnInit += (turn, init) =>
         {
-            // The feed tells of the absence, in place of a row of banners.
+            // After an absence, only the feed tells of the raids, so that there isn't a row of banners.
             if (!turn.Player.Profile.IsPlaying) Announce(turn);
             init.Player.Newsfeed = Describe(turn);
         };
@@ -49,12 +49,12 @@ public static class NewsFeed
 
     public static bool HasUnread(Turn turn) => turn.Player.Raids.News.Exists(news => !news.IsRead);
 
-    /// <summary>What only bounced off the shields can wait until the player looks.</summary>
+    /// <summary>Whether the feed has an unread raid that cost the player something. Raids that shields stopped can wait.</summary>
     public static bool HasUnreadLoss(Turn turn) => turn.Player.Raids.News.Exists(news => news is { IsRead: false, IsLoss: true });
 
     internal static IEnumerable<string> EnemyIds(Turn turn) => turn.Player.Raids.News.Select(news => news.RaiderId).Distinct();
 
-    /// <summary>The latest first, whenever it is settled. What he has lost and not yet seen stays longest.</summary>
+    /// <summary>Adds a raid to the feed, with the latest first. If the feed is full, losses that the player hasn't seen stay.</summary>
     internal static void Add(Turn turn, Rival raider, NewsItemType type, long at, long coins = 0)
     {
         var news = turn.Player.Raids.News;
@@ -65,7 +65,7 @@ public static class NewsFeed
         news.RemoveAt(known < 0 ? MostKept : known);
     }
 
-    /// <summary>So that a first sitting has news, and somebody to take revenge on.</summary>
+    /// <summary>Plans an attack on a new player who reaches level 2. He then has news, and somebody to take revenge on.</summary>
     internal static void PlanFirstAttack(Turn turn)
     {
         if (turn.Level == FirstAttackLevel)
@@ -73,8 +73,8 @@ public static class NewsFeed
     }
 
     /// <summary>
-    /// A raider who finds nothing to take or to break makes no news. However rich the player is, a thief carries off no more than
-    /// he himself would from a rival.
+    /// Carries out a raid on the player. If there is nothing to take or to damage, he gets no news of it. Even from a rich player, a thief
+    /// takes no more than the player could win in a heist himself.
     /// </summary>
     private static void Suffer(Turn turn, RivalRaid raid)
     {
@@ -95,7 +95,7 @@ public static class NewsFeed
         }
     }
 
-    /// <summary>What the game hasn't been told yet, the oldest first. From now on it has been.</summary>
+    /// <summary>Returns the raids that the game hasn't been told of yet, the oldest first, and marks them as told.</summary>
     private static List<NewsItemDto> Announce(Turn turn)
     {
         var fresh = turn.Player.Raids.News.FindAll(news => !news.IsAnnounced);
@@ -128,7 +128,7 @@ public static class NewsFeed
         return new();
     }
 
-    /// <summary>An ad undoes one heist, the latest first. Then the one before it is on offer.</summary>
+    /// <summary>Returns the latest heist that an ad can undo. After the ad, the one before it is offered.</summary>
     private static NewsItem? Recoverable(Turn turn) => turn.Player.Raids.News.Find(news =>
         news is { Type: NewsItemType.Heist, IsRecovered: false } && turn.Now - news.At < RecoverableFor);
 

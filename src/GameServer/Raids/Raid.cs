@@ -9,16 +9,16 @@ public sealed class RaidRecord
 {
     public HeistVictim? NextVictim { get; set; }
 
-    /// <summary>The raid that a spin has begun and that isn't paid yet. At most one of the two is set.</summary>
+    /// <summary>The raid that the player has won with a spin, and that isn't paid yet. At most one of the two is set.</summary>
     public RunningHeist? Heist { get; set; }
     public RunningSabotage? Sabotage { get; set; }
 
-    /// <summary>The latest first.</summary>
+    /// <summary>The raids on the player, the latest first.</summary>
     public List<NewsItem> News { get; set; } = [];
 }
 
 /// <summary>
-/// What heists and attacks have in common. A raid is paid in one sum when it ends, so that contests see one change of the wallet.
+/// What heists and attacks have in common. Each is paid in one sum at its end, so that contests see a single change of the wallet.
 /// </summary>
 public static class Raid
 {
@@ -37,11 +37,11 @@ public static class Raid
     public static bool IsRunning(Turn turn) => turn.Player.Raids is not { Heist: null, Sabotage: null };
 
     /// <summary>
-    /// The player has gone on without finishing his raid: he keeps what he had won. One that he never began pays what it usually would.
+    /// Ends a raid that the player has left. He keeps what he has won. If he never began it, he gets what such a raid usually pays.
     /// </summary>
     public static void EndBrokenOff(Turn turn) => Prizes.AddCoins(turn, EndBoth(turn));
 
-    /// <summary>The raid is gone, so the game says where the coins come from as it hands them over.</summary>
+    /// <summary>Ends an unfinished raid when the game starts. Its coins come as a reward that says what they are for.</summary>
     private static void EndBrokenOffAtStart(Turn turn)
     {
         long coins = EndBoth(turn);

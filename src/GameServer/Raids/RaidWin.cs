@@ -3,12 +3,12 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
 
-/// <summary>The coins of a raid, step by step as the game counts them up. Base and Bonus are for a bet of 1.</summary>
+/// <summary>The coins of a raid, in the steps in which the game counts them up. Base and Bonus are for a bet of 1.</summary>
 public sealed record RaidWin(long Base, long Bonus, long Multiplied, List<BoosterDto> Boosters)
 {
     public long Total => Boosters.Count > 0 ? Boosters[^1].After : Multiplied;
 
-    /// <summary>A coin craze or a chef's boost that ran when the spin began the raid holds to the raid's end.</summary>
+    /// <summary>Computes the win of a raid. A coin craze or a chef's boost that ran at its spin applies until the raid ends.</summary>
     public static RaidWin Of(Turn turn, long coins, long chefBonus, int bet, long spunAt)
     {
         var win = new RaidWin(coins, chefBonus, coins * bet, []);
@@ -19,7 +19,7 @@ public sealed record RaidWin(long Base, long Bonus, long Multiplied, List<Booste
     }
 
     /// <summary>
-    /// By how many percent that chef raises a win: 0 while another one cooks, or if he was hungry when the spin began it.
+    /// By how many percent this chef raises a win. 0 if another chef is chosen, or if he was hungry at the time of the spin.
     /// </summary>
     public static int BoostOf(Turn turn, int chefId, long spunAt) =>
         turn.Player.Chefs.Current == chefId && Chefs.Player(turn).Chefs!.Find(chef => chef.ChefId == chefId) is { } fed

@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Raids;
 
 /// <summary>
-/// Puts the player among others: by stars in the world, his country and among his friends, or by score in an event's room.
-/// A tie goes to the player.
+/// The player's rank among others: by stars in the world, in his country and among his friends, or by points in an event. In a tie, the
+/// player is ahead.
 /// </summary>
 public static class Rankings
 {
@@ -47,7 +47,7 @@ public static class Rankings
             },
         };
 
-        // Namesakes are missing in a list, so who stands in it has the rank that it says.
+        // A list leaves out some players with equal names. If the player is in it, he must have the rank that it shows.
         int RankIn(List<LeaderboardElementV2> list, string? country = null) =>
             list.Find(row => row.Id == own.Id)?.Rank ?? people.RankOf(own.Stars, country) + realAhead;
 
@@ -56,7 +56,7 @@ public static class Rankings
         List<LeaderboardElementV2> Best(IEnumerable<Rival> others, int most = ListLength) =>
             [.. others.Prepend(own).OrderByDescending(who => who.Stars).Take(most).Select((who, place) => StarRow(who, place + 1))];
 
-        // Those real players who played last follow below the best with their true ranks, so that friends find each other.
+        // Real players who have played lately follow below the best with their true ranks, so that friends find each other.
         List<LeaderboardElementV2> BestAndReal(string? country = null)
         {
             var simulated = people.Best(ListLength, country, friends.Select(friend => friend.Id));

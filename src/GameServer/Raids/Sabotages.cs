@@ -8,7 +8,7 @@ namespace Bistro.GameServer.Raids;
 
 public sealed class RunningSabotage
 {
-    /// <summary>Whom the spin has drawn, and whom the player has chosen.</summary>
+    /// <summary>The rival whom the game offers as a random victim, and the one whom the player attacks.</summary>
     public string OfferedId { get; set; } = "";
     public string VictimId { get; set; } = "";
     public int Bet { get; set; }
@@ -16,20 +16,20 @@ public sealed class RunningSabotage
     public int Shots { get; set; }
     public int ShotsFired { get; set; }
 
-    /// <summary>The victim's items as the player sees them. A real one may build, or be gone, before the rocket arrives.</summary>
+    /// <summary>The victim's items as the player sees them. A real player's restaurant may have changed since.</summary>
     public StructuresDto Shown { get; set; } = new();
 
-    /// <summary>The ultra attack's rockets that follow the player's own.</summary>
+    /// <summary>How many further rockets the ultra attack fires after the player's own.</summary>
     public int ExtraRockets { get; set; }
 
-    /// <summary>What the rockets so far have brought for a bet of 1, and what the attack pays if it ends now.</summary>
+    /// <summary>What the rockets have brought so far for a bet of 1, and what the player gets if the attack ends now.</summary>
     public long Coins { get; set; }
     public long Won { get; set; }
 }
 
 /// <summary>
-/// Rockets at another player's restaurant. One that a shield stops still pays a little. Until the first is fired,
-/// the player may turn against an enemy or a friend instead.
+/// Attacks with rockets on other players' restaurants. A rocket that a shield stops still pays a little. Until the first one is fired, the
+/// player may choose an enemy or a friend as the victim instead.
 /// </summary>
 public static class Sabotages
 {
@@ -42,7 +42,7 @@ public static class Sabotages
         rules.Get("sabotage/{playerId}", 1, ChangeVictim);
     }
 
-    /// <summary>A spin has landed on the attack. The ultra attack goes only with a single shot.</summary>
+    /// <summary>Begins the attack that a spin has won. The ultra attack works only if the player has a single shot.</summary>
     public static SabotageTargetDto Begin(Turn turn, int bet, int shots)
     {
         var victim = DrawVictim(turn);
@@ -65,7 +65,7 @@ public static class Sabotages
         };
     }
 
-    /// <summary>The reply has no word for a refusal: that is a blocked shot without coins.</summary>
+    /// <summary>Fires a rocket. If that isn't allowed, the reply is a blocked shot without coins, as it has no word for errors.</summary>
     public static SabotageResultDto Shoot(Turn turn, SabotageBody request)
     {
         string item = request.TargetStructure;
@@ -97,14 +97,14 @@ public static class Sabotages
         });
     }
 
-    /// <summary>What one rocket that hits brings, with all that raises it now.</summary>
+    /// <summary>How many coins a rocket that hits brings now, with all boosts.</summary>
     internal static long CoinsForHit(Turn turn, int bet)
     {
         long coins = Prizes.Coins(turn, SpinsForHit).Value;
         return RaidWin.Of(turn, coins, coins * RaidWin.BoostOf(turn, Chefs.Eagle, turn.Now) / 100, bet, turn.Now).Total;
     }
 
-    /// <summary>Pays the attack that runs. Returns what it would have paid on average if no shot was fired.</summary>
+    /// <summary>Pays and counts the running attack. If no shot was fired, it only returns what it would have paid on average.</summary>
     internal static long End(Turn turn)
     {
         var attack = turn.Player.Raids.Sabotage;
@@ -135,7 +135,7 @@ public static class Sabotages
         turn.Count(isBlocked ? PlayerAction.SabotageBlocked : PlayerAction.SabotageHit, attack.Bet);
     }
 
-    /// <summary>The random row is somebody else than the present victim, so that its button leads somewhere.</summary>
+    /// <summary>Lists possible victims. The random one is never the present victim, as its button would then do nothing.</summary>
     private static RevengeResponseDto ListEnemies(Turn turn)
     {
         var attack = turn.Player.Raids.Sabotage;
@@ -157,7 +157,7 @@ public static class Sabotages
         return new() { Target = ShowTarget(turn) };
     }
 
-    /// <summary>Only the few whom the player has lately razed have nothing left to hit.</summary>
+    /// <summary>Draws a rival with something to attack. Only a few have nothing left, because the player has just attacked them.</summary>
     private static Rival DrawVictim(Turn turn)
     {
         while (true)

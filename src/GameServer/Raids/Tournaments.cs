@@ -10,24 +10,24 @@ public sealed class TournamentRecord
 {
     public int Points { get; set; }
 
-    /// <summary>The raid that runs has brought points.</summary>
+    /// <summary>Whether the running raid has brought points.</summary>
     public bool HasNews { get; set; }
 
-    /// <summary>The last one that he played in.</summary>
+    /// <summary>The last tournament in which the player took part.</summary>
     public EndedTournament? Ended { get; set; }
 }
 
 public sealed record EndedTournament(ScheduledEvent Run, int Points);
 
 /// <summary>
-/// A day's race against 49 rivals. Raids bring the points, times the bet; gifts lie along the way and the rank is paid at the end.
+/// A race against 49 rivals that lasts a day. Raids bring points, times the bet. There are gifts on the way, and a prize for the rank.
 /// </summary>
 public static class Tournaments
 {
     public const int OnSabotageMiss = 3, OnSabotageHit = 5, OnHeist = 6, OnPerfectHeist = 10;
     private const int RivalCount = 49, PointsToEnter = 1;
 
-    /// <summary>What a day's free energy brings.</summary>
+    /// <summary>How many points a player wins with a day's free energy.</summary>
     private const int UsualPoints = 600;
 
     private static readonly int[] Types = [1, 2, 3];
@@ -45,7 +45,7 @@ public static class Tournaments
         rules.OnCollected += (turn, bundle, _) => CountRank(turn, bundle);
     }
 
-    /// <summary>The day's tournament invites him, unless yesterday's result comes first.</summary>
+    /// <summary>Whether the tournament's popup may open at the login. If yesterday's result still waits, that comes first.</summary>
     public static bool GreetsAtLogin(Turn turn) => turn.World.Scenario.HasWholeCalendar && turn.Running(EventKind.Tournament) != null
         && !turn.Player.Rewards.Pending.Exists(bundle => bundle.RewardTrigger == (int)Trigger.TournamentEndReward);
 
@@ -64,7 +64,7 @@ public static class Tournaments
         var record = turn.Player.Tournament;
         int giftsBefore = GiftsWon(record.Points);
         (record.Points, record.HasNews) = (record.Points + points, true);
-        // This one's result would take its place.
+        // The result of this tournament would replace an older one that still waits.
         WelcomeBack.HurryResult(turn);
         foreach (var gift in Gifts(run.Level)[giftsBefore..GiftsWon(record.Points)])
             PendingRewards.Grant(turn, Trigger.TournamentMilestone, gift);
@@ -116,7 +116,7 @@ public static class Tournaments
     }
 
     /// <summary>
-    /// The game shows one result at a time. If that of an earlier tournament still waits, the better one is shown, with both prizes.
+    /// Grants the prize for the rank. The game shows one result at a time: if an older one waits, the better of them, with both prizes.
     /// </summary>
     private static void End(Turn turn, ScheduledEvent run)
     {
@@ -133,7 +133,7 @@ public static class Tournaments
     private static int FinalRank(Turn turn, EndedTournament ended) =>
         RoomOf(turn, ended.Run).RankOf(ended.Points, ended.Run.EndsAt);
 
-    /// <summary>The game counts the rank for its missions as it shows the final ranking, right before the prize.</summary>
+    /// <summary>Counts the rank for missions when the prize is collected, as the game shows the final ranking right before that.</summary>
     private static void CountRank(Turn turn, RewardData collected)
     {
         if (collected.RewardTrigger == (int)Trigger.TournamentEndReward && turn.Player.Tournament.Ended is { } ended)
@@ -177,7 +177,7 @@ public static class Tournaments
         PointsOnHeistPerfect = OnPerfectHeist,
     };
 
-    /// <summary>Without a ranking for who was too far down to have won anything by it: he only reads his place.</summary>
+    /// <summary>Returns the final ranking. A player whose rank was too low for a prize only learns his rank.</summary>
     private static OldTournamentResultResponse DescribeEnded(Turn turn)
     {
         if (turn.Player.Tournament.Ended is not var (run, points)) return new();

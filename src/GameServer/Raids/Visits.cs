@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
 
-/// <summary>A look at another player's restaurant, with what the visitor has done to it.</summary>
+/// <summary>Visits to other players' restaurants. They also show the damage that the visitor has done.</summary>
 public static class Visits
 {
     public static void Register(Rulebook rules) => rules.Get("visit-player/{playerId}", 1, Visit);

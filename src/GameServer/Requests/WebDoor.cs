@@ -65,7 +65,10 @@ internal sealed class WebDoor
         return await reader.ReadToEndAsync();
     }
 
-    /// <summary>Writes into the log what keeps the server from answering. A line that breaks and a request that isn't sound are the caller's.</summary>
+    /// <summary>
+    /// Answers a request, and writes into the log if the server can't. A broken connection or a malformed request is the caller's trouble,
+    /// and isn't logged.
+    /// </summary>
     private async Task AnswerOrTell(HttpContext http)
     {
         try

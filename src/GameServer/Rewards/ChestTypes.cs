@@ -3,27 +3,27 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
 
-/// <summary>One kind of chest. Its coins are counted in spins, so they grow with the level.</summary>
+/// <summary>One kind of chest. Its coins are counted in spins, so that they grow with the level.</summary>
 public sealed record ChestType(int Id, string Name, (int From, int To) Spins, (int From, int To) Energy)
 {
     public DisplayType DisplayType { get; init; } = DisplayType.Default;
 
-    /// <summary>2, 4, 6 or 8: with the cards boom's half on top, these are the numbers that the stage lays out best.</summary>
+    /// <summary>How many cards it holds: 2, 4, 6 or 8. These fit the screen best, also with half as many more in a cards boom.</summary>
     public int Cards { get; init; }
 
-    /// <summary>How much likelier a card is for each star more that it has. A gold card counts as two stars more.</summary>
+    /// <summary>By how much each star of a card multiplies its chance. A gold card counts as if it had two more stars.</summary>
     public double Luck { get; init; }
 
-    /// <summary>That a joker lies beside the cards.</summary>
+    /// <summary>The chance that the chest also holds a joker.</summary>
     public double JokerChance { get; init; }
 
-    /// <summary>The number of the album whose cards it holds.</summary>
+    /// <summary>The number of the album from which all its cards come. Null if they come from several.</summary>
     public int? Album { get; init; }
 
     public int BoostedCards => Cards * 3 / 2;
 }
 
-/// <summary>The chest catalogue. The numbers are the values of "chest" rewards.</summary>
+/// <summary>The kinds of chests. The value of a reward with the name "chest" is one of these numbers.</summary>
 public static class ChestTypes
 {
     public const int Common = 1, Deluxe = 2, Magical = 3, Lucky = 4, Pinata = 5, GoldenPinata = 6;
@@ -31,7 +31,7 @@ public static class ChestTypes
     /// <summary>The coloured chests, from the plainest to the best.</summary>
     public const int Ruby = 10, Amber = 11, Lime = 12, Jade = 13, Aqua = 14, Sapphire = 15, Violet = 16, Rose = 17, Onyx = 18;
 
-    /// <summary>A joker takes one of the places, if there are no more.</summary>
+    /// <summary>How many cards fit the screen. If there are that many, a joker takes the place of one.</summary>
     public const int MostCardsOnStage = 12;
 
     private const int BeforeCardPacks = 20;
@@ -56,7 +56,7 @@ public static class ChestTypes
         CardPack(1, "BakingPack"), CardPack(2, "ItalianPack"), CardPack(3, "HotelPack"), CardPack(4, "StreetPack"),
     ];
 
-    /// <summary>A plain chest, as long as the albums are closed to the player.</summary>
+    /// <summary>Returns the season's card pack, or a plain chest if the player doesn't collect albums yet.</summary>
     public static int CardPackOfTheSeason(Turn turn) =>
         CardCatalogue.AreAlbumsOpen(turn) ? BeforeCardPacks + CardCatalogue.RunningAlbum(turn).Number : Common;
 
@@ -64,7 +64,7 @@ public static class ChestTypes
 
     public static List<Chest> Describe(Turn turn) => [.. All.Select(type => Describe(turn, type))];
 
-    /// <summary>None until the player collects cards.</summary>
+    /// <summary>How many cards the chest holds for the player. None until he collects cards.</summary>
     public static int CardsFor(Turn turn, ChestType type, bool isBoosted = false) =>
         turn.Level < OpensAt.Cards ? 0 : isBoosted ? type.BoostedCards : type.Cards;
 
@@ -82,7 +82,7 @@ public static class ChestTypes
         return chest;
     }
 
-    /// <summary>That of its last season.</summary>
+    /// <summary>Returns the id of a card pack's album, in the latest season that had it. Null for other chests.</summary>
     private static int? AlbumIdOf(Turn turn, ChestType type)
     {
         if (type.Album == null) return null;

@@ -8,14 +8,14 @@ public sealed class ChestRecord
 {
     public List<PlayerChestDto> Pending { get; set; } = [];
 
-    /// <summary>Those of them that came during a cards boom. They keep its cards, however many are opened before them.</summary>
+    /// <summary>The ids of the chests that came during a cards boom. They hold more cards, even if they are opened after it.</summary>
     public List<string> Boosted { get; set; } = [];
 }
 
-/// <summary>Chests wait until the player opens them, and only then is it drawn what they hold.</summary>
+/// <summary>Chests wait until the player opens them. What they hold is drawn only then.</summary>
 public static class Chests
 {
-    /// <summary>Of the cards in a chest, for a player who collects albums.</summary>
+    /// <summary>The share of album cards in a chest, for a player who collects albums.</summary>
     private const double SeasonalShare = 0.3;
 
     public static void Register(Rulebook rules)
@@ -35,7 +35,7 @@ public static class Chests
         if (Boosters.IsOn(turn, BoosterKind.CardsBoom)) turn.Player.Chests.Boosted.Add(id);
     }
 
-    /// <summary>A chest that isn't the player's, or isn't any more, is empty.</summary>
+    /// <summary>Opens a chest. It is empty if the player doesn't have it, for example because he has already opened it.</summary>
     private static ChestOpenResultV1Dto Open(Turn turn, string chestId)
     {
         var pending = turn.Player.Chests.Pending;
@@ -57,8 +57,8 @@ public static class Chests
     }
 
     /// <summary>
-    /// Of one of the games that run, and on average worth the chest's least energy. A bought chest holds none:
-    /// tokens win more coins than it costs, which would buy the next.
+    /// Returns tokens of a running game. On average, they are worth the chest's least energy. A bought chest holds none, because they win
+    /// more coins than it costs, which would buy the next one.
     /// </summary>
     private static List<RewardDataObject> Tokens(Turn turn, ChestType type, Trigger origin)
     {
@@ -81,7 +81,7 @@ public static class Chests
     }
 
     /// <summary>
-    /// One that isn't in the chest yet. A card pack that was kept beyond its season holds the cards of the new one.
+    /// Draws a card that isn't in the chest yet. A card pack that was kept beyond its season holds the cards of the new one.
     /// </summary>
     private static Card Draw(Turn turn, ChestType type, CardDelivery drawn)
     {

@@ -5,25 +5,25 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
 
-/// <summary>What an event is played with. One token is worth "Energy" energy, as a prize and in the refund.</summary>
+/// <summary>The token with which an event is played. "Energy" is how much energy one is worth in prizes and refunds.</summary>
 public sealed record GameToken(
     EventKind Game, string Name, int Energy, Trigger Refund, Func<WalletDto, int> Count, Action<WalletDto, int> Add)
 {
-    /// <summary>How many a player gets when he joins the event.</summary>
+    /// <summary>How many tokens a player gets when he joins the event.</summary>
     public int StartGift { get; init; }
 
-    /// <summary>What missions count when one is played.</summary>
+    /// <summary>The action that missions count when a token is spent.</summary>
     public PlayerAction? Spending { get; init; }
 
-    /// <summary>Whether the player has played the game to its end before the event's: from then on his tokens are energy.</summary>
+    /// <summary>Whether the player has finished the game before the event ends. He then gets energy instead of tokens.</summary>
     public Func<PlayerRecord, bool> IsFinished { get; init; } = static _ => false;
 
-    /// <summary>The merchant's come from his own missions alone, and buy his wares.</summary>
+    /// <summary>Whether a mini-game is played with it. The merchant's tokens come from his missions, and buy his goods.</summary>
     public bool IsOfMiniGame => Spending != null;
 }
 
 /// <summary>
-/// The tokens of the events: the gift at the start, which can be won now, and what becomes of those that are left at the end.
+/// The tokens of the events: which ones can be won now, the gift at the start, and the energy for those that are left at the end.
 /// </summary>
 public static class GameTokens
 {
@@ -49,14 +49,14 @@ public static class GameTokens
         TrailItem = EnergyOf("trail_item"), WheelToken = EnergyOf("wheel_token"), Crown = 1,
     };
 
-    /// <summary>The tokens of the mini-games that the player can play, and will be able to until then.</summary>
+    /// <summary>Returns the tokens of the mini-games that the player can play now, and still can at the given time.</summary>
     public static List<GameToken> Running(Turn turn, long until = 0) =>
         [.. OfEvents(turn).Where(token => turn.Running(token.Game)!.EndsAt >= until && !token.IsFinished(turn.Player))];
 
     /// <summary>
-    /// A prize worth about that much energy: tokens of a running game, or the energy itself while none runs.
-    /// Where two games run, they take turns by "place", such as the number of a milestone.
-    /// One that is laid down now and won later names the time until which the game must last.
+    /// Returns a prize that is worth about that much energy: tokens of a running game, or energy if there is none. If two games run, they
+    /// take turns by "place", such as the number of a milestone. For a prize that is won later, "until" is the time until which the game
+    /// must run.
     /// </summary>
     public static RewardDataObject OfRunningGame(Turn turn, int energy, int place = 0, long until = 0)
     {
@@ -66,17 +66,17 @@ public static class GameTokens
         return new(token.Name, Math.Max(1, energy / token.Energy));
     }
 
-    /// <summary>The same on top of another prize, and so nothing while no game runs. Who has finished his gets the energy.</summary>
+    /// <summary>Returns tokens to add to another prize. Empty if no game runs, and energy if the player has finished his game.</summary>
     public static List<RewardDataObject> Bonus(Turn turn, int energy, int place = 0) =>
         OfEvents(turn).Any() ? [OfRunningGame(turn, energy, place)] : [];
 
-    /// <summary>What a prize is by now: tokens whose game was finished since they were promised are the energy that they are worth.</summary>
+    /// <summary>Returns what a prize is now. Tokens become energy if the player has finished their game since they were promised.</summary>
     public static RewardDataObject AsOfNow(Turn turn, RewardDataObject prize) =>
         OfEvents(turn).FirstOrDefault(token => token.Name == prize.Name && token.IsFinished(turn.Player)) is { } token
             ? new("energy", prize.Value * token.Energy)
             : prize;
 
-    /// <summary>Puts won tokens into the wallet, or what they are by now.</summary>
+    /// <summary>Puts won tokens into the wallet, or energy if the player has finished their game.</summary>
     public static void Credit(Turn turn, GameToken token, int count)
     {
         var prize = AsOfNow(turn, new(token.Name, count));
@@ -85,7 +85,7 @@ public static class GameTokens
     }
 
     /// <summary>
-    /// Pays for a move and counts it for the missions. False, with nothing changed, if the game doesn't run or the tokens are too few.
+    /// Takes tokens for a move, and counts them for missions. False, with nothing changed, if the game doesn't run or they are too few.
     /// </summary>
     public static bool TrySpend(Turn turn, EventKind game, int count = 1)
     {
@@ -101,7 +101,7 @@ public static class GameTokens
         if (Of(begun) is { } token) token.Add(turn.Player.Wallet, token.StartGift);
     }
 
-    /// <summary>Tokens that are collected later wait for the game's next run.</summary>
+    /// <summary>Turns the tokens that are left at the event's end into energy. Those collected later stay for the next event.</summary>
     public static void Refund(Turn turn, EventKind ended)
     {
         if (Of(ended) is not { } token) return;

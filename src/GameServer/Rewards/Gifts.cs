@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
 
-/// <summary>What the game gives away. Chests and piñatas are among it, so that nobody has to buy one to see them.</summary>
+/// <summary>The gifts for new players and new levels. There are chests and piñatas, so that nobody has to buy one to see it.</summary>
 public static class Gifts
 {
     public static void Register(Rulebook rules)

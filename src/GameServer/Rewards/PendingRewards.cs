@@ -22,10 +22,10 @@ public static class PendingRewards
         turn.Player.Rewards.Pending.Add(
             new(Guid.NewGuid().ToString("N"), (int)trigger, rewards.ConvertAll(prize => GameTokens.AsOfNow(turn, prize))));
 
-    /// <summary>Credits all that still waits under the trigger.</summary>
+    /// <summary>Pays all rewards with this trigger that the player hasn't collected yet.</summary>
     public static void PayUncollected(Turn turn, Trigger trigger) => Prizes.Credit(turn, trigger, TakeBack(turn, trigger));
 
-    /// <summary>What still waits under the trigger doesn't any more. Whoever calls this gives it to the player in another way.</summary>
+    /// <summary>Removes and returns the waiting rewards with this trigger. The caller must give them to the player another way.</summary>
     public static List<RewardDataObject> TakeBack(Turn turn, Trigger trigger)
     {
         var waiting = turn.Player.Rewards.Pending.FindAll(bundle => bundle.RewardTrigger == (int)trigger);
@@ -33,7 +33,7 @@ public static class PendingRewards
         return [.. waiting.SelectMany(bundle => bundle.ContainedRewards)];
     }
 
-    /// <summary>Those of which the game is told.</summary>
+    /// <summary>Returns the waiting rewards that the game is told of. WelcomeBack keeps some for later.</summary>
     public static List<RewardData> Listed(Turn turn) =>
     [
         .. turn.Player.Rewards.Pending.Where(bundle => !turn.Player.Absence.Later.Contains(bundle.Id!))
@@ -47,11 +47,11 @@ public static class PendingRewards
         Value = bundle.ContainedRewards,
     });
 
-    /// <summary>Tokens of a game that the player has finished meanwhile are energy, and so are outfits that he owns by now.</summary>
+    /// <summary>Returns what a reward holds now. Tokens of a finished game and outfits that the player owns become energy.</summary>
     private static List<RewardDataObject> AsOfNow(Turn turn, RewardData bundle) =>
         bundle.ContainedRewards.ConvertAll(prize => Outfits.AsOfNow(turn, GameTokens.AsOfNow(turn, prize)));
 
-    /// <summary>An id that isn't among the player's own waiting ones pays nothing.</summary>
+    /// <summary>Pays the rewards with these ids. Ids that don't belong to a waiting reward of the player are left out.</summary>
     private static CollectManyByIdsResponseDto CollectMany(Turn turn, CollectManyPendingRewardsBody body)
     {
         var reply = new CollectManyByIdsResponseDto();

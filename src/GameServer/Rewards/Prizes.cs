@@ -3,21 +3,21 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
 
-/// <summary>Credits rewards of one name. The value is an amount, or the number of the thing; the trigger says what granted it.</summary>
+/// <summary>Gives the player a reward of one kind. The value is an amount or the number of a thing. The trigger is the reason.</summary>
 public delegate void RewardKind(Turn turn, long value, Trigger trigger);
 
 /// <summary>
-/// The one way in which a player gets something, and the one scale by which prizes grow.
-/// What he shall collect himself goes to PendingRewards first.
+/// Everything that a player gets is credited here, and all prizes grow with the level by the same scale. Rewards that he collects himself
+/// go to PendingRewards first.
 /// </summary>
 public static class Prizes
 {
     /// <summary>
-    /// Two prizes of such a name become one, with both amounts. Others stay apart: their value is the number of a thing, or each is opened.
+    /// The names of rewards whose value is an amount, so that two can become one. All others stay apart, as each is a thing of its own.
     /// </summary>
     private static readonly HashSet<string> Amounts = ["coin", "energy", .. GameTokens.All.Select(token => token.Name)];
 
-    /// <summary>The balances of the wallet. Everything else is brought by its feature, with Rulebook.Reward.</summary>
+    /// <summary>Registers the rewards that go into the wallet. Features register all others themselves, with Rulebook.Reward.</summary>
     public static void Register(Rulebook rules)
     {
         rules.Reward("coin", (turn, value, trigger) =>
@@ -40,7 +40,7 @@ public static class Prizes
     }
 
     /// <summary>
-    /// A name that no feature knows is reported and left out: it must not keep the rest of its bundle from the player for ever.
+    /// Gives the rewards to the player. One with an unknown name is reported and left out, so that he still gets the rest of its bundle.
     /// </summary>
     public static void Credit(Turn turn, Trigger trigger, params IEnumerable<RewardDataObject> rewards)
     {
@@ -51,7 +51,7 @@ public static class Prizes
         }
     }
 
-    /// <summary>For coins that are won on the spot, as by a spin or a raid.</summary>
+    /// <summary>Pays coins that are won at once, for example with a spin or a raid.</summary>
     public static void AddCoins(Turn turn, long coins)
     {
         turn.Player.Wallet.Coin += coins;
@@ -60,7 +60,7 @@ public static class Prizes
 
     public static bool IsAmount(RewardDataObject prize) => Amounts.Contains(prize.Name!);
 
-    /// <summary>As one list, in which each kind of amount stands once.</summary>
+    /// <summary>Returns the prizes as one list, with a single entry for each kind of amount.</summary>
     public static List<RewardDataObject> Together(params IEnumerable<RewardDataObject> prizes)
     {
         List<RewardDataObject> all = [];
@@ -68,29 +68,29 @@ public static class Prizes
         return all;
     }
 
-    /// <summary>Puts a prize to the others.</summary>
+    /// <summary>Adds a prize to the list. Two amounts of the same kind become one.</summary>
     public static void Add(List<RewardDataObject> prizes, RewardDataObject prize)
     {
         if (IsAmount(prize) && prizes.Find(other => other.Name == prize.Name) is { } same) same.Value += prize.Value;
         else prizes.Add(new(prize.Name!, prize.Value));
     }
 
-    /// <summary>As many coins as that many spins win on the player's level.</summary>
+    /// <summary>Returns as many coins as that many spins win on the player's level.</summary>
     public static RewardDataObject Coins(Turn turn, double spins) => Coins(turn.Level, spins);
 
     /// <summary>
-    /// As many coins as that many spins win on the tenth level, and ever more from there on, as the restaurants cost more spins:
-    /// a mission or a mini-game pays for the same part of a restaurant on every level.
+    /// Returns as many coins as that many spins win, and more above level 10, where restaurants cost more spins. In this way, a mission or
+    /// a mini-game pays for the same part of a restaurant on every level.
     /// </summary>
     public static RewardDataObject GrownCoins(int level, double spins) => Coins(level, spins * Growth(level));
 
-    /// <summary>It grows half as fast as the coins, since it also brings raids, cards and tokens.</summary>
+    /// <summary>Returns energy that grows half as fast as GrownCoins, because it also brings raids, cards and tokens.</summary>
     public static RewardDataObject GrownEnergy(int level, double amount) =>
         new("energy", (long)Math.Round(amount * (1 + Growth(level)) / 2, MidpointRounding.AwayFromZero));
 
     private static double Growth(int level) => Math.Max(1, RestaurantPrices.SpinsFor(level) / (double)RestaurantPrices.SpinsOnLevel10);
 
-    /// <summary>Rounded to two digits, as a prize is written.</summary>
+    /// <summary>Returns as many coins as that many spins win on that level, rounded to two digits.</summary>
     public static RewardDataObject Coins(int level, double spins)
     {
         double coins = Restaurants.CoinsPerSpin(level) * spins;

@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
 
-/// <summary>Gift codes from links. Each works once for a player.</summary>
+/// <summary>Gift codes from links. Each works once for each player.</summary>
 public static class RedeemCodes
 {
     private static readonly Dictionary<string, RewardDataObject> Gifts = new(StringComparer.OrdinalIgnoreCase)

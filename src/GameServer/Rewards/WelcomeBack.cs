@@ -5,35 +5,35 @@ namespace Bistro.GameServer.Rewards;
 
 public sealed class AbsenceRecord
 {
-    /// <summary>On which the player last spun. Null in a save that is older than this.</summary>
+    /// <summary>The day on which the player last spun. Null in saves from before this was added.</summary>
     public int? LastDay { get; set; }
 
-    /// <summary>He has his present, and hasn't spun since.</summary>
+    /// <summary>Whether he has got the present for his return, and hasn't spun since.</summary>
     public bool IsWelcomed { get; set; }
 
-    /// <summary>The ids of rewards that wait without the game knowing of them.</summary>
+    /// <summary>The ids of waiting rewards that the game isn't told of yet.</summary>
     public List<string> Later { get; set; } = [];
 
-    /// <summary>Until it is told of the next.</summary>
+    /// <summary>After how many more spins the game is told of the next reward.</summary>
     public int SpinsLeft { get; set; }
 }
 
 /// <summary>
-/// Who starts the game wants to spin: a tournament's result comes while he plays. Who was away for some days finds a present, and of
-/// what else waits for him, all that opens a chest, a game or a booster comes later too, one after the other.
+/// Players who start the game want to spin, so some rewards come only while they play. These are a tournament's result and, after some days
+/// without playing, everything that opens a chest, a game or a booster. After such an absence, there is also a present.
 /// </summary>
 public static class WelcomeBack
 {
     private const int ShortestAbsence = 3, SpinsBetween = 5;
 
-    /// <summary>What he has paid for comes at once. It only waits because the game was ended in the middle.</summary>
+    /// <summary>Purchases that come at once. They only wait here if the game was closed before they were delivered.</summary>
     private static readonly Trigger[] Deliveries =
     [
         Trigger.IAP, Trigger.CoinShopIAP, Trigger.PiggyBank, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.PurchasedDailySpin,
         Trigger.PurchasedClaim, Trigger.PartyGame, Trigger.Merchant,
     ];
 
-    /// <summary>Also paid for, but he has to open what lies in it: of all that waits it comes first.</summary>
+    /// <summary>Purchases that open something, such as a chest. They may come later, but before all other rewards.</summary>
     private static readonly Trigger[] Remainders =
     [
         Trigger.PremiumCalendar, Trigger.PurchasedPassMilestone, Trigger.PurchasedMission, Trigger.AchievementColumnReward,
@@ -42,19 +42,19 @@ public static class WelcomeBack
 
     public static void Register(Rulebook rules)
     {
-        // By then all has come that a start brings, and the first reply isn't written.
+        // At this moment, all rewards of the start have been granted, and the first reply isn't written yet.
         rules.OnQuietMoment += Greet;
         rules.OnSpin += (turn, _, _) => Spin(turn);
     }
 
-    /// <summary>1 for who comes every day.</summary>
+    /// <summary>How many days ago the player last spun. 1 if he comes every day.</summary>
     public static int DaysAway(Turn turn) => turn.Today - (LastDayOf(turn.Player) ?? turn.Today);
 
     internal static int? LastDayOf(PlayerRecord player) => player.Absence.LastDay ?? player.RewardCalendar.LastDay;
 
     public static bool IsDue(Turn turn) => turn.World.Scenario.HasWholeCalendar && DaysAway(turn) >= ShortestAbsence;
 
-    /// <summary>The next tournament has begun for him. Its own popups come first, and the old result with his next spin.</summary>
+    /// <summary>Lets an old tournament's result come with the next spin. Called when the player wins points in a new tournament.</summary>
     public static void HurryResult(Turn turn)
     {
         var record = turn.Player.Absence;
@@ -64,7 +64,7 @@ public static class WelcomeBack
         record.SpinsLeft = 1;
     }
 
-    /// <summary>Whether a reward of that kind waits without the game knowing of it.</summary>
+    /// <summary>Whether there is a waiting reward with this trigger that the game isn't told of yet.</summary>
     public static bool Withholds(Turn turn, Trigger trigger) => turn.Player.Rewards.Pending.Exists(bundle =>
         bundle.RewardTrigger == (int)trigger && turn.Player.Absence.Later.Contains(bundle.Id!));
 
@@ -75,12 +75,12 @@ public static class WelcomeBack
         if (isBack && !record.IsWelcomed)
             PendingRewards.Grant(turn, Trigger.AntiChurnReward, new("energy", 25), Prizes.Coins(turn, spins: 10));
         record.IsWelcomed = isBack;
-        // Who spins only a little each time gets there too.
+        // While rewards are left, the count goes on, so that players who spin little get them, too.
         if (record.Later.Count == 0) record.SpinsLeft = SpinsBetween;
         record.Later = [.. turn.Player.Rewards.Pending.Where(CanWait)
             .OrderByDescending(IsPaid).ThenBy(bundle => bundle.RewardTrigger).Select(bundle => bundle.Id!)];
 
-        // A tournament's result doesn't, once that of the next one would replace it.
+        // A tournament's result can't wait if the result of the next one would replace it.
         bool CanWait(RewardData bundle) => CanSpin(turn) && (IsResult(bundle)
             ? turn.Player.Tournament.Points == 0
             : record.Later.Contains(bundle.Id!) || (isBack && TakesTime(bundle)));
@@ -93,7 +93,7 @@ public static class WelcomeBack
     private static bool TakesTime(RewardData bundle) => Triggers.ComeAnyTime(bundle.RewardTrigger)
         && !bundle.ContainedRewards.TrueForAll(Prizes.IsAmount) && !Deliveries.Contains((Trigger)bundle.RewardTrigger!);
 
-    /// <summary>If not, nothing waits for his next spins: much of it is energy.</summary>
+    /// <summary>Whether the player has energy for a spin. If not, all rewards come at once, as many of them hold energy.</summary>
     private static bool CanSpin(Turn turn) => turn.Player.Wallet.Energy >= turn.Player.Bets.Last;
 
     private static void Spin(Turn turn)
@@ -101,7 +101,7 @@ public static class WelcomeBack
         var record = turn.Player.Absence;
         (record.LastDay, record.IsWelcomed) = (turn.Today, false);
         if (!CanSpin(turn)) record.Later.Clear();
-        // A raid brings enough popups of its own.
+        // A raid already opens enough popups.
         if (record.Later.Count == 0 || --record.SpinsLeft > 0 || Raids.Raid.IsRunning(turn)) return;
         record.Later.RemoveAt(0);
         record.SpinsLeft = SpinsBetween;

@@ -4,10 +4,10 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>Chests for coins. They cost what the game was told at its start, also after a level-up.</summary>
+/// <summary>Sells chests for coins. Their prices stay as the game was told them at its start, even after a level-up.</summary>
 public static class CoinShop
 {
-    /// <summary>The price is counted in spins: about three times what a chest gives back.</summary>
+    /// <summary>The chests on sale. Spins is the price, counted in an average spin's coins: three times what a chest contains.</summary>
     private static readonly (string Name, int Type, int Spins)[] Chests =
         [("CommonChest", ChestTypes.Common, 12), ("DeluxeChest", ChestTypes.Deluxe, 26), ("MagicalChest", ChestTypes.Magical, 55)];
 
@@ -29,7 +29,7 @@ public static class CoinShop
             [new("chest", chest.Type)])),
     ];
 
-    /// <summary>The reply has no word for a refusal: the state is simply unchanged.</summary>
+    /// <summary>Sells chests. The reply can't tell a refusal, but its state shows that nothing has changed.</summary>
     private static CoinShopBuyResponseDto Buy(Turn turn, string name, string amountText)
     {
         if (turn.Level >= OpensAt.Cards && Products(turn).Find(product => product.Name == name) is { } chest

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>The shop's small present of every day.</summary>
+/// <summary>The small present that the player can take in the shop once a day.</summary>
 public static class FreePacks
 {
     public const int Diamonds = 3;
@@ -29,7 +29,7 @@ public static class FreePacks
 
     private static bool IsDue(Turn turn) => turn.Today >= turn.Player.Shop.NextFreePackDay;
 
-    /// <summary>Once today's is taken, tomorrow's is shown.</summary>
+    /// <summary>Describes today's present, or tomorrow's once today's has been taken.</summary>
     private static DailyFreeOffer Describe(Turn turn)
     {
         int day = IsDue(turn) ? turn.Today : turn.Today + 1;
@@ -40,7 +40,7 @@ public static class FreePacks
         };
     }
 
-    /// <summary>Diamonds are for the merchant, so they begin with him.</summary>
+    /// <summary>Returns the contents of a day's present. It has diamonds only from the level on at which the merchant comes.</summary>
     private static List<RewardDataObject> Rewards(Turn turn, int day)
     {
         List<RewardDataObject> rewards = [Prizes.Coins(turn, spins: 4), new("energy", 5)];

@@ -2,23 +2,21 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>
-/// After some purchases the same money buys a turn of a wheel that multiplies the same goods. Every slice is as likely as it looks.
-/// </summary>
+/// <summary>After some purchases, the player can pay the same price again for a turn of a wheel that multiplies the goods.</summary>
 public static class LuckySpins
 {
     private const string Placement = "LuckySpin";
 
-    /// <summary>Without a 6, which reads as a 9 upside down.</summary>
+    /// <summary>The factors on the slices of the wheel. There is no 6, as it would look like a 9 upside down.</summary>
     private static readonly int[] Wheel = [10, 2, 3, 2, 5, 2, 5, 2, 3, 2, 5, 3];
 
-    /// <summary>Who is told how a turn ended may have forgotten the wheel since he ordered it.</summary>
+    /// <summary>Describes the wheel. The game needs it again with the result, in case it was restarted since the order.</summary>
     public static LuckySpinDto Described => new(Placement, [.. Wheel]);
 
     public static void Register(Rulebook rules) =>
         rules.Sell("lucky_spin", turn => turn.Player.Shop.LuckySpin is { } spin ? [spin] : [], Spin);
 
-    /// <summary>The first purchase brings one, and every third.</summary>
+    /// <summary>Offers a turn of the wheel after the player's first purchase, and after every third.</summary>
     public static void AfterPurchase(Turn turn, Sale sale, int purchases)
     {
         if (purchases != 1 && purchases % 3 != 0) return;

@@ -3,26 +3,26 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>The travelling seller. A reward brings him, about once a week the free pack; he has two things to sell for diamonds.</summary>
+/// <summary>The merchant, who sells two things for diamonds. He comes with a reward, about once a week with the free pack.</summary>
 public static class Merchant
 {
     public const string RewardName = "merchant";
     public const int FromLevel = 5;
 
-    /// <summary>He waits until a player can have saved up for him.</summary>
+    /// <summary>The first day on which he comes. By then, a player can have saved some diamonds.</summary>
     private const int FirstDay = 3;
 
-    /// <summary>In diamonds, for what he sells at least of his usual ware. Whoever has them pays no less, so a mission can ask for them.</summary>
+    /// <summary>The price of his usual goods in diamonds. Who has enough pays at least this, so a mission can ask for it.</summary>
     public const int UsualPrice = 8;
     private const int ChestPrice = 15;
 
-    /// <summary>The least that he sells of it for: the free pack that brings him brings as many.</summary>
+    /// <summary>The lowest price of his usual goods. The free pack that brings him contains as many diamonds.</summary>
     private const int LeastPrice = FreePacks.Diamonds;
 
     public static void Register(Rulebook rules)
     {
         rules.Post<MerchantPurchaseBody>("merchant/{offerId}/pay", 1, Pay);
-        // There is nothing to credit: his offers go out with the reply that collects him.
+        // The reward itself adds nothing. The merchant's offers are part of the reply when it is collected.
         rules.Reward(RewardName, static (_, _, _) => { });
         rules.OnInit += (turn, init) => init.Player.MerchantOffers = turn.Player.Shop.MerchantOffers.ConvertAll(offer => offer.Id);
         rules.OnCollected += (turn, bundle, result) =>
@@ -42,7 +42,7 @@ public static class Merchant
         double share = (double)price / UsualPrice;
         var goods = turn.Chance.Next(2) == 0 ? Catalogue.EnergyFor(turn, 0.99, share) : Catalogue.CoinsFor(turn, 0.99, share);
         List<MerchantDto> offers = [Ware(price, goods), Ware(ChestPrice, new("chest", turn.Chance.Next(ChestTypes.Sapphire, ChestTypes.Onyx + 1)))];
-        // Several bundles that are collected together bring him several times; the offers of earlier weeks are gone.
+        // He may come several times at once, if several rewards are collected together. Only the last offers are kept.
         turn.Player.Shop.MerchantOffers = [.. turn.Player.Shop.MerchantOffers.TakeLast(6), .. offers];
         return offers;
 
@@ -50,7 +50,7 @@ public static class Merchant
             new() { Id = Guid.NewGuid().ToString("N"), Price = new("diamond", diamonds), Reward = reward };
     }
 
-    /// <summary>He sells as much as the player can pay, and leaves him enough for the chest if he can have both.</summary>
+    /// <summary>Sets the price to what the player has, but leaves him enough for the chest if he can pay for both.</summary>
     private static int PriceFor(int diamonds) =>
         Math.Max(LeastPrice, diamonds >= UsualPrice + ChestPrice ? diamonds - ChestPrice : diamonds);
 

@@ -6,17 +6,17 @@ namespace Bistro.GameServer.Shop;
 
 public sealed class ShopRecord
 {
-    /// <summary>Of energy, coins and diamonds.</summary>
+    /// <summary>How many rows of energy, coins and diamonds the player has bought.</summary>
     public int RowPurchases { get; set; }
 
-    /// <summary>One for what the player lacked.</summary>
+    /// <summary>Whether the player has bought a pack for what he lacked that contained the bonuses of the shop's rows.</summary>
     public bool HasBoughtPack { get; set; }
 
     public string? UsedCoupon { get; set; }
     public Product? LuckySpin { get; set; }
     public int NextFreePackDay { get; set; }
 
-    /// <summary>The level by which the game was last told the prices of the chests.</summary>
+    /// <summary>The level for which the game was last told the prices of the chests.</summary>
     public int ChestPriceLevel { get; set; } = 1;
 
     public int NextMerchantDay { get; set; }
@@ -44,7 +44,7 @@ public static class ShopShelves
             (price, i) => Row(turn, "ShopDiamond", i, price, Catalogue.DiamondsFor(price))),
     ];
 
-    /// <summary>The two dearest rows hold as much for each dollar as the weekly packs above them.</summary>
+    /// <summary>Returns by what factor a row exceeds the plain amount. The two dearest match the weekly packs above them.</summary>
     private static double TimesFor(double price) => price > DearestPack ? 2 : 1;
 
     private static Product Row(Turn turn, string section, int index, double price, RewardDataObject goods) =>
@@ -63,10 +63,10 @@ public static class ShopShelves
                 Content = [new("chef_food", ChefFood[i]), Catalogue.ChefExpFor(turn, price, 0.6)],
             });
 
-    /// <summary>Twice what the rows give, and so only a few times a week.</summary>
+    /// <summary>Returns the weekly packs. They contain twice as much as the rows, so they can be bought only a few times.</summary>
     private static IEnumerable<Product> SpecialPacks(Turn turn)
     {
-        // When a week ends for the client, it finds the next one's here.
+        // The game ends a week a little early. The packs of the next one are ready then.
         int week = turn.World.DayOf(turn.Now + Catalogue.LeastTimeLeft) / 7;
         yield return Pack(0, 3.99, limit: 1);
         yield return Pack(1, 11.99, limit: 3);

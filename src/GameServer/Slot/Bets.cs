@@ -9,30 +9,30 @@ public sealed class BetRecord
     public int HighestOffered { get; set; } = 1;
 }
 
-/// <summary>A higher bet costs more energy and multiplies what the spin wins.</summary>
+/// <summary>The bets of the slot machine. A higher bet costs more energy and multiplies what the spin wins.</summary>
 public static class Bets
 {
-    /// <summary>The bet blast offers so many more steps, as far as the energy pays for them.</summary>
+    /// <summary>How many more bets the bet blast booster offers, if the energy is enough for them.</summary>
     private const int BlastSteps = 2;
 
     private const int OnlyInBlast = int.MaxValue;
 
-    /// <summary>Each bet, and the energy from which on it is offered. The last ones leave the blast something to add for the richest.</summary>
+    /// <summary>The bets, and from how much energy on each is offered. The last two are only for the bet blast.</summary>
     private static readonly (int Bet, int FromEnergy)[] Steps =
         [(1, 0), (2, 0), (3, 0), (5, 75), (10, 150), (20, 300), (50, 800), (100, OnlyInBlast), (200, OnlyInBlast)];
 
-    /// <summary>Who starts the game anew doesn't expect a bet that he was offered in yesterday's blast.</summary>
+    /// <summary>At the start of the game, lowers the last bet if it isn't offered any more.</summary>
     public static void Register(Rulebook rules) => rules.OnStart += turn =>
     {
         var bets = turn.Player.Bets;
         bets.Last = OnOffer(turn).FindLast(bet => bet <= bets.Last);
     };
 
-    /// <summary>The game keeps a bet that has left the offer, so what was offered once may be played while the energy lasts.</summary>
+    /// <summary>Whether a bet may be played. The game keeps a bet that isn't offered any more, so it stays allowed.</summary>
     public static bool IsAllowed(Turn turn, int bet) =>
         OnOffer(turn).Contains(bet) || (bet <= turn.Player.Bets.HighestOffered && Array.Exists(Steps, step => step.Bet == bet));
 
-    /// <summary>Tells the player his bets, and remembers that.</summary>
+    /// <summary>Returns the bets on offer, and stores the highest as offered.</summary>
     public static BetMultiplierConfig Config(Turn turn)
     {
         var (bets, offered) = (turn.Player.Bets, OnOffer(turn));
@@ -40,7 +40,7 @@ public static class Bets
         return new() { LastBetMultiplier = bets.Last, AvailableBetMultipliers = offered, IsBoostActive = IsBlastOn(turn) };
     }
 
-    private static bool IsBlastOn(Turn turn) => Boosters.IsOn(turn, BoosterKind.BetBlast);
+    private static bool IsBlastOn(Turn turn) => Boosters.IsShown(turn, BoosterKind.BetBlast);
 
     private static List<int> OnOffer(Turn turn)
     {

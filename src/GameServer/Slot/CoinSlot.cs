@@ -7,21 +7,19 @@ namespace Bistro.GameServer.Slot;
 
 public sealed class CoinSlotRecord
 {
-    /// <summary>One past the last when all are done.</summary>
+    /// <summary>The index of the current mission. After the last one, it is the number of missions.</summary>
     public int Mission { get; set; }
 
     public long Points { get; set; }
 }
 
-/// <summary>
-/// A slot machine that is played with coins, through ten missions. Bets and goals go by the level on which the player joined.
-/// </summary>
+/// <summary>A slot machine that costs coins and has ten missions. The bets and goals depend on the player's level when he joined.</summary>
 public static class CoinSlot
 {
     private const int Themes = 3;
     private const int Spins = 0, Coins = 1, WheelCoins = 2;
 
-    /// <summary>Each bet, as a multiple of the smallest, and the mission from which it may be chosen.</summary>
+    /// <summary>The bets as multiples of the smallest, and the mission from which on each is allowed.</summary>
     private static readonly (int Times, int FromMission)[] BetSteps = [(1, 0), (2, 0), (3, 0), (5, 1), (8, 4), (12, 7)];
 
     public static void Register(Rulebook rules)
@@ -40,7 +38,7 @@ public static class CoinSlot
         return Pay(turn, bet, DrawReels(turn.Chance), turn.Chance.Next(CoinSlotRules.WheelValues.Length));
     }
 
-    /// <summary>Takes the bet and pays what the reels show. The slice counts only if they lead to the wheel.</summary>
+    /// <summary>Takes the bet and pays what the reels show. The slice matters only if they lead to the bonus wheel.</summary>
     public static SpinCoinSlotResponse Pay(Turn turn, long bet, int[] reels, int slice)
     {
         var reply = new SpinCoinSlotResponse { IsSuccess = true, Reels = reels, Code = CoinSlotRules.NoReward };
@@ -49,7 +47,7 @@ public static class CoinSlot
             (reply.Code, reply.BonusOutcomeIndex, reply.Coin) = (CoinSlotRules.BonusWheel, slice, bet * CoinSlotRules.WheelValues[slice]);
         else if (row != null) (reply.Code, reply.Coin) = (CoinSlotRules.Coin, bet * row.Pays);
 
-        // Contests count what a spin has gained, or betting the same coins over and over would win them.
+        // Only the gain counts as won coins. Otherwise a player could win contests by betting the same coins again and again.
         turn.Player.Wallet.Coin -= Math.Max(0, bet - reply.Coin);
         Prizes.AddCoins(turn, Math.Max(0, reply.Coin - bet));
         var run = turn.Running(EventKind.CoinSlot)!;
@@ -71,7 +69,7 @@ public static class CoinSlot
         return reels;
     }
 
-    /// <summary>Nothing is carried over, since the next mission counts something else.</summary>
+    /// <summary>Adds to the current mission. Points beyond its goal are lost, since the next one counts something else.</summary>
     private static void Advance(Turn turn, CoinSlotMissionDto mission, SpinCoinSlotResponse spin)
     {
         var record = turn.Player.CoinSlot;
@@ -89,7 +87,7 @@ public static class CoinSlot
         [.. BetSteps.Where(step => step.FromMission <= record.Mission).Select(step => step.Times * SmallestBet(run))];
 
     /// <summary>
-    /// About 300 spins at the smallest bet. They lose what thirty spins of the main machine win, and the prizes more than make up for it.
+    /// Returns the missions. They take about 300 spins at the smallest bet, and their prizes are worth more than these lose.
     /// </summary>
     private static List<CoinSlotMissionDto> Missions(ScheduledEvent run)
     {

@@ -4,14 +4,14 @@ namespace Bistro.GameServer.Slot;
 
 public sealed class EnergyRecord
 {
-    /// <summary>Has no meaning while the energy is full.</summary>
+    /// <summary>When the next energy is added. It has no meaning while the energy is full.</summary>
     public long NextRefill { get; set; }
 }
 
-/// <summary>What a spin costs, and how it comes back with time.</summary>
+/// <summary>The energy that spins cost, and that returns with time.</summary>
 public static class Energy
 {
-    /// <summary>Until the level that brings the extra energy.</summary>
+    /// <summary>The most energy that returns with time, before the level that raises it.</summary>
     public const int Max = EnergyConfig.FirstMax;
     public const int Refill = 5;
     public const long RefillEvery = Millis.Hour;
@@ -31,19 +31,19 @@ public static class Energy
     public static long NextRefill(Turn turn) =>
         turn.Player.Wallet.Energy < MaxOf(turn) ? turn.Player.Energy.NextRefill : turn.Now + RefillEvery;
 
-    /// <summary>Pays out the refills that have come due. Energy above the maximum, from rewards, stays.</summary>
+    /// <summary>Adds the energy that has returned since the last visit. What rewards have added above the maximum stays.</summary>
     public static void CatchUp(Turn turn)
     {
         var (wallet, clock) = (turn.Player.Wallet, turn.Player.Energy);
         if (wallet.Energy >= MaxOf(turn)) return;
-        clock.NextRefill = Math.Min(clock.NextRefill, turn.Now + RefillEvery); // a record may be older than its world's clock
+        clock.NextRefill = Math.Min(clock.NextRefill, turn.Now + RefillEvery); // the record may be from a world whose clock was ahead
         if (turn.Now < clock.NextRefill) return;
         long refills = (turn.Now - clock.NextRefill) / RefillEvery + 1;
         wallet.Energy = (int)Math.Min(MaxOf(turn), wallet.Energy + refills * Refill);
         clock.NextRefill += refills * RefillEvery;
     }
 
-    /// <summary>False, and nothing taken, when there is too little.</summary>
+    /// <summary>Takes energy from the player. If he has too little, returns false and takes nothing.</summary>
     public static bool Spend(Turn turn, int amount)
     {
         var wallet = turn.Player.Wallet;

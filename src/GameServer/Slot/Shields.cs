@@ -2,10 +2,10 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Slot;
 
-/// <summary>Shields guard the restaurant against attacks.</summary>
+/// <summary>The shields that protect the player's restaurant from attacks.</summary>
 public static class Shields
 {
-    /// <summary>Until the level that brings the fourth.</summary>
+    /// <summary>The most shields, before the level that allows a fourth.</summary>
     public const int Max = 3;
 
     private const int ExtraFromLevel = 15;
@@ -16,7 +16,7 @@ public static class Shields
 
     public static ShieldConfig Config(Turn turn) => new() { MaxShield = MaxOf(turn), Level = ExtraFromLevel };
 
-    /// <summary>Adds as many as fit and pays an energy back for each of the others.</summary>
+    /// <summary>Adds won shields. For each one that doesn't fit, the player gets one energy.</summary>
     public static List<RewardDataObject> Win(Turn turn, int count)
     {
         var wallet = turn.Player.Wallet;

@@ -2,17 +2,17 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Slot;
 
-/// <summary>The luck of the slot machine: what can come, and how often.</summary>
+/// <summary>The results of the slot machine, and how likely each is.</summary>
 public static class SpinTable
 {
     /// <summary>
-    /// A row comes "Weight" times in the sum of all weights and shows its symbols, in any order, among others that win nothing.
-    /// "Pays" is for a bet of 1: coins in tenths of what a spin is worth on the player's level, shields, energy and shots as they are.
+    /// A result of the slot machine. Its chance is Weight out of the sum of all weights. Symbols appear in any order, the other reels win
+    /// nothing. Pays is for a bet of 1: coins in tenths of what a spin is worth on the player's level, the others as a number.
     /// </summary>
     public sealed record Row(int Weight, SpinOutcome Outcome, int Pays, params int[] Symbols);
 
     /// <summary>
-    /// Together the rows pay about what a spin is worth on average; a third of it comes from raids, a seventh from the wild game.
+    /// All results. On average they pay about what a spin is worth. A third of that comes from raids, a seventh from the wild game.
     /// </summary>
     public static readonly Row[] Rows =
     [
@@ -33,7 +33,7 @@ public static class SpinTable
         new(17, SpinOutcome.Wild, 0, Symbol.Food, Symbol.Food, Symbol.Food),
     ];
 
-    /// <summary>Symbols that win only when three of them come together.</summary>
+    /// <summary>The symbols for reels that win nothing, as these need three of a kind.</summary>
     private static readonly int[] Fillers =
         [Symbol.Shield, Symbol.Energy, Symbol.Heist, Symbol.Sabotage, Symbol.MegaSabotage, Symbol.Food];
 

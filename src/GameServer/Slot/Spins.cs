@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Slot;
 
-/// <summary>Pulls of the slot machine: takes the energy, draws the outcome and pays it at once.</summary>
+/// <summary>Plays the spins of the slot machine: takes the energy, draws the result and pays it at once.</summary>
 public static class Spins
 {
     public static void Register(Rulebook rules) => rules.Post<RequestSpinData>("spin", 6, Play);
@@ -26,7 +26,7 @@ public static class Spins
             Raid.EndBrokenOff(turn);
             long coinsBefore = turn.Player.Wallet.Coin;
             Pay(turn, row, request.Bet, reply);
-            // Who never closes the game isn't safe for good.
+            // A player who never closes the game must not be safe from raids for ever.
             if (WelcomeBack.DaysAway(turn) > 0) RealRaids.CountAnew(turn);
             turn.Rules.OnSpin?.Invoke(turn, request.Bet, reply);
             if (turn.Player.Wallet.Coin == coinsBefore) turn.Rules.OnQuietMoment?.Invoke(turn);

@@ -6,23 +6,19 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Slot;
 
 /// <summary>
-/// The five free spins after three dishes. They are drawn and paid with the spin that wins them; the game only shows them.
+/// The wild game, five free spins for three dishes. The server draws and pays them at once, and the game only shows them.
 /// </summary>
 public static class WildGame
 {
     private const int Places = WildRules.Spins * WildRules.Reels;
 
-    /// <summary>
-    /// What so many dishes pay, in spins of coins. The game shows them all; more dishes than the reels have places are there to dream of.
-    /// </summary>
+    /// <summary>What the number of dishes pays, in spins of coins. The last rows are shown too, though nobody can reach them.</summary>
     private static readonly (int Dishes, int SpinsOfCoins)[] PayTable = [(2, 2), (5, 5), (8, 9), (11, 15), (14, 25), (17, 45), (21, 100)];
 
-    /// <summary>In tenths of what a spin is worth.</summary>
+    /// <summary>What a coin and a sack pay, in tenths of what a spin is worth.</summary>
     private const int CoinPays = 2, SackPays = 4;
 
-    /// <summary>
-    /// In how many of 200 games each row of the pay table is reached. Left to the reels, the last one would never be seen.
-    /// </summary>
+    /// <summary>How many of 200 games reach each row of the pay table. With free reels, nobody would ever reach the highest.</summary>
     private static readonly int[] RowWeights = [72, 76, 36, 13, 3];
 
     public static void Register(Rulebook rules)
@@ -31,7 +27,7 @@ public static class WildGame
         rules.OnInit += (turn, init) => init.Config.WildTable = ShowPayTable(turn);
     }
 
-    /// <summary>For a bet of 1.</summary>
+    /// <summary>Returns the pay table for a bet of 1.</summary>
     public static List<WildTableItemInit> ShowPayTable(Turn turn) =>
         [.. PayTable.Select(row => new WildTableItemInit { Counter = row.Dishes, RewardCoin = Prizes.Coins(turn, row.SpinsOfCoins).Value })];
 

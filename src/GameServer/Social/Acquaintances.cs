@@ -4,15 +4,13 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// <summary>What the simulated players do about friendship: they answer requests, send their own, and get suggested.</summary>
+/// <summary>The simulated players as friends: they answer the player's requests, send their own, and are suggested to him.</summary>
 public static class Acquaintances
 {
     private const int Suggestions = 5, MostWaitingRequests = 5, LevelsAway = 12, MostDraws = 50;
     private const double SilentShare = 0.12, RequestsADay = 0.85, KnowEachOtherShare = 0.2;
 
-    /// <summary>
-    /// How many levels from the player each of his first friends is drawn: one close by, the others further along the map.
-    /// </summary>
+    /// <summary>How many levels ahead of the player his first friends are: one is close, the others are further along the map.</summary>
     private static readonly int[] FirstFriends = [1, 5, 12];
 
     public static void Register(Rulebook rules)
@@ -23,7 +21,7 @@ public static class Acquaintances
         rules.OnCatchUp += MeetPeople;
     }
 
-    /// <summary>A few never answer, however often they are asked.</summary>
+    /// <summary>Decides when a simulated player answers a request. It is null for the few who never do.</summary>
     internal static long? TimeOfAnswer(Turn turn, int index)
     {
         var dice = turn.World.DiceFor($"answer to {turn.Player.Id}", index);
@@ -31,10 +29,9 @@ public static class Acquaintances
     }
 
     /// <summary>
-    /// A simulated player around that level with whom the player has had nothing to do, and if possible no namesake of those he knows,
-    /// nor anybody with his own face: on the map he would take him for himself. Those in his list have different faces, first of all
-    /// those who are suggested together.
-    /// Null when none turns up.
+    /// Draws a simulated player near a level whom the player doesn't know yet, or returns null if none is found. It avoids the player's own
+    /// face, which would look like himself on the map, and the first names of people he knows. If possible, the face also differs from
+    /// those of his friends, and above all from those of the other suggestions.
     /// </summary>
     internal static string? DrawStranger(Turn turn, int level, int levelsAway, Random dice)
     {
@@ -64,7 +61,7 @@ public static class Acquaintances
         static string FirstName(PlayerInternal player) => player.Name!.Split(' ')[0];
     }
 
-    /// <summary>Whoever really plays here comes first: he may be the friend that the player looks for.</summary>
+    /// <summary>Lists the suggested friends. Real players come first, as one may be the friend whom the player looks for.</summary>
     internal static List<FriendSuggestionDtoExternal> Describe(Turn turn) =>
     [
         .. RealStrangers(turn).Take(Suggestions).Concat(turn.Player.Friends.Suggested).Select(id => Rivals.Find(turn, id)!)
@@ -78,12 +75,12 @@ public static class Acquaintances
             .ThenByDescending(suggestion => suggestion.CommonFriendCount),
     ];
 
-    /// <summary>Who has played last comes first, since on a server of many years some don't come back.</summary>
+    /// <summary>Lists the real players whom the player doesn't know. Those who played last come first, as some never come back.</summary>
     private static IEnumerable<string> RealStrangers(Turn turn) => Rivals.RealOthers(turn)
         .Where(other => Friendships.Find(turn, other.Id) == null && !turn.Player.Friends.Hidden.Contains(other.Id))
         .OrderByDescending(other => other.LastDay).Select(other => other.Id);
 
-    /// <summary>A real friend may be missing, if a damaged save was mended from a copy that didn't know him yet.</summary>
+    /// <summary>Whether two players know each other. A real one may be missing, if a damaged save was restored from an old copy.</summary>
     private static bool KnowEachOther(Turn turn, string friend, string other) =>
         SimulatedPlayers.IndexOf(friend) is { } one && SimulatedPlayers.IndexOf(other) is { } two
             ? turn.World.DiceFor("know each other", Math.Min(one, two), Math.Max(one, two)).NextDouble() < KnowEachOtherShare
@@ -91,14 +88,14 @@ public static class Acquaintances
 
     private static HideFriendSuggestionResponse Hide(Turn turn, string id)
     {
-        // The day may have brought other suggestions than those that the player still sees.
+        // The game may still show the suggestions of an earlier day, so the id needn't be among today's.
         if (Rivals.Find(turn, id) == null) return new();
         turn.Player.Friends.Suggested.Remove(id);
         turn.Player.Friends.Hidden.Add(id);
         return new() { IsSuccess = true };
     }
 
-    /// <summary>While the player has no room, the answer waits.</summary>
+    /// <summary>Makes friends with those who accept by now. If the player's list is full, they wait.</summary>
     private static void AnswerRequests(Turn turn)
     {
         foreach (var request in turn.Player.Friends.All.FindAll(entry => entry.AcceptsAt <= turn.Now))
@@ -108,7 +105,7 @@ public static class Acquaintances
     private static void MeetPeople(Turn turn)
     {
         var record = turn.Player.Friends;
-        // In the first play he has yet to choose his face.
+        // During the tutorial of the first start, the player hasn't chosen his face yet.
         if (!turn.World.Scenario.HasFriends || record.LastMeetingDay == turn.Today || Tutorials.IsOpen(turn)) return;
         bool isNew = record.LastMeetingDay == null;
         record.LastMeetingDay = turn.Today;

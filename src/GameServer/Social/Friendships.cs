@@ -3,13 +3,13 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// <summary>The player's side of a friendship or request. A real player on the other side holds its mirror image.</summary>
+/// <summary>The player's side of a friendship or a request. If the other one is a real player, he has the matching entry.</summary>
 public sealed class Friendship
 {
     public string Id { get; set; } = "";
     public FriendshipStatus Status { get; set; }
 
-    /// <summary>When a simulated player says yes to the request; null if he never will.</summary>
+    /// <summary>When a simulated player accepts the player's request, or null if he never does.</summary>
     public long? AcceptsAt { get; set; }
 }
 
@@ -18,14 +18,14 @@ public sealed class FriendRecord
     public List<Friendship> All { get; set; } = [];
     public List<string> Suggested { get; set; } = [];
 
-    /// <summary>Never suggested again.</summary>
+    /// <summary>The ids of players who are never suggested again.</summary>
     public HashSet<string> Hidden { get; set; } = [];
 
-    /// <summary>The day on which the player last met new people; null before the first.</summary>
+    /// <summary>The last day on which simulated players sent requests and were suggested, or null before the first.</summary>
     public int? LastMeetingDay { get; set; }
 }
 
-/// <summary>Who is friends with whom, and the requests on the way there.</summary>
+/// <summary>The friendships between players, and the requests for them.</summary>
 public static class Friendships
 {
     public static void Register(Rulebook rules)
@@ -48,14 +48,14 @@ public static class Friendships
     internal static IEnumerable<string> IdsOfFriends(Players.PlayerRecord player) =>
         player.Friends.All.Where(entry => entry.Status == FriendshipStatus.Friends).Select(entry => entry.Id);
 
-    /// <summary>The friends as they look now.</summary>
+    /// <summary>Lists the player's friends with their current names, faces and levels.</summary>
     public static List<Rival> FriendsOf(Turn turn) => [.. IdsOfFriends(turn).Select(id => Rivals.Find(turn, id)).OfType<Rival>()];
 
     public static bool HasRequests(Turn turn) => turn.Player.Friends.All.Exists(IsRequest);
 
     public static bool AreFriends(Turn turn, string id) => Find(turn, id)?.Status == FriendshipStatus.Friends;
 
-    /// <summary>Makes the two friends, whoever has asked. False when one of them has no room, or there is no such other player.</summary>
+    /// <summary>Makes the player and another one friends. Fails if one of them has no room or the other doesn't exist.</summary>
     public static bool Befriend(Turn turn, string id)
     {
         if (!CanBecomeFriends(turn, id)) return false;
@@ -63,7 +63,7 @@ public static class Friendships
         return true;
     }
 
-    /// <summary>Simulated players take back what he can't accept anyway. A real one's request waits until there is room.</summary>
+    /// <summary>Deletes the requests of simulated players if the player's list is full. Those of real players wait for room.</summary>
     internal static void RefuseWithoutRoom(Turn turn)
     {
         if (!HasRoom(turn))
@@ -93,7 +93,7 @@ public static class Friendships
 
     private static bool Ask(Turn turn, string id)
     {
-        // Two who ask each other have agreed.
+        // If the other one has asked too, both agree.
         if (Find(turn, id) != null) return Accept(turn, id);
         if (!CanBecomeFriends(turn, id)) return false;
         var request = Set(turn, id, FriendshipStatus.Requested, theirs: FriendshipStatus.Pending);

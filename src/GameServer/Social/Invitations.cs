@@ -6,27 +6,27 @@ namespace Bistro.GameServer.Social;
 
 public sealed class InvitationRecord
 {
-    /// <summary>Whose link brought the player here.</summary>
+    /// <summary>The id of the player whose link brought this one here, or null.</summary>
     public string? ReferrerId { get; set; }
 
     public int MissionIndex { get; set; }
 
-    /// <summary>Newcomers for whom no mission has been paid yet.</summary>
+    /// <summary>How many invited players haven't been paid for with a mission yet.</summary>
     public int Points { get; set; }
 
-    /// <summary>When a simulated newcomer follows the player's link, and how many come after him.</summary>
+    /// <summary>When the next simulated player follows the player's link. MoreNewcomers is how many come after him.</summary>
     public long? NewcomerAt { get; set; }
     public int MoreNewcomers { get; set; }
     public int? LastNewcomerDay { get; set; }
     public int NewcomersOfThatDay { get; set; }
 }
 
-/// <summary>Invitation links, and the missions that pay for everybody who comes by one.</summary>
+/// <summary>The links that invite friends, and the missions that pay for everybody who follows one.</summary>
 public static class Invitations
 {
     private const int MissionCount = 5, PointGoal = 1;
 
-    /// <summary>All that the event of invitations asks for, also of a player who comes on its last day.</summary>
+    /// <summary>How many simulated players come in a day. It is enough to complete the event of invitations on its last day.</summary>
     private const int NewcomersADay = 5;
 
     public static void Register(Rulebook rules)
@@ -49,7 +49,7 @@ public static class Invitations
     public static bool NeedsMoreFriends(Turn turn) =>
         turn.World.Scenario.HasFriends && turn.Player.Invitations is { MissionIndex: < MissionCount, Points: < PointGoal };
 
-    /// <summary>The player came by somebody's link. It counts once in his life, and not for his own link or an unknown one.</summary>
+    /// <summary>Called when the player has followed a link. It counts only once, and not for his own link or an unknown player's.</summary>
     public static bool FollowLink(Turn turn, string referrerId)
     {
         var record = turn.Player.Invitations;
@@ -61,7 +61,7 @@ public static class Invitations
         return true;
     }
 
-    /// <summary>Who opens a second account on his device has invited nobody.</summary>
+    /// <summary>Whether two accounts were opened on the same device. The second one doesn't count as invited.</summary>
     private static bool IsSamePerson(Turn turn, Turn other) =>
         turn.Player.Profile.Device is { } device && device == other.Player.Profile.Device;
 
@@ -102,7 +102,7 @@ public static class Invitations
         };
     }
 
-    /// <summary>The stand-in for the link service says that the player has made a link. The day's first few find somebody.</summary>
+    /// <summary>Called when the player has made a link. On the first few of each day, a simulated player follows it.</summary>
     private static object ExpectNewcomer(Turn turn)
     {
         var record = turn.Player.Invitations;

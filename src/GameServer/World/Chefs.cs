@@ -21,7 +21,7 @@ public sealed class OwnedChef
     public long BoostEndsAt { get; set; }
 }
 
-/// <summary>The cooks: a fed chef raises one kind of win for a while, and by how much grows with level and outfits.</summary>
+/// <summary>The cooks. A fed chef raises one kind of win for some time. By how much depends on his level and outfits.</summary>
 public static class Chefs
 {
     public const int Corgi = ChefIds.Corgi, Eagle = ChefIds.Eagle, Monkey = ChefIds.Monkey;
@@ -50,7 +50,7 @@ public static class Chefs
         };
     }
 
-    /// <summary>Experience is of no more use then.</summary>
+    /// <summary>Whether all the player's chefs have reached the highest level, so that experience is of no more use.</summary>
     public static bool AreAllAtTop(Turn turn) => turn.Player.Chefs.Owned.TrueForAll(static chef => chef.Level == MaxLevel);
 
     public static PlayerChefConfig Player(Turn turn) => new()
@@ -61,7 +61,7 @@ public static class Chefs
         Chefs = turn.Player.Chefs.Owned.ConvertAll(chef => Describe(turn, chef)),
     };
 
-    /// <summary>What the corgi adds to coins from the slot machine; null while another chef cooks or he is hungry.</summary>
+    /// <summary>Returns what the corgi adds to coins from the slot machine. Null if another chef is chosen, or if he is hungry.</summary>
     public static CoinBoost? CoinBoost(Turn turn, long coins)
     {
         var chef = turn.Player.Chefs.Owned.Find(chef => chef.Id == turn.Player.Chefs.Current);
@@ -106,7 +106,7 @@ public static class Chefs
         return new() { IsSuccess = true, Player = Describe(turn, chef.Id), State = States.Of(turn) };
     }
 
-    /// <summary>Spends all experience in the wallet on the chef; each level pays its stars.</summary>
+    /// <summary>Uses all the player's experience for this chef. Each new level brings stars.</summary>
     private static ChefExpResponse UseExp(Turn turn, string chefId)
     {
         var wallet = turn.Player.Wallet;
@@ -158,7 +158,7 @@ public static class Chefs
 
     private static int StarsForNextLevel(int level) => level < MaxLevel ? 5 : 0;
 
-    /// <summary>Percent.</summary>
+    /// <summary>By how many percent a chef of this level raises a win.</summary>
     private static int BoostAtLevel(int level) => 10 + 2 * (level - 1);
 
     private static int BoostOfSkins(OwnedChef chef) =>

@@ -4,22 +4,22 @@ using Bistro.Wire;
 namespace Bistro.GameServer.World;
 
 /// <summary>
-/// What the chefs can wear, and how it is won. A chef's first outfit brings the chef; every four fill a shelf, which pays.
-/// Who has bought one before his level brings it gets energy in its place.
+/// The outfits of the chefs, and how they are won. The first outfit of a chef also brings the chef. Four outfits fill a shelf, which brings
+/// a prize. If the player has already bought the outfit that a level brings, he gets energy instead.
 /// </summary>
 public static class Outfits
 {
     public const int ShelfSize = 4;
     private const string RewardName = "skin";
 
-    /// <summary>The name is that of the skeleton's skin. Each star also raises the chef's boost by one percent.</summary>
+    /// <summary>One outfit. The name is that of the skin in the chef's skeleton. Each star raises the chef's boost by 1 percent.</summary>
     public sealed record Outfit(int Id, string Name, int Stars, int WonAtLevel)
     {
         public int ChefId => Id / 1000;
     }
 
     /// <summary>
-    /// Every chef has whole shelves of them. The third is the one with which the game shows the wardrobe, on the level that opens it.
+    /// All outfits. Each chef has full shelves of them. The game introduces the wardrobe with the third, on the level that opens it.
     /// </summary>
     public static readonly Outfit[] All =
     [
@@ -51,19 +51,19 @@ public static class Outfits
         };
     }
 
-    /// <summary>What a prize is by now: an outfit that the player owns already is energy.</summary>
+    /// <summary>Returns what a prize is now. An outfit that the player already owns becomes energy.</summary>
     public static RewardDataObject AsOfNow(Turn turn, RewardDataObject prize) =>
         prize.Name == RewardName && Array.Exists(All, outfit => outfit.Id == prize.Value && Owns(turn, outfit))
             ? Shop.TimedOffers.EnergyBesideOutfit(turn)
             : prize;
 
-    /// <summary>Hands over all that the player's levels should have brought him.</summary>
+    /// <summary>Gives the player all outfits that his levels should have brought him.</summary>
     public static void WinMissing(Turn turn)
     {
         foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level && !Owns(turn, outfit))) Win(turn, outfit);
     }
 
-    /// <summary>The level whose prize is the chef's first outfit.</summary>
+    /// <summary>The level that brings the chef with his first outfit.</summary>
     public static int LevelOfChef(int chefId) => Array.Find(All, outfit => outfit.ChefId == chefId)!.WonAtLevel;
 
     public static bool IsWonAt(int level) => Array.Exists(All, outfit => outfit.WonAtLevel == level);
@@ -92,7 +92,7 @@ public static class Outfits
             PendingRewards.Grant(turn, Trigger.WardrobeReward, ShelfReward(outfit.ChefId, owned / ShelfSize));
     }
 
-    /// <summary>Any outfit of a chef who isn't hired yet brings him along.</summary>
+    /// <summary>Adds an outfit. If the player doesn't have its chef yet, the chef comes with it.</summary>
     private static OwnedChef Add(Turn turn, Outfit outfit)
     {
         var chefs = turn.Player.Chefs.Owned;
@@ -105,7 +105,7 @@ public static class Outfits
 
     private static bool Owns(Turn turn, Outfit outfit) => turn.Player.Chefs.Owned.Exists(chef => chef.Skins.Contains(outfit.Id));
 
-    /// <summary>Later chefs and higher shelves pay more.</summary>
+    /// <summary>The prize for a full shelf. Later chefs and higher shelves bring more.</summary>
     private static List<RewardDataObject> ShelfReward(int chefId, int shelf) =>
         [new("energy", 25 * (chefId + shelf)), new("chef_exp", 500 * (chefId + shelf - 1))];
 }

@@ -3,8 +3,8 @@ using Bistro.GameServer.Raids;
 namespace Bistro.GameServer.World;
 
 /// <summary>
-/// Whoever has been on the arena stands behind the last restaurant, also when the game gets new ones: he needn't leave to build them,
-/// and lacks nothing that they would have left him with.
+/// Keeps a player who has been on the arena there when the game gets new restaurants. He doesn't have to build them, and gets everything
+/// that they would have brought him.
 /// </summary>
 public static class PlacesKept
 {
@@ -13,7 +13,7 @@ public static class PlacesKept
         if (Arena.HasJoined(turn) && turn.Level < Restaurants.LevelCount) MoveBehindTheLast(turn);
     };
 
-    /// <summary>Prices rise with the level, so his coins do too.</summary>
+    /// <summary>Moves the player to the last level. Prices rise with the level, so his coins grow, too.</summary>
     private static void MoveBehindTheLast(Turn turn)
     {
         var (restaurant, wallet) = (turn.Player.Restaurant, turn.Player.Wallet);

@@ -3,7 +3,7 @@ using Bistro.Wire;
 namespace Bistro.GameServer.World;
 
 /// <summary>
-/// The four items of anybody's restaurant, by their names on the wire. An item's value is stars × 10 + condition, or 0 when not built.
+/// The four items of a restaurant, with their names in requests. An item's value is 10 × stars + condition, or 0 if it isn't built.
 /// </summary>
 public static class RestaurantItems
 {
@@ -32,24 +32,24 @@ public static class RestaurantItems
     public static StructuresDto Copy(this StructuresDto items) =>
         new() { Building = items.Building, Farm = items.Farm, Statue = items.Statue, Vehicle = items.Vehicle };
 
-    /// <summary>A crater too.</summary>
+    /// <summary>Whether the item is damaged or a crater.</summary>
     public static bool IsDamaged(this StructuresDto items, string name) => items.Get(name) is not 0 and var value && value % 10 != Intact;
 
-    /// <summary>An item that isn't intact lacks its top star.</summary>
+    /// <summary>How many stars the restaurant has. A damaged item lacks its top star.</summary>
     public static int CountStars(this StructuresDto items) => Names.Sum(name => items.Get(name) / 10 - (items.IsDamaged(name) ? 1 : 0));
 
-    /// <summary>Repairs the item if it needs that, and else gives it its next star.</summary>
+    /// <summary>Repairs a damaged item, or gives an intact one its next star.</summary>
     public static void Raise(this StructuresDto items, string name) =>
         items.Set(name, (items.Get(name) / 10 + (items.IsDamaged(name) ? 0 : 1)) * 10 + Intact);
 
-    /// <summary>Neither unbuilt nor a crater.</summary>
+    /// <summary>Whether an attack can hit the item. It can't if the item isn't built, or if it is a crater already.</summary>
     public static bool CanBeHit(this StructuresDto items, string name) => items.Get(name) % 10 != Crater;
 
-    /// <summary>What an attack can choose from. A finished restaurant is safe, or its owner could not move on.</summary>
+    /// <summary>Returns the items that an attack can hit. A finished restaurant has none, so that its owner can move on.</summary>
     public static string[] ItemsToHit(this StructuresDto items) =>
         items.CountStars() == Restaurants.StarsPerLevel ? [] : Array.FindAll(Names, items.CanBeHit);
 
-    /// <summary>The first hit damages an item, each further one takes a star, and the last leaves a crater.</summary>
+    /// <summary>Hits an item. The first hit damages it, each further one takes a star, and the last leaves a crater.</summary>
     public static void Hit(this StructuresDto items, string name)
     {
         if (!items.CanBeHit(name)) return;

@@ -3,17 +3,17 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.World;
 
-/// <summary>What building costs. Prices are reckoned in the spins that pay for them, so they grow with the coins.</summary>
+/// <summary>What building costs. Prices are counted in spins, so that they grow with the coins that a spin wins.</summary>
 public static class RestaurantPrices
 {
     public const int SpinsOnLevel10 = 1100;
 
-    /// <summary>An item's five stars, as shares of its whole price.</summary>
+    /// <summary>Which share of an item's price each of its five stars costs.</summary>
     private static readonly double[] StarShares = [0.10, 0.14, 0.19, 0.25, 0.32];
 
     /// <summary>
-    /// The first three fill the first half hour. With all that events and gifts add, a free player then wins some 2,000 spins' coins a day:
-    /// he is on level 10 after five days, and from there on gains one or two a day. From level 60 on each takes him as long as the last.
+    /// How many spins pay for the restaurant of this level. The first three take half an hour. With all events and gifts, a player who pays
+    /// nothing wins the coins of 2,000 spins a day. He is on level 10 after five days, and then gains one or two a day.
     /// </summary>
     public static int SpinsFor(int level) => level switch
     {
@@ -23,8 +23,8 @@ public static class RestaurantPrices
     };
 
     /// <summary>
-    /// On the arena each restaurant after a season's fourth costs a quarter more than the last: a player who pays has coins for many,
-    /// and one who doesn't builds no more than six. Repairs never cost more than in the first.
+    /// Returns the prices of a restaurant. On the arena, each one after a season's fourth costs a quarter more than the last. Players who
+    /// pay have coins for many restaurants, while others build no more than six. Repairs never cost more than in the first.
     /// </summary>
     public static StructurePrices Of(int level, int discount = 0, int builtInSeason = 0)
     {
@@ -36,14 +36,14 @@ public static class RestaurantPrices
         };
     }
 
-    /// <summary>The price of the next step on an item of that value. Null when there is none.</summary>
+    /// <summary>Returns the price of the next star or repair of an item with that value. Null if there is none.</summary>
     public static long? OfNextStep(this StructurePrices prices, string item, int value)
     {
         var cost = item switch { "building" => prices.Building, "farm" => prices.Farm, "vehicle" => prices.Vehicle, _ => prices.Statue };
         return cost.TryGetValue(value == 0 ? "0" : $"{value / 10}2{value % 10}", out long price) ? price : null;
     }
 
-    /// <summary>A repair costs half of the star that it brings back, filling a crater three quarters.</summary>
+    /// <summary>Returns the price of each star and repair. A repair costs half of the lost star, and a crater three quarters.</summary>
     private static StructureCost Cost(int level, double spins, double growth)
     {
         var cost = new StructureCost { ["0"] = Price(star: 1, growth), ["120"] = Price(star: 1, 0.75) };

@@ -8,16 +8,16 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.World;
 
-/// <summary>The restaurant that the player builds now.</summary>
+/// <summary>The player's own restaurant, as far as he has built it.</summary>
 public sealed class RestaurantRecord
 {
     public int Level { get; set; } = 1;
     public StructuresDto Structures { get; set; } = new();
 
-    /// <summary>He has had the prize for the last one.</summary>
+    /// <summary>Whether he has received the prize for the last restaurant.</summary>
     public bool HasLastPrize { get; set; }
 
-    /// <summary>He builds an arena's restaurant instead.</summary>
+    /// <summary>Whether he builds a restaurant on the arena now, instead of his own.</summary>
     public bool IsOnArena { get; set; }
 }
 
@@ -26,10 +26,10 @@ public static class Restaurants
 {
     public const int LevelCount = OpensAt.Arena - 1;
 
-    /// <summary>Four items of five stars.</summary>
+    /// <summary>How many stars a restaurant has: five for each of its four items.</summary>
     public const int StarsPerLevel = 20;
 
-    /// <summary>From here on a chest's coins wouldn't pay for a star.</summary>
+    /// <summary>From which level on a new one also brings coins for a star, as those of a chest no longer pay for one.</summary>
     private const int StarPrizeFromLevel = 25;
 
     private const int RepairAdsADay = 2;
@@ -50,7 +50,7 @@ public static class Restaurants
     }
 
     /// <summary>
-    /// Pays for the next step on an item and takes it. False, and nothing changed, when there is no such step or too few coins.
+    /// Pays for the next star or repair of an item, and builds it. False, with nothing changed, if there is none or the coins are too few.
     /// </summary>
     public static bool TryBuild(Turn turn, StructuresDto items, string? item, StructurePrices prices)
     {
@@ -62,13 +62,13 @@ public static class Restaurants
         return true;
     }
 
-    /// <summary>The items of the restaurant that the player builds now: his own, or on the arena the one that he has picked.</summary>
+    /// <summary>Returns the items of the restaurant that the player builds now: his own one, or the one on the arena.</summary>
     public static StructuresDto ItemsOf(Turn turn) => ItemsOf(turn.Player);
 
     internal static StructuresDto ItemsOf(Players.PlayerRecord player) =>
         player.Restaurant.IsOnArena ? player.Arena.Structures : player.Restaurant.Structures;
 
-    /// <summary>An attack on the player's restaurant: his stars follow, or on the arena his crowns.</summary>
+    /// <summary>Damages an item of the player's restaurant. He also loses the star or, on the arena, the crown.</summary>
     public static void Hit(Turn turn, string item)
     {
         Opponents.RivalRaids.BeginPeace(turn);
@@ -78,7 +78,7 @@ public static class Restaurants
         Earn(turn, items.CountStars() - before);
     }
 
-    /// <summary>Counts what a step on an item has brought, or an attack has taken.</summary>
+    /// <summary>Adds the stars that the player has built, or takes those that an attack has cost. On the arena, they are crowns.</summary>
     public static void Earn(Turn turn, int stars)
     {
         var (wallet, arena) = (turn.Player.Wallet, turn.Player.Arena);
@@ -90,7 +90,7 @@ public static class Restaurants
         }
         (wallet.Crown, arena.Crowns) = (Math.Max(0, wallet.Crown + stars), Math.Max(0, arena.Crowns + stars));
 
-        // Its last star may also come from a repair for an ad, and a second time after an attack.
+        // The last star may also come from a repair for an ad, and a second time after an attack.
         if (arena.Structures.CountStars() != StarsPerLevel || arena.Completed.Contains(arena.Level)) return;
         arena.Completed.Add(arena.Level);
         PendingRewards.Grant(turn, Trigger.LevelUpReward,
@@ -98,7 +98,7 @@ public static class Restaurants
         Boosters.PayVillageMaster(turn);
     }
 
-    /// <summary>Moves the player to the next restaurant and its events, and grants the prize that the features put together.</summary>
+    /// <summary>Moves the player to the next restaurant and its events. He gets a prize to which all features can add.</summary>
     public static void LevelUp(Turn turn)
     {
         turn.Player.Restaurant.Level++;
@@ -109,7 +109,7 @@ public static class Restaurants
         if (prize.Count > 0) PendingRewards.Grant(turn, Trigger.LevelUpReward, Prizes.Together(prize));
     }
 
-    /// <summary>No level follows the last, so its prize comes with its last star, and is larger than any other level's.</summary>
+    /// <summary>Grants the prize for the last restaurant with its last star, as no level follows. It is larger than all others.</summary>
     private static void GrantLastPrize(Turn turn)
     {
         var restaurant = turn.Player.Restaurant;
@@ -128,13 +128,13 @@ public static class Restaurants
         IsRestaurantCompleted = turn.Player.Restaurant.Structures.CountStars() == StarsPerLevel,
     };
 
-    /// <summary>The later restaurants stand where the first ones did, in another light.</summary>
+    /// <summary>Returns the place where a restaurant stands. The later ones stand where the first ones did, in another light.</summary>
     public static int PlaceOf(int level) => (level - 1) % (LevelCount / 2);
 
     /// <summary>What a spin with a bet of 1 wins on average on this level.</summary>
     public static long CoinsPerSpin(int level) => 5_000 + 5_000L * level;
 
-    /// <summary>What the restaurant costs that the player builds now.</summary>
+    /// <summary>Returns the prices of the restaurant that the player builds now.</summary>
     public static StructurePrices PricesOf(Turn turn, int discount = 0) =>
         RestaurantPrices.Of(turn.Level, discount, turn.Player.Restaurant.IsOnArena ? Raids.Arena.CountOthersBuilt(turn) : 0);
 
@@ -168,7 +168,7 @@ public static class Restaurants
         return new() { IsSuccess = mayMoveOn, Energy = Energy.Config(turn), Shield = Shields.Config(turn), State = States.Of(turn) };
     }
 
-    /// <summary>The energy plays a good part of the new level.</summary>
+    /// <summary>How much energy a new level brings. It is enough for a good part of that level.</summary>
     private static int EnergyFor(int level) => 40 + level / 5 * 10;
 
     private static void AddPrize(Turn turn, List<RewardDataObject> prize)
@@ -177,7 +177,7 @@ public static class Restaurants
         prize.Insert(0, new("energy", EnergyFor(turn.Level)));
     }
 
-    /// <summary>Coins for the cheapest star of the next restaurant, so that the player begins it at once.</summary>
+    /// <summary>Returns coins for the cheapest star of the next restaurant, so that the player can begin it at once.</summary>
     private static RewardDataObject FirstStar(Turn turn, int builtInSeason = 0)
     {
         var prices = RestaurantPrices.Of(turn.Level, discount: 0, builtInSeason);

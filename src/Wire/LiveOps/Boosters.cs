@@ -22,8 +22,8 @@ public enum BoosterKind
 public sealed class Booster
 {
     /// <summary>
-    /// How many milliseconds before EndsAt the game ends a booster. The server adds them to the real end, or the game would ask too early
-    /// what is on offer without the booster.
+    /// How many milliseconds before EndsAt the game ends a booster, so that it never promises what the server no longer gives. The game then
+    /// asks at once what is on offer without the booster.
     /// </summary>
     public const long EndsEarlier = 1000;
 

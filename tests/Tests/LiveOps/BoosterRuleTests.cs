@@ -21,7 +21,7 @@ public sealed class BoosterRuleTests : IDisposable
         Win(BoosterKind.CoinCraze, grade: 1);
         Win(BoosterKind.CoinCraze);
         var craze = Running(BoosterKind.CoinCraze)!;
-        Assert.Equal((30 * Millis.Minute, 100), (craze.EndsAt - Booster.EndsEarlier - player.State.ServerTime, craze.CoinCraze!.Percent));
+        Assert.Equal((30 * Millis.Minute, 100), (craze.EndsAt - player.State.ServerTime, craze.CoinCraze!.Percent));
 
         player.Clock.Now += TimeSpan.FromMinutes(30);
         Assert.Null(Running(BoosterKind.CoinCraze));
@@ -36,7 +36,7 @@ public sealed class BoosterRuleTests : IDisposable
         player.Get<InitV5Dto>("init", 5);
         if (hasSpun) player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = 1 });
         player.Act(turn => Prizes.Credit(turn, trigger, Boosters.Prize(BoosterKind.CoinCraze)));
-        Assert.Equal(minutes * Millis.Minute, Running(BoosterKind.CoinCraze)!.EndsAt - Booster.EndsEarlier - player.State.ServerTime);
+        Assert.Equal(minutes * Millis.Minute, Running(BoosterKind.CoinCraze)!.EndsAt - player.State.ServerTime);
     }
 
     [Fact]

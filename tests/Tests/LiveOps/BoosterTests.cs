@@ -1,9 +1,11 @@
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Game.World;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
 
@@ -71,9 +73,9 @@ public sealed class BoosterTests
     }
 
     [Theory]
-    [InlineData(2)]
-    [InlineData(2.5)]
-    [InlineData(2.99)]
+    [InlineData(3)]
+    [InlineData(3.5)]
+    [InlineData(3.99)]
     public void TheBetsOfTheBetBlastLeaveWithIt(double secondsBefore)
     {
         using var game = new LiveOpsGame(new Scenario { Level = 12 });
@@ -83,6 +85,27 @@ public sealed class BoosterTests
         int inBlast = bets.Value.Count;
         game.Advance(6);
         Assert.Equal(inBlast - 2, bets.Value.Count);
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(3.5)]
+    [InlineData(3.99)]
+    public void TheGameNeverShowsALowerPriceThanTheServerAsks(double secondsBefore)
+    {
+        using var game = new LiveOpsGame(new Scenario { Level = 12 });
+        var kitchen = game.Asset<KitchenConfig>();
+        Win(game, BoosterKind.VillageMania);
+        game.SkipTo(game.Server.Act(turn => turn.Player.Boosters.Single().EndsAt), secondsBefore);
+        Assert.True(Shown() < kitchen.NormalPriceListForStructureIndex(0)["0"]);
+        for (int i = 0; i < 60; i++)
+        {
+            game.Advance(0.1);
+            Assert.InRange(Shown(), Asked(), long.MaxValue);
+        }
+
+        long Shown() => kitchen.PriceListForStructureIndex(0)["0"];
+        long Asked() => game.Server.Act(turn => Restaurants.PricesOf(turn, Boosters.BuildDiscount(turn)).Building["0"]);
     }
 
     [Theory]

@@ -14,7 +14,7 @@ namespace Bistro.Tests.MiniGames;
 
 public sealed class GridGameTests
 {
-    private const int PartyEnergy8 = 6, PartyEnergy15 = 1, PartyEnergy60 = 4, PartyChest = 2, PartyShellGame = 3;
+    private const int PartyEnergy8 = 0, PartyEnergy15 = 3, PartyEnergy60 = 8, PartyChest = 2, PartyShellGame = 5;
 
     /// <summary>What the first price buys in the shop.</summary>
     private const int PaidEnergy = 45;
@@ -47,8 +47,8 @@ public sealed class GridGameTests
         Assert.Equal((energy + 83 + PaidEnergy, 3), (game.EnergyOnServer, Ticks(game)));
         Assert.Contains("1.99", ((PushButton)game.Find("Buy")).Text);
         Assert.Collection(game.Reported("tamberly_party_step"),
-            free => Assert.Contains("type=0 result_index=6", free), video => Assert.Contains("type=1", video),
-            bought => Assert.Matches("gameType=barbecueParty .* type=2 result_index=4 price=.*0.99", bought));
+            free => Assert.Contains("type=0 result_index=0", free), video => Assert.Contains("type=1", video),
+            bought => Assert.Matches("gameType=barbecueParty .* type=2 result_index=8 price=.*0.99", bought));
 
         // The button is free again by itself when the wait is over.
         game.Server.Act(turn => turn.Player.Party.NextClaimAt = turn.Now + 2500);
@@ -109,7 +109,7 @@ public sealed class GridGameTests
     {
         using var game = Start(kind);
         game.Press("CloseButton");
-        Rig(game, HuntEnergy10);
+        Rig(game, kind == EventKind.PartyGrid ? PartyEnergy8 : HuntEnergy10);
         game.Server.Act(turn => turn.Player.Party.IsPaid = true);
         game.Calendar.Advance(TimeSpan.FromMilliseconds(game.Server.Act(turn => turn.Running(kind)!.EndsAt - turn.Now - 5000)));
         game.Raise("RequestPlayerState");
@@ -221,7 +221,7 @@ public sealed class GridGameTests
         using var game = Start(kind);
         Rig(game, wonGame);
         game.Tap(claim);
-        game.Advance(5);
+        game.Advance(5.5);
         game.PressKey(Key.Back);
         game.Advance(3);
         Assert.Equal(1, Ticks(game));

@@ -26,8 +26,8 @@ public sealed class ContestTests
         game.Advance(1);
         game.Open("ID_Popup_CoinRace");
         game.Advance(3);
-        // His clock would have begun with the first spin.
-        Assert.Equal(0, contest.Opponent!.Points);
+        // His clock would have begun with the first spin, but he has had a gift too.
+        Assert.InRange(contest.Opponent!.Points, contest.CurrentPointGoalContest() * 0.3, contest.CurrentPointGoalContest() * 0.65);
 
         var banners = game.Hear("InGameNotificationQueued");
         game.Tap("Confirm");
@@ -252,6 +252,29 @@ public sealed class ContestTests
                 if (player.Act(turn => turn.Player.Contest.Status) == PlayerContestStatus.FinishedWinner) return count;
             return int.MaxValue;
         }
+    }
+
+    /// <summary>The slowest rival is at 87% of the goal when the time is up. After a minute he was at half of it.</summary>
+    [Theory]
+    [InlineData(0.88, PlayerContestStatus.FinishedWinner)]
+    [InlineData(0.86, PlayerContestStatus.FinishedLoser)]
+    public void TheRivalsSprintIsARaceAndDecidesNone(double share, PlayerContestStatus result)
+    {
+        using var player = new ServerPlayer(new() { Level = 10, Events = [EventKind.CoinRace] });
+        player.Post<GetAllContestResponseStart>("pvp/1/start-mission", 1, new { });
+        player.Act(turn =>
+        {
+            turn.Count(PlayerAction.SpendEnergy);
+            turn.Player.Contest.OpponentMinutes = 11.5f;
+        });
+        player.Clock.Now += TimeSpan.FromMinutes(1);
+        var match = player.Get<GetContestResponse>("pvp/1", 1);
+        long goal = match.Missions![0].PointGoal;
+        Assert.InRange(match.Opponent!.Points, goal * 0.4, goal * 0.6);
+
+        player.Act(turn => turn.Player.Contest.Points = (long)(goal * share));
+        player.Clock.Now += TimeSpan.FromMinutes(9);
+        Assert.Equal(result, player.Get<GetContestResponse>("pvp/1", 1).Status);
     }
 
     /// <summary>He leads, closes the game and comes back after the contest's end, which is that of its last match too.</summary>

@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.Wire;
@@ -11,6 +12,23 @@ namespace Bistro.Tests.Rewards;
 /// <summary>Rewards from the popup to the counters, in the whole game.</summary>
 public class CollectionTests
 {
+    /// <summary>On the first levels a handful of coins pays for a star.</summary>
+    [Theory]
+    [InlineData(12, Trigger.Achievement, "energy", 100, true)]
+    [InlineData(12, Trigger.Achievement, "energy", 30, false)]
+    [InlineData(12, Trigger.EventReward, "coin", 2_000_000, true)]
+    [InlineData(3, Trigger.EventReward, "coin", 100_000, false)]
+    [InlineData(12, Trigger.IAP, "energy", 400, false)]
+    public void ALargePrizeIsShownLarger_ButNoneThatWasBought(int level, Trigger trigger, string name, int value, bool isLarger)
+    {
+        using var game = new RewardGame(new() { Level = level });
+        game.Grant(trigger, new RewardDataObject(name, value));
+        game.Controller.CheckAllTypesOfPendingRewards();
+        game.Until(() => game.Shows("Claim"));
+        game.Advance(1);
+        Assert.Equal(isLarger, ((UIRewardBackground)game.Find("Rewards")).RewardObjectParent.Children[0].Scale.X > 1.1f);
+    }
+
     private const string Collect = "pending-rewards/collect-many";
 
     [Fact]

@@ -120,17 +120,7 @@ public sealed class TeamSocketTests : IDisposable
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
         using var ear = new Ear(new Uri($"http://{listener.LocalEndpoint}/bistro/"), "token");
-        using var caller = await listener.AcceptTcpClientAsync();
-        var stream = caller.GetStream();
-        byte[] buffer = new byte[4096];
-        string request = Encoding.ASCII.GetString(buffer, 0, await stream.ReadAsync(buffer));
-        Assert.StartsWith("GET /bistro/socket.io/?EIO=4&transport=websocket ", request);
-        string key = Regex.Match(request, "Sec-WebSocket-Key: (.+)\r").Groups[1].Value;
-        string accepted = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes($"{key}258EAFA5-E914-47DA-95CA-C5AB0DC85B11")));
-        await stream.WriteAsync(Encoding.ASCII.GetBytes(
-            $"HTTP/1.1 101 Switching Protocols\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Accept: {accepted}\r\n\r\n"));
-
-        using var socket = WebSocket.CreateFromStream(stream, new() { IsServer = true });
+        using var socket = await Accept(listener);
         string[] packets =
         [
             """0{"pingInterval":25000,"pingTimeout":20000}""", """40{"sid":"a"}""", """427["newMessage",1]""", """451-["picture"]""",
@@ -138,6 +128,31 @@ public sealed class TeamSocketTests : IDisposable
         ];
         foreach (string packet in packets) await socket.SendAsync(Encoding.UTF8.GetBytes(packet), WebSocketMessageType.Text, true, default);
         Assert.Equal(["connected", "1", "2", "disconnected"], [ear.Next(), ear.Next(), ear.Next(), ear.Next()]);
+    }
+
+    /// <summary>Something that isn't the chat may answer at its address. Whoever reads the errors has to learn of it.</summary>
+    [Fact]
+    public async Task AServerThatHangsUpBeforeTheChatBeginsHasFailed()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var ear = new Ear(new Uri($"http://{listener.LocalEndpoint}/bistro/"), "token");
+        using var socket = await Accept(listener);
+        await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, default);
+        Assert.Equal("failed", ear.Next());
+    }
+
+    private static async Task<WebSocket> Accept(TcpListener listener)
+    {
+        var stream = new NetworkStream(await listener.AcceptSocketAsync(), ownsSocket: true);
+        byte[] buffer = new byte[4096];
+        string request = Encoding.ASCII.GetString(buffer, 0, await stream.ReadAsync(buffer));
+        Assert.StartsWith("GET /bistro/socket.io/?EIO=4&transport=websocket ", request);
+        string key = Regex.Match(request, "Sec-WebSocket-Key: (.+)\r").Groups[1].Value;
+        string accepted = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes($"{key}258EAFA5-E914-47DA-95CA-C5AB0DC85B11")));
+        await stream.WriteAsync(Encoding.ASCII.GetBytes(
+            $"HTTP/1.1 101 Switching Protocols\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Accept: {accepted}\r\n\r\n"));
+        return WebSocket.CreateFromStream(stream, new() { IsServer = true });
     }
 
     private sealed class Ear : IChatListener, IDisposable

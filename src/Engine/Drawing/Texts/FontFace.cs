@@ -64,7 +64,7 @@ internal sealed class FontFace
             .Select(family => new SystemFont(manager.MatchFamily(family)))];
     }
 
-    /// <summary>Null if the font has no letters, like the empty one of a system without fonts, or if the shaper can't read it.</summary>
+    /// <summary>Opens a font. Null if it has no letters, like the empty one of a system without fonts, or can't be read.</summary>
     public static FontFace? Open(SKTypeface? typeface)
     {
         if (typeface?.OpenStream(out int index) is not { } file) return null;
@@ -118,7 +118,7 @@ internal sealed class FontFace
         private readonly Lazy<SKFont?> letters = new(() => typeface == null ? null : new(typeface));
         private readonly Lazy<FontFace?> face = new(() => Open(typeface));
 
-        /// <summary>The font, if it has this character. Outside Linux, opening a font may copy its whole file, so we ask first.</summary>
+        /// <summary>The font, or null if it lacks this character. Outside Linux, opening a font is slow, so we ask first.</summary>
         public FontFace? With(int codePoint) =>
             (OperatingSystem.IsLinux() || letters.Value?.ContainsGlyph(codePoint) == true) && face.Value?.Has(codePoint) == true
                 ? face.Value : null;

@@ -30,7 +30,7 @@ public class Text : SceneObject
     public float FontSize { get; set => Set(ref field, value); } = 32;
     public TextStyle Style { get; set => Set(ref field, value); } = TextStyle.Plain(SKColors.White);
 
-    /// <summary>Where the text stands in its box. Place has the usual values.</summary>
+    /// <summary>Where the text stands in its box. The class Place has the usual values.</summary>
     public Vector2 Align { get; set => Set(ref field, value); } = Place.Center;
 
     /// <summary>How many lines the text may take. A longer text ends in three dots. 0 means no limit.</summary>

@@ -190,7 +190,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>The character whose font draws the text at this index. For a digit on a key, an emoji, that is the key.</summary>
+    /// <summary>The character that decides which font draws the text here. In the emoji of a digit on a key, that is the key.</summary>
     private static int CodePointAt(string text, int index) =>
         char.IsSurrogatePair(text, index) ? char.ConvertToUtf32(text, index)
         : text.AsSpan(index + 1).StartsWith("\ufe0f\u20e3") ? '\u20e3' : text[index];

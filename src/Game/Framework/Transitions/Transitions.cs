@@ -95,7 +95,10 @@ public sealed class Transitions : Asset
     private Transition AddWayBack(TransitionType type, TransitionGroups groups, TransitionCurtainType curtain, int confirmations = 0) =>
         all[type] = new Transition(type, groups, curtain, confirmations) { IsReturn = true };
 
-    /// <summary>Adds the ways to a mini-game and back. Two confirmations come automatically: for its content and for its scene.</summary>
+    /// <summary>
+    /// Adds the transitions to a mini-game and back. On the way there, the curtain stays closed until as many events as "confirmations"
+    /// have said that the mini-game is ready.
+    /// </summary>
     private void AddMiniGame(
         string scene, string label, TransitionGroups group, TransitionCurtainType curtain, int confirmations,
         TransitionType there, TransitionType back)

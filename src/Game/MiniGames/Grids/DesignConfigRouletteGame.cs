@@ -37,7 +37,7 @@ public sealed class DesignConfigRouletteGame : SeasonalDesignConfig<DesignConfig
 
     public DesignConfigRouletteGame AsArcade()
     {
-        (Background, CellImages) = ("bundles/VivediDodovu/ArcadeCabinet", ["row1", "row2", "row3", "row4"]);
+        (Background, CellImages) = ("bundles/VivediDodovu/ArcadeCabinet", ["row4", "row3", "row2", "row1"]);
         SkeletalData = new() { Address = "bundles/VivediDodovu/ArcadeMachine", StartingAnimationName = "Arm-Idle" };
         (TitlePosition, TitleSize, CloseButtonPosition) = (new(0, -452), new(330, 90), new(262, -496));
         TitleFontMaterial = TextStyle.Outlined(SkiaSharp.SKColors.White, PaletteColors.BlueLight, PaletteColors.NightLight);

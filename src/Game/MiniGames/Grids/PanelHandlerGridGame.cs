@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
@@ -16,6 +17,9 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
     /// <summary>How long to wait after a prize on another screen. The popup comes back in less time.</summary>
     private const float ResumeDelay = 0.9f;
 
+    /// <summary>The least energy that makes a grand prize here. Only the best prize of each game has as much.</summary>
+    private const int GrandEnergy = 30;
+
     public LocalizationManager LocalizationManager = null!;
     public PartyGameAnalytics PartyGameAnalytics = null!;
     public PendingRewardsController PendingRewardsController = null!;
@@ -25,7 +29,8 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
     public StringBoolDictionary DisplayedConfigDictionary = null!;
     public StringVariable CompletedMiniGameId = null!, ID_Popup_MiniGameCompleted = null!;
     public GameEvent RequestPartyGameClaim = null!, RequestAdPartyGame = null!, RequestConfigPartyGame = null!;
-    public AudioClip SparklePopSFX = null!;
+    public GrandPrizes GrandPrizes = null!;
+    public AudioClip SparklePopSFX = null!, WinHuge = null!;
 
     private bool hasChestReward, hasMiniGameReward;
 
@@ -75,6 +80,16 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
         TimeFormat.ToHMS(config.CountdownDataNextClaim.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true);
 
     protected abstract void OnRewardsCollected(bool wasAway);
+
+    /// <summary>Celebrates a grand prize at that place, with the great fanfare. For any other prize only the usual sound plays.</summary>
+    protected void Greet(RewardData prize, PrizeCelebration celebration, Vector2 place, AudioClip usualSound)
+    {
+        bool isGrand = GrandPrizes.Includes(prize, GrandEnergy);
+        AudioSourceHolder.PlaySFX(isGrand ? WinHuge : usualSound);
+        if (!isGrand) return;
+        celebration.Position = place;
+        celebration.Play(prize);
+    }
 
     protected void NoteWhatWasWon()
     {

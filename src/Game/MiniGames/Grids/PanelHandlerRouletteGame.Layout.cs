@@ -15,6 +15,11 @@ public sealed partial class PanelHandlerRouletteGame
     private readonly CrossButton closeButton = new();
     private readonly SceneObject cellParent = new() { Name = "Cells" };
 
+    private readonly PrizeCelebration celebration = new(FlightLayer, burst: 7);
+
+    /// <summary>Shadows that fall on the garden behind the cook, and on the whole arcade machine.</summary>
+    private readonly Backdrop gardenLamps = NewLamps(), machineLamps = NewLamps();
+
     private readonly SceneObject partyContents = new() { Name = "Party" };
     private readonly Skeleton cook = new() { Position = new(30, -238), Size = new(373.23f, 484.64f) };
     private readonly Picture grill = new() { Position = new(0, 234), Size = new(600, 620) };
@@ -52,6 +57,8 @@ public sealed partial class PanelHandlerRouletteGame
         Controller = new() { new("Idle"), Once("RedButtonPressFull", "Idle"), Once("RedButtonPressHalf", "Idle") },
     };
 
+    private Backdrop Lamps => isArcade ? machineLamps : gardenLamps;
+
     protected override SceneObject CreatePanel()
     {
         (PanelPostOpenEvent, closeButton.Clicked) = (PanelPostOpenFunction, HidePanel);
@@ -61,9 +68,15 @@ public sealed partial class PanelHandlerRouletteGame
         arcadeContents.Children.Add(machine, levelText, missionBar, TokenCounter(), PlayButton(), UIInventory);
         return new SceneObject
         {
-            Size = GameHost.CanvasSize, Children = { background, partyContents, arcadeContents, cellParent, banner, title, closeButton },
+            Size = GameHost.CanvasSize,
+            Children =
+            {
+                background, gardenLamps, partyContents, arcadeContents, machineLamps, celebration, cellParent, banner, title, closeButton,
+            },
         };
     }
+
+    private static Backdrop NewLamps() => new() { IsTouchable = false };
 
     private static AnimatorState Once(string name, string next) =>
         new(name) { On = name, Next = next, Mix = 0.05f, SpeedParameter = SpeedMultiplier };

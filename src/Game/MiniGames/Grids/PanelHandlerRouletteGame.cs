@@ -12,6 +12,7 @@ namespace Bistro.Game.MiniGames;
 public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
 {
     private const float CellObjectTime = 0.1f, CellObjectTimeEnd = 0.2f, SlideDistance = 1200;
+    private const byte LampsDown = 120;
 
     [Asset(MiniGameIds.PartyGame)]
     public StringVariable IDMinigamePartyGame = null!;
@@ -150,13 +151,34 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
             if (slowStep > 0) CellObjects[cell].Spotlight();
             AudioSourceHolder.PlaySFX(StepSFX, pitch: MathF.Pow(2, slowStep / 12f));
         });
-        // The lamps go out for the slow steps at the end, and on again when the prize gets its tick.
         double slowStart = stop - CellObjectTimeEnd * CurrentConfig.PickedItemIndex;
-        sequence.Call(slowStart - RouletteGameCellObject.DimSeconds, () => CellObjects.ForEach(static cell => cell.Dim(true)))
-            .Call(stop, () => picked.PlaySelectedCellAnimation(speed))
-            .Call(stop, () => AudioSourceHolder.PlaySFX(PlateUnlockSFX))
-            .Call(stop + 1, () => CellObjects.ForEach(static cell => cell.Dim(false)));
+        sequence.Call(slowStart - RouletteGameCellObject.DimSeconds, PutLampsDown)
+            .Call(stop, () => PresentPrize(picked, speed))
+            .Call(stop + 1, PutLampsUp);
         return stop;
+    }
+
+    /// <summary>
+    /// Darkens the screen for the light's last, slow steps. Only the fields that can still win keep some light, and the cook ducks.
+    /// </summary>
+    private void PutLampsDown()
+    {
+        Lamps.DimTo(LampsDown, RouletteGameCellObject.DimSeconds);
+        CellObjects.ForEach(static cell => cell.AwaitLight());
+        if (!isArcade) cook.Play("Hope");
+    }
+
+    private void PutLampsUp()
+    {
+        Lamps.DimTo(0, RouletteGameCellObject.DimSeconds);
+        CellObjects.ForEach(static cell => cell.SwitchOn());
+    }
+
+    private void PresentPrize(RouletteGameCellObject picked, float speed)
+    {
+        CellObjects.ForEach(static cell => cell.SwitchOff());
+        picked.PlaySelectedCellAnimation(speed);
+        Greet(picked.Prize, celebration, picked.Position, PlateUnlockSFX);
     }
 
     private void PlaySparkle() => AudioSourceHolder.PlaySFX(SparklePopSFX);

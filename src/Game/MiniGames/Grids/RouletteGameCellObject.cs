@@ -3,6 +3,7 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
@@ -10,6 +11,10 @@ namespace Bistro.Game.MiniGames;
 public sealed class RouletteGameCellObject : SceneObject
 {
     public const float DimSeconds = 0.2f;
+
+    /// <summary>The darkness, up to 1, of a field that the slow light hasn't reached yet. The prize there can still be won.</summary>
+    private const float StillPossible = 0.55f;
+
     private const int Blinks = 5;
     private static readonly Vector2 RewardStartPosition = new(0, -8);
 
@@ -22,6 +27,9 @@ public sealed class RouletteGameCellObject : SceneObject
         GlowImage.Alpha = Shade.Alpha = 0;
         Children.Add(CellImage, CellBlue, GlowImage, UIRewardBackground, Shade, CellGray, TickImage);
     }
+
+    /// <summary>The prize that the field shows.</summary>
+    public RewardData Prize { get; private set; } = new();
 
     public UIRewardBackground UIRewardBackground { get; } = new() { Position = RewardStartPosition, ShouldEnableHalo = false };
 
@@ -42,6 +50,7 @@ public sealed class RouletteGameCellObject : SceneObject
 
     public void SetRowData(RouletteGameConfig.Item item)
     {
+        Prize = item.Reward;
         UIRewardBackground.SetRewards(item.Reward);
         UIRewardBackground.SetRewardGridCellSizesAutomatically();
         TickImage.IsActive = CellGray.IsActive = !item.IsAvailable;
@@ -54,9 +63,13 @@ public sealed class RouletteGameCellObject : SceneObject
         GlowImage.NewSequence().Append(GlowImage.FadeTo(1, 0.2f)).Append(GlowImage.FadeTo(0, 0.4f)).TimeScale = timeScale;
     }
 
-    public void Dim(bool isDim) => Shade.FadeTo(isDim ? 1 : 0, DimSeconds);
+    public void AwaitLight() => Shade.FadeTo(StillPossible, DimSeconds);
 
-    /// <summary>Makes the cell bright for a moment, while the light is on it.</summary>
+    public void SwitchOff() => Shade.FadeTo(1, DimSeconds);
+
+    public void SwitchOn() => Shade.FadeTo(0, DimSeconds);
+
+    /// <summary>Shows the field bright while the light is on it, and dark from then on.</summary>
     public void Spotlight()
     {
         Shade.KillTweens();
@@ -65,7 +78,7 @@ public sealed class RouletteGameCellObject : SceneObject
         this.Bump(0.1f);
     }
 
-    /// <summary>Shows that the player has won this prize. It grows, and then gets a tick.</summary>
+    /// <summary>Shows the field bright, and larger than the others until the tick covers its prize.</summary>
     public void PlaySelectedCellAnimation(float timeScale)
     {
         Shade.KillTweens();

@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Rewards;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 
@@ -9,6 +10,7 @@ public sealed partial class PanelHandlerRewardHunt
     private readonly Picture background = new() { Size = GameHost.CanvasSize };
     private readonly Grid rewardTable = new() { Name = "RewardTable", Position = new(0, -222), Size = new(520, 250), Align = Place.Center };
     private readonly SceneObject plateParent = new() { Name = "Plates" };
+    private readonly PrizeCelebration celebration = new();
     private readonly Text nextClaimText = NewNextClaimText();
     private readonly PriceButton unlockButton = new() { Name = "UnlockPlates" };
     private readonly SceneObject contentBlocker = new() { Size = GameHost.CanvasSize, IsTouchable = true, IsActive = false };
@@ -31,7 +33,10 @@ public sealed partial class PanelHandlerRewardHunt
         return new SceneObject
         {
             Size = GameHost.CanvasSize,
-            Children = { background, title, timer, rewardTable, plateParent, nextClaimText, unlockButton, contentBlocker, closeButton },
+            Children =
+            {
+                background, title, timer, rewardTable, celebration, plateParent, nextClaimText, unlockButton, contentBlocker, closeButton,
+            },
         };
     }
 

@@ -214,12 +214,13 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
     {
         (canClaimReward, isClaimAnimationPlaying, unlockButton.IsActive, nextClaimText.IsActive) = (false, true, false, false);
         int picked = RewardHuntConfig.PickedItemIndex;
+        var prize = RewardHuntConfig.Items[picked].Reward;
         var animation = NewSequence();
         AudioSourceHolder.PlaySFX(PlateOpenSFX);
-        ActivePlates[chosenPlate].AddOpening(animation, RewardHuntConfig.Items[picked].Reward);
+        ActivePlates[chosenPlate].AddOpening(animation, prize);
         ActiveRewards[picked].AddTicking(animation, at: 1);
         animation
-            .Call(0.5, () => AudioSourceHolder.PlaySFX(SparklePopSFX))
+            .Call(0.5, () => Greet(prize, celebration, ActivePlates[chosenPlate].Object.Position, SparklePopSFX))
             .Call(1.5, () => isClaimAnimationPlaying = false)
             .Call(1.5, SetLockedPlates)
             .Call(1.75, AnimationEndRewardHunt.Raise);

@@ -24,7 +24,7 @@ public sealed class ArenaFeature : Feature
 
     private FloatingIconRow[] icons = [];
 
-    /// <summary>Called when the arena's ranking has come: writes the player's new rank on the icons.</summary>
+    /// <summary>Writes the player's new rank on the arena's icons, when the ranking has arrived.</summary>
     [Hears("ResponseLeaderboardArena")]
     public void UpdateRank() => Array.ForEach(icons, static row => row.Icon?.SetRank());
 

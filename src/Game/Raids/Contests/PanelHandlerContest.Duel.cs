@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
@@ -18,6 +19,9 @@ public sealed partial class PanelHandlerContest
 
     private bool isPlayerWon, starsCanBeEnabled;
     private Sequence? gameEndSequence;
+
+    /// <summary>Words that tell who has won.</summary>
+    private SceneObject[] TextsOfResult => field ??= [TextTitle, TextYourReward];
 
     private ContestChefInfo Winner => isPlayerWon ? PlayerChefInfo : OpponentChefInfo;
     private ContestChefInfo Loser => isPlayerWon ? OpponentChefInfo : PlayerChefInfo;
@@ -69,6 +73,8 @@ public sealed partial class PanelHandlerContest
     {
         isPlayerWon = hasWon;
         AudioSourceHolder.PlaySFX(DuelPilesSFX);
+        CountPointsUp();
+        foreach (var part in TextsOfResult) ShowWhenDecided(part);
         if (IsCoinRace) Array.ForEach([Winner, Loser], static side => side.SetTrigger("CoinRaceBalance"));
         gameEndSequence = NewSequence()
             .Call(PileMoveDurationEnd, () =>
@@ -76,8 +82,41 @@ public sealed partial class PanelHandlerContest
                 Winner.SetTrigger(IsCoinRace ? "CoinRaceWin" : "ArenaWin");
                 Loser.SetTrigger(IsCoinRace ? "CoinRaceLose" : "ArenaLose");
                 Loser.LoseHeart();
+                SetPrizeMissed(!hasWon);
+                if (hasWon) confetti.Restart();
             })
             .Call(PileMoveDurationEnd + (IsCoinRace ? 0 : 1.8), () => AudioSourceHolder.PlaySFX(hasWon ? WinPopupSFX : DuelLostSFX));
+    }
+
+    /// <summary>Fills both players' bars side by side, at the same speed. The bar that stops first has fewer points.</summary>
+    private void CountPointsUp()
+    {
+        var contest = currentContestConfig;
+        long goal = Math.Max(1, contest.CurrentPointGoalContest()), own = contest.Points, others = contest.Opponent?.Points ?? 0;
+        Count(ProgressBarPlayer, IsCoinRace ? own : others);
+        Count(ProgressBarOpponent, IsCoinRace ? others : own);
+
+        // In the arena of power they count down.
+        void Count(ProgressBar bar, long points)
+        {
+            float seconds = PileMoveDurationEnd * points / Math.Max(1, Math.Max(own, others));
+            long start = IsCoinRace ? 0 : goal, end = IsCoinRace ? points : Math.Max(0, goal - points);
+            bar.Value = (float)start / goal;
+            bar.FillTo((float)end / goal, seconds).Ease(Ease.Linear);
+            bar.Label.UpdateTextFieldWithIncrementalScrambleEffect(start, end, seconds).Ease(Ease.Linear);
+        }
+    }
+
+    private static void ShowWhenDecided(SceneObject part)
+    {
+        part.Scale = Vector2.Zero;
+        part.ScaleTo(1, 0.35f).Delay(PileMoveDurationEnd).Ease(Ease.OutBack);
+    }
+
+    private static void ShowAtOnce(SceneObject part)
+    {
+        part.KillTweens();
+        part.Scale = Vector2.One;
     }
 
     private void MovePiles(float playerShare, float opponentShare, float seconds)

@@ -33,6 +33,7 @@ public sealed partial class PanelHandlerContest
     };
     private readonly TimeLeft PanelHandlerTimerMission = new() { Position = new(0, 482) };
     private readonly TimeLeft PanelHandlerTimerEvent = new() { Position = new(0, 482) };
+    private readonly Particles confetti = Confetti.New();
     private readonly PushButton ConfirmButton = new() { Name = "Confirm", Size = new(300, 100) };
     private readonly PushButton RestButton = new()
     {
@@ -50,6 +51,7 @@ public sealed partial class PanelHandlerContest
             ("MatchPrize", 1, Place.Top);
         PlayerChefInfo.SkeletonGraphic.Happened += ObserveChefEvent;
         OpponentChefInfo.SkeletonGraphic.Happened += ObserveChefEvent;
+        (confetti.Position, confetti.PlaysWhenShown, confetti.IsActive) = (new(-SideX / 2, StageY), false, true);
         ProgressBarPlayer.Children.Add(hearts[0]);
         ProgressBarOpponent.Children.Add(hearts[1]);
         frame.Content.Children.Add(
@@ -66,7 +68,8 @@ public sealed partial class PanelHandlerContest
             {
                 Name = "ContestHelp", Position = new(-238, 482), Size = new(60), Clicked = ShowInfo,
                 Children = { new Picture { Source = "Info", RelativeSize = Vector2.One } },
-            });
+            },
+            confetti);
         return frame;
     }
 

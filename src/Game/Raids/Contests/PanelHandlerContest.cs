@@ -74,7 +74,10 @@ public sealed partial class PanelHandlerContest : PanelHandler
         if (!isSendingNewContestRequest) Leave(OffersRematch);
     }
 
-    /// <summary>Called when a contest's state has come: before a rematch, or when the match or the contest ends meanwhile.</summary>
+    /// <summary>
+    /// Updates the open popup when the server has sent the contest's state: shows the next opponent or the result of the match, or closes
+    /// the popup if the contest is over.
+    /// </summary>
     [Hears("ResponseContestGameConfig")]
     public void ObserveContestConfigResponse()
     {
@@ -84,7 +87,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         else if (currentContestConfig.IsCurrentRoundEnded() && !currentContestConfig.GetWaitingStatus()) SetPanelData();
     }
 
-    /// <summary>Called when the start of a match was answered. If it was refused, the search for an opponent goes on.</summary>
+    /// <summary>Shows the next opponent after the server has answered. If it has refused to start the match, the search goes on.</summary>
     [Hears("ResponseContestGameStart")]
     public void ObserveResponseContestStart()
     {
@@ -151,13 +154,14 @@ public sealed partial class PanelHandlerContest : PanelHandler
         starsCanBeEnabled = true;
     }
 
-    /// <summary>Sets what the search, the match, the result and the rest have in common.</summary>
+    /// <summary>Shows the parts that the search, the match, the result and the rest have in common, and hides all others.</summary>
     private void ShowContest()
     {
         var contest = currentContestConfig;
         ReadOnlySpan<SceneObject> others =
             [TextSearch, TextNextSpin, TextMissionAmount, TextYourReward, TextPrize, PanelHandlerTimerMission, PanelHandlerTimerEvent];
         foreach (var part in others) part.IsActive = false;
+        foreach (var part in TextsOfResult) ShowAtOnce(part);
         foreach (var heart in hearts) heart.IsActive = !IsCoinRace;
         SetTitle(LocalizationManager.ContestTitle(contest.GameType), isResult: false);
         SetButtons(LocalizationManager.ContestOkay(), offersRest: false);
@@ -219,7 +223,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         (UIRewardBackgroundMission.IsActive, TextNameOpponent.Value) = (false, "?");
         ProfileImageOpponent.Show(null);
         OpponentChefInfo.DisableAllChefs();
-        foreach (var bar in new[] { ProgressBarPlayer, ProgressBarOpponent }) (bar.Value, bar.Text) = (IsCoinRace ? 0 : 1, "");
+        foreach (var bar in new[] { ProgressBarPlayer, ProgressBarOpponent }) SetBar(bar, IsCoinRace ? 0 : 1, "");
         MovePiles(0, 0, PileMoveDuration);
     }
 
@@ -229,8 +233,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         long goal = Math.Max(1, contest.CurrentPointGoalContest()), rivalPoints = contest.Opponent?.Points ?? 0;
         (UIRewardBackgroundMission.IsActive, TextMissionAmount.IsActive) = (true, IsCoinRace);
         UIRewardBackgroundMission.SetRewards(contest.CurrentMatch.Rewards);
-        bool isMissed = contest.Status is PlayerContestStatus.FinishedLoser or PlayerContestStatus.Draw;
-        foreach (var prize in UIRewardBackgroundMission.Items) prize.Figure.IsGray = isMissed;
+        SetPrizeMissed(contest.Status == PlayerContestStatus.Draw);
         if (IsCoinRace) TextMissionAmount.Value = LocalizationManager.ContestGoal(contest.GameType, contest.GetMissionText());
         if (contest.Opponent is { } rival)
         {
@@ -246,8 +249,20 @@ public sealed partial class PanelHandlerContest : PanelHandler
         void ShowPoints(ProgressBar bar, long own, long other)
         {
             long shown = IsCoinRace ? own : Math.Max(0, goal - other);
-            (bar.Value, bar.Text) = ((float)shown / goal, shown.ToPrice());
+            SetBar(bar, (float)shown / goal, shown.ToPrice());
         }
+    }
+
+    private void SetPrizeMissed(bool isMissed)
+    {
+        foreach (var prize in UIRewardBackgroundMission.Items) prize.Figure.IsGray = isMissed;
+    }
+
+    private static void SetBar(ProgressBar bar, float value, string text)
+    {
+        bar.KillTweens();
+        bar.Label.KillTweens();
+        (bar.Value, bar.Text) = (value, text);
     }
 
     private void SetMasterBar(int matchesWon)

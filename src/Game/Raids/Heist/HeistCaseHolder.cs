@@ -76,7 +76,7 @@ public sealed partial class HeistCaseHolder : Component
             .Insert(1.3, Object.ScaleTo(2.25f, 0.15f));
     }
 
-    /// <summary>The case fades away as it stands, while the win comes in over it.</summary>
+    /// <summary>Fades the case out where it is, while the popup with the win appears in front of it.</summary>
     public void HideCase() => Object.FadeTo(0, FadeSeconds).OnComplete(() =>
     {
         StandStill();

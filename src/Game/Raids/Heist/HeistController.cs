@@ -76,7 +76,7 @@ public sealed partial class HeistController : Component
         HeistResponseAtIndex();
     }
 
-    /// <summary>Called when the server has answered a tap. A refused tap is shown as an empty case, so that the heist still ends.</summary>
+    /// <summary>Shows what was in the tapped case. If the server has refused the tap, the case is empty, so that the heist ends.</summary>
     [Hears("ResponseHeist")]
     public void HeistResponseAtIndex()
     {

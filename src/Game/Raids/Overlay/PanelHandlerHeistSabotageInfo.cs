@@ -167,7 +167,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         else ShowWin(PanelType.Heist, HeistCompleted, LocalizationManager.RaidNoLuck(), HeistSabotageRewardPopup.EmptyCase, isFeast: false);
     }
 
-    /// <summary>Called when a shot has landed. Opens the win popup after the last one, or when nothing is left to hit.</summary>
+    /// <summary>Opens the win popup when the last shot of the attack has landed, or when nothing is left to hit.</summary>
     public void ShowSabotagePanel()
     {
         bool isAnythingLeft = Enumerable.Range(0, MetaData.MetaBuildingCount).Any(SabotagePlayerMeta.CanBeHit);
@@ -205,7 +205,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         heistSabotageTransitionProfile.IsActive = false;
     }
 
-    /// <summary>Shows the picture in the header in place of the large one, once it is drawn and the large one has arrived there.</summary>
+    /// <summary>Replaces the victim's large picture, which flies to the header, by the small one there, as soon as that is drawn.</summary>
     private IEnumerator<Wait> HandPictureOver(Tween flight)
     {
         (infoPanelPicture.IsActive, infoPanelPicture.Alpha) = (true, 0);

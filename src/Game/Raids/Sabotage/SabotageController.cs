@@ -27,7 +27,7 @@ public sealed partial class SabotageController : Component
     /// <summary>The items that were tapped. The first is the one whose answer is awaited.</summary>
     private readonly Queue<int> requestedSabotageIndicesQueue = [];
 
-    /// <summary>What goes on when the restaurant has loaded the next picture of a damaged item.</summary>
+    /// <summary>The actions that wait until the restaurant has loaded the next picture of a damaged item.</summary>
     private readonly Queue<Action> waitingForPictures = [];
     private int usedNumberOfAttacks, fireworkIndexToLaunch;
 

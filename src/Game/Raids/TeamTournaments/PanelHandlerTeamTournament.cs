@@ -53,9 +53,7 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
         }, () => SetPanelData(isEnded: true));
     }
 
-    /// <summary>
-    /// Called when the lists may have changed: shows them again, or closes the popup if they belong to another tournament.
-    /// </summary>
+    /// <summary>Shows the rankings again when they may have changed, or closes the popup if its tournament is over.</summary>
     [Hears("ResponseTeamTournament"), Hears("ResponseTeamConfig")]
     public void ObserveResponseTeamTournamentConfig()
     {

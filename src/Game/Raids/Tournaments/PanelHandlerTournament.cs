@@ -69,7 +69,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
 
     public void CloseInfoPanelIfVisible() => info.CloseInfoPanelIfVisible();
 
-    /// <summary>Called when the tournament's state has come: closes the ranking if its tournament is over.</summary>
+    /// <summary>Closes the ranking if the server says that its tournament is over.</summary>
     [Hears("ResponseTournament")]
     public void CloseIfOutdated()
     {

@@ -22,7 +22,7 @@ public sealed class WebVisitManager : HttpClientBase
 
     private Visit visit = new();
 
-    /// <summary>What a refused visit shows, as the curtain opens only for a restaurant: an empty one of the player's level.</summary>
+    /// <summary>The empty restaurant that is shown if the server refuses the visit. Without one, the curtain would stay closed.</summary>
     private TargetDto EmptyPlace => new()
     {
         Restaurant = { Level = PlayerLevel.Value }, Chef = { ChefId = ChefSkinPlayer.CurrentChefId, SkinId = ChefSkinPlayer.CurrentSkinId },
@@ -42,7 +42,7 @@ public sealed class WebVisitManager : HttpClientBase
         });
     }
 
-    /// <summary>Called when the curtain has closed: shows the player as soon as the answer is there.</summary>
+    /// <summary>Shows the visited player as soon as the curtain has closed and the server has answered.</summary>
     [Hears("RequestVisitPlayer")]
     public void ShowPlayer()
     {

@@ -29,7 +29,7 @@ public sealed record ParticleHandler
     public GameEvent? SpecialTriggerEvent { get; init; }
     public int ParticleIndexToTriggerSpecialEvent { get; init; }
 
-    /// <summary>For custom flights: where and how the tokens appear one after the other.</summary>
+    /// <summary>For custom flights: the distance from the start of the flight to the place around which the tokens appear.</summary>
     public Vector2 StartOffset { get; init; }
     public float RandomOffsetRange { get; init; } = 1;
     public float ParticleAppearDuration { get; init; }

@@ -7,12 +7,14 @@ namespace Bistro.Game.Rewards;
 
 public sealed partial class PanelHandlerRewardPending
 {
-    private const float LightDegreesASecond = 9, LeaveSeconds = 0.3f, PopSeconds = 0.35f, AllPopWithin = 0.55f;
+    private const float LightDegreesASecond = 9, LeaveSeconds = 0.3f, PopSeconds = 0.35f, AllPopWithin = 0.55f, GrandScale = 1.45f;
+    private const int GrandEnergy = 75;
 
     /// <summary>The pitches of the sounds with which rewards appear, as notes of a scale. Each sounds higher than the one before.</summary>
     private static readonly float[] Pitches = [1, 9 / 8f, 5 / 4f, 3 / 2f, 5 / 3f, 2];
 
-    public AudioClip RewardFanfare = null!, RewardPop = null!;
+    public AudioClip RewardFanfare = null!, RewardPop = null!, WinHuge = null!;
+    public GrandPrizes GrandPrizes = null!;
 
     private readonly RayBackground sky = new() { Sun = Place.Center, IsOpaque = true };
     private readonly Picture glow = new() { Source = "Glow", Size = new(640, 640), Scale = new(2.2f), Dye = new(0xFFA43FD0) };
@@ -21,6 +23,7 @@ public sealed partial class PanelHandlerRewardPending
     private readonly Picture imageBanner = new() { Source = "RewardBanner", Size = new(620, 175) };
     private readonly UIRewardBackground panelWithoutBackground = NewGrid("Rewards"), panelEarned = NewGrid("Earned");
     private readonly Particles confetti = Confetti.New();
+    private readonly PrizeCelebration celebration = new() { IsActive = false };
     private readonly SceneObject completionHost = new() { RelativeSize = Vector2.One };
     private readonly Button backButtonClaim = new() { Name = "Claim", RelativeSize = Vector2.One };
     private readonly Text tapToContinueText = new()
@@ -51,7 +54,7 @@ public sealed partial class PanelHandlerRewardPending
             RelativeSize = Vector2.One,
             Children =
             {
-                sky, glow, light, panelWithoutBackground, panelEarned, imageBanner, reasonsText, confetti, completionHost,
+                sky, glow, light, celebration, panelWithoutBackground, panelEarned, imageBanner, reasonsText, confetti, completionHost,
                 tapToContinueText, backButtonClaim,
             },
         };
@@ -66,7 +69,7 @@ public sealed partial class PanelHandlerRewardPending
         sky.IsActive = CurrentDisplayType == RewardDisplayType.WithPopup;
         glow.IsActive = !sky.IsActive && CurrentDisplayType != RewardDisplayType.WithArenaCompletionPopup;
         light.IsActive = panelWithoutBackground.IsActive = imageBanner.IsActive = confetti.IsActive = tapToContinueText.IsActive = false;
-        panelEarned.IsActive = reasonsText.IsActive = false;
+        panelEarned.IsActive = reasonsText.IsActive = celebration.IsActive = false;
     }
 
     /// <summary>Shows the rewards. Those that the player had earned earlier are at the bottom, under a text that says for what.</summary>
@@ -74,14 +77,20 @@ public sealed partial class PanelHandlerRewardPending
     {
         int earnedCount = earned.ContainedRewards.Count, count = rewards.ContainedRewards.Count + earnedCount;
         var look = DesignConfigPendingRewards.SizeFor(count);
+        bool isGrand = IsWon(trigger) && (GrandPrizes.Includes(rewards, GrandEnergy) || GrandPrizes.Includes(earned, GrandEnergy));
         float height = HeightOf(rewards), earnedHeight = HeightOf(earned), gap = earnedCount > 0 ? 160 : 0;
         float middle = (height + gap + earnedHeight) / 2;
         Fill(panelWithoutBackground, rewards, height / 2 - middle);
         if (earnedCount > 0) Fill(panelEarned, earned, middle - earnedHeight / 2);
         (light.IsActive, light.Scale) = (true, Vector2.Zero);
-        AudioSourceHolder.PlaySFX(RewardFanfare);
-        motion = NewSequence().Insert(0, light.ScaleTo(1, 0.5f).Ease(Ease.OutCubic));
-        PopRewardsIn(count);
+        AudioSourceHolder.PlaySFX(isGrand ? WinHuge : RewardFanfare);
+        confetti.IsActive = CurrentDisplayType == RewardDisplayType.WithPopup && !LeftOvers.Contains(trigger);
+        celebration.IsActive = isGrand;
+        if (isGrand) celebration.Play(rewards);
+        motion = NewSequence().Insert(0, light.ScaleTo(isGrand ? 1.5f : 1, 0.5f).Ease(Ease.OutCubic));
+        float scale = isGrand && count == 1 ? GrandScale : 1;
+        PopRewardsIn(count, scale);
+        middle *= scale;
         if (CurrentDisplayType != RewardDisplayType.WithPopup) return;
         PopulateRewardInfoTextsForPopup(trigger, height: middle + 130);
         (reasonsText.Align, reasonsText.Position) = earnedCount > 0
@@ -99,7 +108,10 @@ public sealed partial class PanelHandlerRewardPending
         }
     }
 
-    private void PopRewardsIn(int count)
+    /// <summary>Whether rewards with this trigger count as won. Those that the player has bought don't.</summary>
+    private static bool IsWon(Trigger trigger) => trigger == Trigger.LevelUpReward || Triggers.AreCoinsWon((int)trigger);
+
+    private void PopRewardsIn(int count, float scale)
     {
         int index = 0;
         var grids = new[] { panelWithoutBackground, panelEarned }.Where(static grid => grid.IsActive);
@@ -108,7 +120,7 @@ public sealed partial class PanelHandlerRewardPending
             if (!cell.IsActive) continue;
             float at = 0.12f + index * Math.Min(0.13f, AllPopWithin / count), pitch = Pitches[index++ % Pitches.Length];
             cell.Scale = Vector2.Zero;
-            motion!.Insert(at, cell.ScaleTo(1, PopSeconds).Ease(Ease.OutBack));
+            motion!.Insert(at, cell.ScaleTo(scale, PopSeconds).Ease(Ease.OutBack));
             if (index <= Pitches.Length) motion.Call(at, () => AudioSourceHolder.PlaySFX(RewardPop, pitch: pitch));
         }
     }
@@ -117,7 +129,7 @@ public sealed partial class PanelHandlerRewardPending
     {
         bannerText.Value = NameOf(trigger);
         imageBanner.Position = confetti.Position = YUp.Canvas(0, Math.Min(height, 520));
-        (imageBanner.IsActive, imageBanner.Scale, confetti.IsActive) = (true, Vector2.One, true);
+        (imageBanner.IsActive, imageBanner.Scale) = (true, Vector2.One);
         reasonsText.Value = ReasonsBeside(trigger);
         reasonsText.IsActive = reasonsText.Value.Length > 0;
     }

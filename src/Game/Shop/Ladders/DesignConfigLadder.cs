@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The look of a ladder's popup. The hero of its look is also the icon of the ladder's mission points.</summary>
+/// <summary>The look of a ladder's popup. Its main picture is also the icon of the ladder's mission points.</summary>
 public sealed class DesignConfigLadder : ABDesignConfig<DesignConfigLadder>
 {
     public OfferLook Look = null!;

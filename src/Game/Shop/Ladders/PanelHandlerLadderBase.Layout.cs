@@ -8,7 +8,8 @@ public abstract partial class PanelHandlerLadderBase
     private const int MostSteps = 6;
 
     /// <summary>
-    /// Where the last steps end, in units. Their buttons lie below SPIN's place in a full ladder, and above this place in a shorter one.
+    /// The lowest and the highest end of the last steps, in units. Either keeps their buttons away from where players tap SPIN on the slot
+    /// screen.
     /// </summary>
     private const float LowestStepEnd = SpinPlace.Bottom + 99, HighestStepEnd = SpinPlace.Top + 9;
 

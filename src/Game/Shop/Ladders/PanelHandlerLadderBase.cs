@@ -109,7 +109,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         if (CurrentPanelStatus == PanelStatus.Visible && phase == Phase.Idle && IsOver) HidePanel();
     }
 
-    /// <summary>Fills the sequence with the way from the taken step to CurrentStep. Returns how many seconds this takes.</summary>
+    /// <summary>Adds to the sequence how the steps move on after one was taken. Returns how many seconds this takes.</summary>
     protected abstract double DetermineLadderStepAnimation(Sequence sequence, LadderStepObject taken);
 
     protected abstract void PlayMoveIn();

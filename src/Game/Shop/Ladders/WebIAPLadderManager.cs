@@ -28,7 +28,7 @@ public sealed class WebIAPLadderManager : HttpClientBase
         SendGetRequest("ladders", 1, isSequential: true, IAPLadderConfigResponseHandler);
     }
 
-    /// <summary>Asks for the ladders after a late purchase of a step. No popup is open that would notice the last step.</summary>
+    /// <summary>Asks for the ladders after a step was paid late. The ladder's popup, which usually does this, is closed then.</summary>
     [Hears("DeferredPurchaseValidationSucceeded")]
     public void ObserveLatePurchase()
     {

@@ -50,7 +50,7 @@ public sealed class OfferHeader : SceneObject
 /// <summary>The coloured plate of an offer, with the header on its upper edge. What is sold goes into Content.</summary>
 public sealed class OfferFrame : SceneObject
 {
-    /// <summary>The lowest place at which the plate may end, in units. The price on the plate then stands above SPIN's place.</summary>
+    /// <summary>The lowest place at which the plate may end, in units. The price on it then isn't where players tap SPIN.</summary>
     private const float LowestEnd = SpinPlace.Top + 43;
 
     /// <summary>The highest place of the header, in units. Any higher, the screen's edge would cut off the title.</summary>

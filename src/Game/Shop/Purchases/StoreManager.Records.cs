@@ -108,7 +108,7 @@ public sealed partial class StoreManager
         });
     }
 
-    /// <summary>What was bought with this order. Its own note comes first, as the file may have another account's purchase.</summary>
+    /// <summary>What was bought with this order. The order's own note counts more than the file, which other accounts use, too.</summary>
     private PrePurchaseDetails? DetailsOf(StoreOrderDto order)
     {
         try

@@ -94,7 +94,7 @@ public abstract partial class SpinButtonController : Component
         OnPointerUp();
     }
 
-    /// <summary>Must be told in every frame whether something blocks spins. Returns true when the button has to change its look.</summary>
+    /// <summary>Counts in every frame how long spins have been blocked. Returns true when the button's look has to change.</summary>
     protected bool FollowShow(bool isShowOn)
     {
         bool wasHeldUp = IsHeldUp;

@@ -58,7 +58,7 @@ public sealed class CoinSlotScene : MiniGameScene
         PendingRewardsController.CheckPendingRewardsCoinSlotMissionRewards();
     }
 
-    /// <summary>Goes on after the mission's reward has been collected. Other rewards raise the same event, which is ignored.</summary>
+    /// <summary>Shows the way to the next gift box, when the reward of a completed mission has been collected.</summary>
     [Hears("RewardBatchEnded")]
     public void ShowWayOn()
     {

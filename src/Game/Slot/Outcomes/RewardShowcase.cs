@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>Shows large and shining before the reels what three equal symbols have won, until it flies to its counter.</summary>
+/// <summary>Shows what three equal symbols have won, large and shining in front of the reels, until it flies to its counter.</summary>
 public sealed class RewardShowcase : SceneObject
 {
     private readonly Picture glow = new() { Source = "Glow", Size = new(480) };

@@ -30,7 +30,7 @@ public sealed class WildRowPrize : SceneObject
     };
     private Tween? highlight;
 
-    /// <summary>"dish" is the picture of the dish; "when" is a text that says when the row is paid.</summary>
+    /// <summary>Creates a row. "dish" is the picture of the dish; "when" is a text that says when the row is paid.</summary>
     public WildRowPrize(string dish, string when)
     {
         outline.Children.Add(new Panel

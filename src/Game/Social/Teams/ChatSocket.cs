@@ -37,6 +37,9 @@ public sealed class ChatSocket : IDisposable
 
     private readonly CancellationTokenSource end = new();
 
+    /// <summary>True once the server has let the player into the chat. A connection that ends before that has failed.</summary>
+    private bool isInChat;
+
     public static IDisposable Open(Uri address, string token, IChatListener listener)
     {
         var chat = new ChatSocket();
@@ -75,7 +78,6 @@ public sealed class ChatSocket : IDisposable
 
     private async Task Run(Uri address, string token, IChatListener listener)
     {
-        bool isOpen = false;
         try
         {
             using var connector = new HttpMessageInvoker(ServerConnection.NewServerHandler());
@@ -83,17 +85,17 @@ public sealed class ChatSocket : IDisposable
             socket.Options.SetRequestHeader(TeamChatEvents.TokenHeader, token);
             end.CancelAfter(ConnectTimeout);
             await socket.ConnectAsync(DoorOf(address), connector, end.Token);
-            isOpen = true;
             await Listen(socket, listener);
         }
-        catch (Exception) when (isOpen)
+        catch (Exception) when (isInChat)
         {
             // Most connections end like this, by breaking.
             listener.Disconnected();
         }
         catch (Exception failure)
         {
-            listener.Failed(failure.GetBaseException().Message, isRefused: false);
+            string reason = end.IsCancellationRequested ? "The server doesn't answer" : failure.GetBaseException().Message;
+            listener.Failed(reason, isRefused: false);
         }
     }
 
@@ -112,6 +114,7 @@ public sealed class ChatSocket : IDisposable
                     break;
                 case ['4', '0', .. var answer]:
                     listener.Connected(JsonElement.Parse(answer).GetProperty("sid").GetString()!);
+                    isInChat = true;
                     break;
                 case ['4', '2', .. var push]:
                     // If the server wants an answer, a number stands before the parts.
@@ -122,8 +125,7 @@ public sealed class ChatSocket : IDisposable
                     listener.Failed(reason, isRefused: true);
                     return;
                 case "" or "1" or "41":
-                    listener.Disconnected();
-                    return;
+                    throw new IOException("The server has closed the connection");
             }
         }
     }

@@ -31,9 +31,7 @@ public sealed class PrizeWheel : SceneObject
     /// <summary>The slices a second at which the wheel begins to blur and is fully blurred, and the strength of the blur then.</summary>
     private const float FirstBlur = 2, FullBlur = 5, MostBlur = 0.94f;
 
-    /// <summary>
-    /// How fast the blur comes and goes, in shares a second. Between two turns of one spin a wheel may stand for a picture, which would flash.
-    /// </summary>
+    /// <summary>How fast the wheel's blur comes and goes: the share of the full blur by which it can change in a second.</summary>
     private const float BlurringPace = 6;
 
     private readonly Face sharp, blurred;

@@ -7,10 +7,10 @@ namespace Bistro.Game.Ui;
 /// <summary>The look of all popups, and how they appear and disappear.</summary>
 public abstract partial class PanelHandler
 {
-    /// <summary>Makes the screen so dark that nothing there seems to belong to a popup without a background of its own.</summary>
+    /// <summary>How dark the screen gets behind a popup that has no background of its own, from 0 to 255.</summary>
     protected const byte Dark = 220;
 
-    /// <summary>Makes the screen almost black, for rewards that lie in front of its brightest button.</summary>
+    /// <summary>How dark the screen gets behind rewards that lie in front of a bright button, from 0 to 255.</summary>
     protected const byte Darkest = 245;
 
     private readonly Backdrop backdrop = new() { IsActive = false, IsInteractable = false };

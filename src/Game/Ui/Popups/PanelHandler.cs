@@ -41,13 +41,13 @@ public abstract partial class PanelHandler : Component
     /// <summary>The identifier with which the popup was opened. One popup can have several identifiers.</summary>
     public StringVariable? PopupTypeID { get; private set; }
 
-    /// <summary>Called before the popup opens. The next three: after it has opened, before it closes, after it has closed.</summary>
+    /// <summary>Called before the popup opens.</summary>
     public Action? PanelPreOpenEvent { get; set; }
     public Action? PanelPostOpenEvent { get; set; }
     public Action? PanelPreClosingEvent { get; set; }
     public Action? PanelPostCloseEvent { get; set; }
 
-    /// <summary>Called once, when the popup has closed or hasn't opened. Queues use this to show the next popup.</summary>
+    /// <summary>Called once, when the popup has closed or hasn't opened. Queues of popups use this to show the next one.</summary>
     public Action? PanelPostCloseQueueAction { get; set; }
 
     public PanelStatus CurrentPanelStatus { get; private set; } = PanelStatus.Hidden;
@@ -204,8 +204,8 @@ public abstract partial class PanelHandler : Component
     }
 
     /// <summary>
-    /// Moves the open popup out of sight until AllOpeningAnimations, as if it closed. A popup without such a motion fades.
-    /// So does one below another popup, and faster: it would come to light if that one leaves, too.
+    /// Moves the open popup out of sight until AllOpeningAnimations, as if it closed. A popup without a closing motion fades out. A popup
+    /// behind another one fades out faster, so that it isn't seen if the other one closes, too.
     /// </summary>
     protected void MoveAside()
     {
@@ -230,9 +230,7 @@ public abstract partial class PanelHandler : Component
         AllOpeningAnimations();
     }
 
-    /// <summary>
-    /// Ends an opening that can't succeed: releases the lock and the queue, and tells the player. HidePanel doesn't tell him.
-    /// </summary>
+    /// <summary>Ends an opening that can't succeed. Releases the popup's lock, lets the next popup open, and tells the player.</summary>
     protected internal void GiveUpOpening(string? message = null)
     {
         if (CurrentPanelStatus != PanelStatus.Opening) return;

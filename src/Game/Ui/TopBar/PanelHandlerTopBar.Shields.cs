@@ -33,7 +33,7 @@ public sealed partial class PanelHandlerTopBar
 
     private int shieldCountBefore;
 
-    /// <summary>Lights up the next shield, as one has flown here.</summary>
+    /// <summary>Lights up one more shield in the top bar, when a won shield has flown there.</summary>
     [Hears("ShieldFitPlace")]
     public void ObserveShieldFitPlace()
     {
@@ -78,7 +78,7 @@ public sealed partial class PanelHandlerTopBar
         for (int i = 0; i < litOneByOne; i++) Invoke(AddShield, i * SecondsBetweenShields);
     }
 
-    /// <summary>Shows the shields that were lost while the bar was out of sight, or before a spin that wins new ones.</summary>
+    /// <summary>Shows how shields break that were lost while the bar was out of sight, or before a spin that wins new ones.</summary>
     private void BreakLostShields()
     {
         if (PlayerShield.Value < shieldCountBefore) UpdateShield();

@@ -6,21 +6,21 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>A ladder lasts a day. It is written down whole when it begins, so that its steps stay the same to the end.</summary>
+/// <summary>The ladders, offers of several steps that last a day. All steps are stored at the start, so that they stay the same.</summary>
 public static class Ladders
 {
     private const int Kept = 4, PointsForMoney = 30, PointsOtherwise = 10;
 
     /// <summary>
-    /// What a free step holds, and what a purchase brings at least, with the free steps behind it.
-    /// Counted in what the shop's plain row gives for the last price that was paid.
+    /// The contents of a free step, and the least that a purchase brings together with the free steps after it. Both are multiples of what
+    /// the shop's plain row contains for the last price paid.
     /// </summary>
     private const double FreeShare = 0.45, LeastTimes = 1.85;
 
-    /// <summary>A step is F for free, V for a video, G for a free mini-game, or the digit of its price.</summary>
+    /// <summary>A kind of ladder. Each letter of Steps is a step: F is free, V a video, G a free game, a digit its price.</summary>
     private sealed record Kind(int Type, string Name, string Steps, int[] Goals)
     {
-        /// <summary>How many free steps come with a paid one.</summary>
+        /// <summary>Counts the free steps that directly follow a step.</summary>
         public int FreeBehind(int step) => Steps[(step + 1)..].TakeWhile(letter => letter == 'F').Count();
     }
 
@@ -65,7 +65,7 @@ public static class Ladders
 
     private static void Begin(Turn turn, ScheduledEvent day)
     {
-        // Every time round they begin one later: who starts every other day would else meet only half of them.
+        // Each time all kinds have run, the order shifts by one. Otherwise somebody who plays every other day would see only half of them.
         var kind = Kinds[(day.Round + day.Round / Kinds.Length) % Kinds.Length];
         string id = $"{kind.Name}-{day.StartsAt / Millis.Day}";
         turn.Player.Offers.Ladders =
@@ -81,8 +81,8 @@ public static class Ladders
     }
 
     /// <summary>
-    /// Of the purchase that brings the least, so that it is true of each. The steps stay as they are while the shop gives more on every
-    /// level. The game takes a 0 for the number that it has already.
+    /// Calculates how many percent more than the shop the ladder gives, by its worst purchase. It is calculated anew each time, as the shop
+    /// gives more on each level. If there is nothing to show, it is -1, because the game ignores a 0.
     /// </summary>
     private static int PercentMore(Turn turn, PlayerLadderDto ladder)
     {
@@ -95,16 +95,14 @@ public static class Ladders
 
     private static Kind KindOf(PlayerLadderDto ladder) => Kinds.First(kind => kind.Type == ladder.LadderType);
 
-    /// <summary>
-    /// What comes free grows with the last price that was paid on the way. The fewer such steps follow a paid one, the more it holds.
-    /// </summary>
+    /// <summary>Creates a step. A free one contains more after a higher price, a paid one if fewer free steps follow it.</summary>
     private static LadderStepDto Step(Turn turn, Kind kind, string ladderId, int index)
     {
         char letter = kind.Steps[index];
         bool isPaid = char.IsDigit(letter);
         char lastPaid = kind.Steps[..(index + 1)].LastOrDefault(char.IsDigit);
         var (price, share) = lastPaid == default ? (Prices[0], 0.12) : (Prices[lastPaid - '0'], FreeShare);
-        if (isPaid) share = (LeastTimes - FreeShare * Math.Min(2, kind.FreeBehind(index))) / 2; // of coins and as much of energy
+        if (isPaid) share = (LeastTimes - FreeShare * Math.Min(2, kind.FreeBehind(index))) / 2; // half of the rest in coins, half in energy
         var (coins, energy) = (Catalogue.CoinsFor(turn, price, share), Catalogue.EnergyFor(turn, price, share));
         return new()
         {
@@ -151,7 +149,7 @@ public static class Ladders
         return true;
     }
 
-    /// <summary>A step that was paid in time is delivered also after the ladder's end.</summary>
+    /// <summary>Delivers a paid step. This also works after the ladder has ended, if the player paid in time.</summary>
     private static bool DeliverStep(Turn turn, Sale sale)
     {
         if (Find(turn, sale.Product.OfferId) is not { } ladder) return false;
@@ -161,7 +159,7 @@ public static class Ladders
         return true;
     }
 
-    /// <summary>The free steps behind a paid one come with it, so what is left of them at the ladder's end is the player's.</summary>
+    /// <summary>Gives the player the free steps that are left at the ladder's end, if they follow one that he has paid for.</summary>
     private static void TakeWhatWasBought(Turn turn, PlayerLadderDto ladder)
     {
         if (ladder.EndTime > turn.Now || !ladder.Steps.Take(ladder.CurrentStep).Any(IsPaid)) return;
@@ -170,7 +168,7 @@ public static class Ladders
         static bool IsPaid(LadderStepDto step) => step.Variant == (int)LadderStepType.Paid;
     }
 
-    /// <summary>Points beyond a goal count for the next mission. The last mission keeps its points, and pays once.</summary>
+    /// <summary>Takes the next step and adds its points. What exceeds a goal counts for the next mission. The last one pays once.</summary>
     private static void Advance(Turn turn, PlayerLadderDto ladder)
     {
         var step = ladder.Steps[ladder.CurrentStep++];

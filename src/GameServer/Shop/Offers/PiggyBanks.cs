@@ -8,24 +8,24 @@ namespace Bistro.GameServer.Shop;
 
 public sealed class PiggyRecord
 {
-    /// <summary>What the spins have put in.</summary>
+    /// <summary>The energy that losing spins have put in.</summary>
     public int Fill { get; set; }
 
-    /// <summary>The week in which it was filled.</summary>
+    /// <summary>The week in which the piggy bank was filled.</summary>
     public int Week { get; set; }
 
     public int TimesBroken { get; set; }
 }
 
 /// <summary>
-/// Every losing spin puts its bet into the piggy bank, which money breaks. It lasts a week, and each is larger than the one before.
-/// The first coin brings a gift along, so that it always holds more than the shop gives for the money, whatever bonuses that has.
+/// The piggy bank saves the bets of losing spins until the player pays to break it. It lasts a week, and each one is larger than the last.
+/// The first energy in it adds a gift, so that it always contains more than the shop gives for the same money, with any bonus.
 /// </summary>
 public static class PiggyBanks
 {
     private const string Placement = "PiggyBank";
 
-    /// <summary>In what the shop gives for the same money without a bonus. With all bonuses it gives twice as much.</summary>
+    /// <summary>The gift and the full size, as multiples of what the shop gives for the price without a bonus.</summary>
     private const int Gift = 2, Size = 3;
 
     private static readonly double[] Prices = [1.99, 3.99, 6.99, 9.99, 14.99];
@@ -52,7 +52,7 @@ public static class PiggyBanks
 
     private static int ShopEnergy(Turn turn) => (int)Catalogue.EnergyFor(turn, Price(turn)).Value;
 
-    /// <summary>For what the spins put in.</summary>
+    /// <summary>Returns how much energy losing spins can put in.</summary>
     private static int Room(Turn turn) => (Size - Gift) * ShopEnergy(turn);
 
     private static int Saved(Turn turn) =>
@@ -82,7 +82,7 @@ public static class PiggyBanks
         reply.PiggyBank = new() { NewFill = Fill(turn) - before, TotalFill = Fill(turn), Wasted = bet - added };
     }
 
-    /// <summary>The order remembers the fill at its time, in case the week has ended since.</summary>
+    /// <summary>Breaks the piggy bank. The player gets at least what was in it when he ordered, even if its week is over.</summary>
     private static bool Break(Turn turn, Sale sale)
     {
         long energy = Math.Max(sale.Rewards[0].Value, Fill(turn));

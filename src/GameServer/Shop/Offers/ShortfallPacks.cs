@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Shop;
 
 /// <summary>
-/// What is offered to a player who lacks something: a little better than the shop's plain rows, always on sale, and never less than the
-/// shop gives him now.
+/// The packs for a player who lacks something. They are always on sale, contain a little more than the shop's plain rows, and never less
+/// than the shop gives the player now.
 /// </summary>
 public static class ShortfallPacks
 {
@@ -52,14 +52,14 @@ public static class ShortfallPacks
         RewardDataObject Energy(double price) => Improved(times => Catalogue.EnergyFor(turn, price, times));
         RewardDataObject Diamonds(double price) => Improved(times => Catalogue.DiamondsFor(price, times));
 
-        // A row's amount is rounded before its bonuses raise it, and so may come out higher than the same share of what is sold.
+        // The row's amount is rounded before its bonuses are added, so it can exceed the pack's. The larger one counts.
         RewardDataObject Improved(Func<double, RewardDataObject> goods, double least = Better)
         {
             var (pack, row) = (goods(Math.Max(least, shop)), goods(1));
             return new(pack.Name!, Math.Max(pack.Value, (long)Math.Ceiling(row.Value * shop)));
         }
 
-        // The tokens are enough to play on, not to finish the event at once. The energy makes the pack worth its price, however late.
+        // A pack has enough tokens to play on, but not to finish the event. Energy makes up the rest of its price.
         Product TokenPack(string placement, double price, string name)
         {
             int energy = GameTokens.All.First(token => token.Name == name).Energy;
@@ -78,7 +78,7 @@ public static class ShortfallPacks
         return Purchases.GrantRewards(turn, sale);
     }
 
-    /// <summary>How much more a pack holds by itself. Bonuses of the shop that don't raise it above that are kept for another purchase.</summary>
+    /// <summary>Returns by what factor a pack exceeds a plain row. Only higher bonuses of the shop are used up by the pack.</summary>
     private static double BetterBy(string placement) => placement == OfferNames.EnergyPack ? MuchBetter : Better;
 
     private static Product Pack(string placement, double price, params RewardDataObject[] content) =>

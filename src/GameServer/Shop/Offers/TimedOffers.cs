@@ -11,29 +11,27 @@ public sealed class OfferRecord
 {
     public long LevelUpOfferEndsAt { get; set; }
 
-    /// <summary>Null until the player's level has opened the offers.</summary>
+    /// <summary>When the starter pack ends. It is null until the player's level opens the offers.</summary>
     public long? StarterEndsAt { get; set; }
 
-    /// <summary>The last offer of which the player has picked his one pack.</summary>
+    /// <summary>The id of the last offer from which the player has bought the one pack that he may pick.</summary>
     public string? PickedOffer { get; set; }
 
-    /// <summary>Today's is the last. The ones before are kept for steps that were paid and not yet validated.</summary>
+    /// <summary>The latest ladders, today's last. The earlier ones are kept for steps that were paid but not yet delivered.</summary>
     public List<PlayerLadderDto> Ladders { get; set; } = [];
 
     public PiggyRecord PiggyBank { get; set; } = new();
 }
 
-/// <summary>
-/// The offers that end: the starter pack, the one after a level-up, and the offer of the day.
-/// </summary>
+/// <summary>The offers that end after a time: the starter pack, the one after a level-up, and the offer of the day.</summary>
 public static class TimedOffers
 {
     private const int StarterDays = 3, LastStarterLevel = 20;
 
-    /// <summary>Of the offer that the player puts together, and what each of his picks is worth of it.</summary>
+    /// <summary>The price of the offer that the player puts together himself, and the share of it that each pick is worth.</summary>
     private const double PersonalizedPrice = 7.99, PickShare = 0.6;
 
-    /// <summary>From Monday on. With three days each, every offer goes once around the week in three weeks.</summary>
+    /// <summary>The offers of the day from Monday to Friday. The weekend has its own.</summary>
     private static readonly string[] OnWeekdays =
         [OfferNames.OnePlusGame, OfferNames.PickOne, OfferNames.Personalized, OfferNames.PickAll, OfferNames.OnePlusOne];
 
@@ -57,10 +55,10 @@ public static class TimedOffers
             (init.Config.RemoteConfig ??= new()).ShopDesignGroup = turn.Player.Id.Sum(letter => letter) % 2 == 0 ? "A" : "B";
     }
 
-    /// <summary>What the player could have picked in place of an outfit, and so what one is worth that he owns already.</summary>
+    /// <summary>Returns the energy that a player can pick in place of an outfit, and gets for an outfit that he already owns.</summary>
     public static RewardDataObject EnergyBesideOutfit(Turn turn) => Catalogue.EnergyFor(turn, PersonalizedPrice, PickShare);
 
-    /// <summary>Null while no offer of the day runs.</summary>
+    /// <summary>Returns the name of today's offer, or null if none runs.</summary>
     public static string? OfTheDay(Turn turn) => turn.Running(EventKind.TimedOffers) is not { } day ? null
         : DateTimeOffset.FromUnixTimeMilliseconds(day.StartsAt).DayOfWeek is var weekday and not (DayOfWeek.Saturday or DayOfWeek.Sunday)
             ? OnWeekdays[weekday - DayOfWeek.Monday]
@@ -69,7 +67,7 @@ public static class TimedOffers
     public static bool HasStarterPack(Turn turn) =>
         turn.World.Scenario.HasOffers && turn.HasOpened(OpensAt.Offers) && turn.Level <= LastStarterLevel && turn.Now < StarterEnd(turn);
 
-    /// <summary>Its days begin when the player can first see it.</summary>
+    /// <summary>Returns when the starter pack ends. Its days begin when the player could first see it.</summary>
     private static long StarterEnd(Turn turn) =>
         turn.Player.Offers.StarterEndsAt ??= turn.World.StartOf(turn.Today + StarterDays);
 
@@ -120,7 +118,7 @@ public static class TimedOffers
         new(placement, placement, price) { Content = goods, Extra = goods, Limit = 2 };
 
     /// <summary>
-    /// The game offers the first three of a cell that the player lacks. The lists don't change when he gets one, since picks are positions.
+    /// Lists the goods to pick from. The game shows the first three of each list that the player lacks, and sends their positions in it.
     /// </summary>
     private static List<List<RewardDataObject>> Choices(Turn turn)
     {

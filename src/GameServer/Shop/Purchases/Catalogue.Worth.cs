@@ -4,28 +4,28 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>What money is worth. All that is sold is sized by it, whatever form it has.</summary>
+/// <summary>This part calculates what a price is worth in goods. All offers get their amounts from it.</summary>
 public static partial class Catalogue
 {
-    /// <summary>What the price of one spin buys of it.</summary>
+    /// <summary>How many coins, in spins' worth, and how much chef experience cost as much as the energy for one spin.</summary>
     private const double CoinSpins = 1.5, ChefExp = 100 / 3.0;
 
-    /// <summary>What a dollar buys of it, on every level.</summary>
+    /// <summary>How many diamonds and how much chef food a dollar buys, on every level.</summary>
     private const double Diamonds = 8, ChefFood = 1.85;
 
     /// <summary>
-    /// What the shop's plain rows give for that money: more for each dollar the higher the price, and more on every level.
-    /// Five dollars buy about a third of what a free player spins on a busy day.
+    /// Returns for how many spins the shop's plain rows contain energy at a price. A higher price brings more for each dollar, and so does
+    /// a higher level. Five dollars buy about a third of what a player spins on a busy day without paying.
     /// </summary>
     public static double SpinsFor(int level, double price) => 42 * Scale(price) * (1 + 0.02 * (level - 1));
 
-    /// <summary>"Times" is how much better than the shop's row an offer is, or its share of a mixed pack.</summary>
+    /// <summary>Returns the energy for a price. Times is how much better an offer is than the shop, or its share of a pack.</summary>
     public static RewardDataObject EnergyFor(int level, double price, double times = 1) =>
         new("energy", Rounded(SpinsFor(level, price) * times));
 
     public static RewardDataObject EnergyFor(Turn turn, double price, double times = 1) => EnergyFor(turn.Level, price, times);
 
-    /// <summary>A spin brings more than its coins, so coins come cheaper.</summary>
+    /// <summary>Returns the coins for a price. They are cheaper than energy, as a spin brings more than its coins.</summary>
     public static RewardDataObject CoinsFor(int level, double price, double times = 1) =>
         Prizes.Coins(level, SpinsFor(level, price) * CoinSpins * times);
 
@@ -40,8 +40,8 @@ public static partial class Catalogue
         new("chef_exp", Rounded(SpinsFor(turn.Level, price) * ChefExp * times));
 
     /// <summary>
-    /// The other way round: the energy that the plain rows give for the money for which they give these goods.
-    /// Only what is sure counts. Cards, games and boosters come on top.
+    /// Returns what goods are worth, as the energy that the shop's plain rows contain for the same price. Only what is certain counts, so
+    /// cards, games and boosters are left out.
     /// </summary>
     public static double WorthOf(int level, params IEnumerable<RewardDataObject> goods) => goods.Sum(item => item.Name switch
     {
@@ -55,11 +55,11 @@ public static partial class Catalogue
         _ => item.Value * (Array.Find(GameTokens.All, token => token.Name == item.Name)?.Energy ?? 0),
     });
 
-    /// <summary>How much more than the plain row these goods are, as an offer prints it: in whole tens, and never too many.</summary>
+    /// <summary>Returns by how many percent goods exceed a plain row of the same price, rounded down to a multiple of ten.</summary>
     public static int PercentMore(int level, double price, params IEnumerable<RewardDataObject> goods) =>
         (int)(WorthOf(level, goods) / SpinsFor(level, price) * 10 - 10) * 10;
 
-    /// <summary>As amounts are written on a price list: in fives, and with two digits at most.</summary>
+    /// <summary>Rounds an amount for a price list: below 100 to a multiple of five, above to two leading digits.</summary>
     public static long Rounded(double amount)
     {
         long unit = amount < 100 ? 5 : (long)Math.Pow(10, Math.Floor(Math.Log10(amount)) - 1);

@@ -3,10 +3,10 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>All that a player can buy with money just now, from every feature that sells.</summary>
+/// <summary>All products that a player can buy with money at this moment, from every feature that sells something.</summary>
 public static partial class Catalogue
 {
-    /// <summary>The client ends an offer five minutes early, and asks again when one ends.</summary>
+    /// <summary>The least time that a listed offer still runs. The game ends offers five minutes early, and then asks again.</summary>
     public const long LeastTimeLeft = Millis.ClientBuffer + Millis.Second;
 
     private const string OutOfEnergy = "isFromOutOfEnergy";
@@ -49,7 +49,7 @@ public static partial class Catalogue
         CouponContent = product.WithCoupon,
         FirstPurchaseOffer = product.FirstPurchaseBonus,
         OfferId = product.OfferId,
-        // An absent bonus would leave the one before it showing.
+        // An empty bonus is sent as well. Without one, the game would go on showing the last.
         Offer = product.Bonus ?? new(),
         CustomOffer = product.Choices == null ? null : new(product.Choices.ConvertAll(cell => new CellDto(cell))),
     };

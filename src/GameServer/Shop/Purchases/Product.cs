@@ -3,67 +3,67 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Shop;
 
 /// <summary>
-/// One thing that money buys. The placement is the name of the client's PlayerProduct, the price one of StoreTiers.Prices.
-/// It is saved with every order of its price, and delivered as it stood then.
+/// A product that is sold for money. Placement is the name of the game's PlayerProduct, Price one of StoreTiers.Prices. Each order stores
+/// the products of its price, and the product is delivered as it was then.
 /// </summary>
 public sealed record Product(string Id, string Placement, double Price)
 {
     public List<RewardDataObject> Content { get; init; } = [];
 
-    /// <summary>Shown beside the content, and delivered with it.</summary>
+    /// <summary>Goods that are shown beside the content, and delivered with it.</summary>
     public List<RewardDataObject>? Extra { get; init; }
 
-    /// <summary>The advertised bonus. Its content is delivered too.</summary>
+    /// <summary>The advertised bonus. Its goods are delivered too.</summary>
     public OfferDto? Bonus { get; init; }
 
-    /// <summary>Delivered in place of the content.</summary>
+    /// <summary>The goods that are delivered in place of the content while a coupon runs.</summary>
     public List<RewardDataObject>? WithCoupon { get; init; }
 
-    /// <summary>Delivered with the content.</summary>
+    /// <summary>The goods that are added to the player's first order.</summary>
     public List<RewardDataObject>? FirstPurchaseBonus { get; init; }
 
-    /// <summary>It brings more by the coupon or as the player's first order, and uses both up. See RowBonuses.</summary>
+    /// <summary>Whether the product contains more because of a coupon or as the first order. Buying it uses up both.</summary>
     public bool HoldsBonuses { get; init; }
 
-    /// <summary>The player picks one reward from each of these cells.</summary>
+    /// <summary>The lists from which the player picks one reward each, or null if there is nothing to pick.</summary>
     public List<List<RewardDataObject>>? Choices { get; init; }
 
-    /// <summary>Names this run of the offer: its purchases are counted anew for each.</summary>
+    /// <summary>The id of the current run of the offer. The limit on purchases counts for each run anew.</summary>
     public string? OfferId { get; init; }
 
-    /// <summary>How often it can be bought; 0 for no limit.</summary>
+    /// <summary>How many times the product can be bought, or 0 if there is no limit.</summary>
     public int Limit { get; init; }
 
-    /// <summary>0 for no end.</summary>
+    /// <summary>When the offer ends, or 0 if it doesn't.</summary>
     public long EndsAt { get; init; }
 
-    /// <summary>Of its row or its icon.</summary>
+    /// <summary>The position of the product's row or icon among the others.</summary>
     public int Order { get; init; }
 
-    /// <summary>The name under which its feature has called Rulebook.Sell. The catalogue fills it in.</summary>
+    /// <summary>The name with which the product's feature has called Rulebook.Sell. The catalogue sets it.</summary>
     public string Kind { get; init; } = "";
 }
 
-/// <summary>A paid order on its way to the player.</summary>
+/// <summary>A paid order that is being delivered to the player.</summary>
 public sealed class Sale(Product product, ShopPurchaseV7RequestBody request, long orderedAt)
 {
     public Product Product => product;
     public ShopPurchaseV7RequestBody Request => request;
     public long OrderedAt => orderedAt;
 
-    /// <summary>All that the product promised, with the player's picks. The reply names what stands here in the end.</summary>
+    /// <summary>The goods to deliver, including the player's picks. The reply lists what they are after the delivery.</summary>
     public List<RewardDataObject> Rewards { get; } = [];
 
-    // What a wheel has drawn, or the purchase has brought along. A repeated validation gets it again.
+    // What a wheel has drawn, or the purchase has unlocked. If the game asks again, it gets the same answer.
     public SuperSpinProductMetadataDto? Metadata { get; set; }
     public LuckySpinResult? LuckySpinResult { get; set; }
     public LuckySpinDto? LuckySpin { get; set; }
 }
 
-/// <summary>What a used token was answered.</summary>
+/// <summary>The answer for a purchase token that has been used.</summary>
 public sealed record Delivery(ProductDto Product, LuckySpinResult? LuckySpinResult);
 
-/// <summary>Hands over what was paid for. False, before anything is changed, has the money refunded.</summary>
+/// <summary>Delivers a paid order. To have the money refunded, it returns false before it changes anything.</summary>
 public delegate bool Deliver(Turn turn, Sale sale);
 
 internal sealed record Seller(Func<Turn, IEnumerable<Product>> Products, Deliver Deliver);

@@ -9,22 +9,22 @@ public sealed class PurchaseRecord
 {
     public int Total { get; set; }
 
-    /// <summary>The whole dollars of every purchase, added up.</summary>
+    /// <summary>The sum of the whole dollars of all purchases.</summary>
     public int Points { get; set; }
 
     public int LastDay { get; set; }
     public int OnLastDay { get; set; }
 
-    /// <summary>Of limited products, by offer and id.</summary>
+    /// <summary>How many times each limited product was bought. The key combines the offer and the product's id.</summary>
     public Dictionary<string, BoughtProduct> Bought { get; set; } = [];
 }
 
 public sealed record BoughtProduct(int Times, long OfferEndsAt);
 
-/// <summary>Turns paid orders into goods, each exactly once: the token is used up in the transaction that delivers.</summary>
+/// <summary>Delivers paid orders. Each is delivered only once, as the same transaction marks its token as used.</summary>
 public static class Purchases
 {
-    /// <summary>Late orders of an offer that has ended still count against its limit.</summary>
+    /// <summary>How long purchases are counted after the end of an offer, as late orders still count for its limit.</summary>
     private const long CountedAfterEnd = 30 * Millis.Day;
 
     public static void Register(Rulebook rules)
@@ -37,7 +37,7 @@ public static class Purchases
 
     public static int TimesBought(Turn turn, Product product) => turn.Player.Purchases.Bought.GetValueOrDefault(KeyOf(product))?.Times ?? 0;
 
-    /// <summary>The usual delivery: the goods wait to be collected.</summary>
+    /// <summary>The usual way to deliver: the goods become a reward that the player collects.</summary>
     public static bool GrantRewards(Turn turn, Sale sale)
     {
         if (sale.Rewards.Count > 0) PendingRewards.Grant(turn, Trigger.IAP, [.. sale.Rewards]);
@@ -69,7 +69,7 @@ public static class Purchases
         return Completed(reply, turn, status, delivery);
     }
 
-    /// <summary>The sale is there only when it was made just now.</summary>
+    /// <summary>Checks an order and delivers it if it is paid. The sale is null unless it was delivered just now.</summary>
     private static (int Status, Delivery? Delivery, Sale? Sale) Validate(Turn turn, ShopPurchaseV7RequestBody request, bool isLadderRoute)
     {
         if (Store.Find(turn, request.PurchaseToken) is not { } order) return (PurchaseStatus.Unknown, null, null);
@@ -98,7 +98,7 @@ public static class Purchases
         return turn.Rules.Sellers.TryGetValue(product.Kind, out var seller) && seller.Deliver(turn, sale);
     }
 
-    /// <summary>One thing from each cell that the player doesn't own yet.</summary>
+    /// <summary>Checks that the player has picked one thing from each list, and nothing that he owns already.</summary>
     private static bool AreNewPicks(Turn turn, List<List<RewardDataObject>> cells, List<int> positions) =>
         positions.Count == cells.Count
         && cells.Zip(positions).All(pair => pair.First.ElementAtOrDefault(pair.Second) is { } pick && !IsOwned(turn, pick));

@@ -1,27 +1,27 @@
 namespace Bistro.GameServer.Social;
 
-/// <summary>The far end of a member's socket. It is called while the server is busy, so it must only pass on what it gets.</summary>
+/// <summary>The connection to a member who listens to the chat. Its methods must return quickly, as the server waits for them.</summary>
 public interface IChatGuest
 {
-    /// <summary>Comes before the first push.</summary>
+    /// <summary>Called once, before the first Push.</summary>
     void Welcome();
 
     void Push(string eventName, string json);
 
-    /// <summary>The player is no member any more.</summary>
+    /// <summary>Ends the connection, because the player has left the team.</summary>
     void Close();
 }
 
-/// <summary>Who listens to which team's chat just now. Nothing of it is saved.</summary>
+/// <summary>The players who listen to the chat of their team at this moment. Nothing of this is saved.</summary>
 public sealed class ChatRooms
 {
     private readonly Lock gate = new();
     private Seat[] seats = [];
 
-    /// <summary>One listener of each team.</summary>
+    /// <summary>The ids of listening players, one for each team.</summary>
     public IEnumerable<string> Speakers => seats.DistinctBy(seat => seat.TeamId).Select(seat => seat.PlayerId);
 
-    /// <summary>Dispose of the result to leave.</summary>
+    /// <summary>Adds a listener to a team's chat. Disposing of the result removes him.</summary>
     public IDisposable Enter(string teamId, string playerId, IChatGuest guest)
     {
         var seat = new Seat(this, teamId, playerId, guest);

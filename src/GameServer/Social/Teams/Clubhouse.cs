@@ -8,10 +8,10 @@ public sealed class TeamChatRecord : IJsonOnDeserialized
 {
     public long Posted { get; set; }
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The messages, the oldest first.</summary>
     public List<MessageDto> Messages { get; set; } = [];
 
-    /// <summary>What simulated players said under an earlier version has no key yet.</summary>
+    /// <summary>Adds the keys of the translations, which older versions didn't save with the messages of simulated players.</summary>
     void IJsonOnDeserialized.OnDeserialized()
     {
         foreach (var message in Messages) message.TextKey ??= TeamTalk.KeyOf(message.MessageText, message.PlayerId);
@@ -19,12 +19,12 @@ public sealed class TeamChatRecord : IJsonOnDeserialized
 }
 
 /// <summary>
-/// One team at one moment, which lies in the past while the team catches up. Real and simulated members change it in the same ways,
-/// and what they change is pushed to the team's sockets once it is saved.
+/// A team at a certain moment. It may be in the past, while planned actions of simulated members are carried out. Real and simulated
+/// members change the team by the same methods. Each change is sent to the listening members once it is saved.
 /// </summary>
 public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
 {
-    /// <summary>Beside those that somebody can still answer or take.</summary>
+    /// <summary>How many messages are kept, apart from those that a member can still answer or take a gift from.</summary>
     public const int MessagesKept = 200;
 
     public GameWorld World => world;
@@ -38,7 +38,7 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
 
     private TeamChatRecord Chat => world.Records.FindOrAdd<TeamChatRecord>(team.Id);
 
-    /// <summary>Name and face of anybody, as they are now.</summary>
+    /// <summary>Returns the current name and face of any player.</summary>
     public static PlayerInternal Identify(GameWorld world, string playerId)
     {
         if (SimulatedPlayers.IndexOf(playerId) is { } index) return new SimulatedPlayers(world).Identify(index);
@@ -49,11 +49,11 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
         ? new SimulatedPlayers(world).StarsOf(index)
         : world.Records.Sketch(playerId)?.Looks.Stars ?? 0;
 
-    /// <summary>A player has at most one request of each kind in the chat.</summary>
+    /// <summary>Finds a player's request of a kind. He has no more than one of each in the chat.</summary>
     public MessageDto? FindRequest(TeamChatMessageType type, string playerId) =>
         Messages.FindLast(message => message.MessageType == type && message.PlayerId == playerId);
 
-    /// <summary>A notice of the game has no sender.</summary>
+    /// <summary>Adds a message to the chat. If it comes from the game itself, playerId is null.</summary>
     public MessageDto Post(TeamChatMessageType type, string? playerId, MessageDto? content = null)
     {
         var message = content ?? new();
@@ -62,7 +62,7 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
         message.TextKey = TeamTalk.KeyOf(message.MessageText, playerId);
         Messages.Insert(Messages.FindLastIndex(older => older.CreatedAt <= now) + 1, message);
         Push(TeamChatEvents.NewMessage, message);
-        // The oldest go without a word: a chat on the screen may as well keep them.
+        // The game isn't told about old messages that are removed here. It may go on showing them.
         int surplus = Messages.Count(IsSettled) - MessagesKept;
         Messages.RemoveAll(old => IsSettled(old) && surplus-- > 0);
         return message;
@@ -83,10 +83,10 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
 
     public void Plan(long delay, Deed deed, string? about = null, string? by = null) => team.Agenda.Add(new(now + delay, deed, about, by));
 
-    /// <summary>Ends the player's sockets, after what has been pushed so far.</summary>
+    /// <summary>Ends the player's connections to the chat, after everything that was sent to them so far.</summary>
     public void ShowOut(string playerId) => world.Records.AfterSaving += () => world.ChatRooms.ShowOut(playerId);
 
-    /// <summary>Applications go with their answer, requests with their time, and a tournament's gift when the next one begins.</summary>
+    /// <summary>Whether nobody can do anything with a message any more, so that it may be removed when the chat gets too long.</summary>
     private bool IsSettled(MessageDto message) => message.MessageType switch
     {
         TeamChatMessageType.JoinRequest or TeamChatMessageType.EnergyRequest or TeamChatMessageType.CardRequest => false,
@@ -97,7 +97,7 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
     private void Push<T>(string eventName, T payload)
     {
         if (!world.ChatRooms.HasListeners(team.Id)) return;
-        // Written now: the same request may change the message again.
+        // The message is written at once, as the same request may change it again before it is sent.
         string json = WireJson.WriteAnswer(payload);
         world.Records.AfterSaving += () => world.ChatRooms.Push(team.Id, eventName, json);
     }

@@ -4,13 +4,13 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Social;
 
 /// <summary>
-/// The teams that a world begins with. They are founded when somebody first looks for one, and are ordinary records from then on.
+/// The teams that exist from the beginning. They are created when somebody first looks for a team, and are then stored like any other.
 /// </summary>
 public static class SimulatedTeams
 {
     private static readonly int[] StarLimits = [0, 0, 50, 0, 100, 0, 250, 500];
 
-    /// <summary>Each goes with the motto of the same number.</summary>
+    /// <summary>The names of the teams. The motto with the same index belongs to each.</summary>
     private static readonly string[] Names =
     [
         "Hot Potatoes", "The Whiskers", "Sunday Roast", "Dough Nuts", "Midnight Snack", "Pasta la Vista", "Golden Ladles",
@@ -23,7 +23,7 @@ public static class SimulatedTeams
 
     public static int Count => Names.Length;
 
-    /// <summary>The simulated players are dealt out in turn: one to each team, and one who stays free to join a team later.</summary>
+    /// <summary>Into how many groups the simulated players are divided: one for each team, and one that is free to join others.</summary>
     private static int Hands => Names.Length + 1;
 
     public static void FoundOnce(GameWorld world)
@@ -35,7 +35,7 @@ public static class SimulatedTeams
 
     public static string IdOf(int number) => $"club{number + 1}";
 
-    /// <summary>Somebody without a team who has about as many stars as this one's leader.</summary>
+    /// <summary>Draws a simulated player without a team who has enough stars for it, and about half as many as its leader.</summary>
     public static string DrawStranger(Clubhouse house, Random dice)
     {
         var people = new SimulatedPlayers(house.World);
@@ -43,7 +43,7 @@ public static class SimulatedTeams
         return Draw(Names.Length, SimulatedPlayers.Count - people.RankOf(stars) + 1, dice);
     }
 
-    /// <summary>One of the hand, from that index on and not too far beyond.</summary>
+    /// <summary>Draws a simulated player of a group, from the given index on and not far beyond.</summary>
     private static string Draw(int hand, int first, Random dice)
     {
         const int reach = 150;

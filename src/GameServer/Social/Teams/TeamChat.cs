@@ -2,10 +2,10 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// <summary>What members type and which emotes they send. The sender too sees it only when it is pushed.</summary>
+/// <summary>The messages and emotes that players send in the team chat. The sender too sees them only when they come back.</summary>
 public static class TeamChat
 {
-    /// <summary>The one that has to be won.</summary>
+    /// <summary>The id of the emote that the best team in a tournament wins.</summary>
     public const int RareEmote = 5;
 
     private const int FreeEmotes = 4;
@@ -35,7 +35,7 @@ public static class TeamChat
 
     private static TeamActionResponse Say(Turn turn, RequestChatMessage request)
     {
-        // A message may have several lines.
+        // A message may have several lines, but they are checked as one.
         string text = (request.Message ?? "").ReplaceLineEndings("\n").Replace('\t', ' ').Trim();
         if (Teams.Of(turn) is not { } house || PlayerText.Checked(text.Replace('\n', ' '), TeamLimits.LongestMessage) == null)
             return new(false);

@@ -6,12 +6,12 @@ using static Bistro.Wire.TeamChatMessageType;
 
 namespace Bistro.GameServer.Social;
 
-/// <summary>Members ask each other for energy and cards. Energy costs the helper nothing, a card one of his spares.</summary>
+/// <summary>The requests for energy and cards in the team chat. Energy costs the helper nothing, a card one of his spare copies.</summary>
 public static class TeamHelp
 {
     public const long EnergyEvery = 4 * Millis.Hour, CardEvery = 8 * Millis.Hour;
 
-    /// <summary>The game offers its button on a fulfilled request too, so that must not stay long.</summary>
+    /// <summary>How long a fulfilled request stays. It is short, as the game still shows its help button.</summary>
     private const long FulfilledStaysFor = 10 * Millis.Second;
     private const int NewsKept = 20;
 
@@ -25,7 +25,7 @@ public static class TeamHelp
 
     public static TeamRequestConfig Describe(Turn turn, long availableAt) => new(availableAt <= turn.Now, availableAt);
 
-    /// <summary>Without a card, for energy. The request stands until its sender may ask again.</summary>
+    /// <summary>Posts a request for a card, or for energy if card is null. It stays until the player may ask again.</summary>
     public static void Ask(Clubhouse house, string playerId, CardId? card = null)
     {
         var type = card == null ? EnergyRequest : CardRequest;
@@ -38,7 +38,7 @@ public static class TeamHelp
     public static bool CanHelp(MessageDto request, string helperId) =>
         request.PlayerId != helperId && !request.CurrentHelpers!.Contains(helperId) && !IsFulfilled(request);
 
-    /// <summary>Exactly one update goes out for a help, since the requester's game adds the energy for each.</summary>
+    /// <summary>Adds a member's help to a request. It sends exactly one update, as the game adds the energy for each one.</summary>
     public static void Give(Clubhouse house, MessageDto request, string helperId)
     {
         request.CurrentHelpers!.Add(helperId);
@@ -48,7 +48,7 @@ public static class TeamHelp
         if (house.World.TurnOf(request.PlayerId!) is { } requester) Pay(requester, request, helperId, house.Now);
     }
 
-    /// <summary>Not for somebody who owns every card that his mates may give him.</summary>
+    /// <summary>Whether there is a card that the player lacks and his team mates may give him.</summary>
     public static bool CanAskForCard(Turn turn) =>
         turn.Player.Team.TeamId != null && CardCatalogue.Decks.Any(deck => Array.Exists(deck.Cards, card => IsWorthAsking(turn, card)));
 
@@ -63,7 +63,7 @@ public static class TeamHelp
         bool isEnergy = request.MessageType == EnergyRequest;
         if (isEnergy)
         {
-            // Refills first: they stop at a full bar, and help doesn't.
+            // The refills come first, because they stop at a full bar, while help can exceed it.
             Energy.CatchUp(requester);
             requester.Player.Wallet.Energy += TeamLimits.EnergyPerHelp;
         }

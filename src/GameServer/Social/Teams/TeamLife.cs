@@ -8,29 +8,29 @@ namespace Bistro.GameServer.Social;
 
 public enum Deed
 {
-    /// <summary>A mate does something unasked, and the next such moment is planned.</summary>
+    /// <summary>A simulated member does something by himself. Then the next such moment is planned.</summary>
     Stir,
 
-    /// <summary>A stranger looks at the team, and the next one is planned.</summary>
+    /// <summary>A simulated player wants to join the team. Then the next one is planned.</summary>
     Knock,
     Say, SendEmote, Help, TakeGift, Decide, Delete,
 }
 
 /// <summary>
-/// About is the text to say, the id of the applicant to decide on, or that of the message concerned. Any mate does it, unless By names one.
+/// A planned action. About is the text to say, or the id of the applicant or the message. By is a member's id, or null for any.
 /// </summary>
 public sealed record PlannedDeed(long At, Deed Deed, string? About, string? By = null);
 
 /// <summary>
-/// What simulated members do. All of it stands on the team's agenda, and is done with its own time whenever somebody looks.
+/// The actions of the simulated team members. They are planned ahead, and carried out with their planned time when a player next looks.
 /// </summary>
 public static class TeamLife
 {
-    /// <summary>What mates did earlier than this has left the chat again, so it needn't be played.</summary>
+    /// <summary>How far back actions are carried out. Older ones would have left the chat again by now.</summary>
     private const long Memory = 2 * Day;
     private const long FirstGlimpse = 2 * Hour;
 
-    /// <summary>Strangers leave the last places to real players.</summary>
+    /// <summary>Up to how many members simulated players join a team. The last places are for real players.</summary>
     private const int StrangersUpTo = 40, MostWaiting = 3;
 
     public static void Register(Rulebook rules) => rules.OnCatchUp += turn =>
@@ -40,7 +40,7 @@ public static class TeamLife
     };
 
     /// <summary>
-    /// A real player has to do with the team. If he is the first, its life begins, a little earlier so that the chat isn't empty.
+    /// Called when a real player joins or applies. For the first one, the actions begin two hours back, to fill the chat.
     /// </summary>
     public static void Wake(Clubhouse house)
     {
@@ -79,13 +79,13 @@ public static class TeamLife
             house.Plan(dice.NextInt64(3 * Second, 15 * Second), Deed.Say, Any(TeamTalk.Thanks, dice), by: requesterId);
     }
 
-    /// <summary>Where a real player leads, the answer is his.</summary>
+    /// <summary>Plans the answer to an application, unless a real player leads the team. He decides himself.</summary>
     public static void Consider(Clubhouse house, string applicantId)
     {
         if (house.Team.Leader!.IsSimulated) house.Plan(house.World.Chance.NextInt64(30 * Second, 2 * Minute), Deed.Decide, applicantId);
     }
 
-    /// <summary>Mates are quick for a real player. With each other they take their time, and leave him something to do.</summary>
+    /// <summary>Plans how simulated members react to a message. For a real player they are quick, for each other slower.</summary>
     public static void React(Clubhouse house, MessageDto message)
     {
         var dice = house.World.Chance;
@@ -94,7 +94,7 @@ public static class TeamLife
         {
             case TeamChatMessageType.Chat or TeamChatMessageType.Emote when isReal: PlanAnswer(house, message); break;
             case TeamChatMessageType.EnergyRequest when isReal:
-                // The first comes while he still looks.
+                // The first help comes while the player is still looking.
                 Plan(1, Deed.Help, 10 * Second, 20 * Second);
                 Plan(TeamLimits.EnergyPerRequest / TeamLimits.EnergyPerHelp - 1, Deed.Help, 20 * Second, 4 * Minute);
                 break;
@@ -121,7 +121,7 @@ public static class TeamLife
             ? Any(mates, house.World.Chance)
             : null;
 
-    /// <summary>A flood of messages gets one answer.</summary>
+    /// <summary>Plans an answer to a real player's message, unless one is planned already.</summary>
     private static void PlanAnswer(Clubhouse house, MessageDto message)
     {
         var answer = message.MessageText == null ? Deed.SendEmote : Deed.Say;
@@ -164,7 +164,7 @@ public static class TeamLife
     private static void SendEmote(Clubhouse house, TeamMember mate, Random dice) =>
         house.Post(TeamChatMessageType.Emote, mate.Id, new() { EmoteId = dice.Next(2, TeamChat.RareEmote + 1) });
 
-    /// <summary>In a large team about every quarter of an hour, in a team of two every hour.</summary>
+    /// <summary>Lets a member do something by himself, every quarter of an hour in a large team and every hour in one of two.</summary>
     private static void Stir(Clubhouse house, Random dice)
     {
         long usualPause = 2 * Hour / Math.Clamp(house.Team.Members.Count, 2, 8);
@@ -188,7 +188,7 @@ public static class TeamLife
         return Any([.. TeamTalk.SmallTalk.Except(said)], dice);
     }
 
-    /// <summary>Often one that a real member can spare, so that he gets to give.</summary>
+    /// <summary>Picks the card that a simulated member asks for. It is often one that a real member has to spare.</summary>
     private static CardId WantedCard(Clubhouse house, Random dice)
     {
         var player =
@@ -200,7 +200,7 @@ public static class TeamLife
         return Any(spares.Count > 0 && dice.Next(2) == 0 ? spares : cards, dice).Id;
     }
 
-    /// <summary>A young team draws its first members within minutes.</summary>
+    /// <summary>Lets a simulated player join or apply. The first ones come within minutes to a team that is still small.</summary>
     private static void Knock(Clubhouse house, Random dice)
     {
         var team = house.Team;

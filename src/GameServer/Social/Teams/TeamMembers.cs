@@ -4,13 +4,13 @@ using static Bistro.Wire.TeamChatMessageType;
 
 namespace Bistro.GameServer.Social;
 
-/// <summary>How players get into a team and out of it, and who may decide that.</summary>
+/// <summary>How players join and leave a team, and which members may decide about it.</summary>
 public static class TeamMembers
 {
-    /// <summary>More would crowd the talk out of the chat.</summary>
+    /// <summary>The most applications at a time. More would fill the chat.</summary>
     private const int MostApplicants = 20;
 
-    /// <summary>After so many days another member leads in his place.</summary>
+    /// <summary>After how many days without a spin a leader is replaced by another member.</summary>
     private const int LongestAbsence = 14;
 
     public static void Register(Rulebook rules)
@@ -48,10 +48,10 @@ public static class TeamMembers
         PendingRewards.Grant(turn, Trigger.TeamJoin, new("energy", 25), Prizes.Coins(turn, spins: 10));
     }
 
-    /// <summary>False when there is no such application, or no place for the one who is accepted.</summary>
+    /// <summary>Answers an application. Fails if there is none, or if the applicant is accepted and the team is full.</summary>
     public static bool Answer(Clubhouse house, string applicantId, bool isAccepted)
     {
-        // An applicant who is brought up to the present may find that another team has taken him.
+        // Loading the applicant makes up for the time since his last visit. Another team may have admitted him in it.
         var applicant = house.World.TurnOf(applicantId);
         if (house.FindRequest(JoinRequest, applicantId) is not { } application || isAccepted && house.Team.IsFull) return false;
         house.Delete(application);
@@ -71,7 +71,7 @@ public static class TeamMembers
         return new(true, Teams.Describe(turn));
     }
 
-    /// <summary>Takes back all that the player has applied for.</summary>
+    /// <summary>Withdraws all applications of the player.</summary>
     private static void Withdraw(Turn turn)
     {
         foreach (string teamId in turn.Player.Team.Applications)
@@ -93,7 +93,7 @@ public static class TeamMembers
     private static TeamJoinLeaveResponse LeaveTeam(Turn turn)
     {
         if (Teams.Of(turn) is not { } house) return new(false);
-        // First, or his game would take the notice for a kick.
+        // This comes first. Otherwise the player's game would take the message about his leaving for a removal by the leader.
         house.ShowOut(turn.Player.Id);
         Remove(house, house.Team.Find(turn.Player.Id)!);
         return new(true, Teams.Describe(turn));
@@ -122,7 +122,7 @@ public static class TeamMembers
         return new(true, new(memberId, member.Role));
     }
 
-    /// <summary>The player's team, if he has at least this role in it.</summary>
+    /// <summary>Returns the player's team if he has at least the given role in it, or null.</summary>
     private static Clubhouse? LedBy(Turn turn, int role) =>
         Teams.Of(turn) is { } house && house.Team.Find(turn.Player.Id)!.Role >= role ? house : null;
 
@@ -142,14 +142,14 @@ public static class TeamMembers
         else if (member.Role == TeamRole.Leader) HandOver(house);
     }
 
-    /// <summary>A co-leader comes first, then a real player, then who has been there longest.</summary>
+    /// <summary>Chooses the next leader: a co-leader before others, then a real player, then the member who joined first.</summary>
     private static void HandOver(Clubhouse house)
     {
         house.SetRole(house.Team.Members.MaxBy(heir => (heir.Role, !heir.IsSimulated, -heir.JoinedAt))!, TeamRole.Leader);
         foreach (string applicantId in house.Applicants) TeamLife.Consider(house, applicantId);
     }
 
-    /// <summary>By a real member who still plays, a co-leader first. Simulated ones never take over from somebody who may come back.</summary>
+    /// <summary>Replaces a leader who is absent for long by a real member who still plays, a co-leader first.</summary>
     private static void ReplaceAbsentLeader(Turn turn)
     {
         if (Teams.Of(turn) is not { Team.Leader: { IsSimulated: false } leader } house || leader.Id == turn.Player.Id || Plays(leader))

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// <summary>A pack whose purchase leaves a gift in the chat for the first team mates who take it, on days of the calendar.</summary>
+/// <summary>A pack on sale on certain days. Buying it leaves a gift in the team chat for the first members who take it.</summary>
 public static class TeamOffers
 {
     public const int GiftQuota = 10;
@@ -52,18 +52,18 @@ public static class TeamOffers
         member.Id != purchase.PlayerId && member.JoinedAt <= purchase.CreatedAt && HasGiftLeft(house, purchase)
         && !purchase.Data!.ClaimedBy.Exists(claim => claim.PlayerId == member.Id);
 
-    /// <summary>For whoever was there when it was bought.</summary>
+    /// <summary>Whether a purchase still has gifts. They are for those who were members when it was made.</summary>
     public static bool HasGiftLeft(Clubhouse house, MessageDto purchase) =>
         house.Now < purchase.CreatedAt + GiftLasts && purchase.Data!.ClaimedBy.Count < purchase.Data.GiftQuota;
 
-    /// <summary>Notes the claim and tells the team. Paying is the caller's matter.</summary>
+    /// <summary>Notes that a player takes a gift, and tells the team. The caller has to give him the reward.</summary>
     public static void Take(Clubhouse house, MessageDto purchase, string playerId)
     {
         purchase.Data!.ClaimedBy.Add(new(playerId, DateTimeOffset.FromUnixTimeMilliseconds(house.Now).ToString("O")));
         house.Update(purchase);
     }
 
-    /// <summary>Listed for everybody, since joining a team doesn't renew the game's catalogue. The game shows it to members only.</summary>
+    /// <summary>Lists the pack for every player, as the game doesn't ask again when he joins a team. It shows it only to members.</summary>
     private static IEnumerable<Product> Products(Turn turn)
     {
         if (turn.Running(EventKind.TeamOffer) is not { } day) yield break;
@@ -74,7 +74,7 @@ public static class TeamOffers
         };
     }
 
-    /// <summary>Who has left his team since he paid still gets his own part.</summary>
+    /// <summary>Delivers the pack. If the buyer has left his team since, he gets his own part, but there is no gift.</summary>
     private static bool Deliver(Turn turn, Sale sale)
     {
         if (Teams.Of(turn) is { } house) LeaveGift(house, turn.Player.Id);

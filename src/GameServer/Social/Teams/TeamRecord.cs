@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// <summary>A team. Its chat is a record of its own, which most requests needn't read.</summary>
+/// <summary>A team. Its chat is stored separately, since most requests don't need it.</summary>
 public sealed class TeamRecord
 {
     public string Id { get; set; } = "";
@@ -16,10 +16,10 @@ public sealed class TeamRecord
     public int RequiredStars { get; set; }
     public List<TeamMember> Members { get; set; } = [];
 
-    /// <summary>What the clock will bring, in any order. Empty until a real player has had to do with the team.</summary>
+    /// <summary>The planned actions of simulated members, in any order. It is empty until a real player joins or applies.</summary>
     public List<PlannedDeed> Agenda { get; set; } = [];
 
-    /// <summary>Names the latest notice of the team tournament in the chat.</summary>
+    /// <summary>The id of the last message about a team tournament in the chat.</summary>
     public string? LastNotice { get; set; }
 
     [JsonIgnore]
@@ -28,7 +28,7 @@ public sealed class TeamRecord
     [JsonIgnore]
     public TeamMember? Leader => Members.Find(member => member.Role == TeamRole.Leader);
 
-    /// <summary>Paying one member brings him up to the present, and with him his team: that must not start all over.</summary>
+    /// <summary>Whether the planned actions are being carried out. Paying a member would otherwise start them again.</summary>
     internal bool IsCatchingUp { get; set; }
 
     public TeamMember? Find(string playerId) => Members.Find(member => member.Id == playerId);
@@ -40,32 +40,32 @@ public sealed class TeamMember
     public int Role { get; set; }
     public long JoinedAt { get; set; }
 
-    /// <summary>A real player's points in his last team tournaments, by their ids.</summary>
+    /// <summary>The points of a real player in his last team tournaments. The key is the tournament's id.</summary>
     public Dictionary<string, int>? Points { get; set; }
 
     [JsonIgnore]
     public bool IsSimulated => SimulatedPlayers.IndexOf(Id) != null;
 }
 
-/// <summary>A player's own side of his life in teams.</summary>
+/// <summary>What is stored for each player about his team.</summary>
 public sealed class MembershipRecord
 {
     public string? TeamId { get; set; }
 
-    /// <summary>By the leaders of his last team, and he doesn't know yet.</summary>
+    /// <summary>Whether the leaders have removed the player from his last team and he hasn't been told yet.</summary>
     public bool WasRemoved { get; set; }
 
-    /// <summary>The teams that haven't answered yet.</summary>
+    /// <summary>The ids of the teams to which the player has applied without an answer yet.</summary>
     public List<string> Applications { get; set; } = [];
     public bool HasJoinGift { get; set; }
 
-    // They outlast a change of teams.
+    // These times still count after a change of team.
     public long NextEnergyRequest { get; set; }
     public long NextCardRequest { get; set; }
 
-    /// <summary>The help that he hasn't been told of on the team screen, the latest first.</summary>
+    /// <summary>The help that the player hasn't been told about yet, the latest first.</summary>
     public List<TeamNewsDto> News { get; set; } = [];
 
-    /// <summary>Those beyond the ones that everybody has.</summary>
+    /// <summary>The emotes that the player has won. Those that everybody has aren't among them.</summary>
     public List<int> Emotes { get; set; } = [];
 }

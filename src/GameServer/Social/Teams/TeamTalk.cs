@@ -4,15 +4,15 @@ using Bistro.GameServer.Opponents;
 namespace Bistro.GameServer.Social;
 
 /// <summary>
-/// What simulated team mates say, and how their teams introduce themselves: in English, with the key by which each client finds it in its
-/// player's language.
+/// The texts of simulated players and their teams. They are sent in English, with a key by which the game finds them in the player's
+/// language.
 /// </summary>
 public static class TeamTalk
 {
     private static readonly Dictionary<string, string> Lines = Read();
     private static readonly Dictionary<string, string> Keys = Lines.DistinctBy(line => line.Value).ToDictionary(line => line.Value, line => line.Key);
 
-    /// <summary>Words that the texts no longer have, but teams in older saves.</summary>
+    /// <summary>The keys of texts that have been changed since. Older saves still contain them.</summary>
     private static readonly Dictionary<string, string> FormerKeys = new()
     {
         ["A little mad about baking. New cooks welcome!"] = "Motto_04",
@@ -27,11 +27,11 @@ public static class TeamTalk
     public static readonly string[] SmallTalk = All("SmallTalk"), Answers = All("Answer"), AnswersToQuestions = All("Shrug");
     public static readonly string[] Welcomes = All("Welcome"), Thanks = All("Thanks"), Mottos = All("Motto");
 
-    /// <summary>None for a real player's words, whatever they are.</summary>
+    /// <summary>Returns the key of a simulated player's text. It is null for anything that a real player says.</summary>
     public static string? KeyOf(string? text, string? speakerId) =>
         text != null && speakerId != null && SimulatedPlayers.IndexOf(speakerId) != null ? Find(text) : null;
 
-    /// <summary>None once somebody has written another one.</summary>
+    /// <summary>Returns the key of a team's motto, or null if a player has changed it.</summary>
     public static string? KeyOfMotto(string description) => Find(description);
 
     private static string? Find(string text) => Keys.GetValueOrDefault(text) ?? FormerKeys.GetValueOrDefault(text);

@@ -8,19 +8,19 @@ namespace Bistro.GameServer.Social;
 
 public sealed class TeamTournamentRecord
 {
-    /// <summary>Of the raid that runs, not yet told to the game.</summary>
+    /// <summary>The points of the current raid that the game hasn't been told yet.</summary>
     public int NewPoints { get; set; }
 
-    /// <summary>The final lists, for as long as their prizes wait.</summary>
+    /// <summary>The final rankings. They are kept until their prizes are collected.</summary>
     public OldTeamTournamentResponse? Ended { get; set; }
 
-    /// <summary>Of the running tournament's notices.</summary>
+    /// <summary>The ids of the gifts that the player has taken from messages about the running tournament.</summary>
     public List<string> ClaimedPromotions { get; set; } = [];
 }
 
 /// <summary>
-/// Ten teams race for three days with the points of their members' raids. The team's rank is paid, and the player's within it.
-/// The bet doesn't count, so that many small raids win and not a single large one.
+/// In a team tournament, ten teams compete for three days with the points of their members' raids. There are prizes for the team's rank and
+/// for the player's rank in it. The bet doesn't count, so that one large raid can't win.
 /// </summary>
 public static class TeamTournaments
 {
@@ -28,7 +28,7 @@ public static class TeamTournaments
 
     private const int RivalCount = 9;
 
-    /// <summary>What a simulated member collects, and what a real one's free energy brings.</summary>
+    /// <summary>The usual points of a simulated member, and those that a real player collects with his free energy.</summary>
     private const int UsualMatePoints = 90, UsualPlayerPoints = 250;
 
     public static void Register(Rulebook rules)
@@ -42,7 +42,7 @@ public static class TeamTournaments
         rules.OnCatchUp += CatchUp;
     }
 
-    /// <summary>Who changes his team starts anew. The tournament before is kept for mates who haven't been paid for it yet.</summary>
+    /// <summary>Adds a player's points. They start at 0 after a change of team. Those of the last tournament are kept.</summary>
     public static void AddPoints(Turn turn, int points)
     {
         if (points == 0 || turn.Running(EventKind.TeamTournament) is not { } run || Teams.Of(turn) is not { } house) return;
@@ -60,7 +60,7 @@ public static class TeamTournaments
     }
 
     /// <summary>
-    /// Prizes are handed over on the team screen, one tournament's at a time. Those that can't be shown there are paid without a word.
+    /// Pays out prizes that weren't collected, without showing them. The team screen can show only those of one tournament.
     /// </summary>
     public static void PayUncollected(Turn turn)
     {
@@ -95,7 +95,7 @@ public static class TeamTournaments
 
     private static Tournament Standings(Turn turn, TeamRecord team, ScheduledEvent run, long time)
     {
-        // A tie goes to the player, and to his team.
+        // If points are equal, the player and his team come first.
         var members = team.Members.Select(member => (member.Id, Points: PointsOf(turn.World, member, run, time)))
             .OrderByDescending(row => (row.Points, row.Id == turn.Player.Id)).ToList();
         int own = members.Find(row => row.Id == turn.Player.Id).Points, total = members.Sum(row => row.Points);
@@ -130,8 +130,8 @@ public static class TeamTournaments
     }
 
     /// <summary>
-    /// Matched to what the simulated mates bring, so closely that one player's raids decide the rank. Those who join late count too, or each
-    /// new team would win.
+    /// Chooses the other teams and their points. They are so close to those of the simulated members that the player's raids decide the
+    /// rank. Members who join late count in full here, as otherwise every new team would win.
     /// </summary>
     private static IEnumerable<(TeamRecord Team, int Points)> RivalsOf(Turn turn, TeamRecord team, ScheduledEvent run, long time)
     {
@@ -165,8 +165,8 @@ public static class TeamTournaments
     }
 
     /// <summary>
-    /// Posts a notice with a gift when the first mate looks in during the tournament, and another on its last day. Before the first one,
-    /// the notices of the last tournament are deleted, and its end is told.
+    /// Posts a message with a gift when a member first looks during the tournament, and another on the last day. Before the first, it
+    /// deletes the messages of the last tournament and announces its end.
     /// </summary>
     private static void Announce(Clubhouse house, ScheduledEvent run)
     {

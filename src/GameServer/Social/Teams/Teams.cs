@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// <summary>Finding, founding and describing teams.</summary>
+/// <summary>The requests that search for, create, change and describe teams.</summary>
 public static class Teams
 {
     private const int LongestList = 50;
@@ -24,14 +24,14 @@ public static class Teams
         rules.OnState += (turn, state) => state.TeamId = turn.Player.Team.TeamId ?? "";
     }
 
-    /// <summary>Nobody is locked out of the team that he is in.</summary>
+    /// <summary>Whether the player can use teams. One who is in a team always can.</summary>
     public static bool AreOpenTo(Turn turn) =>
         turn.World.Scenario.HasTeams && (turn.HasOpened(OpensAt.Teams) || turn.Player.Team.TeamId != null);
 
-    /// <summary>The player's team at this moment; null while he is in none.</summary>
+    /// <summary>Returns the player's team at this moment, or null if he is in none.</summary>
     public static Clubhouse? Of(Turn turn) => turn.Player.Team.TeamId is { } id ? Enter(turn.World, id) : null;
 
-    /// <summary>Null for a team that doesn't exist any more.</summary>
+    /// <summary>Returns a team at this moment, or null if it doesn't exist any more.</summary>
     public static Clubhouse? Enter(GameWorld world, string teamId) =>
         world.Records.Find<TeamRecord>(teamId) is { } team ? new(world, team, world.Now) : null;
 
@@ -61,7 +61,7 @@ public static class Teams
         }, turn);
     }
 
-    /// <summary>The screen shows whatever news it gets, so each is told once, and that of a card not before the card is there.</summary>
+    /// <summary>Describes the team with the news about help. Each is sent only once, and that of a card only with the card.</summary>
     private static GetPlayerTeamConfigResponse Visit(Turn turn)
     {
         var reply = Describe(turn);
@@ -107,7 +107,7 @@ public static class Teams
     private static TeamLeaderboardEntry RowOf(Turn turn, TeamRecord team) =>
         new(team.Members.Sum(member => Clubhouse.StarsOf(turn.World, member.Id)), team.Id, team.Name, team.Badge, team.Members.Count);
 
-    /// <summary>The teams that would take the player at once come first.</summary>
+    /// <summary>Searches for teams by name. Those that the player can join at once come first.</summary>
     private static List<TeamLeaderboardEntry> Search(Turn turn, string text) =>
     [
         .. All(turn).Where(team => PlayerText.Has(team.Name, text.Trim()))
@@ -144,7 +144,7 @@ public static class Teams
             ? new(true, Describe(turn), States.Of(turn))
             : new(false);
 
-    /// <summary>A leader who has lost stars may keep the limit that he has set.</summary>
+    /// <summary>Changes a team's settings. The limit of stars can't exceed the leader's own, unless it was set before.</summary>
     private static bool TrySet(Turn turn, TeamRecord team, RequestTeamEdit values)
     {
         string? description = PlayerText.Checked(values.Description?.ReplaceLineEndings(" "), TeamLimits.LongestDescription, shortest: 0);

@@ -101,7 +101,7 @@ public sealed class HangingPinata(ChestStage stage)
         Invoke(() => canHit = true, SecondsBetweenHits);
     }
 
-    /// <summary>Makes more fall out with every hit.</summary>
+    /// <summary>Lets coins, energy and confetti fall out of the piñata, more with every hit.</summary>
     private void SetParticlesForHit()
     {
         smoke.Rate = timesHit;
