@@ -211,6 +211,7 @@ public abstract partial class PanelHandler : Component
     {
         if (!IsSeen)
         {
+            // MoveIn then waits until the popup is brought back.
             backdrop.IsActive = false;
             return;
         }
