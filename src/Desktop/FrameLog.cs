@@ -30,7 +30,9 @@ internal sealed class FrameLog
             BeginLine();
             return;
         }
-        (frames, seconds, longest) = (frames + 1, seconds + frameSeconds, Math.Max(longest, frameSeconds));
+        frames = frames + 1;
+        seconds = seconds + frameSeconds;
+        longest = Math.Max(longest, frameSeconds);
         if (seconds < SecondsPerLine) return;
         double cores = (Environment.CpuUsage.TotalTime - processorTime).TotalSeconds / seconds;
         Log.Write(

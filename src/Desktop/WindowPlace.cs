@@ -119,7 +119,9 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         if (isFirst || (!areNew && (isHeld || (!isAway && (isWhole || hasCome)))))
         {
             area = isResized ? now : SKRectI.Create(now.Location, area.Size);
-            (home, placeAtHome, isAway) = (screen.Bounds, now, false);
+            home = screen.Bounds;
+            placeAtHome = now;
+            isAway = false;
             if (hasCome && !isResized && whole.Size != now.Size) Put(window, placeAtHome = whole);
         }
         else if (!Array.Exists(screens, present => present.Bounds == home))

@@ -63,7 +63,7 @@ public sealed partial class ContentFiles(string? folder, string? notes)
         }
     }
 
-    /// <summary>Lists the files of places that are shown for the second time. Those without a new file use the first one.</summary>
+    /// <summary>Lists the first places' pictures again for the later restaurants, which show the same places.</summary>
     private static IEnumerable<Listed> SeenAgain(List<Listed> own)
     {
         var drawn = own.Select(file => file.Address).ToHashSet();
@@ -77,7 +77,7 @@ public sealed partial class ContentFiles(string? folder, string? notes)
         }
     }
 
-    /// <summary>Finds the place's number in "levels/Level0007/…" and "bundles/MapCards/Map_0007.svg".</summary>
+    /// <summary>Finds the number of the place in an address, such as "levels/Level0007/…" or "bundles/MapCards/Map_0007.svg".</summary>
     [GeneratedRegex(@"(?<=^levels/Level|^bundles/MapCards/Map_)\d{4}")]
     private static partial Regex NumberOfPlace();
 }

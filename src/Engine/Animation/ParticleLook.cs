@@ -72,7 +72,9 @@ internal sealed class ParticleLook
         if (count > places.Length)
         {
             int length = (int)BitOperations.RoundUpToPowerOf2((uint)count);
-            (views, places, colors) = (new SKRect[length], new SKRotationScaleMatrix[length], new SKColor[length]);
+            views = new SKRect[length];
+            places = new SKRotationScaleMatrix[length];
+            colors = new SKColor[length];
         }
         else if (count < drawnBefore) Array.Clear(places, count, drawnBefore - count);
         drawnBefore = count;

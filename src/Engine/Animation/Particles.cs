@@ -90,7 +90,10 @@ public class Particles : SceneObject
     public void Play()
     {
         IsPlaying = true;
-        (playedTo, due, bursts, trailEnd) = (0, 0, 1, CanvasPosition);
+        playedTo = 0;
+        due = 0;
+        bursts = 1;
+        trailEnd = CanvasPosition;
         Emit(Burst);
     }
 

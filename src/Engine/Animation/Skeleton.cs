@@ -83,7 +83,9 @@ public class Skeleton : SceneObject
         if (data == null) return;
         animation = name == "" ? null : data.Animations.GetValueOrDefault(name)
             ?? throw new ArgumentException($"{data.Name} has no animation {name}");
-        (time, mixTime, mixDuration) = (from, 0, mix);
+        time = from;
+        mixTime = 0;
+        mixDuration = mix;
         if (mix > 0) pose.Keep();
         else pose.Reset();
         Advance(0);

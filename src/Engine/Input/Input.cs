@@ -250,7 +250,9 @@ public sealed class Input(GameHost game)
 
     private void Move(Vector2 point)
     {
-        (Pointer.Previous, Pointer.Position, mouse) = (Pointer.Position, point, point);
+        Pointer.Previous = Pointer.Position;
+        Pointer.Position = point;
+        mouse = point;
         // A player who comes back by Alt+Tab may have chosen something without wanting it. Moving the mouse ends that.
         if (Vector2.Distance(point, mouseAtTab) > ShortestMove) Chosen = null;
         // A drag over a text field selects its text, so nothing else may take it.

@@ -104,7 +104,12 @@ public sealed class Preferences : IDisposable
         lock (writeLock)
         {
             Changes written;
-            lock (changesLock) (written, changes, isSaveDue) = (changes, new Changes(), false);
+            lock (changesLock)
+            {
+                written = changes;
+                changes = new Changes();
+                isSaveDue = false;
+            }
             if (written.IsEmpty) return;
             try
             {

@@ -109,11 +109,11 @@ public sealed class CollectibleCardsDeckConfig : Asset
 
         public bool IsAlbumSeasonAboutToEnd() => EndAt < CardRules.EndingDays * Day;
 
-        /// <summary>Whether to warn that the season ends. True once on each of the last eight days, as asking uses it up.</summary>
+        /// <summary>Whether to open the popup that warns of the season's end. True once on each of its last eight days.</summary>
         public bool GetQueueAvailabilitySeasonEnding() =>
             EndAt / Day is >= 0 and < CardRules.EndingDays && UseUp($"Album{Id}_Day{EndAt / Day}");
 
-        /// <summary>Whether to explain the album. True only the first time that this is asked.</summary>
+        /// <summary>Whether to open the popup that explains the album. True only the first time that this is asked.</summary>
         public bool GetQueueAvailabilitySeasonInfo() => UseUp($"Album{Id}");
 
         private bool UseUp(string flag)

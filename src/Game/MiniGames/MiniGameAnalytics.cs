@@ -15,16 +15,16 @@ public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
     protected (string Name, EventValue Value) GameName => ("name", gameName);
     protected (string Name, EventValue Value) Session => ("session_id", MiniGameSessionId.Value);
 
-    /// <summary>Remembers how far the player is in this game. Call this before you report a start, a step or an end.</summary>
+    /// <summary>Stores how far the player is in this mini-game. Call this before you report a start, a step or an end.</summary>
     protected void Remember(int mission, int limit) =>
         Guard(() => AnalyticsManager.SetMiniGameDataToLocal(gameName, mission, (float)mission / limit, limit));
 
-    /// <summary>Remembers that the player has started this game. For games that have no missions yet.</summary>
+    /// <summary>Stores that the player has started this mini-game, if it has no missions yet.</summary>
     protected void RememberStart() => Guard(() => AnalyticsManager.SetMiniGameDataToLocal(gameName, -1, -1, -1));
 
     protected void NewSession() => MiniGameSessionId.Value = Guid.NewGuid().ToString();
 
-    /// <summary>Reports a start. Progress contains its name, because one game sends "wheel_level" instead.</summary>
+    /// <summary>Reports a start. The progress parameter brings its own name, because one game sends "wheel_level" instead.</summary>
     protected void SendStarted(int mission, int limit, (string Name, EventValue Value) progress, long tokens = 0)
     {
         NewSession();

@@ -85,7 +85,9 @@ public sealed partial class PanelHandlerShop : PanelHandler
     public void SetShopPrices()
     {
         var design = DesignConfigShopDefault.GetCurrentDesignConfig();
-        (background.Source, background.TileSize, awning.Source) = (design.Background, new(design.BackgroundTileSize), design.Banner);
+        background.Source = design.Background;
+        background.TileSize = new(design.BackgroundTileSize);
+        awning.Source = design.Banner;
         slider.Fill(design);
         SetCoupon();
         SetRows(energy, ShopSections.Energy, "energy");

@@ -40,7 +40,9 @@ public sealed partial class FirstPlay
         Restaurant.Upgrades.SetItemsForTutorial(progress.Items);
         ShowRestaurant(TutorialItemLevel);
         ContinueAt(index);
-        (PlayerCoin.Value, PlayerEnergy.Value, PlayerShield.Value) = (progress.Coins, progress.Energy, progress.Shields);
+        PlayerCoin.Value = progress.Coins;
+        PlayerEnergy.Value = progress.Energy;
+        PlayerShield.Value = progress.Shields;
         ShowWallet();
     }
 

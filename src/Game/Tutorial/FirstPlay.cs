@@ -154,7 +154,9 @@ public sealed partial class FirstPlay : Component
     {
         ToggleWebManagers(false);
         isDoneRequested = false;
-        (PlayerCoin.Value, PlayerEnergy.Value, BetMultiplier.Value) = (TutorialRules.StartCoins, TutorialRules.StartEnergy, 1);
+        PlayerCoin.Value = TutorialRules.StartCoins;
+        PlayerEnergy.Value = TutorialRules.StartEnergy;
+        BetMultiplier.Value = 1;
         CountdownDataPlayerEnergy.SetEndTime(ServerTime.Value + RefillMilliseconds);
         (ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId) = (ChefSkinPlayer.Corgi, 1001);
         KitchenConfigTutorial.SetPrices(new() { Prices = Prices });

@@ -59,7 +59,9 @@ public sealed class TutorialController : Component
     public void StartTutorial(Tutorials tutorial, TutorialStep[] steps, Action onCompleted)
     {
         if (IsTutorialActive.Value) return;
-        (tutorialNumber, tutorialSteps, completed) = (tutorial, steps, onCompleted);
+        tutorialNumber = tutorial;
+        tutorialSteps = steps;
+        completed = onCompleted;
         (IsTutorialActive.Value, IsTutorialCompleted.Value) = (true, false);
         foreach (string name in steps.Select(step => step.EndEvent).OfType<string>().Where(heardEvents.Add))
             Hear(Game.Assets.Get<GameEvent>(name), () => ReceivedSpecificGameEvent(name));
@@ -192,7 +194,9 @@ public sealed class TutorialController : Component
         delay?.Stop();
         HideStep();
         Copies.ToggleAllTutorialObjects(false);
-        (TutorialIndex.Value, state, isTapStarted) = (index, StepState.Waiting, false);
+        TutorialIndex.Value = index;
+        state = StepState.Waiting;
+        isTapStarted = false;
         CurrentTutorialStep = tutorialSteps.ElementAtOrDefault(index);
         Overlay.Guard(CurrentTutorialStep);
         if (CurrentTutorialStep == null)

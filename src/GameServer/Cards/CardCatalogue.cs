@@ -6,7 +6,7 @@ namespace Bistro.GameServer.Cards;
 
 public sealed record Card(CardId Id, int Star, CardType Type, int MinLevel);
 
-/// <summary>A set of cards. Energy is a part of the prize for completing it; coins for a fifth as many spins are the other.</summary>
+/// <summary>A deck of cards. The prize for collecting all its cards is this much energy, and coins worth a fifth as many spins.</summary>
 public sealed record Deck(int Number, int MinLevel, int Energy, Card[] Cards)
 {
     public string Key => CardId.CreateDeckName(Number);

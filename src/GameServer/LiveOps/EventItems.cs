@@ -16,14 +16,14 @@ public static class EventItems
     private static readonly int[] CountsInALoss = [0, 0, 0, 1, 1, 1, 2, 3];
 
     /// <summary>
-    /// How many items such a spin shows if the item looks like another symbol. Three of those bring what the symbol brings. Two seem to
-    /// promise it, so they are rare.
+    /// How many items a spin without a prize shows if the item looks like another symbol. Two are rare, as they seem to promise that
+    /// symbol's prize.
     /// </summary>
     private static readonly int[] LookalikesInALoss = [0, 1, 1, 1, 1, 1, 1, 2];
 
     private static readonly int[] Blanks = [Symbol.Shield, Symbol.Energy, Symbol.Heist];
 
-    /// <summary>Adds items to the reels and changes the outcome. Returns the points for a bet of 1.</summary>
+    /// <summary>Adds the live event's items to the reels and changes the outcome. Returns the points for a bet of 1.</summary>
     public static int Add(SpinPlayResponseV6 reply, int? looksLike, Random chance)
     {
         var drawn = reply.Code;

@@ -40,7 +40,7 @@ public static class PartyGame
 
     private const long LastTurnBeforeEnd = Millis.Hour;
 
-    /// <summary>How much earlier than the server the client ends the event.</summary>
+    /// <summary>How much earlier than the server the client ends the party game or the reward hunt, in milliseconds.</summary>
     private const long ClosingTime = Millis.ClientBuffer + Millis.Second;
 
     private static readonly double[] Prices = [0.99, 1.99, 2.49, 2.99, 3.99, 4.99, 5.99];
@@ -121,7 +121,7 @@ public static class PartyGame
         return new(true, Pick(turn, trigger), Describe(turn), States.Of(turn));
     }
 
-    /// <summary>When the next free claim is due. If the event would end before that, there is a last one shortly before the end.</summary>
+    /// <summary>Returns when the player can next claim a prize for free. The last free claim is shortly before the event's end.</summary>
     private static long NextFreeTurn(Turn turn, ScheduledEvent run)
     {
         long next = turn.Now + Wait, last = run.EndsAt - LastTurnBeforeEnd;
@@ -145,13 +145,13 @@ public static class PartyGame
         return picked;
     }
 
-    /// <summary>The trigger for the present claim. Coins of bought claims don't count in coin races.</summary>
+    /// <summary>The trigger of the reward for the present claim. Coins of bought claims don't count in coin races.</summary>
     private static Trigger TriggerOf(Turn turn, ScheduledEvent run) =>
         turn.Player.Party.IsPaid ? Trigger.PurchasedClaim
         : run.Kind == EventKind.PartyGrid ? Trigger.PartyGame
         : Trigger.RewardHunt;
 
-    /// <summary>Ends the event. If the player has bought a claim and not used it, he gets a prize now.</summary>
+    /// <summary>Ends the party game or the reward hunt. If the player has bought a claim and not used it, he gets a prize now.</summary>
     private static void Close(Turn turn, ScheduledEvent run)
     {
         if (turn.Player.Party.IsPaid && turn.Player.Party.Cells.Exists(cell => !cell.IsClaimed)) Pick(turn, Trigger.PurchasedClaim);

@@ -15,7 +15,7 @@ public sealed class TokenWheelRecord
     public int Jackpot { get; set; }
     public int JackpotLevel { get; set; }
 
-    /// <summary>How many spins the player has made for the present mission or jackpot.</summary>
+    /// <summary>How many spins of the token wheel the player has made for the present mission or jackpot.</summary>
     public int Points { get; set; }
 }
 

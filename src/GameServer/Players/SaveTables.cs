@@ -17,14 +17,14 @@ internal static class SaveTables
     /// <summary>How many seconds the game waits for another program that uses the save. After that it ends with a message.</summary>
     private const int SecondsForOthers = 3;
 
-    /// <summary>The kind of the records that note which copies this save has met: those that a start of the game has found.</summary>
+    /// <summary>The kind of the records that say which copies of the save existed at earlier starts of the game.</summary>
     private const string CopyMet = "CopyMet";
     private const int MetCopiesKept = 300;
 
     /// <summary>More changes than a single player makes from the start of the game to its end.</summary>
     private const int MostChangesInRun = 10_000;
 
-    /// <summary>Noted instead of a copy's number. It says that from then on, the numbers of all copies were noted.</summary>
+    /// <summary>Stored like the number of a copy. It says that the numbers of all later copies are stored too.</summary>
     private const int AllCopies = -1;
 
     private const string IsHash = "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'";

@@ -9,7 +9,7 @@ public sealed class RaidRecord
 {
     public HeistVictim? NextVictim { get; set; }
 
-    /// <summary>The raid that the player has won with a spin, and that isn't paid yet. At most one of the two is set.</summary>
+    /// <summary>The heist that the player has won with a spin and not finished yet. Null if there is none, as during an attack.</summary>
     public RunningHeist? Heist { get; set; }
     public RunningSabotage? Sabotage { get; set; }
 

@@ -10,7 +10,7 @@ public sealed class TournamentRecord
 {
     public int Points { get; set; }
 
-    /// <summary>Whether the running raid has brought points.</summary>
+    /// <summary>Whether the player's current raid has brought points for the tournament.</summary>
     public bool HasNews { get; set; }
 
     /// <summary>The last tournament in which the player took part.</summary>
@@ -116,7 +116,8 @@ public static class Tournaments
     }
 
     /// <summary>
-    /// Grants the prize for the rank. The game shows one result at a time: if an older one waits, the better of them, with both prizes.
+    /// Gives the player the tournament's prize for his rank. The game shows one result at a time: if an older one waits, the better of
+    /// them, with both prizes.
     /// </summary>
     private static void End(Turn turn, ScheduledEvent run)
     {
@@ -133,7 +134,7 @@ public static class Tournaments
     private static int FinalRank(Turn turn, EndedTournament ended) =>
         RoomOf(turn, ended.Run).RankOf(ended.Points, ended.Run.EndsAt);
 
-    /// <summary>Counts the rank for missions when the prize is collected, as the game shows the final ranking right before that.</summary>
+    /// <summary>Tells the missions the player's rank when he collects the tournament's prize.</summary>
     private static void CountRank(Turn turn, RewardData collected)
     {
         if (collected.RewardTrigger == (int)Trigger.TournamentEndReward && turn.Player.Tournament.Ended is { } ended)

@@ -6,7 +6,8 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Slot;
 
 /// <summary>
-/// The wild game, five free spins for three dishes. The server draws and pays them at once, and the game only shows them.
+/// The wild game: five free spins, which the player wins with three dishes on the reels. The server draws and pays them at once, and the
+/// game only shows them.
 /// </summary>
 public static class WildGame
 {

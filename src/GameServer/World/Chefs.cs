@@ -106,7 +106,7 @@ public static class Chefs
         return new() { IsSuccess = true, Player = Describe(turn, chef.Id), State = States.Of(turn) };
     }
 
-    /// <summary>Uses all the player's experience for this chef. Each new level brings stars.</summary>
+    /// <summary>Spends all the player's chef experience on this chef. Each new level of a chef brings stars.</summary>
     private static ChefExpResponse UseExp(Turn turn, string chefId)
     {
         var wallet = turn.Player.Wallet;

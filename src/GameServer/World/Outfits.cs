@@ -105,7 +105,7 @@ public static class Outfits
 
     private static bool Owns(Turn turn, Outfit outfit) => turn.Player.Chefs.Owned.Exists(chef => chef.Skins.Contains(outfit.Id));
 
-    /// <summary>The prize for a full shelf. Later chefs and higher shelves bring more.</summary>
+    /// <summary>The prize for owning all four outfits of a shelf. Later chefs and higher shelves bring more.</summary>
     private static List<RewardDataObject> ShelfReward(int chefId, int shelf) =>
         [new("energy", 25 * (chefId + shelf)), new("chef_exp", 500 * (chefId + shelf - 1))];
 }

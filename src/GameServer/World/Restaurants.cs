@@ -29,7 +29,7 @@ public static class Restaurants
     /// <summary>How many stars a restaurant has: five for each of its four items.</summary>
     public const int StarsPerLevel = 20;
 
-    /// <summary>From which level on a new one also brings coins for a star, as those of a chest no longer pay for one.</summary>
+    /// <summary>The level from which on a new restaurant also brings coins for its first star, as a chest's coins aren't enough.</summary>
     private const int StarPrizeFromLevel = 25;
 
     private const int RepairAdsADay = 2;

@@ -224,7 +224,9 @@ internal sealed class TextLayout
             int end = lastSpace >= 0 ? lastSpace : i;
             AddLine(start, end);
             start = lastSpace >= 0 ? lastSpace + 1 : i;
-            (i, lastSpace, x) = (start - 1, -1, 0);
+            i = start - 1;
+            lastSpace = -1;
+            x = 0;
         }
         AddLine(start, partEnd);
     }

@@ -50,7 +50,11 @@ internal sealed class DeckPrizeLine : Panel
 
     public DeckPrizeLine()
     {
-        (Color, Size, Radius, EdgeDepth, HasShadow) = (PanelColor.Plum, new Vector2(480, 116), 26, 7, false);
+        Color = PanelColor.Plum;
+        Size = new Vector2(480, 116);
+        Radius = 26;
+        EdgeDepth = 7;
+        HasShadow = false;
         textCompleteToWinRewards.Style = textRewardsCompleted.Style = PanelColor.Plum.TextStyle;
         Children.Add(textCompleteToWinRewards, textRewardsCompleted, textDeckCompleted);
     }

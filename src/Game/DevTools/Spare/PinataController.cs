@@ -73,7 +73,9 @@ public sealed partial class PinataController : Component
     private void DropPinata() => NewSequence()
         .Call(0, () =>
         {
-            (pinata.Alpha, pinata.IsActive, leaks.IsActive) = (0, true, true);
+            pinata.Alpha = 0;
+            pinata.IsActive = true;
+            leaks.IsActive = true;
             pinataAnimator.Rebind();
             PlayParticles(hit: 0);
         })
@@ -103,7 +105,9 @@ public sealed partial class PinataController : Component
     {
         AudioSourceHolder.PlaySFX(PinataPrizeSFX);
         PlayParticles(hit: 0);
-        (leaks.IsActive, buttonPinata.IsActive, particleBase.IsActive) = (false, false, true);
+        leaks.IsActive = false;
+        buttonPinata.IsActive = false;
+        particleBase.IsActive = true;
         Invoke(DisplayRewards, AnimTime);
     }
 

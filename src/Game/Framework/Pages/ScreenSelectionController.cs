@@ -110,7 +110,9 @@ public sealed class ScreenSelectionController : Component
     public void RepositionSwipePanelToIndex(int index)
     {
         StopTurning();
-        (ScreenIndex.Value, IsScreenChanging.Value, pagesScrollBase.Position) = (index, false, PlaceOf(index));
+        ScreenIndex.Value = index;
+        IsScreenChanging.Value = false;
+        pagesScrollBase.Position = PlaceOf(index);
     }
 
     [Hears("RepositionSwipePanelToCoreOrMeta")]

@@ -106,7 +106,9 @@ public sealed partial class LiveEventBarController
     private void ShowSpecialItemAmount()
     {
         specialItemAmount.KillTweens();
-        (specialItemAmount.Value, specialItemAmount.Alpha, specialItemHalo.IsActive) = ($"+{SpinEventItemAmount.Value}", 1, true);
+        specialItemAmount.Value = $"+{SpinEventItemAmount.Value}";
+        specialItemAmount.Alpha = 1;
+        specialItemHalo.IsActive = true;
         specialItemAmount.FadeTo(0, 1).Ease(Ease.InQuart);
         eventItemSprite.Bump(-0.3f, 0.6f);
         Invoke(() => specialItemHalo.IsActive = false, 0.5f);

@@ -173,7 +173,9 @@ public sealed partial class LiveEventBarController : Component
 
     private void ShowMission(List<Mission> missions, int missionIndex, int milestoneIndex)
     {
-        (mission, lastMissionIndex, lastMilestoneIndex) = (missions[missionIndex], missionIndex, milestoneIndex);
+        mission = missions[missionIndex];
+        lastMissionIndex = missionIndex;
+        lastMilestoneIndex = milestoneIndex;
         SetMilestones();
         ShowPoints(0);
     }

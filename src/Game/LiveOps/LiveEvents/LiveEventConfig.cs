@@ -31,7 +31,9 @@ public sealed class LiveEventConfig : ConfigWithMissions
     /// <summary>Takes the running live event and the player's progress from a reply.</summary>
     public void ParseLiveEventConfig(LiveEventDescription description, int eventIndex, LiveEventDto progress)
     {
-        (ConfigId, Code, EventIndex) = (description.Id ?? ConfigId, description.Item?.Code ?? Code, eventIndex);
+        ConfigId = description.Id ?? ConfigId;
+        Code = description.Item?.Code ?? Code;
+        EventIndex = eventIndex;
         (CurrentMissionIndex, CurrentMilestoneIndex) = (progress.CurrentMissionIndex, progress.CurrentMilestoneIndex);
         (CurrentPoint, IsCompleted) = (progress.CurrentPoint, progress.IsCompleted);
         SpinRewards = description.SpinRewards ?? [];

@@ -41,7 +41,9 @@ public sealed class PremiumCalendarCell : Button
     public void Show(string day, RewardData gift, SurfaceColor color)
     {
         rowShadow.KillTweens();
-        (dayText.Value, usualColor, rowShadow.Alpha) = (day, color, 0);
+        dayText.Value = day;
+        usualColor = color;
+        rowShadow.Alpha = 0;
         Paint(color);
         uiRewardBackground.DisableAllRewards();
         uiRewardBackground.SetRewards(gift);

@@ -32,7 +32,10 @@ public sealed class RewardCalendarConfig : Config
     {
         IsAvailable = config != null && player != null;
         if (config == null || player == null) return;
-        (CurrentStreak, CurrentProgress, CanClaim, ExpireTime) = (player.Streak, player.Progress, player.CanClaim, player.ExpireTime);
+        CurrentStreak = player.Streak;
+        CurrentProgress = player.Progress;
+        CanClaim = player.CanClaim;
+        ExpireTime = player.ExpireTime;
         SetEndTime(player.EndTime);
         SetRewardDates(config.Rewards ?? []);
     }

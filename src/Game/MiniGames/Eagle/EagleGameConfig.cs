@@ -63,10 +63,10 @@ public sealed class DesignConfigEagleGame : SeasonalDesignConfig<DesignConfigEag
     public string Foreground { get; set; } = "eagle/ClimbForeground";
     public string EndTile { get; set; } = "eagle/ClimbSummit";
 
-    /// <summary>A picture for each step. They go from a meadow past firs, clouds and snow to the stars.</summary>
+    /// <summary>The mountain's pictures, one for each step. From bottom to top they show a meadow, firs, clouds, snow and stars.</summary>
     public string[] MountainTiles { get; set; } = [.. Enumerable.Range(1, 12).Select(step => $"eagle/ClimbMountain{step}")];
     public string[] Platforms { get; set; } = [.. new[] { 1, 2, 1, 2, 1, 2, 3, 3, 3, 4, 4, 4 }.Select(ledge => $"eagle/ClimbLedge{ledge}")];
 
-    /// <summary>The layers of these pictures that are shown in this season.</summary>
+    /// <summary>The layers of the mountain's pictures that are shown in this season.</summary>
     public string ShownLayers { get; set; } = "base";
 }

@@ -14,7 +14,7 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
     private const int UsualRate = 10;
     private const float TokenSize = 170;
 
-    /// <summary>The space for tokens in front of the banner's arrow.</summary>
+    /// <summary>The width that the pictures of tokens may take on the banner, left of its arrow.</summary>
     private const float RoomForTokens = 190;
 
     private static readonly Dictionary<Trigger, (string Token, string Banner)> MiniGameRefundBannerAssets = new()

@@ -60,7 +60,9 @@ public sealed class FriendsWheelCellObject : SceneObject
     /// <summary>Shows the empty cell that the friend has left.</summary>
     public void OpenEmptyContent()
     {
-        (contentEmpty.IsActive, contentEmpty.Alpha, hammer.Alpha) = (true, 0, 0);
+        contentEmpty.IsActive = true;
+        contentEmpty.Alpha = 0;
+        hammer.Alpha = 0;
         contentEmpty.FadeTo(1, 0.25f).Ease(Ease.InQuart);
     }
 

@@ -28,7 +28,7 @@ public sealed class ShellGameData : Asset
     public RewardData CurrentTopReward { get; set; } = new();
     public RewardDataObject? Jackpot { get; set; }
 
-    /// <summary>The steps of this visit, the first at index 0. Steps from an earlier visit are empty.</summary>
+    /// <summary>The cards that the player has seen, by step, the first step at index 0. Steps from an earlier visit are empty.</summary>
     public List<ShellGameStepData> Steps { get; } = [];
 
     /// <summary>The numbers of the bonus steps, counted from 1.</summary>
@@ -52,6 +52,6 @@ public sealed class DesignConfigShellGame : SeasonalDesignConfig<DesignConfigShe
     public string Background { get; set; } = "shell/TourSky";
     public string Table { get; set; } = "shell/TourTable";
 
-    /// <summary>The layers of these pictures that are shown in this season.</summary>
+    /// <summary>The layers of the game's pictures that are shown in this season.</summary>
     public string ShownLayers { get; set; } = "base";
 }

@@ -72,10 +72,15 @@ public sealed class ContestConfig : ConfigWithMissions
         var mission = game.Missions?.ElementAtOrDefault(game.MissionIndex);
         IsAvailable = mission != null;
         if (mission == null) return;
-        (ConfigId, Status, MissionIndex, Points) = (game.LiveEventId, game.Status, game.MissionIndex, game.Points);
+        ConfigId = game.LiveEventId;
+        Status = game.Status;
+        MissionIndex = game.MissionIndex;
+        Points = game.Points;
         GamePoints = game.GamePoints is { } weights ? (weights.Coin, weights.Heist, weights.Sabotage) : default;
         Opponent = game.Opponent ?? Opponent;
-        (CountdownDataEndAt, MissionStartedAt, AwaitsSpin) = (game.EndAt, game.MissionStartedAt ?? 0, game.AwaitsSpin);
+        CountdownDataEndAt = game.EndAt;
+        MissionStartedAt = game.MissionStartedAt ?? 0;
+        AwaitsSpin = game.AwaitsSpin;
         ContestMissions.Clear();
         ContestMissions.AddRange(game.Missions!.Select(match =>
             new Mission(match.Id, match.PointGoal, match.TimeLimitMinutes, new($"ContestPrize{match.Id}", null, match.Rewards ?? []))));

@@ -35,7 +35,9 @@ public sealed partial class PanelHandlerContest : PanelHandler
     public override void ShowPanel()
     {
         if (PopupTypeID == null || !ContestConfigs.Elements.TryGetValue(PopupTypeID, out var contest)) return;
-        (currentContestConfig, ContestGameType.Value, isSendingNewContestRequest) = (contest, contest.GameType, false);
+        currentContestConfig = contest;
+        ContestGameType.Value = contest.GameType;
+        isSendingNewContestRequest = false;
         if (contest.IsOnLastMissionAndCompletedChallenge() && contest.GetWaitingStatus() && !HasPrize)
         {
             ShowInfo();
@@ -206,8 +208,9 @@ public sealed partial class PanelHandlerContest : PanelHandler
         SetTitle(isDraw ? LocalizationManager.ContestDraw()
             : HasWon ? LocalizationManager.ContestWinner() : LocalizationManager.ContestLoser(), true);
         if (OffersRematch) SetButtons(LocalizationManager.ContestBattleAgain(), offersRest: true);
-        (PanelHandlerTimerEvent.IsActive, PanelHandlerTimerEvent.Countdown, TextYourReward.IsActive) =
-            (true, contest.CountdownData, HasWon);
+        PanelHandlerTimerEvent.IsActive = true;
+        PanelHandlerTimerEvent.Countdown = contest.CountdownData;
+        TextYourReward.IsActive = HasWon;
         ShowCompetition(isDraw ? PileMoveDuration : PileMoveDurationEnd);
         SetFlag("LastMatchWon", HasWon);
         SetFlag("CompletedAnimationPlayed", true);

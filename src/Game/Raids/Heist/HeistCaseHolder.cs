@@ -35,7 +35,9 @@ public sealed partial class HeistCaseHolder : Component
     {
         StandStill();
         var label = hasFound ? outcomeText : noLuckText;
-        (label.IsActive, label.Scale, sparkleShineAnimation.IsActive) = (true, Vector2.Zero, hasFound);
+        label.IsActive = true;
+        label.Scale = Vector2.Zero;
+        sparkleShineAnimation.IsActive = hasFound;
         label.Value = hasFound ? amount.ToPrice() : LocalizationManager.RaidNoLuck();
         float labelAt = isBoosted ? 1.15f : 0.4f;
         var steps = NewSequence()
@@ -122,7 +124,9 @@ public sealed partial class HeistCaseHolder : Component
     private void StandStill()
     {
         Object.KillTweens();
-        (Object.Scale, Object.Alpha, heistCaseHalo.IsActive) = (Vector2.One, 1, false);
+        Object.Scale = Vector2.One;
+        Object.Alpha = 1;
+        heistCaseHalo.IsActive = false;
         skeletonAnimatorMonkey?.IsActive = false;
     }
 }

@@ -39,7 +39,9 @@ public sealed partial class HeistController : Component
     {
         blackBackground.KillTweens();
         (blackBackground.IsActive, blackBackground.Dimming) = (true, Dimming);
-        (currentHeistAttempt, answerCount, HeistPlayerTotalStolenCoinAmount.Value) = (0, 0, 0);
+        currentHeistAttempt = 0;
+        answerCount = 0;
+        HeistPlayerTotalStolenCoinAmount.Value = 0;
         coinsInCases = HeistCoinAmount.Value;
         new RaidAmounts(Game, PanelType.Heist).Clear();
         isBoostActive = ChefSkinPlayer.IsCurrentChefMonkeyAndBoostActive;
@@ -70,7 +72,9 @@ public sealed partial class HeistController : Component
     public void OpenCaseForTutorial(int index, long coins)
     {
         (HeistSafeStatus.Value[index], HeistItemIndex.Value, HeistAttemptCount.Value) = (true, index, ++currentHeistAttempt);
-        (IsHeistRefused.Value, HeistSuccessful.Value, HeistStolenCoinAmount.Value) = (false, coins > 0, coins);
+        IsHeistRefused.Value = false;
+        HeistSuccessful.Value = coins > 0;
+        HeistStolenCoinAmount.Value = coins;
         HeistPlayerTotalStolenCoinAmount.Value += coins;
         AudioSourceHolder.PlaySFX(HeistPiggyClick);
         HeistCaseTapped.Raise();

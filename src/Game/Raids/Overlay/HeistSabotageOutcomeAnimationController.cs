@@ -35,7 +35,9 @@ public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Co
         AudioSourceHolder.PlaySFX(Game.Assets.Get<AudioClip>($"{raid}OutcomeSFX"));
         if (raid == PanelType.Sabotage) skeletalAnimationToPlay.Skin = SabotageFireworkController.SkinOf(BoosterConfigUltraAttack);
         Object.KillTweens();
-        (transitionAnimationObject.IsActive, transitionAnimationObject.Scale, nameAndFigure.Alpha) = (true, Vector2.Zero, 1);
+        transitionAnimationObject.IsActive = true;
+        transitionAnimationObject.Scale = Vector2.Zero;
+        nameAndFigure.Alpha = 1;
         (skeletalAnimationToPlay.IsActive, skeletalAnimationToPlay.Position) = (true, YUp.World(-4, -WayY));
         NewSequence()
             .Insert(0, transitionAnimationObject.ScaleTo(1, 0.2f).Ease(Ease.OutQuart))

@@ -43,7 +43,9 @@ public sealed partial class HeistSabotageRewardPopup : Component
 
     public void Show(PanelType type, string player, string heading, string picture, bool isFeast)
     {
-        (panelType, playerName, title.Value) = (type, player, heading);
+        panelType = type;
+        playerName = player;
+        title.Value = heading;
         winAmount = Amounts.Base.Value;
         firstLineEntryText.Value = IsHeist ? LocalizationManager.RaidHeistInfo1() : LocalizationManager.RaidSabotageInfo1();
         secondLineEntryText.Value = IsHeist ? LocalizationManager.RaidHeistInfo2() : LocalizationManager.RaidSabotageInfo2();

@@ -12,7 +12,11 @@ public sealed class BandReward : SceneObject
 
     public BandReward()
     {
-        (Anchor, Pivot, Position, Size, IsActive) = (Place.Right, Place.Right, new Vector2(-12, -6), new Vector2(156, 90), false);
+        Anchor = Place.Right;
+        Pivot = Place.Right;
+        Position = new Vector2(-12, -6);
+        Size = new Vector2(156, 90);
+        IsActive = false;
         grid.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
         Children.Add(grid);
     }

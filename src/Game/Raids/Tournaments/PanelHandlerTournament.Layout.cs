@@ -52,8 +52,9 @@ public sealed partial class PanelHandlerTournament
         foreach (var (i, score) in pointsPerRaid.Index())
         {
             var name = RowLook.NewName(new(26, i * 56 - 118), width: 330);
-            (name.Value, score.Position, score.Size) =
-                (LocalizationManager.PopupTournamentRaid(i), new(370, name.Position.Y), new(110, 38));
+            name.Value = LocalizationManager.PopupTournamentRaid(i);
+            score.Position = new(370, name.Position.Y);
+            score.Size = new(110, 38);
             panelTournamentInfoPopup.Children.Add(name, score);
         }
         var bet = RowLook.NewName(new(26, 106), width: 448);

@@ -64,15 +64,19 @@ public sealed class TournamentConfig : ConfigWithMissions
 
     public void Parse(TournamentConfigExternal config, PlayerTournamentPlayer player)
     {
-        (ConfigId, Type, EndsAt, MinPointsToEnterLeaderboard) = (config.Id, config.Type, config.EndsAt, config.MinPointsToEnterLeaderboard);
+        ConfigId = config.Id;
+        Type = config.Type;
+        EndsAt = config.EndsAt;
+        MinPointsToEnterLeaderboard = config.MinPointsToEnterLeaderboard;
         ParseTournamentEndRewards(config.EndRewards, isOld: false);
         (PointsOnSabotageMiss, PointsOnSabotageHit) = (config.PointsOnSabotageMiss, config.PointsOnSabotageHit);
         (PointsOnHeistRegular, PointsOnHeistPerfect) = (config.PointsOnHeistRegular, config.PointsOnHeistPerfect);
         Missions.Clear();
         Missions.AddRange(config.Missions.Select(ParseMission));
         (IsInLeaderboard, RoomId, Rank, IsCompleted) = (player.IsInLeaderboard, player.RoomId ?? RoomId, player.Rank, player.IsCompleted);
-        (CurrentPoint, CurrentMissionIndex, CurrentMilestoneIndex) =
-            (player.Points, player.CurrentMissionIndex, player.CurrentMilestoneIndex);
+        CurrentPoint = player.Points;
+        CurrentMissionIndex = player.CurrentMissionIndex;
+        CurrentMilestoneIndex = player.CurrentMilestoneIndex;
     }
 
     private static Mission ParseMission(PlayerMission mission, int index) => new()

@@ -61,8 +61,9 @@ public sealed class WebVisitManager : HttpClientBase
     private void Take(TargetDto target)
     {
         var restaurant = target.Restaurant;
-        (VisitPlayerFullName.Value, VisitPlayerImage.Value, VisitPlayerCoin.Value) =
-            (target.Name ?? "", target.Image ?? "", target.Wallet.Coin);
+        VisitPlayerFullName.Value = target.Name ?? "";
+        VisitPlayerImage.Value = target.Image ?? "";
+        VisitPlayerCoin.Value = target.Wallet.Coin;
         (VisitPlayerChefId.Value, VisitPlayerChefSkin.Value) = (target.Chef.ChefId, target.Chef.SkinId);
         VisitPlayerMetaData.SetLevel(SelectedMapIndexToOpen.Value = restaurant.Level);
         int[] items = [restaurant.Building, restaurant.Farm, restaurant.Vehicle, restaurant.Statue];

@@ -101,7 +101,9 @@ public sealed partial class PendingRewardsStateMachine : Asset
             NoPendingRewardsToCollectEvent.Raise();
             return;
         }
-        (Due, Awaited, offeredChests) = (FindSteps(), RewardSteps.None, "");
+        Due = FindSteps();
+        Awaited = RewardSteps.None;
+        offeredChests = "";
         Evaluate();
     }
 
@@ -346,7 +348,9 @@ public sealed partial class PendingRewardsStateMachine : Asset
         if (interrupted.TryPop(out var outer))
         {
             Batch.Set(outer.Bundles);
-            (TriggeredPendingRewardAnimationType.Value, Due, Awaited) = (outer.Trigger, outer.Due, outer.Awaited);
+            TriggeredPendingRewardAnimationType.Value = outer.Trigger;
+            Due = outer.Due;
+            Awaited = outer.Awaited;
             // A batch goes on only when the player is back. Then one end event counts for both batches.
             if (Awaited == RewardSteps.None)
             {

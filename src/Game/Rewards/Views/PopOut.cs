@@ -64,7 +64,9 @@ public sealed class PopOut : SceneObject
         if (IsVisible && !IsClosing) return;
         if (!IsVisible) Scale = Vector2.Zero;
         motion?.Kill();
-        (IsActive, IsAnimationPlaying, IsClosing) = (true, true, false);
+        IsActive = true;
+        IsAnimationPlaying = true;
+        IsClosing = false;
         motion = this.NewSequence()
             .Append(this.ScaleTo(1, MoveSeconds).Ease(Ease.OutBack))
             .AppendCall(() => IsAnimationPlaying = false)

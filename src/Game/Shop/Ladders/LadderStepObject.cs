@@ -58,7 +58,9 @@ public sealed class LadderStepObject : Panel
     /// <summary>Shows a step of the ladder as taken, current or locked. If there is no step with this index, nothing is shown.</summary>
     public void SetStepData(IAPLadderConfig ladder, int index, int currentStep)
     {
-        (StepIndex, Name, IsActive) = (index, $"Step{index}", index < ladder.Steps.Count);
+        StepIndex = index;
+        Name = $"Step{index}";
+        IsActive = index < ladder.Steps.Count;
         if (!IsActive) return;
         var step = ladder.Steps[index];
         bool isTaken = index < currentStep;
@@ -115,7 +117,9 @@ public sealed class LadderStepObject : Panel
 
     private void SetStepPoint(int points, bool isTaken)
     {
-        (pointObject.IsActive, StepPointImage.IsActive, StepPointImage.Position) = (points > 0, !isTaken, new(0, -10));
+        pointObject.IsActive = points > 0;
+        StepPointImage.IsActive = !isTaken;
+        StepPointImage.Position = new(0, -10);
         (textStepPoint.Value, textStepPoint.Scale) = ($"{points}", new(isTaken ? 0 : 1));
     }
 
@@ -123,8 +127,10 @@ public sealed class LadderStepObject : Panel
     {
         float shift = pointObject.IsActive ? ButtonPositionMission : 0;
         stepButton.KillTweens();
-        (StepType, stepButton.Scale, stepButton.Position, stepButton.Size) =
-            (step.StepType, Vector2.One, new(shift, ButtonY), new(Size.X - 24 + 2 * shift, 72));
+        StepType = step.StepType;
+        stepButton.Scale = Vector2.One;
+        stepButton.Position = new(shift, ButtonY);
+        stepButton.Size = new(Size.X - 24 + 2 * shift, 72);
         if (step.PlayerProduct is { } product) stepButton.ShowPrice(product);
         else if (step.StepType == LadderStepType.Video) stepButton.ShowVideo(AdPlacements.IapLadder);
         else stepButton.ShowFree(stepButton.Started!);

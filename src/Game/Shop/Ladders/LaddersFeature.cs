@@ -42,7 +42,10 @@ public sealed class LaddersFeature : Feature
     {
         var config = LadderConfigHolder.Ladders[type] = Assets.Get<IAPLadderConfig>($"IAPLadderConfig{type}");
         var design = Assets.Get<DesignConfigLadder>($"DesignConfigLadder{type}");
-        (config.DesignType, design.Look, design.StepSize, design.StepPositions) = (layout, look, stepSize, places);
+        config.DesignType = layout;
+        design.Look = look;
+        design.StepSize = stepSize;
+        design.StepPositions = places;
         config.CountdownData.CountdownEndEvents.Add(RequestConfigIAPLadder);
         SkipAfterPurchase(Popup<T>($"ID_Popup_Ladder{type}", PlayerLadderDto.PopupOf(type)).With(config, design));
         Icon($"ID_Popup_Ladder{type}", config, new() { SpriteBackground = look.Hero, HasTimer = true });

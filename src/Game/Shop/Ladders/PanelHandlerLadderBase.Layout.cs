@@ -82,13 +82,17 @@ public abstract partial class PanelHandlerLadderBase
         (discount.IsActive, discount.Words) =
             (Ladder.Discount > 0, LocalizationManager.PopupGeneralDiscount(DiscountText));
         (timer.Countdown, timer.Position) = (Ladder.CountdownData, new(0, stepEnd + 50));
-        (textInfo.IsActive, textInfo.Value, progressBar.Object.IsActive) = (!Ladder.HasMission, InfoText, Ladder.HasMission);
+        textInfo.IsActive = !Ladder.HasMission;
+        textInfo.Value = InfoText;
+        progressBar.Object.IsActive = Ladder.HasMission;
         if (Ladder.HasMission) ShowMission();
         StepObjects = allStepObjects[..places.Length];
         foreach (var view in allStepObjects)
         {
-            (view.IsActive, view.Size, view.Color, view.StepPointImage.Source) =
-                (false, Design.StepSize, Design.Look.Color, Design.Look.Hero);
+            view.IsActive = false;
+            view.Size = Design.StepSize;
+            view.Color = Design.Look.Color;
+            view.StepPointImage.Source = Design.Look.Hero;
         }
         foreach (var (i, arrow) in arrowObjects.Index())
         {

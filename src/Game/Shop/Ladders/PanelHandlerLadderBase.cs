@@ -157,8 +157,10 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
     private void Fill()
     {
         Design = DesignConfigHolderV2.Get<DesignConfigLadder>(PopupTypeID!)!.GetCurrentDesignConfig();
-        (phase, currentLadderId, CurrentStep, previousMissionIndex) =
-            (Phase.Idle, Ladder.Id, Ladder.CurrentStep, Ladder.CurrentMissionIndex);
+        phase = Phase.Idle;
+        currentLadderId = Ladder.Id;
+        CurrentStep = Ladder.CurrentStep;
+        previousMissionIndex = Ladder.CurrentMissionIndex;
         Dress();
         SetLadderData();
         SetIsPopupDisplayedBefore();

@@ -37,7 +37,10 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         ShowWhenReady(wait => wait.ForPrices(offer), () =>
         {
             SetPanel(offer.Rewards);
-            (PanelPostOpenEvent, closeButton.IsActive, advertisement.IsActive, spinButton.IsOffered) = (null, true, true, true);
+            PanelPostOpenEvent = null;
+            closeButton.IsActive = true;
+            advertisement.IsActive = true;
+            spinButton.IsOffered = true;
             spinButton.ShowPrice(offer);
         });
     }
@@ -114,7 +117,9 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
 
     private void OfferCollecting()
     {
-        (isWheelSpinning, isFromPurchase, spinButton.IsOffered) = (false, true, true);
+        isWheelSpinning = false;
+        isFromPurchase = true;
+        spinButton.IsOffered = true;
         spinButton.ShowFree(HidePanel, LocalizationManager.PopupRewardCalendarCollect());
     }
 }

@@ -40,7 +40,10 @@ public sealed class OfferHeader : SceneObject
 
     public void Show(OfferLook look, string title)
     {
-        (hero.Source, Title.Value, coins.IsActive, energy.IsActive) = (look.Hero, title, look.HasHeaps, look.HasHeaps);
+        hero.Source = look.Hero;
+        Title.Value = title;
+        coins.IsActive = look.HasHeaps;
+        energy.IsActive = look.HasHeaps;
         hero.KillTweens();
         hero.Scale = Vector2.One;
         hero.ScaleTo(1.03f, 1.1f).Ease(Ease.InOutSine).Loop(6, LoopKind.Yoyo);
@@ -61,7 +64,9 @@ public sealed class OfferFrame : SceneObject
 
     public OfferFrame(string name, float height, Action close)
     {
-        (Name, Size, Position) = (name, new(590, height), new(0, Math.Min(120, LowestEnd - height / 2)));
+        Name = name;
+        Size = new(590, height);
+        Position = new(0, Math.Min(120, LowestEnd - height / 2));
         Header = new() { Anchor = Place.Top, Position = new(0, Math.Max(-130, HighestHeader - Position.Y + height / 2)) };
         CloseButton = new CrossButton { Anchor = Place.TopRight, Position = new(-14, 14) };
         CloseButton.Clicked = close;

@@ -54,8 +54,9 @@ public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
 
     private void SetTexts(DesignConfigOffers design)
     {
-        (percent.IsActive, textBody.IsActive, levelStar.IsActive) =
-            (design.IsPercentTextEnabled && Offer.PlayerProductOffer.AddPercent > 0, design.IsBodyTextEnabled, design.IsLevelTextEnabled);
+        percent.IsActive = design.IsPercentTextEnabled && Offer.PlayerProductOffer.AddPercent > 0;
+        textBody.IsActive = design.IsBodyTextEnabled;
+        levelStar.IsActive = design.IsLevelTextEnabled;
         percent.Words = LocalizationManager.PopupGeneralDiscount(Offer.PlayerProductOffer.AddPercent.ToPercent());
         (textBody.Position, textBody.Size, textBody.FontSize) =
             levelStar.IsActive ? (new(62, -198), new(350, 60), 38) : (new Vector2(0, -198), new Vector2(520, 42), 28);

@@ -28,7 +28,9 @@ public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
         buyButton.ShowPrice(Offer);
         (textInfo.Value, bestValue.Words) =
             (LocalizationManager.PopupOnePlusManyPromotionTitle("1"), LocalizationManager.PopupOfferBody("best_value"));
-        (bestValue.IsActive, textAvailable.Value, timer.Countdown) = (design.BestValueCondition, AvailableText, Offer.CountdownData);
+        bestValue.IsActive = design.BestValueCondition;
+        textAvailable.Value = AvailableText;
+        timer.Countdown = Offer.CountdownData;
     }
 
     protected override SceneObject CreatePanel() => frame = new("Offer", 750, HidePanel)

@@ -25,7 +25,9 @@ public sealed class StoreProduct(string productId, double genericPrice)
 
     public void SetDetails(string? priceText, decimal price, string? currency, string? title, string? description)
     {
-        (LocalizedPriceString, LocalizedPrice, IsoCurrencyCode) = (priceText ?? "", price, currency ?? "");
+        LocalizedPriceString = priceText ?? "";
+        LocalizedPrice = price;
+        IsoCurrencyCode = currency ?? "";
         (LocalizedTitle, LocalizedDescription) = (title ?? "", description ?? "");
     }
 

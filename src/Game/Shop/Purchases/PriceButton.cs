@@ -65,7 +65,9 @@ public sealed class PriceButton : SceneObject
                 Started = () => Started?.Invoke(), Watched = () => Ended?.Invoke(true), Missed = () => Ended?.Invoke(false),
             });
         }
-        (video.Placement, video.IsActive, key.IsActive) = (placement, true, false);
+        video.Placement = placement;
+        video.IsActive = true;
+        key.IsActive = false;
     }
 
     /// <summary>Clicks the button from code, for an offer that can be tapped as a whole.</summary>

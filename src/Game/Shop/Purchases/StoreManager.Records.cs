@@ -140,7 +140,9 @@ public sealed partial class StoreManager
             if (KeepForLater(order) is not { } record || OfferOf(record) is not { } offer) continue;
             (PurchaseDetails.PlayerProduct, PurchaseDetails.TransactionId, PurchaseDetails.Payload) =
                 (offer, record.TransactionId!, record.Payload!);
-            (PurchaseDetails.IsValidationSuccess, PurchaseDetails.IsLate, isValidating) = (false, true, true);
+            PurchaseDetails.IsValidationSuccess = false;
+            PurchaseDetails.IsLate = true;
+            isValidating = true;
             LuckySpinConfig.IsAvailable = record.PrePurchaseDetails!.IsLuckySpin;
             if (offer.StoreProductLabel == StoreProductLabel.OfferLadder) CurrentLadderId.Value = record.PrePurchaseDetails.LadderId ?? "";
             Log.Write($"SendDeferredIAPValidationRequest: {order.Tier}", "IAP");

@@ -21,7 +21,9 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
     public void SetProduct(
         PlayerProduct product, long amount, long firstPurchaseAmount, Func<bool>? mayStart = null, Action? started = null)
     {
-        (Object.Name, productImage.Source, textAmount.Value) = (product.Name, $"shop/{product.Name}", Format(amount));
+        Object.Name = product.Name;
+        productImage.Source = $"shop/{product.Name}";
+        textAmount.Value = Format(amount);
         (buttonPurch.MayStart, buttonPurch.Started) = (mayStart, started);
         buttonPurch.ShowPrice(product);
         productImage.IsActive = firstPurchaseAmount <= 0;
@@ -64,8 +66,10 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     public void SetChestProduct(CurrencyStoreProduct article, bool isBoosted, Action choose)
     {
-        (Object.Name, productImage.IsActive, cardsBoomIcon.IsActive, cellBackground.Color) =
-            (article.Name, false, isBoosted, PanelColor.Cream);
+        Object.Name = article.Name;
+        productImage.IsActive = false;
+        cardsBoomIcon.IsActive = isBoosted;
+        cellBackground.Color = PanelColor.Cream;
         (textAmount.FontSize, textAmount.Style, textAmount.MaxLines) = (30, ShopParts.OnPaper, 2);
         textAmount.Value = LocalizationManager.TitleChestSelection(article.Name);
         ChestGrid().SetRewards(article.Rewards);
@@ -74,7 +78,9 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     public void SetVideo(string placement, Func<bool> mayStart, Action started)
     {
-        (cellBackground.Color, buttonPurch.MayStart, buttonPurch.Started) = (AdBackground, mayStart, started);
+        cellBackground.Color = AdBackground;
+        buttonPurch.MayStart = mayStart;
+        buttonPurch.Started = started;
         buttonPurch.ShowVideo(placement);
     }
 

@@ -119,8 +119,9 @@ public sealed class ShopSlider : Component
             var dot = (Picture)dotImages.Children[i].Children[0];
             bool blinks = i == activeSliderPackCount - 1 && i != strip.Page && FreePackConfig is { IsAvailable: true, IsClaimable: true };
             dot.KillTweens();
-            (dotImages.Children[i].IsActive, dot.Alpha, dot.ShownLayers) =
-                (i < activeSliderPackCount, 1, i == strip.Page ? "white" : blinks || i == videoPage ? "red" : "empty");
+            dotImages.Children[i].IsActive = i < activeSliderPackCount;
+            dot.Alpha = 1;
+            dot.ShownLayers = i == strip.Page ? "white" : blinks || i == videoPage ? "red" : "empty";
             if (blinks && IsLive) dot.FadeTo(0, BlinkSeconds).Loop(-1, LoopKind.Yoyo);
         }
     }

@@ -112,7 +112,9 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     private void Press()
     {
         secondsUntilShine = ShineAfter;
-        (pressResult, ClickDuration, IsSpinAwaited) = (PressResult.Nothing, 0, false);
+        pressResult = PressResult.Nothing;
+        ClickDuration = 0;
+        IsSpinAwaited = false;
         if (!CanBePressed || RefusePress()) return;
         IsSwipeLocked.Value = true;
         if (IsLocked) return;

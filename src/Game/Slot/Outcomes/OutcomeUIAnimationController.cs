@@ -154,7 +154,9 @@ public sealed class OutcomeUIAnimationController : Component
         sequence?.Kill();
         isUIVisible = outcomeHolder.IsActive = true;
         Sign?.Hide();
-        (outcomeHolder.Scale, outcomeHolder.Alpha, outcomeText.Scale) = (Vector2.Zero, 1, Vector2.One);
+        outcomeHolder.Scale = Vector2.Zero;
+        outcomeHolder.Alpha = 1;
+        outcomeText.Scale = Vector2.One;
         (outcomeText.Value, outcomeText.Style) = (text, style ?? DefaultFontMaterial);
         return sequence = NewSequence().Insert(0, outcomeHolder.ScaleTo(scale, seconds).Ease(Ease.OutBack));
     }

@@ -28,7 +28,10 @@ public sealed class RewardShowcase : SceneObject
     {
         this.KillTweens();
         reward.KillTweens();
-        (IsActive, Alpha, Scale, reward.Rotation) = (true, 1, new(0.2f), -14);
+        IsActive = true;
+        Alpha = 1;
+        Scale = new(0.2f);
+        reward.Rotation = -14;
         this.ScaleTo(1, 0.35f).Ease(Ease.OutBack);
         reward.RotateTo(0, 0.6f).Ease(Ease.OutElastic);
         reward.PunchRotation(9, 0.7f).Delay(0.65f);

@@ -81,7 +81,9 @@ public sealed partial class SlotMachineColumn : Component
         EligibleToShowResult = index == 0;
         ColumnSpinResultItemIndex = -1;
         ShouldPlayNearMissAnimation = false;
-        (phase, framesWaited, secondsToCorrection) = (Phase.Standing, 0, ForceStopAfter);
+        phase = Phase.Standing;
+        framesWaited = 0;
+        secondsToCorrection = ForceStopAfter;
     }
 
     /// <summary>Shows the first symbols of the reel.</summary>

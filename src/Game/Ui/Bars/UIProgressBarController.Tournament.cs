@@ -45,7 +45,10 @@ public sealed partial class UIProgressBarController
     /// <summary>Shows an empty bar with the reward of the first goal.</summary>
     public void ResetTournamentProgress()
     {
-        (lastMissionIndex, lastMilestoneIndex, prevPoint, lastFillRatio) = (0, 0, 0, 0);
+        lastMissionIndex = 0;
+        lastMilestoneIndex = 0;
+        prevPoint = 0;
+        lastFillRatio = 0;
         SetRewards(ProgressConfig.GetRewardData(0, 0));
         SetSliderValue(0);
         SetSliderText("");

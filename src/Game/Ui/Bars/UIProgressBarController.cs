@@ -53,7 +53,9 @@ public sealed partial class UIProgressBarController : Component
     public void SetProgressBarTextCompleted()
     {
         CompletionText.Value = LocalizationManager.ProgressBarCompletedText();
-        (CompletionText.IsActive, ProgressBarSlider.Label.IsActive, UIRewardBackground.IsActive) = (true, false, false);
+        CompletionText.IsActive = true;
+        ProgressBarSlider.Label.IsActive = false;
+        UIRewardBackground.IsActive = false;
     }
 
     public UIRewardBackground GetUIRewardBackground() => UIRewardBackground;
@@ -127,7 +129,9 @@ public sealed partial class UIProgressBarController : Component
     {
         if (Object.Size == default) Object.Size = new Vector2(UsualWidth, 46);
         float height = Object.Size.Y;
-        (BarIcon.Size, UIRewardBackground.Size, CompletionText.FontSize) = (new(height * 1.6f), new(height * 2), height * 0.58f);
+        BarIcon.Size = new(height * 1.6f);
+        UIRewardBackground.Size = new(height * 2);
+        CompletionText.FontSize = height * 0.58f;
         Object.Children.Add(ProgressBarSlider, CompletionText, BarIcon, UIRewardBackground, MilestonesBase);
     }
 

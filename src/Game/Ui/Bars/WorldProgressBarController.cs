@@ -40,8 +40,9 @@ public sealed class WorldProgressBarController : Component
         isProgressionTotallyCompleted = Config.IsLastMissionCompleted();
         ToggleProgressBarBaseObject(!isProgressionTotallyCompleted);
         if (isProgressionTotallyCompleted) return;
-        (lastMissionIndex, lastMilestoneIndex, lastPoints) =
-            (Config.CurrentMissionIndex, Config.CurrentMilestoneIndex, Config.GetCurrentPoint());
+        lastMissionIndex = Config.CurrentMissionIndex;
+        lastMilestoneIndex = Config.CurrentMilestoneIndex;
+        lastPoints = Config.GetCurrentPoint();
         ShowAtOnce(ConfigRatio);
         foreach (var holder in MilestonePool) holder.IsActive = false;
     }

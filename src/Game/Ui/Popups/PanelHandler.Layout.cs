@@ -104,7 +104,9 @@ public abstract partial class PanelHandler
         backdrop.IsActive = PanelContent.IsActive = true;
         Shield();
         StopMotions();
-        (PanelContent.Position, PanelContent.Scale, Object.Alpha) = (panelContentDefaultPosition, Vector2.One, 0);
+        PanelContent.Position = panelContentDefaultPosition;
+        PanelContent.Scale = Vector2.One;
+        Object.Alpha = 0;
         if (FadeAnimation) PanelContent.Alpha = 1;
     }
 
@@ -119,7 +121,9 @@ public abstract partial class PanelHandler
 
     private void PlayOpening(bool startsHidden)
     {
-        (backdrop.IsActive, backdrop.Alpha, PanelContent.IsActive) = (true, 1, true);
+        backdrop.IsActive = true;
+        backdrop.Alpha = 1;
+        PanelContent.IsActive = true;
         shield.IsActive = !TakesTapsWhileMovingIn && !SkipAnimation;
         StopMotions();
         if (FadeAnimation) PanelContent.Alpha = 1;

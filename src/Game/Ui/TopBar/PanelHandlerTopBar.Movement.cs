@@ -67,7 +67,9 @@ public sealed partial class PanelHandlerTopBar
     {
         ShiftUpwardsInstant();
         DisableHamburgerMenu();
-        (Enabled, plusIconTopBar.IsActive, isInTutorial) = (false, false, true);
+        Enabled = false;
+        plusIconTopBar.IsActive = false;
+        isInTutorial = true;
         PlayerShield.Value = 0;
         Start();
         ShiftDownwards();

@@ -48,7 +48,9 @@ public sealed partial class PanelHandlerTopBar
         Game.Preferences.SetProtected(ExtraShieldKey, PlayerShieldConfig.LevelToUnlock);
         Game.Preferences.Save();
         extraShieldInfoPanel.Text = LocalizationManager.PopupTutorialStepsExtraShield($"{PlayerShieldConfig.MaxShield}");
-        (extraShieldInfoPanel.IsActive, extraShieldInfoPanel.Scale, blackBackground.IsActive) = (true, Vector2.Zero, true);
+        extraShieldInfoPanel.IsActive = true;
+        extraShieldInfoPanel.Scale = Vector2.Zero;
+        blackBackground.IsActive = true;
         NewSequence()
             .Insert(0, blackBackground.DimTo(160, 0.3f))
             .Insert(0, extraShieldInfoPanel.ScaleTo(1, 0.5f).Ease(Ease.OutBack))

@@ -78,7 +78,9 @@ public sealed partial class MapCell
 
     protected override void Layout()
     {
-        (Body.Clicked, friendStrip.Clicked, arenaDoor.Clicked) = (OpenLevelArena, OnButtonClickedFriends, OpenArenaIntroFromMap.Raise);
+        Body.Clicked = OpenLevelArena;
+        friendStrip.Clicked = OnButtonClickedFriends;
+        arenaDoor.Clicked = OpenArenaIntroFromMap.Raise;
         face.Clicked = AnswerTap;
         for (int i = 0; i < DotCount; i++) trim.Children.Add(new Picture { Source = "map/Dot", Size = new(30, 30) });
         arenaComingSoon.Children.Add(Label(LocalizationManager.PopupGeneralComingSoonTitle(), 28, -3, ButtonColor.Gold.TextStyle));

@@ -51,7 +51,7 @@ public class MetaData : Asset
     /// <summary>Whether a raid can hit the item: it is built, and no crater yet.</summary>
     public bool CanBeHit(int structureIndex) => GetItemLevel(structureIndex) > 0 && codes[structureIndex] != "120";
 
-    /// <summary>Takes over the restaurant of another player, as a raid's target. Does nothing if kitchen is null.</summary>
+    /// <summary>Fills this object with another player's restaurant, which the player raids. Does nothing if kitchen is null.</summary>
     public void Take(Wire.Kitchen? kitchen, int highestLevel = int.MaxValue)
     {
         if (kitchen == null) return;

@@ -25,7 +25,7 @@ public sealed class JoinedGame
     public List<ClaimedPassMilestone> ClaimedMilestones { get; set; } = [];
     public Dictionary<long, int> BoughtOffers { get; set; } = [];
 
-    /// <summary>The payments for bought missions, by the number of their column.</summary>
+    /// <summary>What the player paid for missions that are sold in columns. The key is the column's number.</summary>
     public Dictionary<int, Payment> Bought { get; set; } = [];
 
     [JsonIgnore]

@@ -3,17 +3,17 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Shop;
 
 /// <summary>
-/// A product that is sold for money. Placement is the name of the game's PlayerProduct, Price one of StoreTiers.Prices. Each order stores
-/// the products of its price, and the product is delivered as it was then.
+/// A product that is sold for money. Placement is the name of the offer in the game, which shows the product there. Price is one of
+/// StoreTiers.Prices.
 /// </summary>
 public sealed record Product(string Id, string Placement, double Price)
 {
     public List<RewardDataObject> Content { get; init; } = [];
 
-    /// <summary>Goods that are shown beside the content, and delivered with it.</summary>
+    /// <summary>Goods that the game shows beside the product's content. The player gets them too.</summary>
     public List<RewardDataObject>? Extra { get; init; }
 
-    /// <summary>The advertised bonus. Its goods are delivered too.</summary>
+    /// <summary>The bonus that the game advertises with this product. The player gets its goods too.</summary>
     public OfferDto? Bonus { get; init; }
 
     /// <summary>The goods that are delivered in place of the content while a coupon runs.</summary>
@@ -22,13 +22,13 @@ public sealed record Product(string Id, string Placement, double Price)
     /// <summary>The goods that are added to the player's first order.</summary>
     public List<RewardDataObject>? FirstPurchaseBonus { get; init; }
 
-    /// <summary>Whether the product contains more because of a coupon or as the first order. Buying it uses up both.</summary>
+    /// <summary>Whether the product contains more because of a coupon or the player's first order. Buying it uses up both.</summary>
     public bool HoldsBonuses { get; init; }
 
     /// <summary>The lists from which the player picks one reward each, or null if there is nothing to pick.</summary>
     public List<List<RewardDataObject>>? Choices { get; init; }
 
-    /// <summary>The id of the current run of the offer. The limit on purchases counts for each run anew.</summary>
+    /// <summary>The id of the offer's current run. The limit on purchases begins anew with each run.</summary>
     public string? OfferId { get; init; }
 
     /// <summary>How many times the product can be bought, or 0 if there is no limit.</summary>
@@ -37,7 +37,7 @@ public sealed record Product(string Id, string Placement, double Price)
     /// <summary>When the offer ends, or 0 if it doesn't.</summary>
     public long EndsAt { get; init; }
 
-    /// <summary>The position of the product's row or icon among the others.</summary>
+    /// <summary>The position of the product's row in the shop, or of its icon, among the others.</summary>
     public int Order { get; init; }
 
     /// <summary>The name with which the product's feature has called Rulebook.Sell. The catalogue sets it.</summary>

@@ -9,7 +9,7 @@ public sealed class PurchaseRecord
 {
     public int Total { get; set; }
 
-    /// <summary>The sum of the whole dollars of all purchases.</summary>
+    /// <summary>The sum of all the player's purchases, in whole dollars.</summary>
     public int Points { get; set; }
 
     public int LastDay { get; set; }
@@ -24,7 +24,7 @@ public sealed record BoughtProduct(int Times, long OfferEndsAt);
 /// <summary>Delivers paid orders. Each is delivered only once, as the same transaction marks its token as used.</summary>
 public static class Purchases
 {
-    /// <summary>How long purchases are counted after the end of an offer, as late orders still count for its limit.</summary>
+    /// <summary>How long the server remembers purchases after the end of an offer, because late orders still count for its limit.</summary>
     private const long CountedAfterEnd = 30 * Millis.Day;
 
     public static void Register(Rulebook rules)

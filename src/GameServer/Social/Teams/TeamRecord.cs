@@ -63,7 +63,7 @@ public sealed class MembershipRecord
     public long NextEnergyRequest { get; set; }
     public long NextCardRequest { get; set; }
 
-    /// <summary>The help that the player hasn't been told about yet, the latest first.</summary>
+    /// <summary>Which team members have helped the player with energy or cards since the game was last told, the latest first.</summary>
     public List<TeamNewsDto> News { get; set; } = [];
 
     /// <summary>The emotes that the player has won. Those that everybody has aren't among them.</summary>

@@ -195,7 +195,9 @@ public abstract class PanelHandlerAchievements : PanelHandler
     {
         ClearStage();
         shown = (Config.ConfigId, Config.CompletedDay);
-        (Frame.Title, Hero.Source, timer.Countdown) = (Title, Design.Icon, Config.CountdownData);
+        Frame.Title = Title;
+        Hero.Source = Design.Icon;
+        timer.Countdown = Config.CountdownData;
         DressTitle();
         SetIsPopupDisplayedBefore();
         Config.InGameNotification.ForgetAchievementsOf(Config.GameType);

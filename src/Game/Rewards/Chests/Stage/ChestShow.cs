@@ -30,10 +30,14 @@ public abstract class ChestShow(ChestStage stage, Skeleton figure, AnimatorContr
 
     public void Drop(string skin)
     {
-        (isDropOngoing, HasContents, isOpeningTriggered) = (true, false, false);
+        isDropOngoing = true;
+        HasContents = false;
+        isOpeningTriggered = false;
         Object.KillTweens();
         (Object.Position, Object.Alpha, Object.IsActive) = (Vector2.Zero, 1, true);
-        (figure.IsActive, figure.Skin, halo.IsActive) = (false, skin, false);
+        figure.IsActive = false;
+        figure.Skin = skin;
+        halo.IsActive = false;
         PlanDrop(ChestStage.NewSequence(Object));
     }
 

@@ -44,7 +44,9 @@ public sealed partial class ChestStage : Component
         (spriteChestBackground.Source, spritePinataBackground.Source) = (design.ChestBackground, design.PinataBackground);
         backdrop.Alpha = spriteChestBackground.Alpha = spritePinataBackground.Alpha = 0;
         textTapToContinue.Scale = Vector2.Zero;
-        (show, background, Object.IsActive) = (null, null, true);
+        show = null;
+        background = null;
+        Object.IsActive = true;
         Queue.Hide();
     }
 

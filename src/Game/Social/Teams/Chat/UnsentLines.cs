@@ -19,7 +19,11 @@ public sealed class UnsentLines : Panel
 
     public UnsentLines()
     {
-        (Name, IsActive, Color, Radius, EdgeDepth) = ("Unsent", false, PanelColor.White, 20, 5);
+        Name = "Unsent";
+        IsActive = false;
+        Color = PanelColor.White;
+        Radius = 20;
+        EdgeDepth = 5;
         Children.Add(words);
     }
 
