@@ -65,7 +65,7 @@ public sealed class CardStarRewardConfigDto
     public bool IsAvailable { get; set; }
     public int Tier { get; set; }
 
-    /// <summary>The price, in stars of spare cards.</summary>
+    /// <summary>The price of the reward, in stars of spare cards.</summary>
     public int Star { get; set; }
     public List<RewardDataObject> Rewards { get; set; } = [];
 }

@@ -68,7 +68,7 @@ public sealed partial class HeistController : Component
         SendNextTap();
     }
 
-    /// <summary>Opens a case that holds the given coins, without a request to the server.</summary>
+    /// <summary>Opens a case of the heist that holds the given coins, without a request to the server.</summary>
     public void OpenCaseForTutorial(int index, long coins)
     {
         (HeistSafeStatus.Value[index], HeistItemIndex.Value, HeistAttemptCount.Value) = (true, index, ++currentHeistAttempt);
@@ -103,13 +103,13 @@ public sealed partial class HeistController : Component
 
     public void ToggleCashRegisterClickability(bool isClickable) => ForAllCases(holder => holder.SetClickableObject(isClickable));
 
-    /// <summary>Sets whether the cases can be touched. If not, taps pass through them.</summary>
+    /// <summary>Sets whether the heist's cases can be touched. If not, taps pass through them.</summary>
     public void ToggleCashRegisterClickabilityByColliders(bool isEnabled) =>
         ForAllCases(holder => holder.ClickableObject.IsTouchable = isEnabled);
 
     public void ResetHeistSafeStatuses(bool isOpened) => HeistSafeStatus.SetValue(Array.ConvertAll(HeistCaseHolderScripts, _ => isOpened));
 
-    /// <summary>Lists for each case whether it is still closed.</summary>
+    /// <summary>Lists for each case of the heist whether it is still closed.</summary>
     public bool[] CreateHeistCaseAvailabilityArray() =>
         [.. HeistSafeStatus.Value.Take(HeistCaseHolderScripts.Length).Select(isOpen => !isOpen)];
 

@@ -232,7 +232,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         panelEnemyData.MoveTo(place, ShiftDuration).Ease(Ease.OutQuad);
     }
 
-    /// <summary>Opens the win popup. An empty case or a victim's shield is shown without confetti.</summary>
+    /// <summary>Opens the popup with what a raid has won. An empty case or a victim's shield is shown without confetti.</summary>
     private void ShowWin(PanelType raid, GameEvent completed, string title, string picture, bool isFeast)
     {
         if (currentEvent != null) return;
@@ -250,7 +250,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         reckoning.OnComplete(() => EnableTapToContinue(true));
     }
 
-    /// <summary>Shows the whole amount at once while it is still being added up. After that, leads the player back.</summary>
+    /// <summary>Shows the raid's whole amount at once while it is still being added up. After that, leads the player back.</summary>
     private void HurryOrLeave()
     {
         if (reckoning is { IsEnded: false }) reckoning.Complete(withCalls: true);
