@@ -6,7 +6,7 @@ namespace Bistro.GameServer.Cards;
 
 public sealed class CardGiftRecord
 {
-    /// <summary>The gifts that wait for the player, the oldest first.</summary>
+    /// <summary>The cards that friends have sent and the player hasn't accepted yet, the oldest first.</summary>
     public List<ReceivedGift> Waiting { get; set; } = [];
 
     public int DayOfLastSend { get; set; }

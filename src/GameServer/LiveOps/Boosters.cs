@@ -25,7 +25,7 @@ public static class Boosters
     /// <summary>One strength in which a kind of booster exists. An ultra attack's Id has two digits: variant and number of uses.</summary>
     private sealed record Row(BoosterKind Kind, int Id, int Minutes, int Amount = 0);
 
-    /// <summary>All boosters. The weakest of each kind comes first.</summary>
+    /// <summary>All kinds of boosters in all their strengths, the weakest of each kind first.</summary>
     private static readonly Row[] Rows =
     [
         new(BetBlast, 1, Minutes: 15), new(BetBlast, 2, Minutes: 60),

@@ -43,13 +43,13 @@ internal sealed partial class SaveFolder : IDisposable
     /// <summary>The time until which everything that was played is in a copy of the save.</summary>
     private DateTimeOffset copiedUntil;
 
-    /// <summary>Whether the whole folder was missing when the last copy was due.</summary>
+    /// <summary>Whether the folder with the save didn't exist when the last copy was due.</summary>
     private bool wasGone;
 
     /// <summary>A connection to the save for copies and the log, which works at the same time as that of the requests.</summary>
     private SqliteConnection? keeper;
 
-    /// <summary>What the first page of the save's file said when it was last read.</summary>
+    /// <summary>The first page of the save's file when it was last read. It tells whether another program has changed the file.</summary>
     private SaveTables.FirstPage lastSeen;
 
     public SaveFolder(string folder)

@@ -22,15 +22,14 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     public bool IsBoundToDate { get; init; }
 
     /// <summary>
-    /// After this many logins without the popup, it is shown before the others, but after those that are bound to a date. 0 if it only
-    /// takes turns with them.
+    /// After how many logins without this popup it is shown before others that only take turns. 0 if it takes turns, too.
     /// </summary>
     public int MostGreetingsWithout { get; init; } = 14;
 
     /// <summary>How many days must pass between two times at which the popup is shown after the login.</summary>
     public int DaysBetween { get; init; } = 1;
 
-    /// <summary>Whether the popup is always shown, in addition to the others.</summary>
+    /// <summary>Whether the popup is shown whenever it has something to show, in addition to those that take turns.</summary>
     public bool IsNeverLeftOut { get; init; }
 
     /// <summary>

@@ -238,9 +238,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         if (currentEvent != null) return;
         currentEvent = completed;
         Confetti_Left.IsActive = Confetti_Right.IsActive = isFeast;
-        (panelInfo.IsActive, winPopupHolder.Scale) = (true, Vector2.One);
-        // The popup starts as dark as the cases' background was, so that the screen doesn't flash.
-        panelInfo.Dimming = raid == PanelType.Heist ? HeistController.Dimming : 0;
+        (panelInfo.IsActive, panelInfo.Dimming, winPopupHolder.Scale) = (true, 0, Vector2.One);
         panelInfo.DimTo(170, 0.25f);
         winTap.IsActive = true;
         EnableTapToContinue(false);
