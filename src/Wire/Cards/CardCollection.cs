@@ -111,7 +111,7 @@ public sealed class JokerCardDto
 /// <summary>A card that the player has just got.</summary>
 public sealed class CollectedCardDto
 {
-    /// <summary>The card's name, or "joker".</summary>
+    /// <summary>The name of the card that the player has got, or "joker".</summary>
     public string Name { get; set; } = "";
     public int Star { get; set; }
     public CardType Type { get; set; }

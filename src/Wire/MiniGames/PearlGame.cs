@@ -56,7 +56,7 @@ public sealed class PlayerPearlGameConfig : PlayerPearlGameConfigDto
 
 public sealed record PearlGameTypeDto(int GameType, List<RewardDataObject>? LastPhaseJackpot, List<CollectibleDto>? Collectibles)
 {
-    /// <summary>The number of the treasure game. Every other number is a pearl game.</summary>
+    /// <summary>The number by which the server names the treasure game. Every other number is a pearl game.</summary>
     public const int Treasure = 4;
 
     /// <summary>How many pearls the player can find in one run. 0 if the server doesn't say.</summary>

@@ -125,8 +125,8 @@ public sealed partial class LiveEventBarController : Component
     }
 
     /// <summary>
-    /// Fills the bar for the missions that were finished, then for the milestones that were passed, then up to the present points. The list
-    /// ends with the current mission, as it was when the items arrived.
+    /// Fills the live event's bar for the missions that were finished, then for the milestones that were passed, then up to the present
+    /// points. The list ends with the current mission, as it was when the items arrived.
     /// </summary>
     private IEnumerator<Wait> Fill(List<Mission> missions)
     {

@@ -12,7 +12,7 @@ public sealed class RewardCalendarConfig : Config
     public int CurrentStreak, CurrentProgress;
     public bool CanClaim;
 
-    /// <summary>Whether the server has granted the last claim.</summary>
+    /// <summary>Whether the server has granted the last claim in the reward calendar.</summary>
     public bool IsClaimSuccess;
 
     /// <summary>When the reward calendar's next gift comes. The ids of the reward bundles contain this time.</summary>

@@ -23,7 +23,7 @@ public sealed partial class HeistCaseHolder : Component
     {
         Object.IsActive = true;
         StandStill();
-        HideElements();
+        ClearElements();
         heistCaseAnimator.Rebind();
         SetMonkeySkin();
         if (isOpened) heistCaseAnimator.SetTrigger("IdleEmpty");
@@ -85,13 +85,20 @@ public sealed partial class HeistCaseHolder : Component
         Object.IsActive = false;
     });
 
-    public void HideElements() => outcomeText.IsActive = noLuckText.IsActive = sparkleShineAnimation.IsActive = false;
+    public void HideElements() => elements.FadeTo(0, FadeSeconds);
 
     public void ResetCasePositionAndScale()
     {
         StandStill();
-        HideElements();
+        ClearElements();
         Object.Position = Vector2.Zero;
+    }
+
+    private void ClearElements()
+    {
+        elements.KillTweens();
+        elements.Alpha = 1;
+        outcomeText.IsActive = noLuckText.IsActive = sparkleShineAnimation.IsActive = false;
     }
 
     private void SetMonkeySkin()
