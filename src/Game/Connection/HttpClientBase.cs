@@ -186,7 +186,7 @@ public abstract class HttpClientBase : Component
         }
     }
 
-    /// <summary>Handles a refused request. False if it should be sent again.</summary>
+    /// <summary>Handles a request that the server has refused. Returns false if the request should be sent again.</summary>
     private bool EndsWithRefusal(BaseRequest request, ServerReply reply, int retryCount)
     {
         var status = (HttpStatusCode)reply.StatusCode;

@@ -76,7 +76,7 @@ public sealed class PlayerStore : IDisposable
         ? Run("SELECT record FROM players WHERE id = $1", id)
         : Run("SELECT record FROM records WHERE kind = $1 AND id = $2", kind, id);
 
-    /// <summary>The ids of all records of this kind.</summary>
+    /// <summary>Returns the ids of all saved records of this kind, which is the name of their class.</summary>
     public string[] ListRecords(string kind) => WireJson.ReadAnswer<string[]>(kind == nameof(PlayerRecord)
         ? Run("SELECT json_group_array(id) FROM players")!
         : Run("SELECT json_group_array(id) FROM records WHERE kind = $1", kind)!);

@@ -40,7 +40,7 @@ internal static class SaveTables
             "json_valid(reply)"),
     ];
 
-    /// <summary>Creates the empty tables in memory.</summary>
+    /// <summary>Creates an empty save, with all its tables, in memory.</summary>
     public static SqliteConnection Create()
     {
         var database = Connect(":memory:");
@@ -121,7 +121,7 @@ internal static class SaveTables
         return DateTimeOffset.FromUnixTimeMilliseconds(Run(database, time) as long? ?? 0).ToLocalTime();
     }
 
-    /// <summary>Whether the open file no longer has its name, because another file has taken it. This can't happen on Windows.</summary>
+    /// <summary>Whether another file has taken the name of the open save. This can't happen on Windows.</summary>
     public static bool HasMoved(SqliteConnection database)
     {
         const int hasMoved = 20;
@@ -142,7 +142,7 @@ internal static class SaveTables
         return result is 0 or tooShort ? Read(page) : throw new IOException($"The save can't be read: {result}");
     }
 
-    /// <summary>Lets the log stay where it is when the connection is closed.</summary>
+    /// <summary>Keeps SQLite from deleting the save's log when the connection is closed.</summary>
     public static void LeaveLog(SqliteConnection database) =>
         raw.sqlite3_db_config(database.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
 
@@ -352,7 +352,7 @@ internal static class SaveTables
         }
     }
 
-    /// <summary>Asks a question about a copy. False if the copy is damaged or locked, as the game can continue without it.</summary>
+    /// <summary>Returns the answer to a question about a copy of the save, or false if the copy is damaged or locked.</summary>
     private static bool Tells(Func<bool> question)
     {
         try

@@ -68,7 +68,7 @@ public static class Arena
     /// <summary>Whether the player has played on the arena, in this season or an earlier one.</summary>
     public static bool HasJoined(Turn turn) => turn.Player.Restaurant.IsOnArena || turn.Player.Arena.LastResult != null;
 
-    /// <summary>Returns the player's restaurant on the arena. Null if he isn't there.</summary>
+    /// <summary>Returns the restaurant that the player builds on the arena. Null if he isn't there.</summary>
     public static GetPlayerRestaurantV2Dto? RestaurantOf(Turn turn) => !turn.Player.Restaurant.IsOnArena ? null : new()
     {
         Level = turn.Player.Arena.Level,

@@ -22,15 +22,14 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     public bool IsBoundToDate { get; init; }
 
     /// <summary>
-    /// After this many logins without the popup, it is shown before the others, but after those that are bound to a date. 0 if it only
-    /// takes turns with them.
+    /// After how many logins without this popup it is shown before others that only take turns. 0 if it takes turns, too.
     /// </summary>
     public int MostGreetingsWithout { get; init; } = 14;
 
     /// <summary>How many days must pass between two times at which the popup is shown after the login.</summary>
     public int DaysBetween { get; init; } = 1;
 
-    /// <summary>Whether the popup is always shown, in addition to the others.</summary>
+    /// <summary>Whether the popup is shown whenever it has something to show, in addition to those that take turns.</summary>
     public bool IsNeverLeftOut { get; init; }
 
     /// <summary>
@@ -232,7 +231,7 @@ public static class PopupQueues
     private static bool IsAskedToConnect(Turn turn) =>
         turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25;
 
-    /// <summary>Whether rewards wait for the player that the game shows before the popups.</summary>
+    /// <summary>Whether the player has waiting rewards, which the game shows after the login and before the popups.</summary>
     private static bool HasPrizes(Turn turn) => turn.Player.Rewards.Pending.Exists(bundle =>
         Triggers.ComeAnyTime(bundle.RewardTrigger) && !turn.Player.Absence.Later.Contains(bundle.Id!));
 

@@ -63,7 +63,7 @@ public static class Outfits
         foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level && !Owns(turn, outfit))) Win(turn, outfit);
     }
 
-    /// <summary>The level that brings the chef with his first outfit.</summary>
+    /// <summary>Returns the level at which the player wins this chef, together with his first outfit.</summary>
     public static int LevelOfChef(int chefId) => Array.Find(All, outfit => outfit.ChefId == chefId)!.WonAtLevel;
 
     public static bool IsWonAt(int level) => Array.Exists(All, outfit => outfit.WonAtLevel == level);

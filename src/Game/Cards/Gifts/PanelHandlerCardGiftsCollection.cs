@@ -22,7 +22,7 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
     private readonly List<PanelGiftsAcceptCardRow> listGiftsAcceptCardRows = [];
     private bool waitingForCollectCardGiftResponse, waitingForRewardPopupToClose;
 
-    /// <summary>How far the list was scrolled when it closed to show a card.</summary>
+    /// <summary>How far the list of gifts was scrolled when it closed to show a card. It opens again at this place.</summary>
     private float place;
 
     /// <summary>Whether the queue of popups may open this one. The server puts it there only while a gift waits for the player.</summary>

@@ -195,7 +195,7 @@ internal sealed class RaidCar : SceneObject
     public string Raid { get; }
     public float SoundDelay { get; }
 
-    /// <summary>Puts the car beside the screen. False while its picture isn't loaded yet; then ask again in the next frame.</summary>
+    /// <summary>Puts the raid's car beside the screen. False while its picture isn't loaded; then ask again in the next frame.</summary>
     public bool TryStandReady()
     {
         IsActive = true;

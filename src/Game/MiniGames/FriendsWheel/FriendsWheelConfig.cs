@@ -12,7 +12,7 @@ public sealed class FriendsWheelConfig : Config
     public int CurrentSpin;
     public int CurrentMultiplier;
 
-    /// <summary>The coins in the piggy bank.</summary>
+    /// <summary>The coins in the piggy bank of the friends wheel, which the player gets at the end of the game.</summary>
     public long CurrentCoin;
 
     /// <summary>How many cells of the wheel had a friend on them when the game began.</summary>

@@ -19,7 +19,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     public GameEvent OnButtonClickedTopBarBack = null!, PhaseGameEventChanged = null!;
     public StringVariable CompletedMiniGameId = null!, ID_Popup_MiniGameCompleted = null!;
 
-    /// <summary>The shells of this phase that are still closed.</summary>
+    /// <summary>The shells on the board that are still closed.</summary>
     protected readonly List<TShell> createdShells = [];
 
     private ShellSaveFile saveFile = null!;
@@ -137,7 +137,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         if (!IsBusy) UpdateTokenCount();
     }
 
-    /// <summary>Creates the first board.</summary>
+    /// <summary>Shows the board of shells when the player has entered the game, and the rules if showsInfo is true.</summary>
     protected abstract void Begin(bool showsInfo);
 
     /// <summary>Plays the result of a pick at the opened shell. At its end, it calls EndReveal or opens the popup with the prize.</summary>

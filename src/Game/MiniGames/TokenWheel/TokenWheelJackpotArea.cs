@@ -23,7 +23,7 @@ public sealed class TokenWheelJackpotArea : Component
     };
     private readonly Title maxLevelText = new() { Size = new(480, 70), FontSize = 46, IsActive = false };
 
-    /// <summary>How many slots are shown, and how many of them are full.</summary>
+    /// <summary>How many slots the row shows. The next member is how many of them are full.</summary>
     public int CurrentTokenCount { get; private set; }
     public int CollectedTokenCount { get; private set; }
 

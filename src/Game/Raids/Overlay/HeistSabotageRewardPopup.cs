@@ -88,7 +88,7 @@ public sealed partial class HeistSabotageRewardPopup : Component
         hero.ShownLayers = picture == EmptyCase ? "shadow lidOpen web moth box" : "";
     }
 
-    /// <summary>Adds a bonus to the amount. The line below the amount keeps the whole calculation.</summary>
+    /// <summary>Adds a bonus to the amount that a raid has won. The line below the amount keeps the whole calculation.</summary>
     private void Add(long bonus)
     {
         sumText.Value = $"{(sumText.Value == "" ? winAmount.ToPrice() : sumText.Value)} + {bonus.ToPrice()}";

@@ -24,7 +24,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     public static readonly Trigger[] LeftOvers =
         [MerchantTokenToEnergy, Achievement, PurchasedMission, AchievementMilestone, PassMilestoneReward, PurchasedPassMilestone];
 
-    /// <summary>Stands for prizes of several kinds, or of a kind that the game doesn't know.</summary>
+    /// <summary>The trigger that stands for prizes of several kinds, or of a kind that the game doesn't know.</summary>
     private const Trigger Unnamed = (Trigger)(-1);
 
     private const float HideDelay = 0.2f, CompletionPopupDelay = 0.1f, SecondsToLook = 1.5f;

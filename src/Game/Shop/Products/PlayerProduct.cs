@@ -10,7 +10,7 @@ public class PlayerProduct : Config
 {
     public TieredRewardConfig TieredRewardConfig = null!;
 
-    /// <summary>The server's id of the product that is sold here now.</summary>
+    /// <summary>The server's id of the product that this offer sells now.</summary>
     public string Id = "";
 
     public StoreProductLabel StoreProductLabel;

@@ -23,10 +23,10 @@ public sealed class PriceButton : SceneObject
         Components.Add(till = new Till(this));
     }
 
-    /// <summary>Asked at every tap. If it returns false, nothing happens, so it can also tell the player why.</summary>
+    /// <summary>Asked at every tap on the button. If it returns false, nothing happens, so it can also tell the player why.</summary>
     public Func<bool>? MayStart { get; set; }
 
-    /// <summary>Called when the video or the purchase begins.</summary>
+    /// <summary>Called when the button's video or purchase begins.</summary>
     public Action? Started { get; set; }
 
     /// <summary>Called when this button's video or purchase is over. True means that it was watched or validated.</summary>

@@ -33,7 +33,7 @@ public sealed class FriendshipDataObject
     public EnumVariablesFriendshipStatus Status;
     public FriendshipRowState RowState;
 
-    /// <summary>The kind of list that the row was last put into.</summary>
+    /// <summary>The kind of friends list that shows this row now or has shown it last.</summary>
     public FriendPanelType PanelType;
     public bool IsGiftTarget;
 

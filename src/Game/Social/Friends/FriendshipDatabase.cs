@@ -33,7 +33,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
 
     public int GetFriendCount() => With(Status.Friends).Count();
 
-    /// <summary>How many requests wait for the player's answer.</summary>
+    /// <summary>Returns how many friend requests wait for the player's answer.</summary>
     public int GetPendingCount() => With(Status.Pending).Count();
 
     public bool IsFull() => GetFriendCount() >= FriendLimits.MostFriends;

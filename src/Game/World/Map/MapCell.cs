@@ -74,7 +74,7 @@ public sealed partial class MapCell : Component
         moreFriends.Show(friends.Count > FriendsShown, $"+{Math.Min(friends.Count - FriendsShown, 99)}");
     }
 
-    /// <summary>Gives the card its colours, because the player has just reached it.</summary>
+    /// <summary>Shows the map's card in colour, because the player has just reached its restaurant.</summary>
     public void LightUp()
     {
         SetLit(true);

@@ -64,10 +64,10 @@ public class MetaData : Asset
     /// <summary>The server's name for an item. Empty if there is no item with this index.</summary>
     public static string NameOf(int structureIndex) => KitchenItems.ElementAtOrDefault(structureIndex) ?? "";
 
-    /// <summary>The index of the item with this name. -1 if there is none.</summary>
+    /// <summary>Returns the index of the restaurant's item with this name of the server's. -1 if there is none.</summary>
     public static int IndexOf(string structure) => Array.IndexOf(KitchenItems, structure);
 
-    /// <summary>The code of an intact item with this many stars.</summary>
+    /// <summary>Returns the code of an undamaged item with this many stars.</summary>
     public static string ConvertIntLevelToStringLevel(int level) => level == 0 ? "0" : Code(level * 100 + 22);
 
     public static int GetItemLevel(string code) => Number(code) / 100;

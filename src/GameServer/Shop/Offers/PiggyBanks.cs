@@ -11,7 +11,7 @@ public sealed class PiggyRecord
     /// <summary>How much energy losing spins have put into the piggy bank.</summary>
     public int Fill { get; set; }
 
-    /// <summary>The week in which the piggy bank was filled.</summary>
+    /// <summary>The number of the week in which the piggy bank was filled.</summary>
     public int Week { get; set; }
 
     public int TimesBroken { get; set; }

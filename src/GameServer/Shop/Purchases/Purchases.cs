@@ -69,7 +69,7 @@ public static class Purchases
         return Completed(reply, turn, status, delivery);
     }
 
-    /// <summary>Checks an order and delivers it if it is paid. The sale is null unless it was delivered just now.</summary>
+    /// <summary>Checks an order, and delivers it if it is paid. Sale is null if nothing was delivered, or earlier.</summary>
     private static (int Status, Delivery? Delivery, Sale? Sale) Validate(Turn turn, ShopPurchaseV7RequestBody request, bool isLadderRoute)
     {
         if (Store.Find(turn, request.PurchaseToken) is not { } order) return (PurchaseStatus.Unknown, null, null);

@@ -19,7 +19,7 @@ public sealed class TeamRecord
     /// <summary>The planned actions of simulated members, in any order. It is empty until a real player joins or applies.</summary>
     public List<PlannedDeed> Agenda { get; set; } = [];
 
-    /// <summary>The id of the last message about a team tournament in the chat.</summary>
+    /// <summary>The id of the last message in the team's chat that was about a team tournament.</summary>
     public string? LastNotice { get; set; }
 
     [JsonIgnore]

@@ -144,7 +144,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
 
     public void OnButtonClickedChat() => input.Focus();
 
-    /// <summary>Sends the text of the input, unless it is blank. The player can go on typing at once.</summary>
+    /// <summary>Sends the text that the player has typed to the team chat, unless it is blank. He can go on typing at once.</summary>
     public void CheckShouldSendChatMessage()
     {
         string text = input.Value;

@@ -86,7 +86,7 @@ public sealed partial class MetaSkinController : Component
         }
     }
 
-    /// <summary>Shows the new look of the item that has just been built.</summary>
+    /// <summary>Shows the new look of the restaurant's item that the player has just built.</summary>
     public void SetMetaSkinSpritesForIndex() => SetMetaItemSkin(MetaIndexToUpgrade.Value, PlayerMetaData.Level,
         PlayerMetaData.LevelMetaAtIndex(MetaIndexToUpgrade.Value), isHeist: false, AddressableMetaSkinSingleSetOperationCompleted.Raise);
 
@@ -106,7 +106,7 @@ public sealed partial class MetaSkinController : Component
         });
     }
 
-    /// <summary>Shows the prepared look of an item that has just been hit.</summary>
+    /// <summary>Shows the look of an item that an attack has just hit. It was loaded before, by SetMetaSkinForIndex.</summary>
     public void ApplyPreparedMetaSkinForIndex(int metaItemIndex, bool isHeist = false)
     {
         var sprite = metaPreparedSprites[metaItemIndex];
@@ -122,7 +122,7 @@ public sealed partial class MetaSkinController : Component
         foreach (var item in MetaItems) item.Hop(12);
     }
 
-    /// <summary>Lets all items hop for joy, one after another.</summary>
+    /// <summary>Lets all items of the restaurant hop for joy, one after another.</summary>
     public void Cheer()
     {
         foreach (var (index, item) in MetaItems.Index()) item.Hop(36, delay: 0.1f * index);
