@@ -231,7 +231,7 @@ public static class PopupQueues
     private static bool IsAskedToConnect(Turn turn) =>
         turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25;
 
-    /// <summary>Whether rewards wait for the player that the game shows before the popups.</summary>
+    /// <summary>Whether the player has waiting rewards, which the game shows after the login and before the popups.</summary>
     private static bool HasPrizes(Turn turn) => turn.Player.Rewards.Pending.Exists(bundle =>
         Triggers.ComeAnyTime(bundle.RewardTrigger) && !turn.Player.Absence.Later.Contains(bundle.Id!));
 
