@@ -20,7 +20,7 @@ public sealed class CardConfigReader : Asset
     public IntVariable PlayerTotalElo = null!, CurrentActiveJokerCardCount = null!;
     public CountdownData CountdownDataJokerCard = null!;
 
-    /// <summary>Takes over the catalogue and the collection. If one of them is missing, nothing changes.</summary>
+    /// <summary>Reads the card catalogue and the player's cards from a reply. If one of them is missing, nothing changes.</summary>
     public void ParseCardConfig(CleanDataDeckConfig? config, CleanPlayerDeckConfig? player)
     {
         if (config == null || player == null) return;

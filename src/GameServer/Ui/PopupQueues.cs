@@ -145,7 +145,7 @@ public static class PopupQueues
         rules.OnNewPlayer += turn => turn.Player.Queues.Login[ConnectOffer] = turn.Now;
     }
 
-    /// <summary>Notes that the player has seen the popups after the login, as he spins. Otherwise they are shown again.</summary>
+    /// <summary>Stores that the player has seen the popups after the login, as he has spun since. Otherwise they are shown again.</summary>
     public static void EndGreeting(QueueRecord record) => (record.Login, record.Greeting) = (record.Greeting ?? record.Login, null);
 
     /// <summary>Whether the player hasn't spun yet since the last start of the game.</summary>
