@@ -90,8 +90,8 @@ public sealed class CountdownController : Component
     protected override void LateUpdate() => FollowServer();
 
     /// <summary>
-    /// Called after a reply has set the clock to the server's time. The time that has passed since the last tick then isn't added again.
-    /// Otherwise, the clock would be ahead, and a countdown would send its request before the server is ready for it.
+    /// Notices when a reply has set the clock to the server's time. The time since the last tick then isn't added again. Otherwise, the
+    /// clock would be ahead, and a countdown would send its request before the server is ready for it.
     /// </summary>
     private void FollowServer()
     {
