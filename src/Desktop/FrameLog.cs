@@ -13,7 +13,7 @@ internal sealed class FrameLog
     private double seconds, longest;
     private TimeSpan processorTime;
 
-    /// <summary>Counts a frame that was shown so many seconds after the one before it.</summary>
+    /// <summary>Counts a frame for the log. It was shown so many seconds after the one before it.</summary>
     public void Count(double frameSeconds)
     {
         if (Log.Sink == null) return;
@@ -30,7 +30,9 @@ internal sealed class FrameLog
             BeginLine();
             return;
         }
-        (frames, seconds, longest) = (frames + 1, seconds + frameSeconds, Math.Max(longest, frameSeconds));
+        frames = frames + 1;
+        seconds = seconds + frameSeconds;
+        longest = Math.Max(longest, frameSeconds);
         if (seconds < SecondsPerLine) return;
         double cores = (Environment.CpuUsage.TotalTime - processorTime).TotalSeconds / seconds;
         Log.Write(

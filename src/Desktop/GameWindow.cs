@@ -16,7 +16,7 @@ internal sealed class NoWindowException(string? reason) : Exception($"{reason}. 
     private static readonly string[] WaylandLibraries =
         ["libwayland-client.so.0", "libwayland-cursor.so.0", "libwayland-egl.so.1", "libxkbcommon.so.0"];
 
-    /// <summary>Says what is missing. Linux gives the same reason without a screen as without the library that it needs for one.</summary>
+    /// <summary>Says what is missing for a window. Linux gives the same reason without a screen as without the library for one.</summary>
     private static string Advice()
     {
         if (!OperatingSystem.IsLinux()) return "";

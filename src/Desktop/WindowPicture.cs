@@ -29,7 +29,7 @@ internal abstract class WindowPicture : IDisposable
     /// <summary>Shows the frame that was drawn last.</summary>
     public abstract void Present();
 
-    /// <summary>Called when the window was covered by something that is now gone.</summary>
+    /// <summary>Must be called when something that covered the window is gone, so that the frame is shown again.</summary>
     public virtual void Uncover()
     {
     }
@@ -84,8 +84,8 @@ internal sealed unsafe class GpuPicture : WindowPicture
     }
 
     /// <summary>
-    /// Null if this machine has no suitable OpenGL. An imitation without a graphics card isn't suitable, because it draws every frame as a
-    /// whole, which takes five times as much time of the processor.
+    /// Creates the picture for a graphics card. Null if this machine has no suitable OpenGL. An imitation without a graphics card isn't
+    /// suitable, because it draws every frame as a whole, which takes five times as much time of the processor.
     /// </summary>
     public static GpuPicture? TryCreate(SDL_Window* window)
     {

@@ -16,9 +16,7 @@ public sealed record GameSettings
 
     public string AppVersion { get; init; } = typeof(GameSettings).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>
-    /// The page that the update and rating popups open. If this or one of the next six is empty, the game shows a short page of its own.
-    /// </summary>
+    /// <summary>The page that the update and rating popups open. If the address is empty, the game shows a short page of its own.</summary>
     public string AppStorePageUrl { get; init; } = "";
 
     public string PrivacyPolicyUrl { get; init; } = "";
@@ -31,7 +29,7 @@ public sealed record GameSettings
     public string TwitterPageUrl { get; init; } = "";
     public string InstagramPageUrl { get; init; } = "";
 
-    /// <summary>Where players' photographs are: those of Facebook, and uploaded ones. If empty, they come from the game server.</summary>
+    /// <summary>The address of the photographs of players with a Facebook login. If it is empty, they come from the game server.</summary>
     public string FacebookGraphEndpoint { get; init; } = "";
     public string CloudPPEndpoint { get; init; } = "";
 

@@ -15,10 +15,10 @@ public sealed partial class ContentFiles(string? folder, string? notes)
     private const string Levels = "levels";
     private const string Required = "required";
 
-    /// <summary>The folder whose subfolders are labels, under which their files can be downloaded together.</summary>
+    /// <summary>The folder with groups of files. The game downloads all files of a subfolder together, by the subfolder's name.</summary>
     private const string Bundles = "bundles";
 
-    /// <summary>How many places there are. The second half of the restaurants shows the same places in a later state.</summary>
+    /// <summary>How many different places the restaurants have. The second half of the restaurants shows the same places again.</summary>
     private const int Places = Restaurants.LevelCount / 2;
 
     private Dictionary<string, string>? files;
@@ -63,7 +63,7 @@ public sealed partial class ContentFiles(string? folder, string? notes)
         }
     }
 
-    /// <summary>Lists the files of places that are shown for the second time. Those without a new file use the first one.</summary>
+    /// <summary>Lists the first places' pictures again for the later restaurants, which show the same places.</summary>
     private static IEnumerable<Listed> SeenAgain(List<Listed> own)
     {
         var drawn = own.Select(file => file.Address).ToHashSet();
@@ -77,7 +77,7 @@ public sealed partial class ContentFiles(string? folder, string? notes)
         }
     }
 
-    /// <summary>Finds the place's number in "levels/Level0007/…" and "bundles/MapCards/Map_0007.svg".</summary>
+    /// <summary>Finds the number of the place in an address, such as "levels/Level0007/…" or "bundles/MapCards/Map_0007.svg".</summary>
     [GeneratedRegex(@"(?<=^levels/Level|^bundles/MapCards/Map_)\d{4}")]
     private static partial Regex NumberOfPlace();
 }

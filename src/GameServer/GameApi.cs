@@ -156,7 +156,7 @@ public sealed class GameApi : IDisposable
         KeepCopy();
     }
 
-    /// <summary>How many players have played since the last call.</summary>
+    /// <summary>Returns how many players have sent requests since the last call of this method.</summary>
     public int CountPlayers()
     {
         lock (oneAtATime)

@@ -20,7 +20,7 @@ public enum PlayerAction
     InviteFriend = 12,
     Purchase = 13,
 
-    /// <summary>The player's rank is the counted amount.</summary>
+    /// <summary>The player has finished a tournament. The counted amount is his rank.</summary>
     FinishTournament = 14,
 
     // The amount of these four is the bet.

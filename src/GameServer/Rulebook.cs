@@ -43,7 +43,8 @@ public sealed class Rulebook : PlayerRoutes
     public Action<Turn>? OnStart { get; set; }
 
     /// <summary>
-    /// Called at "init", "state" and a spin that wins no coins. Losses are told then, so that the game doesn't mix them up with a win.
+    /// Called for requests that win no coins: "init", "state" and some spins. Features then carry out and report losses, which the game
+    /// would otherwise mix up with a win.
     /// </summary>
     public Action<Turn>? OnQuietMoment { get; set; }
 
@@ -74,13 +75,13 @@ public sealed class Rulebook : PlayerRoutes
     /// <summary>Whether the player with this id is a friend, whom the player may choose to attack.</summary>
     public Func<Turn, string, bool> AreFriends { get; set; } = static (_, _) => false;
 
-    /// <summary>Called for each Turn.Count.</summary>
+    /// <summary>Called when the player has done something that missions or contests count, with the action and its amount.</summary>
     public Action<Turn, PlayerAction, long>? OnCount { get; set; }
 
     /// <summary>Fills in the feature's section of the reply to a purchase, even if the purchase was refused or repeated.</summary>
     public Action<Turn, PurchaseV7ResponseDto>? OnPurchaseReply { get; set; }
 
-    /// <summary>Fills in how far the player is on the ladder that the reply names.</summary>
+    /// <summary>Fills in the player's progress on the ladder, an offer with several steps, after he has bought a step.</summary>
     public Action<Turn, PurchaseLadderV7ResponseDto>? OnLadderPurchaseReply { get; set; }
 
     internal Dictionary<string, Shop.Seller> Sellers { get; } = [];

@@ -15,7 +15,7 @@ internal sealed class ParticleLook
     private PictureRow? drawing;
     private Raster? raster;
 
-    /// <summary>Whether the image is still being drawn.</summary>
+    /// <summary>Whether the image with the particles' pictures is still being drawn.</summary>
     public bool IsAwaited => raster is { IsAwaited: true };
 
     public void Draw(Particles owner, ReadOnlySpan<Particle> particles, Painter painter, SKCanvas canvas)
@@ -66,13 +66,15 @@ internal sealed class ParticleLook
         return (int)((1 - facing) * (count - 0.01f));
     }
 
-    /// <summary>Makes the arrays large enough. They are always drawn whole, so places beyond the last particle are cleared.</summary>
+    /// <summary>Makes the arrays of the particles large enough. They are always drawn whole, so places at the end are cleared.</summary>
     private void MakeRoom(int count)
     {
         if (count > places.Length)
         {
             int length = (int)BitOperations.RoundUpToPowerOf2((uint)count);
-            (views, places, colors) = (new SKRect[length], new SKRotationScaleMatrix[length], new SKColor[length]);
+            views = new SKRect[length];
+            places = new SKRotationScaleMatrix[length];
+            colors = new SKColor[length];
         }
         else if (count < drawnBefore) Array.Clear(places, count, drawnBefore - count);
         drawnBefore = count;

@@ -51,7 +51,7 @@ public class Skeleton : SceneObject
         set => Play(value, mix: 0);
     }
 
-    /// <summary>The name of the outfit. If the data has no such skin, the drawing stays as it is.</summary>
+    /// <summary>The name of the skeleton's outfit. If the data has no such skin, the drawing stays as it is.</summary>
     public string Skin
     {
         get => skin;
@@ -83,7 +83,9 @@ public class Skeleton : SceneObject
         if (data == null) return;
         animation = name == "" ? null : data.Animations.GetValueOrDefault(name)
             ?? throw new ArgumentException($"{data.Name} has no animation {name}");
-        (time, mixTime, mixDuration) = (from, 0, mix);
+        time = from;
+        mixTime = 0;
+        mixDuration = mix;
         if (mix > 0) pose.Keep();
         else pose.Reset();
         Advance(0);

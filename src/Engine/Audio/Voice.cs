@@ -23,7 +23,10 @@ internal sealed class Voice
     /// <summary>Starts a sound. The stream is for music that can be heard; null for an effect, or without a sound device.</summary>
     public void Begin(AudioSource newSource, AudioClip newClip, float delaySeconds, SoundStream? newStream)
     {
-        (source, clip, position, stream) = (newSource, newClip, 0, newStream);
+        source = newSource;
+        clip = newClip;
+        position = 0;
+        stream = newStream;
         delay = (int)(delaySeconds * Mixer.SampleRate);
         // A loop may begin with a loud note, so it fades in. An effect keeps its sharp beginning.
         gain = newSource.Mute || newSource.Loop ? 0 : newSource.Volume;

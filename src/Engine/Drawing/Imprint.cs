@@ -31,7 +31,10 @@ internal sealed class Imprint : IDisposable
     public void Follow(long? newLook, SKRectI area, SKPointI newScrolled)
     {
         IsSteady = newLook != null && newLook == look && area == Area && (long)area.Width * area.Height <= MostPixels;
-        (look, Area, isMoving, scrolled) = (newLook, area, newScrolled != scrolled, newScrolled);
+        look = newLook;
+        Area = area;
+        isMoving = newScrolled != scrolled;
+        scrolled = newScrolled;
         (wasDrawn, isDrawn) = (isDrawn, false);
         if (!IsSteady) Dispose();
     }

@@ -271,7 +271,9 @@ public sealed class Painter
         if (changes != null) canvas.Save();
         else if (area is { } known) Canvas.SaveLayer(known, ImagePaint);
         else Canvas.SaveLayer(ImagePaint);
-        (Alpha, Tint, surroundings) = (1, SKColors.White, outer.GetHashCode());
+        Alpha = 1;
+        Tint = SKColors.White;
+        surroundings = outer.GetHashCode();
         return outer;
     }
 
@@ -287,7 +289,11 @@ public sealed class Painter
     {
         using var nothing = new SKNoDrawCanvas(1, 1);
         (Late, IsAhead) = (null, true);
-        (canvas, PixelsPerUnit, awaitedCover, layer, scrolled) = (nothing, viewport.Scale, null, int.MaxValue, default);
+        canvas = nothing;
+        PixelsPerUnit = viewport.Scale;
+        awaitedCover = null;
+        layer = int.MaxValue;
+        scrolled = default;
         (Alpha, Tint) = (1, SKColors.White);
         var window = WindowMatrix(viewport);
         SetMatrix(sceneObject.Parent is { } parent ? SKMatrix.Concat(window, parent.CanvasMatrix) : window);
@@ -324,7 +330,11 @@ public sealed class Painter
 
     internal void Draw(SKCanvas target, Viewport viewport, LayerOrder order, SceneObject? cover = null)
     {
-        (canvas, PixelsPerUnit, awaitedCover, Late, scrolled) = (target, viewport.Scale, cover ?? order.Cover, null, default);
+        canvas = target;
+        PixelsPerUnit = viewport.Scale;
+        awaitedCover = cover ?? order.Cover;
+        Late = null;
+        scrolled = default;
         var window = WindowMatrix(viewport);
         SetMatrix(window);
         canvas.Save();
@@ -368,7 +378,9 @@ public sealed class Painter
             sceneObject.Game.Report(exception);
         }
 
-        (Alpha, Tint, scrolled) = (outerAlpha, outerTint, outerScrolled);
+        Alpha = outerAlpha;
+        Tint = outerTint;
+        scrolled = outerScrolled;
         SetMatrix(outerMatrix);
     }
 

@@ -28,7 +28,9 @@ internal sealed class Raster
     public Raster(Drawing drawing, Vector2 size, float pixelsPerUnit)
     {
         var whole = size + new Vector2(2 * drawing.Margin);
-        (this.drawing, this.size, this.pixelsPerUnit) = (drawing, size, LimitPixels(pixelsPerUnit, whole.X, whole.Y));
+        this.drawing = drawing;
+        this.size = size;
+        this.pixelsPerUnit = LimitPixels(pixelsPerUnit, whole.X, whole.Y);
         pixels = new SKSizeI(ToPixels(whole.X * this.pixelsPerUnit), ToPixels(whole.Y * this.pixelsPerUnit));
     }
 

@@ -38,7 +38,9 @@ internal struct Sharpness
         if (windowPixels != painter.PixelsPerUnit)
         {
             PixelsPerUnit = windowPixels = painter.PixelsPerUnit;
-            (Size, lastSize, restingFrames) = (size, size, 1);
+            Size = size;
+            lastSize = size;
+            restingFrames = 1;
         }
         else if (painter.Matrix != matrix || size != lastSize) restingFrames = 0;
         else if (++restingFrames == RestAfterFrames)

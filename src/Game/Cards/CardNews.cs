@@ -13,7 +13,7 @@ public sealed class CardNews : Asset
 
     public StringIntDictionary NewCardNamesForNotificationDictionary = null!;
 
-    /// <summary>Takes over new cards and completed decks. Called for every reply that brings cards.</summary>
+    /// <summary>Remembers the new cards and the completed deck of a reply, so that the card screens can point them out.</summary>
     public void Note(IEnumerable<CollectedCardDto> cards, List<CompletedDeckDto>? completedDecks)
     {
         var marks = NewCardNamesForNotificationDictionary.Elements;

@@ -20,7 +20,7 @@ public sealed class DeviceGuest : Asset
     public (string FirstName, string Image, int Level) Player =>
         (Game.Preferences.Get(NameKey, ""), Game.Preferences.Get(ImageKey, ""), Game.Preferences.Get(LevelKey, 1));
 
-    /// <summary>Saves the present guest. If somebody has logged in with an account that leads to another game, the guest is kept.</summary>
+    /// <summary>Saves who the guest on this device is. Does nothing if the player has logged in to a different game.</summary>
     [Hears("ResponseInitialConfig"), Hears("ResponsePlayerState"), Hears("ResponseRestaurantLevelUp"), Hears("PlayerProfileInfoUpdated")]
     public void Remember()
     {

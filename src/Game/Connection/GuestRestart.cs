@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>What a restart of the game must know about the time before, as it isn't the program's first start.</summary>
+/// <summary>What the game must still know about the player after it has restarted, although everything else is forgotten.</summary>
 [Lasting]
 public sealed class GuestRestart : Asset
 {

@@ -64,7 +64,7 @@ public abstract class HttpClientBase : Component
     protected void TakeEssential<T>(ServerReply reply, Action<T> take) =>
         this.RunBeside(reply.Read<T>, message => TakeEssentialStep(() => take(message)), failed: SceneLoader.LoadTechnicalProblem);
 
-    /// <summary>Runs a later part of an essential reply's work. If it fails, an error screen lets the player restart the game.</summary>
+    /// <summary>Runs a step of reading a reply that the game needs to start. If it fails, the player can restart the game.</summary>
     protected void TakeEssentialStep(Action step)
     {
         try
@@ -186,7 +186,7 @@ public abstract class HttpClientBase : Component
         }
     }
 
-    /// <summary>Handles a refused request. False if it should be sent again.</summary>
+    /// <summary>Handles a request that the server has refused. Returns false if the request should be sent again.</summary>
     private bool EndsWithRefusal(BaseRequest request, ServerReply reply, int retryCount)
     {
         var status = (HttpStatusCode)reply.StatusCode;

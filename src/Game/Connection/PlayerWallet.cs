@@ -22,7 +22,7 @@ public sealed class PlayerWallet : Asset
     /// <summary>By how much the last wallet changed the coins, without coins that were bought.</summary>
     public long CoinChange { get; private set; }
 
-    /// <summary>Takes over the server's numbers. The first wallet of a session doesn't count as a change.</summary>
+    /// <summary>Takes over the player's currencies from the server. The first wallet of a session doesn't count as a change.</summary>
     public void Set(WalletDto wallet, bool isFirst)
     {
         bool hasSpentDiamonds = wallet.Diamond >= 0 && wallet.Diamond < PlayerDiamond.Value;

@@ -4,8 +4,8 @@ using Bistro.Engine;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// Names the holder of a lock. Every component has an ID of its own: pass "this". Holders with the same ID share their locks, and an empty
-/// ID takes no lock.
+/// Names who holds a lock, which keeps the player from acting. Every component has an ID of its own: pass "this". Holders with the same ID
+/// share their locks, and an empty ID takes no lock.
 /// </summary>
 public readonly record struct BaseObjectID(string ID)
 {

@@ -89,7 +89,7 @@ public abstract class ConfigWithMissions : Config
         ? 0
         : PointGoalOfMissionMilestone(mission) - (mission > 0 ? PointGoalOfMissionMilestone(mission - 1) : 0);
 
-    /// <summary>The points made within this mission; for the first one, all points so far.</summary>
+    /// <summary>The points that the player has made within this mission; for the first one, all points so far.</summary>
     public long GetMissionPoint(int mission)
     {
         if (mission <= 0) return CurrentPoint;

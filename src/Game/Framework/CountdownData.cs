@@ -8,10 +8,10 @@ public sealed class CountdownData : Asset
     public LongVariable ServerTime = null!;
     public CountdownDataHolder CountdownDataHolder = null!;
 
-    /// <summary>The end as server time in milliseconds; 0 means no end time.</summary>
+    /// <summary>The end of the countdown as server time in milliseconds; 0 means no end time.</summary>
     public long EndTime;
 
-    /// <summary>Whole seconds left; 0 means ended or not running.</summary>
+    /// <summary>How many whole seconds of the countdown are left; 0 means ended or not running.</summary>
     public long RemainingTimeCountdown;
 
     public List<GameEvent> CountdownEndEvents { get; } = [];

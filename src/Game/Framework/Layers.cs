@@ -6,13 +6,13 @@ public static class Layers
     /// <summary>The chefs' page, the slot machine, the restaurant, and every object without a layer.</summary>
     public const int Pages = 0;
 
-    /// <summary>Things that stand above their page, but belong to it and are covered with it.</summary>
+    /// <summary>Things that are in front of their page, but belong to it and are covered with it.</summary>
     public const int OverPages = 5;
 
     /// <summary>The scenes of raids and mini-games.</summary>
     public const int AddedScenes = 10;
 
-    /// <summary>The opening of chests: above the game that is played, below the counters that it fills.</summary>
+    /// <summary>The opening of chests: in front of the game that is played, but behind the counters that it fills.</summary>
     public const int ChestStage = 15;
 
     public const int TopBar = 20;
@@ -28,7 +28,7 @@ public static class Layers
 
     public const int Popups = 70;
 
-    /// <summary>The view of a single card that was won. It appears above the album, which is a popup.</summary>
+    /// <summary>The view of a single card that was won. It appears in front of the album, which is a popup.</summary>
     public const int CardReveal = 75;
 
     public const int Tutorial = 80;

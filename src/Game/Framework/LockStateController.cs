@@ -33,10 +33,10 @@ public sealed class LockStateController : Asset
     public BoolVariable IsScreenChangeLockedByButtonPress = null!, IsAnyAnimationPlaying = null!, IsBottomMenuLocked = null!;
     public BoolVariable IsPlayButtonLocked = null!;
 
-    /// <summary>Flags that other classes set. They are cleared whenever a lock is taken or released.</summary>
+    /// <summary>Flags that other classes set while the screen changes. They are cleared whenever a lock is taken or released.</summary>
     public BoolVariable IsScreenChanging = null!, IsScreenChangingTransitionOngoing = null!;
 
-    /// <summary>Flags that other classes set. LockStateController only reads them.</summary>
+    /// <summary>Flags of the spins, the tutorial and swipes, which other classes set. LockStateController only reads them.</summary>
     public BoolVariable IsAutoSpinEnabled = null!, IsAutoSpinUnlocked = null!, IsSlotSpinning = null!, IsWildActive = null!;
     public BoolVariable IsPanelsMovingBySwipe = null!, IsTutorialActive = null!, IsUISoftBlockWorldObjects = null!;
     public BoolVariable IsAutoSpinPausedAndToBeContinued = null!;
@@ -46,7 +46,8 @@ public sealed class LockStateController : Asset
     private readonly Dictionary<string, Locker> lockers = [];
 
     /// <summary>
-    /// Takes a lock. With requestWaitingCircle, a waiting circle is shown until the lock is released: the usual one if typeDefault is true.
+    /// Keeps the player from acting until Unlock is called with the same ID. The type says which actions are blocked. With
+    /// requestWaitingCircle, a waiting circle is shown meanwhile: the usual one if typeDefault is true.
     /// </summary>
     public void Lock(
         BaseObjectID baseObjectID, LockTypes lockType, bool requestWaitingCircle = false, bool typeDefault = true)
@@ -62,7 +63,7 @@ public sealed class LockStateController : Asset
         UpdateLockStates();
     }
 
-    /// <summary>Releases all locks of this holder.</summary>
+    /// <summary>Releases all locks of this holder, which keep the player from acting.</summary>
     public void Unlock(BaseObjectID baseObjectID) => Keep(baseObjectID.ID, default);
 
     /// <summary>Releases the lock of this type that the holder has.</summary>
@@ -75,7 +76,7 @@ public sealed class LockStateController : Asset
     /// <summary>Releases all locks of the holder with this ID, such as the popup queue.</summary>
     public void Unlock(string baseObjectID) => Keep(baseObjectID, default);
 
-    /// <summary>Releases all locks of all holders.</summary>
+    /// <summary>Releases all locks of all holders, so that the player can act again.</summary>
     public void SetInitialLockStates()
     {
         bool wasCircleRequested = IsWaitingCircleRequested();
@@ -84,7 +85,7 @@ public sealed class LockStateController : Asset
         if (wasCircleRequested) HideWaitingCircle.Raise();
     }
 
-    /// <summary>Lists all flags for developers, one in each line, green if it is set.</summary>
+    /// <summary>Lists for developers what is locked: one flag in each line, green if it is set.</summary>
     public string LockInfoToString()
     {
         BoolVariable[] flags =

@@ -4,24 +4,24 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Remembers which shells or plates the player has opened. The server only knows how many.</summary>
+/// <summary>Remembers which shells or plates of a mini-game the player has opened. The server only knows how many they are.</summary>
 public sealed class ShellSaveData
 {
-    /// <summary>The id of the event to which the list belongs.</summary>
+    /// <summary>The id of the event in which the player opened these shells.</summary>
     public string id = "";
 
-    /// <summary>The opened shells, in the order in which they were opened.</summary>
+    /// <summary>The indices of the shells or plates that the player has opened, in the order in which he opened them.</summary>
     public List<int> openShells = [];
 }
 
-/// <summary>The file with the ShellSaveData of a game. If it can't be read, the game goes on, because the data can be rebuilt.</summary>
+/// <summary>The file in which a mini-game saves its ShellSaveData. If the file can't be read, the game still works.</summary>
 public sealed class ShellSaveFile(GameHost game, string fileName)
 {
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
     private readonly string path = Path.Combine(game.Options.DataFolder, PanelHandlerAreYouSureLogOut.Directory, fileName);
 
-    /// <summary>Reads the file. Returns empty data if that fails.</summary>
+    /// <summary>Reads the opened shells from the file. Returns an empty list of them if that fails.</summary>
     public ShellSaveData LoadShellData()
     {
         try

@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     public BoolVariable IsServedByShop = null!;
     public GameEvent ShopClosed = null!, PopupArtworkLoadCompleted = null!;
 
-    /// <summary>The shop has made way for chests, and comes back after them.</summary>
+    /// <summary>Whether the shop is hidden while chests are opened. It comes back after them.</summary>
     private bool isAside;
 
     private bool isStale, isPurchaseHasLuckySpin, isLuckySpinDue, isAskedForCoins;
@@ -85,7 +85,9 @@ public sealed partial class PanelHandlerShop : PanelHandler
     public void SetShopPrices()
     {
         var design = DesignConfigShopDefault.GetCurrentDesignConfig();
-        (background.Source, background.TileSize, awning.Source) = (design.Background, new(design.BackgroundTileSize), design.Banner);
+        background.Source = design.Background;
+        background.TileSize = new(design.BackgroundTileSize);
+        awning.Source = design.Banner;
         slider.Fill(design);
         SetCoupon();
         SetRows(energy, ShopSections.Energy, "energy");

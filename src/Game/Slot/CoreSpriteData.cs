@@ -22,7 +22,9 @@ public sealed class CoreSpriteData : Asset
         string[] art = [Find(level, "Core_Background"), Find(level, "Reel/Reel_Icon_Food"), Find(level, "Reel/Wild_Icon_Food")];
         if (art.Contains("")) return false;
         MetaIndex = level;
-        (Background, FoodIcon, WildFoodIcon) = (art[0], art[1], art[2]);
+        Background = art[0];
+        FoodIcon = art[1];
+        WildFoodIcon = art[2];
         return true;
     }
 

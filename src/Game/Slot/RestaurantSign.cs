@@ -10,10 +10,10 @@ namespace Bistro.Game.Slot;
 /// <summary>Shows the restaurant's name on the board above the reels, while the board has nothing else to say.</summary>
 public sealed class RestaurantSign : Component
 {
-    /// <summary>Seconds until the name comes back during a spin. Spins are shorter, so it isn't shown between two results.</summary>
+    /// <summary>Seconds until the restaurant's name comes back during a spin. Most spins are shorter, so it isn't shown then.</summary>
     private const float WaitWhileSpinning = 4;
 
-    /// <summary>Seconds until the name comes back, while the last result disappears.</summary>
+    /// <summary>Seconds until the restaurant's name comes back after a spin, while the last result disappears.</summary>
     private const float WaitForWord = 0.25f;
 
     public LocalizationManager LocalizationManager = null!;
@@ -31,7 +31,7 @@ public sealed class RestaurantSign : Component
 
     public void Show() => FadeTo(1, 0.25f).Delay(IsSlotSpinning.Value ? WaitWhileSpinning : WaitForWord);
 
-    /// <summary>Hides the name quickly, as a result is shown at once.</summary>
+    /// <summary>Hides the restaurant's name quickly, because the result of a spin takes its place.</summary>
     public void Hide() => FadeTo(0, 0.08f);
 
     protected override void Start() => UpdateName();

@@ -7,8 +7,8 @@ using Bistro.Game.World;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// The page on which the player spins: the slot machine before his restaurant, and everything around it. There is room for icons on both
-/// sides, and for the live event's progress bar below the machine.
+/// The page on which the player spins: the slot machine in front of his restaurant, and everything around it. There is room for icons on
+/// both sides, and for the live event's progress bar below the machine.
 /// </summary>
 public sealed class SlotScreen : Component
 {

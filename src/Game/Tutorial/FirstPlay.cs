@@ -97,7 +97,7 @@ public sealed partial class FirstPlay : Component
         ReportDone();
     }
 
-    /// <summary>Jumps to the finished restaurant, without asking the server. Not while the reels turn or during a raid.</summary>
+    /// <summary>Jumps to the tutorial's finished restaurant, without asking the server. Not while the reels turn or in a raid.</summary>
     public void SoftSkipTutorial()
     {
         if (!Tutorial.IsRunning(Tutorials.Main) || isDoneRequested || !IsSettled() || IsAway() || IsSlotSpinning.Value) return;
@@ -154,7 +154,9 @@ public sealed partial class FirstPlay : Component
     {
         ToggleWebManagers(false);
         isDoneRequested = false;
-        (PlayerCoin.Value, PlayerEnergy.Value, BetMultiplier.Value) = (TutorialRules.StartCoins, TutorialRules.StartEnergy, 1);
+        PlayerCoin.Value = TutorialRules.StartCoins;
+        PlayerEnergy.Value = TutorialRules.StartEnergy;
+        BetMultiplier.Value = 1;
         CountdownDataPlayerEnergy.SetEndTime(ServerTime.Value + RefillMilliseconds);
         (ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId) = (ChefSkinPlayer.Corgi, 1001);
         KitchenConfigTutorial.SetPrices(new() { Prices = Prices });
@@ -194,7 +196,7 @@ public sealed partial class FirstPlay : Component
         InScene<ScreenSelectionController>().ChangeScreenToIndexWithoutAnim((int)Tutorial.CurrentTutorialStep!.TutorialScreenLocationIndex);
     }
 
-    /// <summary>Sets the coins to what the player has at the end, as if he had paid for the builds that were left out.</summary>
+    /// <summary>Sets the coins to what the player has at the tutorial's end, as if he had paid for the builds that he skipped.</summary>
     private void TutorialContinuationAdjustments()
     {
         PlayerCoin.Value = TutorialRules.EndCoins;

@@ -22,10 +22,10 @@ public static class EventCalendar
 
         public int Times { get; init; } = 1;
 
-        /// <summary>Whether the event is an offer. It then waits until the starter offer, which has the same place, is over.</summary>
+        /// <summary>Whether the event is an offer. It begins only after the starter offer, which has the same place on screen.</summary>
         public bool IsOffer { get; init; }
 
-        /// <summary>The last run that had started on this day, counted from "First", and how many days before it started.</summary>
+        /// <summary>Returns the number of the event's latest run, counted from 0, and how many days before this day it started.</summary>
         public (int Round, int Day) RunAt(int daysSinceFirst)
         {
             var (period, day) = Math.DivRem(daysSinceFirst, Every);
@@ -103,7 +103,7 @@ public static class EventCalendar
         }
     }
 
-    /// <summary>On how many days the event runs, from today to lastDay.</summary>
+    /// <summary>Counts the days from today to lastDay on which the event runs.</summary>
     public static int DaysOf(Turn turn, EventKind kind, int lastDay) => Array.Find(Rows, row => row.Kind == kind) is { } row
         && turn.HasOpened(row.FromLevel) && FirstDay(row, turn.World.Scenario) is { } first
             ? Enumerable.Range(turn.Today, lastDay - turn.Today + 1).Count(day => day >= first && row.RunAt(day - first).Day < row.Days)

@@ -5,6 +5,6 @@ public static class Millis
 {
     public const long Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
 
-    /// <summary>How much earlier than the server the client ends most events.</summary>
+    /// <summary>How much earlier than the server the client ends most events, in milliseconds.</summary>
     public const long ClientBuffer = 5 * Minute;
 }

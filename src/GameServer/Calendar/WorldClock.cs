@@ -6,13 +6,13 @@ public sealed class WorldClock
     public long BeganAt { get; set; }
     public int DaysAhead { get; set; }
 
-    /// <summary>The world's time at the last request, without DaysAhead.</summary>
+    /// <summary>The world's time at the last request, without the days that a test scenario has added.</summary>
     public long Time { get; set; }
 
     /// <summary>The time of the machine's clock at the last request.</summary>
     public long MachineTime { get; set; }
 
-    /// <summary>By how much the world's time was ahead each time the machine's clock was set back, with the smallest first.</summary>
+    /// <summary>How far the world's time was ahead of the machine's clock each time before that clock was set back, sorted.</summary>
     public List<long> LeadsBefore { get; set; } = [0];
 
     public static WorldClock StartingAt(long machineTime) =>

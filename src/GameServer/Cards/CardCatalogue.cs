@@ -6,7 +6,7 @@ namespace Bistro.GameServer.Cards;
 
 public sealed record Card(CardId Id, int Star, CardType Type, int MinLevel);
 
-/// <summary>A set of cards. Energy is a part of the prize for completing it; coins for a fifth as many spins are the other.</summary>
+/// <summary>A deck of cards. The prize for collecting all its cards is this much energy, and coins worth a fifth as many spins.</summary>
 public sealed record Deck(int Number, int MinLevel, int Energy, Card[] Cards)
 {
     public string Key => CardId.CreateDeckName(Number);
@@ -63,7 +63,7 @@ public static class CardCatalogue
     /// <summary>Whether the running album is open to the player and ends within eight days.</summary>
     public static bool IsSeasonEnding(Turn turn) => AreAlbumsOpen(turn) && turn.Today % SeasonDays >= SeasonDays - CardRules.EndingDays;
 
-    /// <summary>Whether the game can introduce the album. It does so only on the arena itself, and not if the album ends soon.</summary>
+    /// <summary>Whether the game can open the popup that introduces the album. It can't if the album ends soon.</summary>
     public static bool CanIntroduceAlbum(Turn turn) =>
         (turn.Level >= OpensAt.Arena || turn.Player.Restaurant.IsOnArena) && !IsSeasonEnding(turn);
 

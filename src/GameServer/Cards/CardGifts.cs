@@ -6,7 +6,7 @@ namespace Bistro.GameServer.Cards;
 
 public sealed class CardGiftRecord
 {
-    /// <summary>The gifts that wait for the player, the oldest first.</summary>
+    /// <summary>The cards that friends have sent and the player hasn't accepted yet, the oldest first.</summary>
     public List<ReceivedGift> Waiting { get; set; } = [];
 
     public int DayOfLastSend { get; set; }
@@ -21,7 +21,7 @@ public static class CardGifts
 {
     public const int SendsADay = 5;
 
-    /// <summary>How many cards may wait, before simulated friends stop sending. MostLocked is for cards above the player's level.</summary>
+    /// <summary>How many gift cards may wait for the player. MostLocked is how many of them may be above his level.</summary>
     private const int MostWaiting = 6, MostLocked = 1;
     private const long FirstGiftAfter = 3 * Millis.Hour, LongestAbsence = 3 * Millis.Day;
     private const double ChanceOfLocked = 0.15;

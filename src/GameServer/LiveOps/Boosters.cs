@@ -22,10 +22,10 @@ public sealed class WonBooster
 /// <summary>The rules of the boosters. Five kinds are won as rewards, and three run on one day a week.</summary>
 public static class Boosters
 {
-    /// <summary>One strength of a booster. The Id of an ultra attack has two digits: its variant, and how often it can be used.</summary>
+    /// <summary>One strength in which a kind of booster exists. An ultra attack's Id has two digits: variant and number of uses.</summary>
     private sealed record Row(BoosterKind Kind, int Id, int Minutes, int Amount = 0);
 
-    /// <summary>All boosters. The weakest of each kind comes first.</summary>
+    /// <summary>All kinds of boosters in all their strengths, the weakest of each kind first.</summary>
     private static readonly Row[] Rows =
     [
         new(BetBlast, 1, Minutes: 15), new(BetBlast, 2, Minutes: 60),
@@ -63,7 +63,7 @@ public static class Boosters
         foreach (var day in Weekly.Values) rules.Event(day);
     }
 
-    /// <summary>A booster as a reward. Grade 0 is the weakest.</summary>
+    /// <summary>Returns a booster as a reward. Grade 0 is the weakest of its kind.</summary>
     public static RewardDataObject Prize(BoosterKind kind, int grade = 0)
     {
         var rows = Array.FindAll(Rows, row => row.Kind == kind);
@@ -73,10 +73,10 @@ public static class Boosters
     public static bool IsOn(Turn turn, BoosterKind kind) =>
         Weekly.TryGetValue(kind, out var day) ? turn.Running(day) != null : Won(turn, kind) != null;
 
-    /// <summary>Whether the game shows a booster that the player has won. It ends the booster a little before the effect ends.</summary>
+    /// <summary>Whether the game shows this booster, which the player has won. The game stops showing it a little before it ends.</summary>
     public static bool IsShown(Turn turn, BoosterKind kind) => Won(turn, kind, at: turn.Now + Booster.EndsEarlier) != null;
 
-    /// <summary>What a running coin craze adds to these coins, or null. "spunAt" is the time of the spin, if it isn't now.</summary>
+    /// <summary>Returns what the coin craze booster adds to these coins, or null. "spunAt" is when the player spun, if not now.</summary>
     public static CoinBoost? CoinCraze(Turn turn, long coins, long? spunAt = null) => Won(turn, BoosterKind.CoinCraze, spunAt) is { } craze
         ? new()
         {
@@ -85,16 +85,16 @@ public static class Boosters
         }
         : null;
 
-    /// <summary>How often the next attack hits.</summary>
+    /// <summary>How many times the player's next attack hits. More than 1 with the ultra attack booster.</summary>
     public static int UltraAttackHits(Turn turn) => Won(turn, UltraAttack)?.Amount ?? 1;
 
-    /// <summary>Counts an ultra attack. After the last one, the booster ends.</summary>
+    /// <summary>Counts one use of the ultra attack booster. After its last use, the booster ends.</summary>
     public static void UseUltraAttack(Turn turn)
     {
         if (Won(turn, UltraAttack) is { } attack && ++attack.Used >= attack.Limit) attack.EndsAt = turn.Now;
     }
 
-    /// <summary>The discount for building, in percent.</summary>
+    /// <summary>The discount on building that the player's booster gives, in percent. 0 without that booster.</summary>
     public static int BuildDiscount(Turn turn) => Won(turn, VillageMania)?.Amount ?? 0;
 
     /// <summary>What the piggy bank contains besides energy, if the player opens it today.</summary>
@@ -109,7 +109,7 @@ public static class Boosters
     private static WonBooster? Won(Turn turn, BoosterKind kind, long? at = null) =>
         turn.Player.Boosters.Find(booster => booster.Kind == kind && booster.EndsAt > (at ?? turn.Now));
 
-    /// <summary>Whether the booster was bought and begins while popups still greet the player. He then gets more time.</summary>
+    /// <summary>Whether popups after the login keep the player from using a booster that he has bought. It then lasts longer.</summary>
     private static bool IsBoughtAndDelayed(Turn turn, Trigger trigger) =>
         trigger == Trigger.PremiumCalendar && PopupQueues.IsGreeting(turn.Player.Queues);
 
@@ -172,7 +172,7 @@ public static class Boosters
         CoinCraze = Offers(BoosterKind.CoinCraze),
     };
 
-    /// <summary>The booster's strengths as the client needs them. It reads the amount from the field that fits the kind.</summary>
+    /// <summary>Describes all strengths of this kind of booster for the client. Each kind has another field for the amount.</summary>
     private static List<BoosterOfferDto> Offers(BoosterKind kind) =>
     [
         .. Rows.Where(row => row.Kind == kind).Select(row =>

@@ -6,24 +6,24 @@ namespace Bistro.GameServer.LiveOps;
 /// <summary>Adds the live event's item to the result of a spin. Other prizes stay as they are, so the event takes nothing away.</summary>
 public static class EventItems
 {
-    /// <summary>The points for one, two and three items, at a bet of 1.</summary>
+    /// <summary>How many points for the live event one, two and three items on the reels bring, at a bet of 1.</summary>
     public static readonly int[] Points = [1, 3, 9];
 
-    /// <summary>The chance for an item on each reel that shows no coins.</summary>
+    /// <summary>The chance that a reel without coins shows the live event's item, in a spin that wins coins.</summary>
     private const double ChanceBesideCoins = 0.2;
 
-    /// <summary>How many items a spin without a prize shows. Each entry is equally likely.</summary>
+    /// <summary>How many of the live event's items a spin without a prize shows. Each entry is equally likely.</summary>
     private static readonly int[] CountsInALoss = [0, 0, 0, 1, 1, 1, 2, 3];
 
     /// <summary>
-    /// How many items such a spin shows if the item looks like another symbol. Three of those bring what the symbol brings. Two seem to
-    /// promise it, so they are rare.
+    /// How many items a spin without a prize shows if the item looks like another symbol. Two are rare, as they seem to promise that
+    /// symbol's prize.
     /// </summary>
     private static readonly int[] LookalikesInALoss = [0, 1, 1, 1, 1, 1, 1, 2];
 
     private static readonly int[] Blanks = [Symbol.Shield, Symbol.Energy, Symbol.Heist];
 
-    /// <summary>Adds items to the reels and changes the outcome. Returns the points for a bet of 1.</summary>
+    /// <summary>Adds the live event's items to the reels and changes the outcome. Returns the points for a bet of 1.</summary>
     public static int Add(SpinPlayResponseV6 reply, int? looksLike, Random chance)
     {
         var drawn = reply.Code;
@@ -65,7 +65,7 @@ public static class EventItems
         return count;
     }
 
-    /// <summary>Replaces other symbols that look like the item but bring no points, as they would deceive the player.</summary>
+    /// <summary>Replaces symbols that look like the live event's item but bring no points, because they would deceive the player.</summary>
     private static void HideLookalikes(int[] reels, int? looksLike)
     {
         for (int i = 0; i < reels.Length; i++)

@@ -19,7 +19,7 @@ public sealed class LiveEventRecord
 /// <summary>The rules of the live events. Eight themes take turns. Their item appears on the reels and fills twelve missions.</summary>
 public static class LiveEvents
 {
-    /// <summary>A theme of the live event. Two items look like another symbol, one of them only while a booster is on.</summary>
+    /// <summary>A theme of the live event, with its own item on the reels. Lookalike is another symbol that looks like that item.</summary>
     private sealed record Theme(string Code, int? Lookalike = null, BoosterKind? During = null)
     {
         public int? LooksLike(Turn turn) => During is { } booster && !Boosters.IsOn(turn, booster) ? null : Lookalike;
@@ -65,7 +65,7 @@ public static class LiveEvents
         }
     }
 
-    /// <summary>The twelve missions. One energy brings about 2/3 of a point, and a day's free energy completes the first eight.</summary>
+    /// <summary>Returns the twelve missions. One energy brings about 2/3 of a point, and a day's free energy completes eight.</summary>
     private static List<PlayerMission> Missions(Turn turn, int level)
     {
         return

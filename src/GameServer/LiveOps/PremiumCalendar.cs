@@ -106,7 +106,7 @@ public static class PremiumCalendar
         }
     }
 
-    /// <summary>The gifts of the seven days. They never change during a run, as they depend on nothing else.</summary>
+    /// <summary>Returns the gifts of the seven days. They never change during a run, because they depend only on it.</summary>
     private static List<RewardDataObject>[] DaysOf(ScheduledEvent run)
     {
         var kind = run.InTurn(Kinds);

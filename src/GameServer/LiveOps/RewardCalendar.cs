@@ -14,7 +14,7 @@ public sealed class RewardCalendarRecord
     /// <summary>The gifts that the game shows. The player gets exactly these, even if a new level or day has come since.</summary>
     public List<CalendarRewardsV4Dto>? Offered { get; set; }
 
-    /// <summary>The day that the game shows.</summary>
+    /// <summary>The day whose gift the game's calendar shows, as a day of the world. Null before the first time.</summary>
     public int? ShownDay { get; set; }
 }
 

@@ -13,8 +13,8 @@ public sealed class ArcadeRecord
 }
 
 /// <summary>
-/// The rules of the arcade, a machine with four rows of four prizes. The best row is the last on the light's way, so hope lasts longest.
-/// Each token wins any one of the prizes and gives a point for the five missions. The row of the prize is then filled anew.
+/// The rules of the arcade, a machine with four rows of four prizes. Each token wins a random prize and gives a point for one of five
+/// missions. Then the prize's row is filled anew. The light reaches the best row last, to keep the player in suspense.
 /// </summary>
 public static class Arcade
 {
@@ -23,10 +23,10 @@ public static class Arcade
 
     private static readonly int[] Goals = [3, 5, 7, 10, 15];
 
-    /// <summary>How much a prize in each row is worth, in energy.</summary>
+    /// <summary>How much a usual prize in each of the arcade's four rows is worth, in energy.</summary>
     private static readonly int[] RowWorth = [2, 3, 4, 5];
 
-    /// <summary>The best prize. Four of seven last rows hold one.</summary>
+    /// <summary>The best prize of the arcade. Only the last of the machine's rows can contain it, in four cases of seven.</summary>
     private static readonly RewardDataObject Jackpot = new("energy", 30);
 
     public static void Register(Rulebook rules)

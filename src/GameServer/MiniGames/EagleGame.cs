@@ -75,7 +75,7 @@ public static class EagleGame
 
         public override bool IsSafe(int step) => step % 4 == 3;
 
-        /// <summary>The prize for reaching the end. It makes this game pay as much for each minute as the shell game.</summary>
+        /// <summary>The prize for reaching the last step. With it, this game pays as much for each minute as the shell game.</summary>
         public override RewardDataObject Jackpot(PickRun run) => new("energy", 35 + 10 * run.Tier);
 
         protected override PickGameRecord RecordOf(Turn turn) => turn.Player.EagleGame;

@@ -13,7 +13,7 @@ public sealed class FriendsWheelRecord
     public HashSet<int> FriendCells { get; set; } = [];
     public int Hits { get; set; }
 
-    /// <summary>The coins in the piggy bank, before they are multiplied.</summary>
+    /// <summary>The coins in the wheel's piggy bank, before they are multiplied.</summary>
     public long Stake { get; set; }
 }
 
@@ -34,7 +34,7 @@ public static class FriendsWheel
     private const long Pause = 8 * Millis.Hour;
     private static readonly int[] Multipliers = [2, 3, 4, 6, 10, 20];
 
-    /// <summary>The cells for the friends, in the order of their use. Any number of friends is then spread around the ring.</summary>
+    /// <summary>The cells of the wheel that get a friend, in this order. Any number of friends is then spread around the wheel.</summary>
     private static readonly int[] Seats = [0, 4, 7, 10, 3, 6, 9, 1];
 
     private static RewardDataObject FullBarPrize => new("chest", ChestTypes.Magical);

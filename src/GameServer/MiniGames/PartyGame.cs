@@ -11,19 +11,19 @@ public sealed class PartyRecord
 {
     public List<PartyCell> Cells { get; set; } = [];
 
-    /// <summary>When the player can next claim a prize for free.</summary>
+    /// <summary>When the player can next claim a prize of the party game or the reward hunt for free.</summary>
     public long NextClaimAt { get; set; }
 
     /// <summary>Whether the player can still watch an advertisement for a prize. He can do so once in each waiting time.</summary>
     public bool HasVideo { get; set; }
 
-    /// <summary>Whether the player has bought a claim and not used it yet.</summary>
+    /// <summary>Whether the player has bought a claim for a prize and not used it yet.</summary>
     public bool IsPaid { get; set; }
 
     public int PaidClaims { get; set; }
 }
 
-/// <summary>One prize of the game. The lots are drawn when the event begins; the prize with the lowest lot is won next.</summary>
+/// <summary>One prize of the party game or the reward hunt. Its lot is drawn when the event begins; the lowest lot is won next.</summary>
 public sealed record PartyCell(RewardDataObject Prize, int Lot)
 {
     public bool IsClaimed { get; set; }
@@ -40,7 +40,7 @@ public static class PartyGame
 
     private const long LastTurnBeforeEnd = Millis.Hour;
 
-    /// <summary>How much earlier than the server the client ends the event.</summary>
+    /// <summary>How much earlier than the server the client ends the party game or the reward hunt, in milliseconds.</summary>
     private const long ClosingTime = Millis.ClientBuffer + Millis.Second;
 
     private static readonly double[] Prices = [0.99, 1.99, 2.49, 2.99, 3.99, 4.99, 5.99];
@@ -74,7 +74,7 @@ public static class PartyGame
         new("energy", 60), new("chest", ChestTypes.Magical), EagleGame.Prize(turn), Prizes.Coins(turn, 35),
         Tokens(turn, run), new("chest", ChestTypes.Deluxe), new("energy", 10), Prizes.Coins(turn, 10));
 
-    /// <summary>Gives the prizes their lots. Each prize is equally likely to be won first.</summary>
+    /// <summary>Draws a lot for each prize, which decides when the prize is won. Each is equally likely to be won first.</summary>
     private static List<PartyCell> Deal(Turn turn, params RewardDataObject[] prizes) =>
         Deal(turn, [.. prizes.Select(static prize => new PartyCell(prize, 0))]);
 
@@ -121,7 +121,7 @@ public static class PartyGame
         return new(true, Pick(turn, trigger), Describe(turn), States.Of(turn));
     }
 
-    /// <summary>When the next free claim is due. If the event would end before that, there is a last one shortly before the end.</summary>
+    /// <summary>Returns when the player can next claim a prize for free. The last free claim is shortly before the event's end.</summary>
     private static long NextFreeTurn(Turn turn, ScheduledEvent run)
     {
         long next = turn.Now + Wait, last = run.EndsAt - LastTurnBeforeEnd;
@@ -145,20 +145,20 @@ public static class PartyGame
         return picked;
     }
 
-    /// <summary>The trigger for the present claim. Coins of bought claims don't count in coin races.</summary>
+    /// <summary>The trigger of the reward for the present claim. Coins of bought claims don't count in coin races.</summary>
     private static Trigger TriggerOf(Turn turn, ScheduledEvent run) =>
         turn.Player.Party.IsPaid ? Trigger.PurchasedClaim
         : run.Kind == EventKind.PartyGrid ? Trigger.PartyGame
         : Trigger.RewardHunt;
 
-    /// <summary>Ends the event. If the player has bought a claim and not used it, he gets a prize now.</summary>
+    /// <summary>Ends the party game or the reward hunt. If the player has bought a claim and not used it, he gets a prize now.</summary>
     private static void Close(Turn turn, ScheduledEvent run)
     {
         if (turn.Player.Party.IsPaid && turn.Player.Party.Cells.Exists(cell => !cell.IsClaimed)) Pick(turn, Trigger.PurchasedClaim);
         turn.Player.Party = new();
     }
 
-    /// <summary>The claims that can be bought now or later. The client must know them all, as a reply only names the next one.</summary>
+    /// <summary>All claims for a prize that the player can buy now or later, as the client needs to know their prices early.</summary>
     private static IEnumerable<Product> Products(Turn turn) => Unfinished(turn) is { } run
         ? Enumerable.Range(PriceStep(turn), Prices.Length - PriceStep(turn)).Select(step => ProductOf(turn, run, step))
         : [];

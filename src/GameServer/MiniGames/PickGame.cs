@@ -10,10 +10,10 @@ public sealed class PickGameRecord
 {
     public PickRun? Current { get; set; }
 
-    /// <summary>Games that the player has collected but not entered yet. The newest is played next.</summary>
+    /// <summary>The mini-games of this kind that the player has won but not begun yet. The newest is played next.</summary>
     public List<PickRun> Ready { get; set; } = [];
 
-    /// <summary>Games that were begun before the last start. Each continues when the player collects its reward again.</summary>
+    /// <summary>Mini-games that the player began before the last start. Each continues when he collects its reward again.</summary>
     public List<PickRun> Interrupted { get; set; } = [];
 }
 
@@ -22,15 +22,15 @@ public sealed class PickRun
     public int Tier { get; set; }
     public Trigger GivenBy { get; set; }
 
-    /// <summary>How many steps the player has finished.</summary>
+    /// <summary>How many steps of the mini-game the player has finished.</summary>
     public int Step { get; set; }
 
-    /// <summary>What is still hidden in the present step.</summary>
+    /// <summary>The prizes and traps that are still hidden in the present step, with the best prize first.</summary>
     public List<RewardDataObject> Hidden { get; set; } = [];
     public List<RewardDataObject> Winnings { get; set; } = [];
     public int TrapsMet { get; set; }
 
-    /// <summary>The price in coins for a trap that the player hasn't paid yet; else null.</summary>
+    /// <summary>The price in coins for going on after a trap, such as a bomb or a snake. Null if the player isn't at a trap.</summary>
     public long? Price { get; set; }
 }
 
@@ -56,7 +56,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
 
     public abstract bool IsSafe(int step);
 
-    /// <summary>Whether an advertisement can pay for the trap. Only for the first trap, and only before the second safe step.</summary>
+    /// <summary>Whether the player can watch an ad to go on after a trap: only after his first trap, before the second safe step.</summary>
     public bool IsAdOffered(PickRun run) => run is { Price: not null, TrapsMet: 1 } && Enumerable.Range(0, run.Step).Count(IsSafe) < 2;
 
     public bool IsFinished(PickRun run) => run.Step == StepCount(run);
@@ -66,7 +66,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
     /// <summary>The best prize that is still hidden. Prizes are sorted, with the best first.</summary>
     public RewardDataObject? BestPrize(PickRun run) => run.Hidden.Find(item => item.Name != trapName);
 
-    /// <summary>Enters a game: the one that is open, or else the one that was collected last. Null if there is none.</summary>
+    /// <summary>Lets the player enter a mini-game: the open one, or else the one that he won last. Null if there is none.</summary>
     public PickRun? Enter(Turn turn)
     {
         var record = RecordOf(turn);
@@ -76,7 +76,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return record.Current = run;
     }
 
-    /// <summary>Picks one of the hidden things. Null without a game or after its last step. A trap comes again until it is paid.</summary>
+    /// <summary>Picks a card or a cup for the player. Null without a game or after its last step. A trap comes until it is paid.</summary>
     public PickOutcome? Pick(Turn turn)
     {
         if (RecordOf(turn).Current is not { } run || IsFinished(run)) return null;
@@ -89,7 +89,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return outcome;
     }
 
-    /// <summary>Pays for a trap. Also true if it is paid already, as the last reply may have been lost.</summary>
+    /// <summary>Lets the player pay to go on after a trap. Also true if he has paid already, as the last reply may be lost.</summary>
     public bool Pay(Turn turn)
     {
         if (RecordOf(turn).Current is not { } run) return false;
@@ -118,14 +118,14 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return true;
     }
 
-    /// <summary>Whether the player has such a game among his pending rewards.</summary>
+    /// <summary>Whether the player has a mini-game of this kind among his pending rewards.</summary>
     public bool IsWaiting(Turn turn) => turn.Player.Rewards.Pending.Exists(bundle => bundle.ContainsReward(rewardName));
 
     protected abstract PickGameRecord RecordOf(Turn turn);
 
     /// <summary>
-    /// The price for a trap: half of the coins that it saves, and a larger part for each further trap, but never all. Other prizes don't
-    /// count, because the player compares coins with coins.
+    /// The price for going on after a trap: half of the coins that the player would lose, and a larger part for each further trap, but
+    /// never all. Other prizes don't count, because the player compares coins with coins.
     /// </summary>
     private static long PriceOfTrap(Turn turn, PickRun run, int count)
     {
@@ -145,7 +145,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
 
     private static bool IsBegun(PickRun run) => run.Step > 0 || run.TrapsMet > 0;
 
-    /// <summary>Lets the player continue games from before the last start, on a day's first visit with the calendar's gift.</summary>
+    /// <summary>Gives back games that the player hadn't finished when he last closed the program, at once or with the day's gift.</summary>
     private void Recover(Turn turn)
     {
         var record = RecordOf(turn);

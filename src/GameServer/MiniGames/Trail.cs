@@ -41,7 +41,7 @@ public static class Trail
         rules.OnInit += (turn, init) => (init.Config.Trail, init.Player.Trail) = (Describe(turn), DescribePlayer(turn));
     }
 
-    /// <summary>Starts the trail anew, at its beginning and its end. Its run is kept, as other events ask for it.</summary>
+    /// <summary>Puts the player back to the start of the trail, when its event begins or ends.</summary>
     private static void Clear(Turn turn, ScheduledEvent run) => turn.Player.Trail = new() { Run = run };
 
     /// <summary>Starts the trail again from its first step, for tests only, because all rewards could then be won again.</summary>
@@ -51,7 +51,7 @@ public static class Trail
         return Describe(turn);
     }
 
-    /// <summary>Spins the wheel. All slices are equally likely.</summary>
+    /// <summary>Spins the trail game's wheel, whose slices are equally likely, and moves the player.</summary>
     private static TrailSpinResponse Spin(Turn turn, TrailSpinRequestBody body)
     {
         int slice = turn.Chance.Next(WheelValues.Length);
@@ -60,7 +60,7 @@ public static class Trail
             : Move(turn, body.Bet, slice);
     }
 
-    /// <summary>Moves the player as if the wheel had stopped at this slice.</summary>
+    /// <summary>Moves the player along the trail as if the wheel had stopped at this slice.</summary>
     public static TrailSpinResponse Move(Turn turn, int bet, int slice, BonusHitDto? bonus = null)
     {
         var record = turn.Player.Trail;
@@ -93,7 +93,7 @@ public static class Trail
 
     private static int GoalsPassed(int step) => Goals.Count(goal => goal <= step);
 
-    /// <summary>The index of the mission at this step. At the end of the trail, it is the last mission.</summary>
+    /// <summary>The index of the mission on which a player at this step of the trail is working. At the end, it is the last one.</summary>
     private static int MissionAt(int step) => Math.Min(GoalsPassed(step), Goals.Length - 1);
 
     private static int StartOf(int mission) => mission == 0 ? 0 : Goals[mission - 1];

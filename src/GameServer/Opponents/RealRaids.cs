@@ -10,7 +10,7 @@ public sealed record RealRaidRecord
     public int HitsOnLastDay { get; set; }
     public int LastDay { get; set; }
 
-    /// <summary>How many shields that others broke weren't replaced yet. For each, one attack by a simulated rival is left out.</summary>
+    /// <summary>How many of the player's shields real players have broken. For each, one attack by a simulated rival is left out.</summary>
     public int ShieldsBroken { get; set; }
 }
 
@@ -29,7 +29,7 @@ public static class RealRaids
     public static bool IsSafe(RealRaidRecord victim, int today) =>
         victim.HitsSinceStart >= MostHitsBetweenStarts || HitsOn(victim, today) >= MostHitsADay;
 
-    /// <summary>How many attacks by simulated rivals cost the player nothing. Shields that real players have broken count, too.</summary>
+    /// <summary>How many attacks by simulated rivals do no damage: one for each shield that the player has or real players broke.</summary>
     public static int ShieldsAgainstSimulated(Turn turn) => turn.Player.Wallet.Shield + turn.Player.RealRaids.ShieldsBroken;
 
     /// <summary>Whether a simulated rival stays away because of a shield that a real player broke. Counts that shield as used.</summary>

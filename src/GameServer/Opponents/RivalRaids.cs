@@ -7,21 +7,21 @@ public sealed record RivalRaid(long At, string RivalId, bool IsHeist);
 
 public sealed class RivalRaidRecord
 {
-    /// <summary>Up to which time the raids of each day have been carried out. 0 until the first call of OnQuietMoment.</summary>
+    /// <summary>The time until which the daily raids on the player have been carried out. 0 before the first OnQuietMoment.</summary>
     public long SettledUntil { get; set; }
 
     public List<RivalRaid> Planned { get; set; } = [];
 
-    /// <summary>After how many more days of play the attackers become too many for the player's shields.</summary>
+    /// <summary>On how many more days of play the player's shields can stop all attacks. After that, too many attackers come.</summary>
     public int DaysOfPeace { get; set; }
 
-    /// <summary>When an attack last got past the player's shields, or when he came back after a long pause.</summary>
+    /// <summary>When an attack last damaged the player's restaurant, or when he came back after a long pause.</summary>
     public long UnharmedSince { get; set; }
 
     /// <summary>The last day on which the player played. Null until the first call of OnQuietMoment.</summary>
     public int? LastDayPlayed { get; set; }
 
-    /// <summary>Until when no further victim strikes back.</summary>
+    /// <summary>Until this time, no other victim of the player's raids strikes back.</summary>
     public long SparedUntil { get; set; }
 }
 
@@ -34,19 +34,19 @@ public static class RivalRaids
     private const int FewestADay = 3, MostADay = 5, LevelsAway = 5;
     private const double HeistShare = 0.35;
 
-    /// <summary>For how much of an absence raids take place. With more, who comes every second day would never keep a shield.</summary>
+    /// <summary>How far back raids on an absent player are carried out. With more, two days away would always cost his shields.</summary>
     private const long LongestLookBack = Millis.Day;
 
-    /// <summary>How long no other victim strikes back after one did. Most players play for less, so they meet only one.</summary>
+    /// <summary>How long after one victim's revenge no other victim strikes back. Most players play for less than that.</summary>
     private const long BetweenAnswers = 2 * Millis.Hour;
 
     /// <summary>
-    /// After how many days of play so many attackers come that no shields are enough. Without them, a player who comes often would never
-    /// see damage. The number is drawn anew each time, so that nobody can foresee the day.
+    /// The number of days of play after which so many attackers come that no shields are enough. It is drawn between these limits each
+    /// time, so that nobody can foresee it. Otherwise, a player who comes often would never see damage.
     /// </summary>
     private const int ShortestPeace = 4, LongestPeace = 10, ShortestFirstPeace = 7;
 
-    /// <summary>After how many days without playing a player is treated like a newcomer, and finds his restaurant as he left it.</summary>
+    /// <summary>After how many days of absence a player's restaurant is safe for a while, like that of a new player.</summary>
     private const int LongPause = 7;
 
     /// <summary>
@@ -54,15 +54,15 @@ public static class RivalRaids
     /// </summary>
     private const long Rest = 3 * Millis.Day;
 
-    /// <summary>From which age on an attack brings further ones, as the player was away then, and the time between them.</summary>
+    /// <summary>How long ago an attack must have been to bring further attackers, and the time between these.</summary>
     private const long ShortestAbsence = Millis.Hour, BetweenAllies = 5 * Millis.Minute;
 
     public static void Register(Rulebook rules) => rules.OnQuietMoment += Settle;
 
-    /// <summary>Adds a raid to those that happen every day.</summary>
+    /// <summary>Plans a raid on the player, in addition to the daily ones.</summary>
     public static void Plan(Turn turn, RivalRaid raid) => turn.Player.RivalRaids.Planned.Add(raid);
 
-    /// <summary>Lets a victim strike back, unless another one has just done so.</summary>
+    /// <summary>Plans the revenge of a rival whom the player has raided, unless another rival has just taken revenge.</summary>
     public static void PlanAnswer(Turn turn, RivalRaid raid)
     {
         if (turn.Now < turn.Player.RivalRaids.SparedUntil) return;
@@ -70,14 +70,14 @@ public static class RivalRaids
         Plan(turn, raid);
     }
 
-    /// <summary>Returns the dice for what a raid hits and takes. They fall the same, whenever the raid is carried out.</summary>
+    /// <summary>Returns the random numbers that decide what the raid hits and takes. They don't depend on when it is carried out.</summary>
     public static Dice DiceFor(Turn turn, RivalRaid raid) => turn.World.DiceFor($"raid {turn.Player.Id}", raid.At);
 
-    /// <summary>Draws when many attackers come again. Called when an attack has damaged the player's restaurant.</summary>
+    /// <summary>Decides after how many days shields won't be enough again. Called after an attack has done damage.</summary>
     public static void BeginPeace(Turn turn) =>
         (turn.Player.RivalRaids.DaysOfPeace, turn.Player.RivalRaids.UnharmedSince) = (DrawPeace(turn, ShortestPeace), turn.Now);
 
-    /// <summary>Draws after how many days of play many attackers come. Small numbers are likelier.</summary>
+    /// <summary>Draws the number of days on which shields are enough against all attackers. Small numbers are likelier.</summary>
     private static int DrawPeace(Turn turn, int shortest)
     {
         var dice = turn.World.DiceFor($"peace {turn.Player.Id}", turn.Today);
@@ -117,7 +117,7 @@ public static class RivalRaids
         }
     }
 
-    /// <summary>Returns further attackers of a player who was away, so that there is one more than he has shields.</summary>
+    /// <summary>Returns further attackers of a player who was away. Together, they are one more than he has shields.</summary>
     private static IEnumerable<RivalRaid> AlliesOf(Turn turn, List<RivalRaid> due)
     {
         if (due.Find(raid => !raid.IsHeist && turn.Now - raid.At >= ShortestAbsence) is not { } first) return [];

@@ -10,7 +10,8 @@ public sealed class Room
     private const int LevelsAway = 5;
 
     /// <summary>
-    /// Draws the rivals. Half of them end above "usualScore", and one in seventeen above 2.5 times as much, up to "highestScore".
+    /// Draws the rivals and their final scores. Half of them get more than usualScore, and one in seventeen more than 2.5 times as much,
+    /// but nobody more than highestScore.
     /// </summary>
     public Room(Turn turn, ScheduledEvent run, int rivalCount, long usualScore, long highestScore = long.MaxValue)
     {
@@ -43,7 +44,7 @@ public sealed class Room
     }
 }
 
-/// <summary>A rival in a room. He scores only while he is awake. With a pace below 1, most points come early, above 1 late.</summary>
+/// <summary>A rival in an event. He scores only while he is awake. With a pace below 1 he gets most points early, above 1 late.</summary>
 public sealed record RoomMember(int Index, long FinalScore, ScheduledEvent Run, long WakesAt, double Pace)
 {
     private const long AwakeADay = 16 * Millis.Hour;

@@ -123,7 +123,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         return chance.Next(first, next);
     }
 
-    /// <summary>The rank of a player with that many stars, in the world or in one country. In a tie, he is ahead.</summary>
+    /// <summary>The rank of a player who has this many stars, in the world or in one country. In a tie, he is ahead.</summary>
     public int RankOf(int stars, string? country = null)
     {
         int firstAhead = FirstWith(index => StarsOf(index) > stars);
@@ -149,7 +149,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     }
 
     /// <summary>
-    /// What the best players have collected after their last restaurant: crowns, or as many stars as anybody finds in the albums.
+    /// How many crowns or stars a player has collected after his last restaurant. "aDay" is how many the best player collects in a day.
     /// </summary>
     private double Collected(int index, int aDay) => Math.Pow(Place(index), 8) * Age * aDay + LeadOfTheFirst / (Count - index);
 

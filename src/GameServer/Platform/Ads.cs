@@ -11,7 +11,7 @@ public sealed class AdRecord
     public Dictionary<string, int> WatchedThatDay { get; set; } = [];
 }
 
-/// <summary>What a feature gives for an ad, and under which condition.</summary>
+/// <summary>An ad that the player can watch for a reward: when it is offered, and what the player gets.</summary>
 public sealed class AdOffer
 {
     /// <summary>Whether the ad is offered now. The limit of ads in a day is checked separately.</summary>

@@ -26,7 +26,7 @@ public sealed class ProfileRecord
     /// <summary>Whether the player has asked to delete his game. It is deleted when he next logs in.</summary>
     public bool IsDeletionRequested { get; set; }
 
-    /// <summary>Whether the game has had its first "init" reply since the login. Later ones only update the running game.</summary>
+    /// <summary>Whether the game has got its first "init" reply since the login. Later replies only update the running game.</summary>
     public bool IsPlaying { get; set; }
 
     /// <summary>The id of the first "init" request since the login. If it comes again, its reply was lost.</summary>

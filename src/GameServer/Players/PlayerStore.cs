@@ -76,7 +76,7 @@ public sealed class PlayerStore : IDisposable
         ? Run("SELECT record FROM players WHERE id = $1", id)
         : Run("SELECT record FROM records WHERE kind = $1 AND id = $2", kind, id);
 
-    /// <summary>The ids of all records of this kind.</summary>
+    /// <summary>Returns the ids of all saved records of this kind, which is the name of their class.</summary>
     public string[] ListRecords(string kind) => WireJson.ReadAnswer<string[]>(kind == nameof(PlayerRecord)
         ? Run("SELECT json_group_array(id) FROM players")!
         : Run("SELECT json_group_array(id) FROM records WHERE kind = $1", kind)!);
@@ -128,13 +128,13 @@ public sealed class PlayerStore : IDisposable
             + $"(SELECT time FROM replies WHERE player = $1 ORDER BY time DESC LIMIT 1 OFFSET {RepliesKept})", playerId);
     }
 
-    /// <summary>Moves the log's changes into the save. Like KeepCopy, it may run at the same time as requests.</summary>
+    /// <summary>Moves the changes in the save's log into the save itself. Like KeepCopy, it may run at the same time as requests.</summary>
     public void MoveLog() => folder?.MoveLog();
 
     /// <summary>Whether another program has put its own file in the place of the save.</summary>
     public bool IsReplaced => folder is { IsReplaced: true, IsThere: true };
 
-    /// <summary>Whether nothing could be copied for a day.</summary>
+    /// <summary>Whether no copy of the save could be made for a day.</summary>
     public bool IsLongWithoutCopy(DateTimeOffset now) => folder?.IsLongWithoutCopy(now) == true;
 
     public void KeepCopy(DateTimeOffset now, bool isLast) => folder?.KeepCopy(now, isLast);

@@ -22,7 +22,7 @@ internal sealed partial class SaveFolder : IDisposable
     private const string SaveName = "players.db", CopiesName = "copies", Replaced = "-replaced";
     private const int CopiesKept = 10, DamagedFilesKept = 5;
 
-    /// <summary>The largest number of changes between two copies. Even a busy server makes fewer.</summary>
+    /// <summary>More changes than even a busy server makes between two copies of the save.</summary>
     private const int MostChangesSinceCopy = 1_000_000;
 
     /// <summary>The file with the client's secrets, which is copied as well. Without it, the player can't log in to his game.</summary>
@@ -37,19 +37,19 @@ internal sealed partial class SaveFolder : IDisposable
     /// </summary>
     private (string Folder, int Number)? newestCopy;
 
-    /// <summary>The number of the save when it was last copied. Null if something isn't in any copy.</summary>
+    /// <summary>The save's number of changes when it was last copied. Null if there are changes that no copy contains.</summary>
     private int? numberCopied;
 
-    /// <summary>Everything that was played until this time is in a copy.</summary>
+    /// <summary>The time until which everything that was played is in a copy of the save.</summary>
     private DateTimeOffset copiedUntil;
 
-    /// <summary>Whether the whole folder was missing when the last copy was due.</summary>
+    /// <summary>Whether the folder with the save didn't exist when the last copy was due.</summary>
     private bool wasGone;
 
     /// <summary>A connection to the save for copies and the log, which works at the same time as that of the requests.</summary>
     private SqliteConnection? keeper;
 
-    /// <summary>What the first page of the save's file said when it was last read.</summary>
+    /// <summary>The first page of the save's file when it was last read. It tells whether another program has changed the file.</summary>
     private SaveTables.FirstPage lastSeen;
 
     public SaveFolder(string folder)
@@ -119,7 +119,7 @@ internal sealed partial class SaveFolder : IDisposable
     /// <summary>Whether the save's folder exists. It isn't created again, as another folder may soon take its place.</summary>
     public bool IsThere => Directory.Exists(folder);
 
-    /// <summary>Whether nothing that was played could be copied for a day.</summary>
+    /// <summary>Whether no copy of the save could be made for a day, although the player has played.</summary>
     public bool IsLongWithoutCopy(DateTimeOffset now) => now - copiedUntil > TimeSpan.FromDays(1);
 
     public void MoveLog()

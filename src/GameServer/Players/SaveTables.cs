@@ -17,14 +17,14 @@ internal static class SaveTables
     /// <summary>How many seconds the game waits for another program that uses the save. After that it ends with a message.</summary>
     private const int SecondsForOthers = 3;
 
-    /// <summary>The kind of the records that note which copies this save has met: those that a start of the game has found.</summary>
+    /// <summary>The kind of the records that say which copies of the save existed at earlier starts of the game.</summary>
     private const string CopyMet = "CopyMet";
     private const int MetCopiesKept = 300;
 
     /// <summary>More changes than a single player makes from the start of the game to its end.</summary>
     private const int MostChangesInRun = 10_000;
 
-    /// <summary>Noted instead of a copy's number. It says that from then on, the numbers of all copies were noted.</summary>
+    /// <summary>Stored like the number of a copy. It says that the numbers of all later copies are stored too.</summary>
     private const int AllCopies = -1;
 
     private const string IsHash = "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'";
@@ -40,7 +40,7 @@ internal static class SaveTables
             "json_valid(reply)"),
     ];
 
-    /// <summary>Creates the empty tables in memory.</summary>
+    /// <summary>Creates an empty save, with all its tables, in memory.</summary>
     public static SqliteConnection Create()
     {
         var database = Connect(":memory:");
@@ -121,7 +121,7 @@ internal static class SaveTables
         return DateTimeOffset.FromUnixTimeMilliseconds(Run(database, time) as long? ?? 0).ToLocalTime();
     }
 
-    /// <summary>Whether the open file no longer has its name, because another file has taken it. This can't happen on Windows.</summary>
+    /// <summary>Whether another file has taken the name of the open save. This can't happen on Windows.</summary>
     public static bool HasMoved(SqliteConnection database)
     {
         const int hasMoved = 20;
@@ -142,7 +142,7 @@ internal static class SaveTables
         return result is 0 or tooShort ? Read(page) : throw new IOException($"The save can't be read: {result}");
     }
 
-    /// <summary>Lets the log stay where it is when the connection is closed.</summary>
+    /// <summary>Keeps SQLite from deleting the save's log when the connection is closed.</summary>
     public static void LeaveLog(SqliteConnection database) =>
         raw.sqlite3_db_config(database.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
 
@@ -352,7 +352,7 @@ internal static class SaveTables
         }
     }
 
-    /// <summary>Asks a question about a copy. False if the copy is damaged or locked, as the game can continue without it.</summary>
+    /// <summary>Returns the answer to a question about a copy of the save, or false if the copy is damaged or locked.</summary>
     private static bool Tells(Func<bool> question)
     {
         try

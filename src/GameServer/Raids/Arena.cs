@@ -11,21 +11,21 @@ namespace Bistro.GameServer.Raids;
 
 public sealed class ArenaRecord
 {
-    /// <summary>The level of the restaurant that the player has picked. 0 before he picks the season's first.</summary>
+    /// <summary>The level of the restaurant that the player builds on the arena. 0 before he picks the season's first.</summary>
     public int Level { get; set; }
 
-    /// <summary>The items of that restaurant. If the season ends before they are finished, they stay for the next restaurant.</summary>
+    /// <summary>The items of the player's restaurant on the arena. If the season ends first, they stay for the next restaurant.</summary>
     public StructuresDto Structures { get; set; } = new();
     public List<int> Completed { get; set; } = [];
 
-    /// <summary>The levels of all restaurants that he has ever picked, the latest last.</summary>
+    /// <summary>The levels of all restaurants that the player has ever picked on the arena, the latest last.</summary>
     public List<int> Picked { get; set; } = [];
     public int Crowns { get; set; }
 
-    /// <summary>When he picked his first restaurant on the arena.</summary>
+    /// <summary>When the player picked his first restaurant on the arena.</summary>
     public long ArrivedAt { get; set; }
 
-    /// <summary>His rank in the last season in which he played.</summary>
+    /// <summary>The player's rank in the last season in which he played on the arena.</summary>
     public SeasonRank? LastResult { get; set; }
 }
 
@@ -36,16 +36,16 @@ public static class Arena
 {
     private const int RestaurantsASeason = 12;
 
-    /// <summary>The lowest level that is offered. On lower ones, features that open later would be closed to the player.</summary>
+    /// <summary>The lowest level whose restaurant the arena offers. On lower ones, features that open later would be closed.</summary>
     private const int LowestLevel = 25;
 
-    /// <summary>How many of the places that the player saw last aren't offered.</summary>
+    /// <summary>How many of the places that the player saw last aren't offered to him on the arena.</summary>
     private const int PlacesToRest = 20;
 
-    /// <summary>How many rivals a player has. With him, they are 99, as the badge with his rank has room for two digits.</summary>
+    /// <summary>How many rivals a player has on the arena. With him they are 99, because the badge shows ranks of two digits.</summary>
     private const int RivalCount = 98;
 
-    /// <summary>How many crowns a player wins in a week who comes once a day and pays nothing.</summary>
+    /// <summary>How many crowns a player who comes once a day and pays nothing wins in a week on the arena.</summary>
     private const int UsualCrowns = 100;
 
     private static readonly int[] Levels = [.. Enumerable.Range(LowestLevel, Restaurants.LevelCount - LowestLevel + 1)];
@@ -68,7 +68,7 @@ public static class Arena
     /// <summary>Whether the player has played on the arena, in this season or an earlier one.</summary>
     public static bool HasJoined(Turn turn) => turn.Player.Restaurant.IsOnArena || turn.Player.Arena.LastResult != null;
 
-    /// <summary>Returns the player's restaurant on the arena. Null if he isn't there.</summary>
+    /// <summary>Returns the restaurant that the player builds on the arena. Null if he isn't there.</summary>
     public static GetPlayerRestaurantV2Dto? RestaurantOf(Turn turn) => !turn.Player.Restaurant.IsOnArena ? null : new()
     {
         Level = turn.Player.Arena.Level,
@@ -83,7 +83,7 @@ public static class Arena
 
     private static bool IsCompleted(ArenaRecord record) => record.Structures.CountStars() == Restaurants.StarsPerLevel;
 
-    /// <summary>Whether the player has built all restaurants of the season, and waits for the next one.</summary>
+    /// <summary>Whether the player has built all restaurants of the arena's season, and waits for the next one.</summary>
     private static bool HasBuiltAll(ArenaRecord record) => IsCompleted(record) && record.Completed.Count >= RestaurantsASeason;
 
     private static void GiveHeadStart(Turn turn)
@@ -127,8 +127,8 @@ public static class Arena
     private static int IdOf(ScheduledEvent season) => (int)(season.StartsAt / Millis.Day);
 
     /// <summary>
-    /// Returns the player's rivals, who are always those of the last level. In the season in which he arrives, they begin when he does and
-    /// win fewer crowns, but at least a day's. Otherwise, he could win the first prize in a few minutes.
+    /// Returns the player's rivals on the arena, who are always on the last level. In his first season, they begin when he does and win
+    /// fewer crowns, but at least a day's. Otherwise, he could win the first prize in a few minutes.
     /// </summary>
     private static Room RoomOf(Turn turn, ScheduledEvent season)
     {
@@ -137,7 +137,7 @@ public static class Arena
         return new(turn, race, RivalCount, usualCrowns, RestaurantsASeason * Restaurants.StarsPerLevel);
     }
 
-    /// <summary>The prizes at the season's end. Ranks in the middle bring more than a new level does before the arena.</summary>
+    /// <summary>Returns the prizes for the ranks at the end of the arena's season.</summary>
     private static EndRewards EndPrizes() => new()
     {
         Top =
@@ -156,7 +156,7 @@ public static class Arena
         return canPick ? Rested(record) : [];
     }
 
-    /// <summary>Returns levels whose place the player hasn't seen lately. On his way to the arena, he has seen all in order.</summary>
+    /// <summary>Returns the levels of restaurants whose places the player hasn't seen lately, so that he can pick one.</summary>
     private static List<int> Rested(ArenaRecord record)
     {
         var seen = Enumerable.Range(1, Restaurants.LevelCount).Concat(record.Picked).TakeLast(PlacesToRest)

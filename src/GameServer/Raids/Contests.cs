@@ -7,19 +7,19 @@ using static Bistro.Wire.PlayerContestStatus;
 
 namespace Bistro.GameServer.Raids;
 
-/// <summary>The player's state in a contest. There are two, but they take turns, so that one record is enough.</summary>
+/// <summary>The player's state in a contest. The game has two contests, but never at the same time, so one record is enough.</summary>
 public sealed class ContestRecord
 {
     public PlayerContestStatus Status { get; set; } = Waiting;
     public int Mission { get; set; }
 
-    /// <summary>By how much the usual goal of this match is multiplied.</summary>
+    /// <summary>The factor by which the usual goal of the current match is multiplied.</summary>
     public double GoalTimes { get; set; } = 1;
     public long Points { get; set; }
     public long StartedAt { get; set; }
     public long DecidedAt { get; set; }
 
-    /// <summary>Whether the player has spun in this match. Its clock stands still until then, as a popup may keep him from it.</summary>
+    /// <summary>Whether the player has spun in the current match. The match's time begins with his first spin.</summary>
     public bool HasSpun { get; set; }
     public string? OpponentId { get; set; }
     public float OpponentMinutes { get; set; }
@@ -30,7 +30,7 @@ public sealed class ContestRecord
 /// </summary>
 public static class Contests
 {
-    /// <summary>One of the two contests. "GrowthByBet" says how much its goals grow with the bet.</summary>
+    /// <summary>One of the two contests. "GrowthByBet" says how much the goals of its matches grow with the player's bet.</summary>
     private sealed record Kind(
         int GameType, EventKind Event, Trigger Trigger, GamePointsDto Weights, double GrowthByBet, int[] GoalsInSpins);
 
@@ -40,24 +40,21 @@ public static class Contests
         new(2, EventKind.ArenaOfPower, Trigger.ContestReward2, new(Heist: 1, Sabotage: 1, Coin: 0), GrowthByBet: 1, [6, 12, 28, 50, 90]),
     ];
 
-    /// <summary>The time in which a rival reaches the goal, in times of the match.</summary>
+    /// <summary>How long a rival needs to reach the goal, as a multiple of the match's time.</summary>
     private const float FastestRival = 0.75f, SlowestRival = 1.15f;
 
-    /// <summary>The coins with which a rival of the coin race begins, in times of the goal.</summary>
+    /// <summary>How many coins a rival of the coin race has at the start, as a part of the goal.</summary>
     private const double LargestGift = 0.6, SmallestGift = 0.35;
 
     private static readonly int[] Minutes = [10, 15, 20, 25, 30], EnergyPrizes = [15, 30, 60, 100, 250];
 
-    /// <summary>With how much energy hardly any player misses the usual goal of each match.</summary>
+    /// <summary>How much energy is enough for the usual goal of each of the five matches, even with bad luck.</summary>
     private static readonly int[] AmpleEnergy = [60, 110, 225, 400, 700];
 
-    /// <summary>
-    /// The strength of a rival's sprint. When the time is up, the steady pace of even the slowest rival has caught up with the sprint,
-    /// so it decides no match.
-    /// </summary>
+    /// <summary>The factor for a rival's fast start in a match. He then gets slower, so that the fast start never decides it.</summary>
     private static readonly double Sprint = Math.Pow(1 / SlowestRival, 0.75);
 
-    /// <summary>The lowest goal, in rockets that hit. One rocket is never enough, even after a new level or with rounding.</summary>
+    /// <summary>The lowest goal of a match, as a number of rockets that hit. It is above 1, so one rocket never wins a match.</summary>
     private const double MoreThanOneRocket = 1.25;
 
     public static void Register(Rulebook rules)
@@ -90,12 +87,12 @@ public static class Contests
 
     private static long GoalOf(Turn turn, Kind kind) => MissionOf(turn, kind, turn.Player.Contest.Mission).PointGoal;
 
-    /// <summary>Returns the coins of that many spins, on the level on which the contest began.</summary>
+    /// <summary>Returns how many coins this number of spins wins on the level on which the player joined the contest.</summary>
     private static long CoinsFor(Turn turn, Kind kind, double spins) => Prizes.Coins(turn.Running(kind.Event)!.Level, spins).Value;
 
     /// <summary>
-    /// By how much the usual goal is multiplied. It grows with the bet, because a single prize of a high bet would reach it, but only as
-    /// far as the player's energy lasts. A single rocket is never enough.
+    /// Returns the factor for the usual goal of a match. It grows with the bet, because a single prize of a high bet would reach the goal,
+    /// but only as far as the player's energy lasts.
     /// </summary>
     private static double GoalTimesFor(Turn turn, Kind kind, int mission, int bet, int energy)
     {
@@ -138,7 +135,7 @@ public static class Contests
         if (record.Points > GoalOf(turn, kind)) Decide(turn, kind, FinishedWinner, turn.Now);
     }
 
-    /// <summary>Starts the clock at the first spin, and sets the goal by its bet. Until then, the goal follows the last bet.</summary>
+    /// <summary>Starts the match's time at the player's first spin, and sets the goal by its bet.</summary>
     private static void BeginWith(Turn turn, Kind kind, int bet)
     {
         var record = turn.Player.Contest;
@@ -172,13 +169,13 @@ public static class Contests
     private static long StartOf(Turn turn) =>
         turn.Player.Contest is { Status: Playing, HasSpun: false } ? turn.Now : turn.Player.Contest.StartedAt;
 
-    /// <summary>Whether the contest ends before the match's time is up.</summary>
+    /// <summary>Whether the contest's event ends before the time of the current match is up.</summary>
     private static bool IsCutShort(Turn turn, Kind kind) =>
         StartOf(turn) + Minutes[turn.Player.Contest.Mission] * Millis.Minute > turn.Running(kind.Event)!.EndsAt;
 
     /// <summary>
-    /// How many points the opponent has. In the coin race he begins with a gift of coins, then sprints and tires. So he has points even
-    /// when the player wins before the first spin. His clock starts with that spin.
+    /// How many points the opponent has at this time. In the coin race he begins with some coins, and is fast at first. Until the player's
+    /// first spin, his points stay the same.
     /// </summary>
     private static long OpponentPoints(Turn turn, Kind kind, long time)
     {
@@ -191,7 +188,7 @@ public static class Contests
         return (long)(GoalOf(turn, kind) * Math.Max(steady, early));
     }
 
-    /// <summary>The share of the goal with which the rival begins. A fast one has more.</summary>
+    /// <summary>How many coins the rival has at the start, as a part of the goal. A fast rival has more.</summary>
     private static double GiftOf(ContestRecord record)
     {
         double pace = record.OpponentMinutes / Minutes[record.Mission];

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
 
-/// <summary>The victim of the player's next heist, and the coins in all cases together. The player sees both long before.</summary>
+/// <summary>The victim of the player's next heist, and the coins to find there. The game shows both long before the heist.</summary>
 public sealed record HeistVictim(string Id, long Coins, int DrawnOnLevel);
 
 public sealed class RunningHeist
@@ -14,7 +14,7 @@ public sealed class RunningHeist
     public int Bet { get; set; }
     public long SpunAt { get; set; }
 
-    /// <summary>The coins in each case, and the numbers of the cases that the player has opened.</summary>
+    /// <summary>The coins in each of the three cases.</summary>
     public long[] Cases { get; set; } = [];
     public List<int> Opened { get; set; } = [];
 
@@ -23,13 +23,14 @@ public sealed class RunningHeist
 }
 
 /// <summary>
-/// The heist. The player opens two of three cases, of which one is empty. The two full ones hold all that the victim's card promised.
+/// The rules of heists. The player opens two of three cases, of which one is empty. The other two contain all the coins that the game has
+/// shown for this victim.
 /// </summary>
 public static class Heists
 {
     private const int CaseCount = 3, Attempts = 2;
 
-    /// <summary>What the cases hold together, in the coins of so many spins. On average, the player finds two thirds of it.</summary>
+    /// <summary>The coins in all cases of a heist together, as the number of spins that win as much.</summary>
     private const double LeastLoot = 3, MostLoot = 9;
 
     public static void Register(Rulebook rules)
@@ -42,7 +43,7 @@ public static class Heists
         };
     }
 
-    /// <summary>Begins the heist that a spin has won.</summary>
+    /// <summary>Begins the heist that the player has won with a spin, and returns what the game shows of it.</summary>
     public static Heist Begin(Turn turn, int bet)
     {
         var victim = turn.Player.Raids.NextVictim ?? DrawNextVictim(turn);
@@ -88,7 +89,7 @@ public static class Heists
         });
     }
 
-    /// <summary>Pays and counts the running heist. If no case was opened, it only returns what heists pay on average.</summary>
+    /// <summary>Ends the running heist and pays its coins. If no case was opened, it only returns what heists pay on average.</summary>
     internal static long End(Turn turn)
     {
         var heist = turn.Player.Raids.Heist;
@@ -109,7 +110,7 @@ public static class Heists
 
     private static bool IsPerfect(RunningHeist heist) => Stolen(heist) == heist.Cases.Sum();
 
-    /// <summary>Draws how many coins the cases of a heist hold together on that level.</summary>
+    /// <summary>Draws how many coins the cases of a heist on this level contain together.</summary>
     internal static long DrawLoot(int level, Random chance) =>
         Prizes.Coins(level, double.Lerp(LeastLoot, MostLoot, chance.NextDouble())).Value;
 

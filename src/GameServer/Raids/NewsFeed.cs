@@ -8,10 +8,10 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
 
-/// <summary>One raid on the player, as the feed tells of it. Coins are those that a heist took.</summary>
+/// <summary>An item of the player's news: a raid on him. Coins are those that a heist took.</summary>
 public sealed record NewsItem(string RaiderId, string Name, string Image, NewsItemType Type, long At, long Coins)
 {
-    /// <summary>Whether the game has been told of the raid, and whether the player has seen it in the feed.</summary>
+    /// <summary>Whether the server has already told the game of this raid.</summary>
     public bool IsAnnounced { get; set; }
     public bool IsRead { get; set; }
     public bool IsRecovered { get; set; }
@@ -49,12 +49,12 @@ public static class NewsFeed
 
     public static bool HasUnread(Turn turn) => turn.Player.Raids.News.Exists(news => !news.IsRead);
 
-    /// <summary>Whether the feed has an unread raid that cost the player something. Raids that shields stopped can wait.</summary>
+    /// <summary>Whether the player hasn't read about a raid that cost him something. Raids that shields stopped don't count.</summary>
     public static bool HasUnreadLoss(Turn turn) => turn.Player.Raids.News.Exists(news => news is { IsRead: false, IsLoss: true });
 
     internal static IEnumerable<string> EnemyIds(Turn turn) => turn.Player.Raids.News.Select(news => news.RaiderId).Distinct();
 
-    /// <summary>Adds a raid to the feed, with the latest first. If the feed is full, losses that the player hasn't seen stay.</summary>
+    /// <summary>Adds a raid to the player's news. If the list is full, raids that cost something and that he hasn't seen stay.</summary>
     internal static void Add(Turn turn, Rival raider, NewsItemType type, long at, long coins = 0)
     {
         var news = turn.Player.Raids.News;
@@ -128,7 +128,7 @@ public static class NewsFeed
         return new();
     }
 
-    /// <summary>Returns the latest heist that an ad can undo. After the ad, the one before it is offered.</summary>
+    /// <summary>Returns the latest heist whose coins the player can get back by watching an ad, or null.</summary>
     private static NewsItem? Recoverable(Turn turn) => turn.Player.Raids.News.Find(news =>
         news is { Type: NewsItemType.Heist, IsRecovered: false } && turn.Now - news.At < RecoverableFor);
 

@@ -9,11 +9,11 @@ public sealed class RaidRecord
 {
     public HeistVictim? NextVictim { get; set; }
 
-    /// <summary>The raid that the player has won with a spin, and that isn't paid yet. At most one of the two is set.</summary>
+    /// <summary>The heist that the player has won with a spin and not finished yet. Null if there is none, as during an attack.</summary>
     public RunningHeist? Heist { get; set; }
     public RunningSabotage? Sabotage { get; set; }
 
-    /// <summary>The raids on the player, the latest first.</summary>
+    /// <summary>The raids of others on this player, the latest first.</summary>
     public List<NewsItem> News { get; set; } = [];
 }
 

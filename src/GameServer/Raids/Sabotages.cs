@@ -8,7 +8,7 @@ namespace Bistro.GameServer.Raids;
 
 public sealed class RunningSabotage
 {
-    /// <summary>The rival whom the game offers as a random victim, and the one whom the player attacks.</summary>
+    /// <summary>The id of the rival whom the game offers as a random victim of the attack.</summary>
     public string OfferedId { get; set; } = "";
     public string VictimId { get; set; } = "";
     public int Bet { get; set; }
@@ -19,7 +19,7 @@ public sealed class RunningSabotage
     /// <summary>The victim's items as the player sees them. A real player's restaurant may have changed since.</summary>
     public StructuresDto Shown { get; set; } = new();
 
-    /// <summary>How many further rockets the ultra attack fires after the player's own.</summary>
+    /// <summary>How many more rockets the ultra attack booster fires after the player's own.</summary>
     public int ExtraRockets { get; set; }
 
     /// <summary>What the rockets have brought so far for a bet of 1, and what the player gets if the attack ends now.</summary>
@@ -104,7 +104,9 @@ public static class Sabotages
         return RaidWin.Of(turn, coins, coins * RaidWin.BoostOf(turn, Chefs.Eagle, turn.Now) / 100, bet, turn.Now).Total;
     }
 
-    /// <summary>Pays and counts the running attack. If no shot was fired, it only returns what it would have paid on average.</summary>
+    /// <summary>
+    /// Ends the running attack and pays its coins. If no rocket was fired, this only returns what attacks pay on average.
+    /// </summary>
     internal static long End(Turn turn)
     {
         var attack = turn.Player.Raids.Sabotage;
@@ -135,7 +137,7 @@ public static class Sabotages
         turn.Count(isBlocked ? PlayerAction.SabotageBlocked : PlayerAction.SabotageHit, attack.Bet);
     }
 
-    /// <summary>Lists possible victims. The random one is never the present victim, as its button would then do nothing.</summary>
+    /// <summary>Lists the rivals whom the player can attack instead of the present victim.</summary>
     private static RevengeResponseDto ListEnemies(Turn turn)
     {
         var attack = turn.Player.Raids.Sabotage;

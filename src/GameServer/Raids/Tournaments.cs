@@ -10,10 +10,10 @@ public sealed class TournamentRecord
 {
     public int Points { get; set; }
 
-    /// <summary>Whether the running raid has brought points.</summary>
+    /// <summary>Whether the player's current raid has brought points for the tournament.</summary>
     public bool HasNews { get; set; }
 
-    /// <summary>The last tournament in which the player took part.</summary>
+    /// <summary>The last ended tournament in which the player took part. Null if there is none.</summary>
     public EndedTournament? Ended { get; set; }
 }
 
@@ -27,7 +27,7 @@ public static class Tournaments
     public const int OnSabotageMiss = 3, OnSabotageHit = 5, OnHeist = 6, OnPerfectHeist = 10;
     private const int RivalCount = 49, PointsToEnter = 1;
 
-    /// <summary>How many points a player wins with a day's free energy.</summary>
+    /// <summary>How many tournament points a player usually wins with a day's free energy.</summary>
     private const int UsualPoints = 600;
 
     private static readonly int[] Types = [1, 2, 3];
@@ -116,7 +116,8 @@ public static class Tournaments
     }
 
     /// <summary>
-    /// Grants the prize for the rank. The game shows one result at a time: if an older one waits, the better of them, with both prizes.
+    /// Gives the player the tournament's prize for his rank. The game shows one result at a time: if an older one waits, the better of
+    /// them, with both prizes.
     /// </summary>
     private static void End(Turn turn, ScheduledEvent run)
     {
@@ -133,7 +134,7 @@ public static class Tournaments
     private static int FinalRank(Turn turn, EndedTournament ended) =>
         RoomOf(turn, ended.Run).RankOf(ended.Points, ended.Run.EndsAt);
 
-    /// <summary>Counts the rank for missions when the prize is collected, as the game shows the final ranking right before that.</summary>
+    /// <summary>Tells the missions the player's rank when he collects the tournament's prize.</summary>
     private static void CountRank(Turn turn, RewardData collected)
     {
         if (collected.RewardTrigger == (int)Trigger.TournamentEndReward && turn.Player.Tournament.Ended is { } ended)

@@ -15,7 +15,7 @@ public sealed record Fault
     /// <summary>Whether the request is carried out, but the reply is a web page, like the login page of a hotel.</summary>
     public bool NotJson { get; init; }
 
-    /// <summary>Only requests with this text in their path have the error.</summary>
+    /// <summary>A part of the path of the requests that have the error. With an empty text, all requests have it.</summary>
     public string Path { get; init; } = "";
 }
 

@@ -56,7 +56,7 @@ internal sealed class PollingLine : IPacketLine
         return Task.CompletedTask;
     }
 
-    /// <summary>Waits until there are packets, and returns them all. For a closed connection, returns the packet that says so.</summary>
+    /// <summary>Waits until there are packets for the client, and returns them all. If it has left, one packet says so.</summary>
     public async Task<string> Fetch(CancellationToken cancel)
     {
         List<string> packets = [];

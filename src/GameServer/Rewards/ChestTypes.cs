@@ -8,7 +8,7 @@ public sealed record ChestType(int Id, string Name, (int From, int To) Spins, (i
 {
     public DisplayType DisplayType { get; init; } = DisplayType.Default;
 
-    /// <summary>How many cards it holds: 2, 4, 6 or 8. These fit the screen best, also with half as many more in a cards boom.</summary>
+    /// <summary>How many cards the chest contains: 2, 4, 6 or 8. A cards boom adds half as many.</summary>
     public int Cards { get; init; }
 
     /// <summary>By how much each star of a card multiplies its chance. A gold card counts as if it had two more stars.</summary>
@@ -17,7 +17,7 @@ public sealed record ChestType(int Id, string Name, (int From, int To) Spins, (i
     /// <summary>The chance that the chest also holds a joker.</summary>
     public double JokerChance { get; init; }
 
-    /// <summary>The number of the album from which all its cards come. Null if they come from several.</summary>
+    /// <summary>The number of the album from which all cards of the chest come. Null if they come from several albums.</summary>
     public int? Album { get; init; }
 
     public int BoostedCards => Cards * 3 / 2;
@@ -28,7 +28,7 @@ public static class ChestTypes
 {
     public const int Common = 1, Deluxe = 2, Magical = 3, Lucky = 4, Pinata = 5, GoldenPinata = 6;
 
-    /// <summary>The coloured chests, from the plainest to the best.</summary>
+    /// <summary>The ids of the coloured chests, from the plainest to the best.</summary>
     public const int Ruby = 10, Amber = 11, Lime = 12, Jade = 13, Aqua = 14, Sapphire = 15, Violet = 16, Rose = 17, Onyx = 18;
 
     /// <summary>How many cards fit the screen. If there are that many, a joker takes the place of one.</summary>

@@ -9,16 +9,16 @@ namespace Bistro.GameServer.Rewards;
 public sealed record GameToken(
     EventKind Game, string Name, int Energy, Trigger Refund, Func<WalletDto, int> Count, Action<WalletDto, int> Add)
 {
-    /// <summary>How many tokens a player gets when he joins the event.</summary>
+    /// <summary>How many of these tokens a player gets when he joins their event.</summary>
     public int StartGift { get; init; }
 
-    /// <summary>The action that missions count when a token is spent.</summary>
+    /// <summary>The action that missions count when the player spends this token. Null if they count none.</summary>
     public PlayerAction? Spending { get; init; }
 
-    /// <summary>Whether the player has finished the game before the event ends. He then gets energy instead of tokens.</summary>
+    /// <summary>Whether the player has finished this token's game before the event's end. He then gets energy instead of tokens.</summary>
     public Func<PlayerRecord, bool> IsFinished { get; init; } = static _ => false;
 
-    /// <summary>Whether a mini-game is played with it. The merchant's tokens come from his missions, and buy his goods.</summary>
+    /// <summary>Whether a mini-game is played with this token. The merchant's tokens instead come from missions and buy goods.</summary>
     public bool IsOfMiniGame => Spending != null;
 }
 
@@ -85,7 +85,7 @@ public static class GameTokens
     }
 
     /// <summary>
-    /// Takes tokens for a move, and counts them for missions. False, with nothing changed, if the game doesn't run or they are too few.
+    /// Takes tokens from the player for a move in their game. Returns false and takes none if he has too few, or the game doesn't run.
     /// </summary>
     public static bool TrySpend(Turn turn, EventKind game, int count = 1)
     {

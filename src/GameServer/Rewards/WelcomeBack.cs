@@ -8,13 +8,13 @@ public sealed class AbsenceRecord
     /// <summary>The day on which the player last spun. Null in saves from before this was added.</summary>
     public int? LastDay { get; set; }
 
-    /// <summary>Whether he has got the present for his return, and hasn't spun since.</summary>
+    /// <summary>Whether the player has got the present for his return and hasn't spun since.</summary>
     public bool IsWelcomed { get; set; }
 
-    /// <summary>The ids of waiting rewards that the game isn't told of yet.</summary>
+    /// <summary>The ids of waiting rewards that the game learns of later, while the player spins.</summary>
     public List<string> Later { get; set; } = [];
 
-    /// <summary>After how many more spins the game is told of the next reward.</summary>
+    /// <summary>How many more spins the player makes before the game is told of the next waiting reward.</summary>
     public int SpinsLeft { get; set; }
 }
 
@@ -26,14 +26,14 @@ public static class WelcomeBack
 {
     private const int ShortestAbsence = 3, SpinsBetween = 5;
 
-    /// <summary>Purchases that come at once. They only wait here if the game was closed before they were delivered.</summary>
+    /// <summary>The triggers of bought rewards that the player gets at once, even on his return after a pause.</summary>
     private static readonly Trigger[] Deliveries =
     [
         Trigger.IAP, Trigger.CoinShopIAP, Trigger.PiggyBank, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.PurchasedDailySpin,
         Trigger.PurchasedClaim, Trigger.PartyGame, Trigger.Merchant,
     ];
 
-    /// <summary>Purchases that open something, such as a chest. They may come later, but before all other rewards.</summary>
+    /// <summary>The triggers of bought rewards that open something, such as a chest. They come later, but before other rewards.</summary>
     private static readonly Trigger[] Remainders =
     [
         Trigger.PremiumCalendar, Trigger.PurchasedPassMilestone, Trigger.PurchasedMission, Trigger.AchievementColumnReward,
@@ -54,7 +54,7 @@ public static class WelcomeBack
 
     public static bool IsDue(Turn turn) => turn.World.Scenario.HasWholeCalendar && DaysAway(turn) >= ShortestAbsence;
 
-    /// <summary>Lets an old tournament's result come with the next spin. Called when the player wins points in a new tournament.</summary>
+    /// <summary>Shows the result of an old tournament at the next spin. Called when the player wins points in a new tournament.</summary>
     public static void HurryResult(Turn turn)
     {
         var record = turn.Player.Absence;

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>Coupons run on two days a week. The next row that the player buys in the shop then contains more.</summary>
+/// <summary>The coupons, which run on two days a week. The player's next energy, coins or diamonds from the shop are then more.</summary>
 public static class Coupons
 {
     private static readonly int[] Percents = [30, 50, 40];
@@ -14,10 +14,10 @@ public static class Coupons
         rules.OnInit += (turn, init) => init.Config.ShopCoupon = Describe(turn);
     }
 
-    /// <summary>Returns by how many percent the current coupon raises a row, or 0 without a coupon.</summary>
+    /// <summary>Returns by how many percent the current coupon raises what the player buys in the shop, or 0 without a coupon.</summary>
     public static int Percent(Turn turn) => OnOffer(turn)?.InTurn(Percents) ?? 0;
 
-    /// <summary>Uses up the coupon that ran when the order was made. A newer one is kept.</summary>
+    /// <summary>Uses up the coupon that ran when the player made his order. A newer coupon stays.</summary>
     public static void Use(Turn turn, long orderedAt)
     {
         if (Unused(turn) is { } coupon && coupon.StartsAt <= orderedAt) turn.Player.Shop.UsedCoupon = coupon.Id;

@@ -3,20 +3,20 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>The merchant, who sells two things for diamonds. He comes with a reward, about once a week with the free pack.</summary>
+/// <summary>The merchant, who sells two things for diamonds. He comes about once a week, together with the shop's free pack.</summary>
 public static class Merchant
 {
     public const string RewardName = "merchant";
     public const int FromLevel = 5;
 
-    /// <summary>The first day on which he comes. By then, a player can have saved some diamonds.</summary>
+    /// <summary>The first day on which the merchant comes. By then, a player can have saved some diamonds.</summary>
     private const int FirstDay = 3;
 
-    /// <summary>The price of his usual goods in diamonds. Who has enough pays at least this, so a mission can ask for it.</summary>
+    /// <summary>The merchant's usual price in diamonds. A player with more diamonds pays more and gets more, one with fewer less.</summary>
     public const int UsualPrice = 8;
     private const int ChestPrice = 15;
 
-    /// <summary>The lowest price of his usual goods. The free pack that brings him contains as many diamonds.</summary>
+    /// <summary>The lowest price of the merchant's usual goods. The free pack that brings him contains as many diamonds.</summary>
     private const int LeastPrice = FreePacks.Diamonds;
 
     public static void Register(Rulebook rules)
@@ -50,7 +50,7 @@ public static class Merchant
             new() { Id = Guid.NewGuid().ToString("N"), Price = new("diamond", diamonds), Reward = reward };
     }
 
-    /// <summary>Sets the price to what the player has, but leaves him enough for the chest if he can pay for both.</summary>
+    /// <summary>Returns the merchant's price: what the player has, but so that he can also pay for the chest if he has enough.</summary>
     private static int PriceFor(int diamonds) =>
         Math.Max(LeastPrice, diamonds >= UsualPrice + ChestPrice ? diamonds - ChestPrice : diamonds);
 

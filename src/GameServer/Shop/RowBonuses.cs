@@ -1,8 +1,8 @@
 namespace Bistro.GameServer.Shop;
 
 /// <summary>
-/// The bonuses on the shop's rows: that of a coupon, and half as much again for the player's first order. A pack for what the player lacks
-/// has them too if they make it larger, and then uses them up.
+/// The two bonuses on energy, coins and diamonds in the shop: that of a coupon, and half as much again for the player's first order. A pack
+/// for what the player lacks gets them too if they make it larger, and then uses them up.
 /// </summary>
 public static class RowBonuses
 {
@@ -12,10 +12,10 @@ public static class RowBonuses
 
     public static long OfFirstOrder(long goods) => goods * FirstOrderPercent / 100;
 
-    /// <summary>Returns the factor by which both bonuses raise a row for this player now.</summary>
+    /// <summary>Returns the factor by which coupon and first order now raise the energy, coins or diamonds that the player buys.</summary>
     public static double Factor(Turn turn) => 1 + (Coupons.Percent(turn) + (IsFirstOrder(turn) ? FirstOrderPercent : 0)) / 100.0;
 
-    /// <summary>Whether an unfinished order already contains the bonuses. No other product has them then.</summary>
+    /// <summary>Whether an unfinished order already contains the shop's bonuses. Then no other product gets them.</summary>
     public static bool AreHeld(Turn turn) => turn.Shared.Find<StoreAccount>(turn.Player.Id) is { } account
         && account.Orders.Exists(order => order.Offers.Exists(product => product.HoldsBonuses));
 }

@@ -6,24 +6,24 @@ namespace Bistro.GameServer.Shop;
 
 public sealed class ShopRecord
 {
-    /// <summary>How many rows of energy, coins and diamonds the player has bought.</summary>
+    /// <summary>How many times the player has bought energy, coins or diamonds from the shop's lists.</summary>
     public int RowPurchases { get; set; }
 
-    /// <summary>Whether the player has bought a pack for what he lacked that contained the bonuses of the shop's rows.</summary>
+    /// <summary>Whether the player has bought a pack for what he lacked, with the bonus of a coupon or of his first order.</summary>
     public bool HasBoughtPack { get; set; }
 
     public string? UsedCoupon { get; set; }
     public Product? LuckySpin { get; set; }
     public int NextFreePackDay { get; set; }
 
-    /// <summary>The level for which the game was last told the prices of the chests.</summary>
+    /// <summary>The player's level when the game was last told the prices of the chests.</summary>
     public int ChestPriceLevel { get; set; } = 1;
 
     public int NextMerchantDay { get; set; }
     public List<MerchantDto> MerchantOffers { get; set; } = [];
 }
 
-/// <summary>The rows and the special packs of the shop.</summary>
+/// <summary>The energy, coins and diamonds that the shop lists, and its special packs.</summary>
 public static class ShopShelves
 {
     private static readonly double[] RowPrices = [1.99, 4.99, 9.99, 19.99, 49.99, 99.99], ShortRowPrices = [2.99, 7.99, 14.99];
@@ -44,7 +44,7 @@ public static class ShopShelves
             (price, i) => Row(turn, "ShopDiamond", i, price, Catalogue.DiamondsFor(price))),
     ];
 
-    /// <summary>Returns by what factor a row exceeds the plain amount. The two dearest match the weekly packs above them.</summary>
+    /// <summary>Returns the factor for the goods at a price. The two highest prices bring twice as much, like the weekly packs.</summary>
     private static double TimesFor(double price) => price > DearestPack ? 2 : 1;
 
     private static Product Row(Turn turn, string section, int index, double price, RewardDataObject goods) =>
@@ -63,7 +63,7 @@ public static class ShopShelves
                 Content = [new("chef_food", ChefFood[i]), Catalogue.ChefExpFor(turn, price, 0.6)],
             });
 
-    /// <summary>Returns the weekly packs. They contain twice as much as the rows, so they can be bought only a few times.</summary>
+    /// <summary>Returns the weekly packs. They contain twice as much as the shop's usual goods, but their number is limited.</summary>
     private static IEnumerable<Product> SpecialPacks(Turn turn)
     {
         // The game ends a week a little early. The packs of the next one are ready then.

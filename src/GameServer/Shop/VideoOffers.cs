@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>What the shop gives for watching an ad: the video pack, and the first of its chests.</summary>
+/// <summary>Gives rewards for ads that the player watches in the shop: a pack of energy, and a chest.</summary>
 public static class VideoOffers
 {
     public static void Register(Rulebook rules)

@@ -12,27 +12,27 @@ public sealed class BetRecord
 /// <summary>The bets of the slot machine. A higher bet costs more energy and multiplies what the spin wins.</summary>
 public static class Bets
 {
-    /// <summary>How many more bets the bet blast booster offers, if the energy is enough for them.</summary>
+    /// <summary>How many additional, higher bets the bet blast booster allows, if the player has enough energy for them.</summary>
     private const int BlastSteps = 2;
 
     private const int OnlyInBlast = int.MaxValue;
 
-    /// <summary>The bets, and from how much energy on each is offered. The last two are only for the bet blast.</summary>
+    /// <summary>All bets, and how much energy the player must have to be offered each. The last two need the bet blast booster.</summary>
     private static readonly (int Bet, int FromEnergy)[] Steps =
         [(1, 0), (2, 0), (3, 0), (5, 75), (10, 150), (20, 300), (50, 800), (100, OnlyInBlast), (200, OnlyInBlast)];
 
-    /// <summary>At the start of the game, lowers the last bet if it isn't offered any more.</summary>
+    /// <summary>Registers that the player's last bet is lowered at the start of the game if it isn't offered any more.</summary>
     public static void Register(Rulebook rules) => rules.OnStart += turn =>
     {
         var bets = turn.Player.Bets;
         bets.Last = OnOffer(turn).FindLast(bet => bet <= bets.Last);
     };
 
-    /// <summary>Whether a bet may be played. The game keeps a bet that isn't offered any more, so it stays allowed.</summary>
+    /// <summary>Whether the player may spin with this bet. A bet that he was offered earlier stays allowed.</summary>
     public static bool IsAllowed(Turn turn, int bet) =>
         OnOffer(turn).Contains(bet) || (bet <= turn.Player.Bets.HighestOffered && Array.Exists(Steps, step => step.Bet == bet));
 
-    /// <summary>Returns the bets on offer, and stores the highest as offered.</summary>
+    /// <summary>Returns the bets that the player is offered now, and remembers the highest.</summary>
     public static BetMultiplierConfig Config(Turn turn)
     {
         var (bets, offered) = (turn.Player.Bets, OnOffer(turn));

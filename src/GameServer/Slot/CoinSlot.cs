@@ -19,7 +19,7 @@ public static class CoinSlot
     private const int Themes = 3;
     private const int Spins = 0, Coins = 1, WheelCoins = 2;
 
-    /// <summary>The bets as multiples of the smallest, and the mission from which on each is allowed.</summary>
+    /// <summary>The bets as multiples of the smallest one, and the index of the mission from which on each is allowed.</summary>
     private static readonly (int Times, int FromMission)[] BetSteps = [(1, 0), (2, 0), (3, 0), (5, 1), (8, 4), (12, 7)];
 
     public static void Register(Rulebook rules)
@@ -69,7 +69,7 @@ public static class CoinSlot
         return reels;
     }
 
-    /// <summary>Adds to the current mission. Points beyond its goal are lost, since the next one counts something else.</summary>
+    /// <summary>Adds what the spin has won to the coin slot's current mission. Points beyond its goal are lost.</summary>
     private static void Advance(Turn turn, CoinSlotMissionDto mission, SpinCoinSlotResponse spin)
     {
         var record = turn.Player.CoinSlot;

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// <summary>The simulated players as friends: they answer the player's requests, send their own, and are suggested to him.</summary>
+/// <summary>The rules for simulated players as friends: they answer requests, send their own, and are suggested to the player.</summary>
 public static class Acquaintances
 {
     private const int Suggestions = 5, MostWaitingRequests = 5, LevelsAway = 12, MostDraws = 50;
@@ -95,7 +95,7 @@ public static class Acquaintances
         return new() { IsSuccess = true };
     }
 
-    /// <summary>Makes friends with those who accept by now. If the player's list is full, they wait.</summary>
+    /// <summary>Makes friends with the simulated players who accept the player's request by now. If his list is full, they wait.</summary>
     private static void AnswerRequests(Turn turn)
     {
         foreach (var request in turn.Player.Friends.All.FindAll(entry => entry.AcceptsAt <= turn.Now))

@@ -18,7 +18,7 @@ public sealed class FriendRecord
     public List<Friendship> All { get; set; } = [];
     public List<string> Suggested { get; set; } = [];
 
-    /// <summary>The ids of players who are never suggested again.</summary>
+    /// <summary>The ids of players who are never again suggested to this player as friends.</summary>
     public HashSet<string> Hidden { get; set; } = [];
 
     /// <summary>The last day on which simulated players sent requests and were suggested, or null before the first.</summary>

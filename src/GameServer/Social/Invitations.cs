@@ -11,7 +11,7 @@ public sealed class InvitationRecord
 
     public int MissionIndex { get; set; }
 
-    /// <summary>How many invited players haven't been paid for with a mission yet.</summary>
+    /// <summary>How many players who followed this player's link count towards his next mission.</summary>
     public int Points { get; set; }
 
     /// <summary>When the next simulated player follows the player's link. MoreNewcomers is how many come after him.</summary>

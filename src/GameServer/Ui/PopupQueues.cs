@@ -22,15 +22,14 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     public bool IsBoundToDate { get; init; }
 
     /// <summary>
-    /// After this many logins without the popup, it is shown before the others, but after those that are bound to a date. 0 if it only
-    /// takes turns with them.
+    /// After how many logins without this popup it is shown before others that only take turns. 0 if it takes turns, too.
     /// </summary>
     public int MostGreetingsWithout { get; init; } = 14;
 
     /// <summary>How many days must pass between two times at which the popup is shown after the login.</summary>
     public int DaysBetween { get; init; } = 1;
 
-    /// <summary>Whether the popup is always shown, in addition to the others.</summary>
+    /// <summary>Whether the popup is shown whenever it has something to show, in addition to those that take turns.</summary>
     public bool IsNeverLeftOut { get; init; }
 
     /// <summary>
@@ -52,17 +51,17 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     public bool IsCountedHere => Moments is Moments.Login or Moments.OutOfEnergy && DailyLimit == 1 && !IsAddedByGame;
 }
 
-/// <summary>When each popup was last chosen, by its identifier.</summary>
+/// <summary>When each of the popups that open by themselves was last chosen for this player.</summary>
 public sealed class QueueRecord
 {
     /// <summary>When each popup was last shown after a login. Only logins after which the player has spun count.</summary>
     public Dictionary<string, long> Login { get; set; } = [];
 
-    /// <summary>The new values for Login. They replace it when the player spins after the present login. Null if he has done so.</summary>
+    /// <summary>The new values for Login, until the player spins for the first time after his login. Then this is null.</summary>
     public Dictionary<string, long>? Greeting { get; set; }
     public Dictionary<string, long> OutOfEnergy { get; set; } = [];
 
-    /// <summary>The offer that was chosen for the day of OfferChosenAt, even if the player hasn't seen it yet.</summary>
+    /// <summary>The name of the offer popup of the day that OfferChosenAt says, even if the player hasn't seen it yet.</summary>
     public string? Offer { get; set; }
     public long OfferChosenAt { get; set; }
 }

@@ -106,7 +106,7 @@ public static class Chefs
         return new() { IsSuccess = true, Player = Describe(turn, chef.Id), State = States.Of(turn) };
     }
 
-    /// <summary>Uses all the player's experience for this chef. Each new level brings stars.</summary>
+    /// <summary>Spends all the player's chef experience on this chef. Each new level of a chef brings stars.</summary>
     private static ChefExpResponse UseExp(Turn turn, string chefId)
     {
         var wallet = turn.Player.Wallet;
@@ -158,7 +158,7 @@ public static class Chefs
 
     private static int StarsForNextLevel(int level) => level < MaxLevel ? 5 : 0;
 
-    /// <summary>By how many percent a chef of this level raises a win.</summary>
+    /// <summary>By how many percent a chef of this level raises his kind of win, such as coins from the slot machine.</summary>
     private static int BoostAtLevel(int level) => 10 + 2 * (level - 1);
 
     private static int BoostOfSkins(OwnedChef chef) =>

@@ -63,7 +63,7 @@ public static class Outfits
         foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level && !Owns(turn, outfit))) Win(turn, outfit);
     }
 
-    /// <summary>The level that brings the chef with his first outfit.</summary>
+    /// <summary>Returns the level at which the player wins this chef, together with his first outfit.</summary>
     public static int LevelOfChef(int chefId) => Array.Find(All, outfit => outfit.ChefId == chefId)!.WonAtLevel;
 
     public static bool IsWonAt(int level) => Array.Exists(All, outfit => outfit.WonAtLevel == level);
@@ -105,7 +105,7 @@ public static class Outfits
 
     private static bool Owns(Turn turn, Outfit outfit) => turn.Player.Chefs.Owned.Exists(chef => chef.Skins.Contains(outfit.Id));
 
-    /// <summary>The prize for a full shelf. Later chefs and higher shelves bring more.</summary>
+    /// <summary>The prize for owning all four outfits of a shelf. Later chefs and higher shelves bring more.</summary>
     private static List<RewardDataObject> ShelfReward(int chefId, int shelf) =>
         [new("energy", 25 * (chefId + shelf)), new("chef_exp", 500 * (chefId + shelf - 1))];
 }

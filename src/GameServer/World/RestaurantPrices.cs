@@ -8,7 +8,7 @@ public static class RestaurantPrices
 {
     public const int SpinsOnLevel10 = 1100;
 
-    /// <summary>Which share of an item's price each of its five stars costs.</summary>
+    /// <summary>Which part of an item's whole price each of its five stars costs.</summary>
     private static readonly double[] StarShares = [0.10, 0.14, 0.19, 0.25, 0.32];
 
     /// <summary>

@@ -109,7 +109,7 @@ public sealed class Player
     [JsonPropertyName("apple_id")]
     public string? AppleId { get; set; }
 
-    /// <summary>One of the LoginTypes.</summary>
+    /// <summary>How the player has logged in, as one of the LoginTypes.</summary>
     [JsonPropertyName("login_type")]
     public int LoginType { get; set; }
 

@@ -41,7 +41,7 @@ public static class EnumVariablesAchievements
     public static bool IsQualifyingRun(int type, long value, long goal) =>
         type == (int)Enums.TournamentTop_X_Repeat_Y ? value <= goal : value >= goal;
 
-    /// <summary>For a raid, the same raid with or without a chef's boost: both counts are reset together. Else the type itself.</summary>
+    /// <summary>The mission type whose count is reset with that of "type": for a raid, the same with or without a chef's boost.</summary>
     public static int TwinOf(int type) => (int)((Enums)type switch
     {
         Enums.Sabotage_X_Times => Enums.Sabotage_X_TimesWithBoost,

@@ -20,7 +20,7 @@ public sealed class Chest
 
     public int? AlbumId { get; set; }
 
-    /// <summary>What may be inside, in the order shown. Cards come first if there are any, as the shop reads the first line.</summary>
+    /// <summary>What may be inside the chest, in the order shown. Cards come first, as the shop reads the first line.</summary>
     public List<ChestContentData> Content { get; set; } = [];
 }
 

@@ -41,16 +41,16 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Whether some of the letters run to the left, as in Hebrew.</summary>
+    /// <summary>Whether some of the text's letters run to the left, as in Hebrew.</summary>
     public bool IsMixed { get; }
 
-    /// <summary>Whether the lines begin at the right.</summary>
+    /// <summary>Whether the text's lines begin at the right.</summary>
     public bool IsLeftward { get; }
 
     public IReadOnlyList<Glyph> Glyphs => glyphs;
     public IReadOnlyList<Line> Lines => lines;
 
-    /// <summary>The size of all lines together, as they were last broken.</summary>
+    /// <summary>The size of all lines of the text together, as they were last broken.</summary>
     public Vector2 Extent { get; private set; }
 
     /// <summary>Breaks the text into lines of this width at most. A longer word is broken only if breaksWords is true.</summary>
@@ -224,7 +224,9 @@ internal sealed class TextLayout
             int end = lastSpace >= 0 ? lastSpace : i;
             AddLine(start, end);
             start = lastSpace >= 0 ? lastSpace + 1 : i;
-            (i, lastSpace, x) = (start - 1, -1, 0);
+            i = start - 1;
+            lastSpace = -1;
+            x = 0;
         }
         AddLine(start, partEnd);
     }

@@ -45,8 +45,9 @@ public sealed partial class PanelHandlerCardCollectionSeasonal : CardPopup
         var design = DesignConfigHolderSeasonalAlbum.Of(album.Id);
         wallpaper.Show(design.Background);
         closedCover.Show(design.Cover);
-        (cookbookPanelActive.IsActive, cookbookPanelInactive.IsActive, wallpaper.IsGray) =
-            (!album.IsExpired, album.IsExpired, album.IsExpired);
+        cookbookPanelActive.IsActive = !album.IsExpired;
+        cookbookPanelInactive.IsActive = album.IsExpired;
+        wallpaper.IsGray = album.IsExpired;
         cookbookPanelActive.Color = design.Color;
         cookbookTitle.Value = closedTitle.Value = LocalizationManager.AlbumCookbookNames(design.Number);
         if (!album.IsExpired)

@@ -50,7 +50,9 @@ public sealed class UIPanelCollectibleAlbum : Component
             : album.IsExpired ? LocalizationManager.PopupCollectibleCardsExpired()
             : LocalizationManager.PopupCollectibleCardsUnlocksAt($"{album.MinLevel}");
         (status.Style, albumName.Style) = (plate.Color.TextStyle, album.IsExpired ? plate.Color.TextStyle : Title.Golden);
-        (albumCover.IsGray, padlock.IsActive, panelBaseActive.IsActive) = (album.IsExpired, IsLocked && !album.IsExpired, isOpen);
+        albumCover.IsGray = album.IsExpired;
+        padlock.IsActive = IsLocked && !album.IsExpired;
+        panelBaseActive.IsActive = isOpen;
         if (!isOpen) return;
 
         ShowRecipes(album.MostValuableDecks);

@@ -30,7 +30,9 @@ internal sealed class DeckShelf : SceneObject
 
     public DeckShelf(int index, Action<string> opened)
     {
-        (Size, this.opened, wasInSight) = (new Vector2(Width, Height), opened, index < ShelvesAtTop);
+        Size = new Vector2(Width, Height);
+        this.opened = opened;
+        wasInSight = index < ShelvesAtTop;
         for (int i = 0; i < Places; i++)
             board.Children.Add(new Text
             {
@@ -43,7 +45,9 @@ internal sealed class DeckShelf : SceneObject
 
     public void Show(CollectibleCardsDeckConfig.Deck[] decks)
     {
-        (shown, IsActive, board.IsActive) = (decks, decks.Length > 0, decks.Length == Places);
+        shown = decks;
+        IsActive = decks.Length > 0;
+        board.IsActive = decks.Length == Places;
         if (wasInSight) Fill();
     }
 

@@ -71,7 +71,9 @@ public sealed partial class PanelHandlerCollectibleCardDetail : CardPopup
         if (isNew) view.ActivateAndSetNewNotificationCount(LocalizationManager.PopupGeneralNew());
 
         title.Value = LocalizationManager.DeckNames($"Deck_{card.NameDeck}");
-        (panelGiftExtras.IsActive, buttonClose.IsActive, halo.IsActive) = (isGift, !isGift, isFaceUp);
+        panelGiftExtras.IsActive = isGift;
+        buttonClose.IsActive = !isGift;
+        halo.IsActive = isFaceUp;
         textCardWithNameReceivedAsGift.Value =
             isGift ? LocalizationManager.CardGiftAdded(LocalizationManager.CardNames(card.NameCard)) : "";
         buttonSend.Text = isGift ? LocalizationManager.PopupGeneralOk() : LocalizationManager.PopupGeneralSend();

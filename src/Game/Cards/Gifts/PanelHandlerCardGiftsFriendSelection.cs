@@ -39,8 +39,9 @@ public sealed class PanelHandlerCardGiftsFriendSelection : CardPopup
 
     protected override SceneObject CreatePanel()
     {
-        (send.Text, send.Clicked, noFriends.Value) =
-            (LocalizationManager.PopupGeneralSend(), OnButtonClickedSend, LocalizationManager.CardGiftNoFriends());
+        send.Text = LocalizationManager.PopupGeneralSend();
+        send.Clicked = OnButtonClickedSend;
+        noFriends.Value = LocalizationManager.CardGiftNoFriends();
         return new PopupFrame
         {
             Title = LocalizationManager.CardGiftSendTitle(), Closed = HidePanel, Position = new(0, 60), Size = new(604, 970),
@@ -63,7 +64,9 @@ public sealed class PanelHandlerCardGiftsFriendSelection : CardPopup
     private void ShowFriends()
     {
         var friends = FriendshipDatabase.GetListForGiftSelection();
-        (GiftTargetPlayerId.Value, send.IsInteractable, noFriends.IsActive) = ("", false, friends.Count == 0);
+        GiftTargetPlayerId.Value = "";
+        send.IsInteractable = false;
+        noFriends.IsActive = friends.Count == 0;
         card.SetCardData(SelectedCardId.Value);
         list.Initialize(new ListSource<FriendshipRowObject>(() => friends.Count, (row, i) => row.UpdateContent(friends[i])));
     }

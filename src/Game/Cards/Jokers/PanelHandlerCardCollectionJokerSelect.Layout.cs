@@ -43,8 +43,10 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect
     {
         choices = new UncollectedCardsDatabase(CollectibleCardsPlayerConfig, OnCardPicked);
         (pickCardText.Value, allAcquiredText.Value) = (LocalizationManager.JokerPickCard(), LocalizationManager.JokerAllAcquired());
-        (okeyButton.Text, okeyButton.Clicked, takeButton.Clicked, frame.Closed) =
-            (LocalizationManager.PopupGeneralOk(), HidePanel, OnButtonClickedRequestCard, HidePanel);
+        okeyButton.Text = LocalizationManager.PopupGeneralOk();
+        okeyButton.Clicked = HidePanel;
+        takeButton.Clicked = OnButtonClickedRequestCard;
+        frame.Closed = HidePanel;
 
         var timeLeft = new Text
         {

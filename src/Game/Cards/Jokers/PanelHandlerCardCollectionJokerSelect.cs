@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
 
     public IReadOnlyList<DeckChoice> Rows => choices.Rows;
 
-    /// <summary>Opens the choice for a joker. The collection is fresh, because the screen that opens this has just fetched it.</summary>
+    /// <summary>Lets the player choose a card for his joker. The calling screen has just fetched the list of his cards.</summary>
     public void ObserveOnButtonClickedJokerCardSelection()
     {
         isJokerSelection = true;
@@ -29,7 +29,7 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
         if (AreCardsEnabled) ShowWithFreshCollection(InstantiatePanel);
     }
 
-    /// <summary>Closes the choice of a card for the team, because there is nobody to ask any more.</summary>
+    /// <summary>Closes the popup if the player was choosing a card to ask his team for, because he has been removed from it.</summary>
     [Hears("PlayerKickedFromTeam")]
     public void ObservePlayerKickedFromTeam()
     {
@@ -53,8 +53,9 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
 
         frame.Title = isJokerSelection ? LocalizationManager.JokerTitle() : LocalizationManager.CardRequestTitle();
         takeButton.Text = isJokerSelection ? LocalizationManager.JokerTake() : LocalizationManager.CardRequestAsk();
-        (panelBannerJoker.IsActive, panelBannerTeam.IsActive, panelTimer.IsActive) =
-            (isJokerSelection, !isJokerSelection, isJokerSelection);
+        panelBannerJoker.IsActive = isJokerSelection;
+        panelBannerTeam.IsActive = !isJokerSelection;
+        panelTimer.IsActive = isJokerSelection;
         pickCardText.IsActive = takeButton.IsActive = Rows.Count > 0;
         allAcquiredText.IsActive = okeyButton.IsActive = Rows.Count == 0;
         takeButton.IsInteractable = false;

@@ -22,7 +22,9 @@ public sealed class PanelHandlerCardCollectionJokerWon : CardPopup
     {
         if (!AreCardsEnabled || IsShown) return;
         base.ShowPanel();
-        (jester.Animation, halo.Scale, confetti.IsActive) = ("In", Vector2.Zero, false);
+        jester.Animation = "In";
+        halo.Scale = Vector2.Zero;
+        confetti.IsActive = false;
         NewSequence().Insert(JumpsAt, halo.ScaleTo(1, 0.4f).Ease(Ease.OutBack)).Call(JumpsAt, Celebrate);
         HideWithDelay(ShowSeconds);
     }

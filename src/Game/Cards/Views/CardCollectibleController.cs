@@ -34,7 +34,7 @@ public sealed class CardCollectibleController : Component
         (IsSeasonal ? WorldPanelCollectibleCardIngredient : (CardView)UIPanelCollectibleCard).SetCardExtraData(0, card.IsNew);
     }
 
-    /// <summary>Ends every movement and turns the card face down again.</summary>
+    /// <summary>Ends all animations of the card and turns it face down again.</summary>
     public void ResetCard()
     {
         StandStill();

@@ -14,7 +14,7 @@ internal static class CardScreenParts
 
     public static string Stars(int count) => $"<sprite name=\"CardStar_Icon\"> {count}";
 
-    /// <summary>Creates the dark area in which a list lies.</summary>
+    /// <summary>Creates the dark panel behind a list of cards or decks.</summary>
     public static Panel Well(Vector2 position, Vector2 size, params ReadOnlySpan<SceneObject> content)
     {
         var well = new Panel
@@ -50,7 +50,11 @@ internal sealed class DeckPrizeLine : Panel
 
     public DeckPrizeLine()
     {
-        (Color, Size, Radius, EdgeDepth, HasShadow) = (PanelColor.Plum, new Vector2(480, 116), 26, 7, false);
+        Color = PanelColor.Plum;
+        Size = new Vector2(480, 116);
+        Radius = 26;
+        EdgeDepth = 7;
+        HasShadow = false;
         textCompleteToWinRewards.Style = textRewardsCompleted.Style = PanelColor.Plum.TextStyle;
         Children.Add(textCompleteToWinRewards, textRewardsCompleted, textDeckCompleted);
     }

@@ -18,14 +18,19 @@ internal sealed class CardTag : Panel
 
     public CardTag()
     {
-        (IsActive, HasShadow, EdgeDepth) = (false, false, 5);
+        IsActive = false;
+        HasShadow = false;
+        EdgeDepth = 5;
         Children.Add(label);
     }
 
     /// <summary>Shows a text in a colour. With an empty text, the tag disappears.</summary>
     public void Show(string text, SurfaceColor color)
     {
-        (IsActive, label.Value, Color, label.Style) = (text != "", text, color, color.TextStyle);
+        IsActive = text != "";
+        label.Value = text;
+        Color = color;
+        label.Style = color.TextStyle;
         if (IsActive) Size = MinSize with { X = Math.Max(MinSize.X, Math.Min(label.Measure().X + Margin, MaxWidth)) };
     }
 }

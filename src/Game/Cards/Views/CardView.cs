@@ -40,7 +40,7 @@ public abstract partial class CardView : Component
     /// <summary>The event that opens the popup with the card. It is raised when the card's name is in SelectedCardId.</summary>
     protected abstract GameEvent DetailRequest { get; }
 
-    /// <summary>Shows the tag "New", or else how many spare copies there are.</summary>
+    /// <summary>Shows the tag "New" on the card, or else how many spare copies the player has.</summary>
     public void SetCardExtraData(int extraCount, bool isNew) =>
         cardExtraCount.Show(isNew ? LocalizationManager.PopupGeneralNew() : extraCount > 0 ? $"+{extraCount}" : "",
             isNew ? ButtonColor.Red : ButtonColor.Blue);

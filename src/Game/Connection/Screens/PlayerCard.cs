@@ -15,7 +15,9 @@ public sealed class PlayerCard : Panel
     public PlayerCard(
         PlayerPictures pictures, LocalizationManager texts, (string FirstName, string Image, int Level) player, long stars = 0)
     {
-        (Name, Size, Radius) = ("PlayerCard", CardSize, 36);
+        Name = "PlayerCard";
+        Size = CardSize;
+        Radius = 36;
         var avatar = new Avatar { Position = new(-144, -4), Size = new(122, 128) };
         pictures.SetSpriteToImage(avatar.Face, player.Image);
         Children.Add(

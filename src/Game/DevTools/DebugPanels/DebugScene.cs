@@ -38,7 +38,10 @@ public sealed class DebugPanels : Component
         ]);
         var tab = Controls.Button("Debug", () => plate.IsActive = !plate.IsActive, new(120, 44));
         (Object.Size, Object.Layer) = (GameHost.CanvasSize, Layers.Toasts);
-        (menu.Position, tab.Position, plate.Position, plate.IsActive) = (new(0, 376), new(0, 664), new(0, 186), false);
+        menu.Position = new(0, 376);
+        tab.Position = new(0, 664);
+        plate.Position = new(0, 186);
+        plate.IsActive = false;
         plate.Children.Add(page, menu);
         Object.Children.Add(plate, tab, new DebugMenuUIHandler(), new WebCheatManager());
     }

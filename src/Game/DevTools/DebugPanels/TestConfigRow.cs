@@ -32,7 +32,10 @@ public sealed class TestConfigRow : Component
 
     public void SetRow(Config config, string id, TestFloatingIconDebugController.FloatingIconType type)
     {
-        (Config, Type, Text_Id.Value, Object.Name) = (config, type, id, id);
+        Config = config;
+        Type = type;
+        Text_Id.Value = id;
+        Object.Name = id;
         ShowValues(config);
     }
 
@@ -65,7 +68,9 @@ public sealed class TestConfigRow : Component
     {
         Toggle_Availability.Clicked = SetConfigAvailableCondition;
         // Values are read when the player leaves a field. At every key, the beginning of a number that gets too long would count.
-        (InputField_Order.Left, InputField_RemainingTime.Left, InputField_EndTime.Left) = (SetOrder, SetRemainingTime, SetEndTime);
+        InputField_Order.Left = SetOrder;
+        InputField_RemainingTime.Left = SetRemainingTime;
+        InputField_EndTime.Left = SetEndTime;
         Text_Id.Style = PanelColor.Night.TextStyle;
         Object.Size = new(604, 176);
         Object.Children.Add(

@@ -38,7 +38,10 @@ public abstract class ToolScene : Component
         Game.Assets.Get<BoolVariable>("IsAudioEnabled").Value = true;
         var cells = Controls.Cells(Compose());
         var plate = Controls.Plate(new(628, cells.Size.Y + 46));
-        (cells.Name, plate.Layer, plate.Anchor, plate.Pivot) = (nameof(Controls), ControlsLayer, Place.Bottom, Place.Bottom);
+        cells.Name = nameof(Controls);
+        plate.Layer = ControlsLayer;
+        plate.Anchor = Place.Bottom;
+        plate.Pivot = Place.Bottom;
         plate.Children.Add(new Column { RelativeSize = Vector2.One, Children = { Status, cells } });
         Object.Children.Add(plate);
     }

@@ -31,8 +31,15 @@ public sealed class MockPlayerData : Asset
     public void MakeUp()
     {
         ServerTime.Value = Game.Time.Calendar.GetUtcNow().ToUnixTimeMilliseconds();
-        (FullName.Value, Image.Value, IsTutorialCompleted.Value, MaxMetaCount.Value) = ("Mia", "a:6", true, LevelCount);
-        (PlayerCoin.Value, PlayerEnergy.Value, PlayerShield.Value, PlayerStar.Value, BetMultiplier.Value) = (5_000_000, 30, 2, 220, 1);
+        FullName.Value = "Mia";
+        Image.Value = "a:6";
+        IsTutorialCompleted.Value = true;
+        MaxMetaCount.Value = LevelCount;
+        PlayerCoin.Value = 5_000_000;
+        PlayerEnergy.Value = 30;
+        PlayerShield.Value = 2;
+        PlayerStar.Value = 220;
+        BetMultiplier.Value = 1;
         PlayerMetaData.SetLevel(Level);
         PlayerEnergyConfig.Set(null);
         PlayerShieldConfig.Set(null);

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Answers requests of the shell game, with eight steps and no bomb. The classes below decide how fast it answers.</summary>
+/// <summary>Answers requests of the shell game, with eight steps and no bomb. The derived classes decide how fast it answers.</summary>
 public abstract class ShellGameResponder : Component
 {
     private const int StepCount = 8;

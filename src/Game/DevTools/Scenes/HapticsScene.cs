@@ -22,7 +22,9 @@ public sealed class HapticsScene : ToolScene
 
     protected override SceneObject[] Compose()
     {
-        (LightDropdown.Changed, MediumDropdown.Changed, HeavyDropdown.Changed) = (SetLightType, SetMediumType, SetHeavyType);
+        LightDropdown.Changed = SetLightType;
+        MediumDropdown.Changed = SetMediumType;
+        HeavyDropdown.Changed = SetHeavyType;
         Ground.Children.Add(new Picture { Source = "Bell", Size = new(300) });
         return
         [

@@ -22,7 +22,9 @@ public sealed class RaidNoticesScene : ToolScene
     {
         Script(socket);
         (text.IsMultiline, text.MaxLength, text.Size) = (true, 300, new(580, 160));
-        (socket.PlayerId.Value, socket.PlayerFullName.Value, socket.PlayerImage.Value) = ("1", "Mia Rossi", "a:6");
+        socket.PlayerId.Value = "1";
+        socket.PlayerFullName.Value = "Mia Rossi";
+        socket.PlayerImage.Value = "a:6";
         var plate = Controls.Plate(new(620, 420));
         plate.Children.Add(new Column { RelativeSize = Vector2.One, Children = { Controls.Framed(text), journal } });
         Ground.Children.Add(plate);

@@ -52,8 +52,12 @@ public sealed partial class PanelHandlerBottomTabBar
         public Tab(string icon, string text, string? unlocks)
         {
             Size = new Vector2(TabWidth, Height);
-            (Icon.Source, label.Value, label.Style) = (icon, text, PanelColor.Plum.TextStyle);
-            (padlock.IsActive, unlockPopup.Text, unlockPopup.Scale) = (unlocks != null, unlocks ?? "", Vector2.Zero);
+            Icon.Source = icon;
+            label.Value = text;
+            label.Style = PanelColor.Plum.TextStyle;
+            padlock.IsActive = unlocks != null;
+            unlockPopup.Text = unlocks ?? "";
+            unlockPopup.Scale = Vector2.Zero;
             Children.Add(Icon, label, padlock, unlockPopup);
         }
 

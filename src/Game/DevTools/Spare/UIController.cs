@@ -62,7 +62,10 @@ public sealed class UIController : Component
         var (leaving, coming, side) =
             (PanelOf(CurrentScreen), PanelOf(screen), new Vector2(screen > CurrentScreen ? Outside : -Outside, 0));
         ShowOnly(leaving);
-        (CurrentScreen, screenSwitchingOngoing, coming.IsActive, coming.Position) = (screen, true, true, side);
+        CurrentScreen = screen;
+        screenSwitchingOngoing = true;
+        coming.IsActive = true;
+        coming.Position = side;
         Object.NewSequence()
             .Insert(0, leaving.MoveTo(-side, TransitionTime)).Insert(0, coming.MoveTo(Vector2.Zero, TransitionTime))
             .AppendCall(() => ShowOnly(coming));

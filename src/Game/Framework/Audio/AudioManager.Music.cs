@@ -6,7 +6,7 @@ namespace Bistro.Game.Framework;
 /// <summary>Chooses the background music for each screen and moment of the game.</summary>
 public sealed partial class AudioManager
 {
-    /// <summary>The numbers of the kinds of music. CoreMeta is the slot machine's, and in the restaurant the restaurant's own.</summary>
+    /// <summary>The numbers of the kinds of music. Instead of CoreMeta, Restaurant or Arena is played on the restaurant's page.</summary>
     private const int CoreMeta = 0, SabotageHeist = 1, Wild = 2, MiniGame = 3, Restaurant = 4, Arena = 5;
 
     /// <summary>Seconds for which the slot machine's music plays on in the restaurant: a shorter visit doesn't change it.</summary>

@@ -106,11 +106,13 @@ public sealed class ScreenSelectionController : Component
         ScreenStateChanged.Raise();
     }
 
-    /// <summary>Shows a page at once, without raising any event.</summary>
+    /// <summary>Shows a page of the main screen at once, without raising any event.</summary>
     public void RepositionSwipePanelToIndex(int index)
     {
         StopTurning();
-        (ScreenIndex.Value, IsScreenChanging.Value, pagesScrollBase.Position) = (index, false, PlaceOf(index));
+        ScreenIndex.Value = index;
+        IsScreenChanging.Value = false;
+        pagesScrollBase.Position = PlaceOf(index);
     }
 
     [Hears("RepositionSwipePanelToCoreOrMeta")]

@@ -184,17 +184,23 @@ internal sealed class RaidCar : SceneObject
 
     public RaidCar(string raid, float soundDelay)
     {
-        (Name, Raid, SoundDelay, Size, IsActive) = ($"{raid}Car", raid, soundDelay, new Vector2(420, 262), false);
+        Name = $"{raid}Car";
+        Raid = raid;
+        SoundDelay = soundDelay;
+        Size = new Vector2(420, 262);
+        IsActive = false;
         Children.Add(exhaust, body = new Picture { Source = $"frame/Car{raid}", RelativeSize = Vector2.One });
     }
 
     public string Raid { get; }
     public float SoundDelay { get; }
 
-    /// <summary>Puts the car beside the screen. False while its picture isn't loaded yet; then ask again in the next frame.</summary>
+    /// <summary>Puts the raid's car beside the screen. False while its picture isn't loaded; then ask again in the next frame.</summary>
     public bool TryStandReady()
     {
-        (IsActive, Position, body.Position) = (true, new Vector2(-Outside, Road), Vector2.Zero);
+        IsActive = true;
+        Position = new Vector2(-Outside, Road);
+        body.Position = Vector2.Zero;
         return IsActive = IsDrawn();
     }
 

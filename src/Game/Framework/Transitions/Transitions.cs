@@ -30,7 +30,7 @@ public sealed class Transitions : Asset
     /// <summary>Starts the transition, unless one is running.</summary>
     public void Play(TransitionType type) => Curtain?.PlayTransitionAnimation(type);
 
-    /// <summary>Confirms one of the things that the transition waits for. Ignored if another transition or none is running.</summary>
+    /// <summary>Tells the running transition that a part of the next screen is ready. Ignored if it isn't of this type.</summary>
     public void Confirm(TransitionType type) => Curtain?.ConfirmationReceivedForTransitionIndex(type);
 
     protected override void OnLoaded()
@@ -95,7 +95,10 @@ public sealed class Transitions : Asset
     private Transition AddWayBack(TransitionType type, TransitionGroups groups, TransitionCurtainType curtain, int confirmations = 0) =>
         all[type] = new Transition(type, groups, curtain, confirmations) { IsReturn = true };
 
-    /// <summary>Adds the ways to a mini-game and back. Two confirmations come automatically: for its content and for its scene.</summary>
+    /// <summary>
+    /// Adds the transitions to a mini-game and back. On the way there, the curtain stays closed until as many events as "confirmations"
+    /// have said that the mini-game is ready.
+    /// </summary>
     private void AddMiniGame(
         string scene, string label, TransitionGroups group, TransitionCurtainType curtain, int confirmations,
         TransitionType there, TransitionType back)

@@ -156,7 +156,7 @@ public sealed partial class AchievementConfig
     private int CountQualifyingRuns(Achievement achievement) => AchievementAmounts.GetValueOrDefault((ActionType)achievement.Type)
         ?.Amounts.Count(run => EnumVariablesAchievements.IsQualifyingRun(achievement.Type, run, achievement.VarX)) ?? 0;
 
-    /// <summary>Marks the mission as completed. Returns whether this is news to the player.</summary>
+    /// <summary>Marks the mission as completed. Returns whether the player hasn't been told of this before.</summary>
     private bool Complete(Achievement achievement)
     {
         achievement.IsCompleted = true;

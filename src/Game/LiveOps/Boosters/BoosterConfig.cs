@@ -6,7 +6,7 @@ namespace Bistro.Game.LiveOps;
 /// <summary>One booster: for a while it makes coins, attacks or cards worth more.</summary>
 public sealed class BoosterConfig : Config
 {
-    /// <summary>Whether the booster has raised the last outcome.</summary>
+    /// <summary>Whether the booster has made the outcome of the last spin better.</summary>
     public bool CurrentStatus;
 
     /// <summary>CurrentStatus as it was when the last attack ended.</summary>

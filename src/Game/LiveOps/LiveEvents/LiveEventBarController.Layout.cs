@@ -39,7 +39,7 @@ public sealed partial class LiveEventBarController
         SizeOverLife = static life => 1 - life, PlaysWhenShown = false,
     };
 
-    /// <summary>Holds the prizes of the milestones, below the number of new items.</summary>
+    /// <summary>Holds the prizes of the live event's milestones, below the number of new items.</summary>
     private readonly SceneObject milestoneHolder = new();
     private readonly List<MilestonePrize> milestonePool = [];
 
@@ -82,7 +82,7 @@ public sealed partial class LiveEventBarController
         resizing = bar.ScaleTo(0, seconds).Ease(easing).OnComplete(() => bar.IsActive = false);
     }
 
-    /// <summary>Places each prize that can still be won at the point where the bar will reach it.</summary>
+    /// <summary>Places each prize that can still be won at the point where the live event's bar will reach it.</summary>
     private void SetMilestones()
     {
         var milestones = mission!.Milestones;
@@ -106,7 +106,9 @@ public sealed partial class LiveEventBarController
     private void ShowSpecialItemAmount()
     {
         specialItemAmount.KillTweens();
-        (specialItemAmount.Value, specialItemAmount.Alpha, specialItemHalo.IsActive) = ($"+{SpinEventItemAmount.Value}", 1, true);
+        specialItemAmount.Value = $"+{SpinEventItemAmount.Value}";
+        specialItemAmount.Alpha = 1;
+        specialItemHalo.IsActive = true;
         specialItemAmount.FadeTo(0, 1).Ease(Ease.InQuart);
         eventItemSprite.Bump(-0.3f, 0.6f);
         Invoke(() => specialItemHalo.IsActive = false, 0.5f);

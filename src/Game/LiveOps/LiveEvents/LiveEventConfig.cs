@@ -8,7 +8,7 @@ public sealed class LiveEventConfig : ConfigWithMissions
 {
     public FeatureUnlockController FeatureUnlockController = null!;
 
-    /// <summary>Whether the player has finished every mission.</summary>
+    /// <summary>Whether the player has finished every mission of the live event.</summary>
     public bool IsCompleted;
 
     /// <summary>The number of the live event, which decides its look and its title.</summary>
@@ -20,7 +20,7 @@ public sealed class LiveEventConfig : ConfigWithMissions
     /// <summary>How many points one, two and three event items on the reels bring.</summary>
     public List<int> SpinRewards { get; private set; } = [];
 
-    /// <summary>Whether an event runs and has a mission to show.</summary>
+    /// <summary>Whether a live event runs and has a mission to show.</summary>
     public bool HasCurrentMission => GetAvailability() && CurrentMissionIndex >= 0 && CurrentMissionIndex < Missions.Count;
 
     public override bool GetAvailability() => IsAvailable && FeatureUnlockController.IsLiveEventEnabled();
@@ -31,7 +31,9 @@ public sealed class LiveEventConfig : ConfigWithMissions
     /// <summary>Takes the running live event and the player's progress from a reply.</summary>
     public void ParseLiveEventConfig(LiveEventDescription description, int eventIndex, LiveEventDto progress)
     {
-        (ConfigId, Code, EventIndex) = (description.Id ?? ConfigId, description.Item?.Code ?? Code, eventIndex);
+        ConfigId = description.Id ?? ConfigId;
+        Code = description.Item?.Code ?? Code;
+        EventIndex = eventIndex;
         (CurrentMissionIndex, CurrentMilestoneIndex) = (progress.CurrentMissionIndex, progress.CurrentMilestoneIndex);
         (CurrentPoint, IsCompleted) = (progress.CurrentPoint, progress.IsCompleted);
         SpinRewards = description.SpinRewards ?? [];

@@ -30,7 +30,7 @@ public sealed class LiveEventSpriteDataHolder : Asset
         DesignConfigHolderLiveEvent.Get<DesignConfigLiveEvent>($"{LiveEventConfig.EventIndex}")
         ?? DesignConfigHolderLiveEvent.Get<DesignConfigLiveEvent>("0")!;
 
-    /// <summary>The picture of the item that the player collects.</summary>
+    /// <summary>The picture of the item that the player collects in the live event.</summary>
     public string IconBig => DishOr(CurrentCoreSpriteData.WildFoodIcon);
 
     public string IconReelNormal => DishOr(CurrentCoreSpriteData.FoodIcon);

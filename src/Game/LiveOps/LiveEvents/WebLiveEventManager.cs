@@ -32,7 +32,7 @@ public sealed class WebLiveEventManager : HttpClientBase
         SendGetRequest(ApiPath, ApiVersion, isSequential: false, ResponseHandlerLiveEventConfig);
     }
 
-    /// <summary>Asks for the event's new prizes after a finished mini-game: energy in place of that game's tokens.</summary>
+    /// <summary>Asks for the live event's prizes again after a mini-game has ended, as its tokens are then replaced by energy.</summary>
     [Hears("OnArcadeCompleted"), Hears("RequestConfigTrail")]
     public void RequestPrizesAsOfNow()
     {

@@ -94,7 +94,9 @@ public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
 
     private void RequestClaim(int day)
     {
-        (requestedClaimDayIndex, ClaimedPremiumCalendarType.Value, hasClaimed) = (day, config.GameType, true);
+        requestedClaimDayIndex = day;
+        ClaimedPremiumCalendarType.Value = config.GameType;
+        hasClaimed = true;
         RequestPremiumCalendarClaim.Raise();
     }
 

@@ -37,11 +37,13 @@ public sealed class PremiumCalendarCell : Button
 
     public List<UIRewardObject> GetRewards() => uiRewardBackground.Items;
 
-    /// <summary>Shows the day and its gift in their usual colours, neither dark nor ticked.</summary>
+    /// <summary>Shows a day of the premium calendar and its gift in their usual colours, neither dark nor ticked.</summary>
     public void Show(string day, RewardData gift, SurfaceColor color)
     {
         rowShadow.KillTweens();
-        (dayText.Value, usualColor, rowShadow.Alpha) = (day, color, 0);
+        dayText.Value = day;
+        usualColor = color;
+        rowShadow.Alpha = 0;
         Paint(color);
         uiRewardBackground.DisableAllRewards();
         uiRewardBackground.SetRewards(gift);

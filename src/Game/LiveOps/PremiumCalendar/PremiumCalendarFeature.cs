@@ -53,7 +53,7 @@ public sealed class DesignConfigPremiumCalendar : DesignConfig
 {
     public required string Background { get; init; }
 
-    /// <summary>The colour of the days' tabs.</summary>
+    /// <summary>The colour of the tabs at the premium calendar's days.</summary>
     public required SurfaceColor Color { get; init; }
     public required FontConfig.FontType TitleFontType { get; init; }
 }

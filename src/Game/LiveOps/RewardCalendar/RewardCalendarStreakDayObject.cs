@@ -45,8 +45,14 @@ public sealed class RewardCalendarStreakDayObject : SceneObject
     public void Show(string day, RewardData? gift, SurfaceColor color, SurfaceColor ribbon, bool isCollected)
     {
         StopPulsing();
-        (streakFrameText.Value, streakRow.Color, tab.Color, streakFrameText.Style) = (day, color, ribbon, ribbon.TextStyle);
-        (collectedMask.IsActive, collectedMask.Alpha, Check.IsActive, Check.Scale) = (isCollected, MaskAlpha, isCollected, Vector2.One);
+        streakFrameText.Value = day;
+        streakRow.Color = color;
+        tab.Color = ribbon;
+        streakFrameText.Style = ribbon.TextStyle;
+        collectedMask.IsActive = isCollected;
+        collectedMask.Alpha = MaskAlpha;
+        Check.IsActive = isCollected;
+        Check.Scale = Vector2.One;
         rewards.TextVisibilityType = isCollected ? TextVisibility.Disabled : TextVisibility.RegardingRewardType;
         rewards.ShouldEnableHalo = !isCollected;
         rewards.DisableAllRewards();
@@ -72,7 +78,10 @@ public sealed class RewardCalendarStreakDayObject : SceneObject
     public void Collect()
     {
         StopPulsing();
-        (collectedMask.IsActive, collectedMask.Alpha, Check.IsActive, Check.Scale) = (true, 0, true, Vector2.Zero);
+        collectedMask.IsActive = true;
+        collectedMask.Alpha = 0;
+        Check.IsActive = true;
+        Check.Scale = Vector2.Zero;
         streakStarBurstAnimation.Emit(22);
         collectedMask.FadeTo(MaskAlpha, 1);
         Check.ScaleTo(1, 0.5f).Delay(0.5f).Ease(Ease.OutBack);

@@ -40,7 +40,7 @@ public sealed partial class DailySpinController
     };
     private readonly Text info = new() { Position = new(0, 585), Size = new(560, 80), FontSize = 32, Style = PanelColor.Night.TextStyle };
 
-    /// <summary>Sparkles around the price.</summary>
+    /// <summary>Sparkles around the price of a spin of the golden wheel.</summary>
     private readonly Particles goldenWheelPriceHolder = new()
     {
         Sources = ["Sparkle"], Position = ButtonPlace, Size = new(380, 170), Rate = 8, PictureSize = new(24, 46), Lifetime = 0.9f,

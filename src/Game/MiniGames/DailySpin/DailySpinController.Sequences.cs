@@ -15,7 +15,7 @@ public sealed partial class DailySpinController
     private static readonly Vector2 BaseUp = YUp.World(0, 1.1f), BaseDown = YUp.World(0, -5.5f);
     private static readonly Vector2 ButtonPlace = YUp.World(0, -3.146f), FountainPlace = YUp.World(0, -5.54f);
 
-    /// <summary>The place of the button that collects. It is below the spin button, so a second tap doesn't hit a price there.</summary>
+    /// <summary>The place of the button that collects the prize. It is lower than the spin button, so a double tap buys no spin.</summary>
     private static readonly Vector2 CollectPlace = ButtonPlace + new Vector2(0, 156);
 
     private static readonly Vector2 CloseButtonUp = YUp.Canvas(-56, 50), CloseButtonDown = YUp.Canvas(-56, -145);
@@ -91,7 +91,7 @@ public sealed partial class DailySpinController
         change.Call(3.2, OfferSpin);
     }
 
-    /// <summary>Clears the prize away, and brings back button and wheel with the next offer.</summary>
+    /// <summary>Hides the prize, and shows the spin button and the wheel again with the next offer.</summary>
     private Sequence ClearAway(float newWheelAt)
     {
         Hold(Phase.Changing);

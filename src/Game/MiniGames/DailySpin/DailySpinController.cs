@@ -34,14 +34,14 @@ public sealed partial class DailySpinController : MiniGameScene
     public AudioClip CoinCollectSFX = null!, EnergyCollectSFX = null!, CoinBoilSFX = null!, EnergyBoilSFX = null!, WheelWin = null!;
     public AudioClip SpinButtonClickSFX = null!, WheelMoveSFX = null!;
 
-    /// <summary>The offer on the button. A tap takes this one, even if the server has changed its offer since.</summary>
+    /// <summary>The offer that the spin button shows. A tap takes this offer, even if the server has changed it since.</summary>
     private Offer shownOffer;
     private Phase phase = Phase.Closed;
     private bool isReportDue, wasAdReady;
 
     private enum Offer { Free, Video, Gold }
 
-    /// <summary>What the screen is doing. Asking waits for the server, a video or the store; Collecting for a chest or a game.</summary>
+    /// <summary>What the daily wheel does now. Asking: waits for the server, a video or the store. Collecting: a chest is open.</summary>
     private enum Phase { Closed, Offering, Asking, Spinning, Won, Collecting, Changing }
 
     private Offer DueOffer => DailySpinData.IsAvailable ? Offer.Free : DailySpinData.IsAdSpinAvailable ? Offer.Video : Offer.Gold;
@@ -194,7 +194,7 @@ public sealed partial class DailySpinController : MiniGameScene
         if (shownOffer == Offer.Video) SetSpinButton();
     }
 
-    /// <summary>Offers a spin. While the screen was busy, the server may have changed its offer.</summary>
+    /// <summary>Lets the player spin again. If the server's offer has changed while the screen was busy, the new one is shown.</summary>
     private void OfferSpin()
     {
         Enter(Phase.Offering);

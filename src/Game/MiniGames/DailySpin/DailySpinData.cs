@@ -18,7 +18,7 @@ public sealed class DailySpinData : Config
     [Asset(GoldWheelPlacement)]
     public PlayerProduct PlayerStoreProduct = null!;
 
-    /// <summary>The result of the last spin: whether it was accepted, its slice and its prize.</summary>
+    /// <summary>Whether the server accepted the last spin. If so, the next two members are its slice and its prize.</summary>
     public bool IsClaimSuccess;
     public int ItemIndexToBeClaimed;
 
@@ -28,7 +28,7 @@ public sealed class DailySpinData : Config
     public RewardDataObject?[] Items { get; private set; } = [];
     public RewardDataObject?[] SuperItems { get; private set; } = [];
 
-    /// <summary>Whether the wheel has an icon on the screen. The gold wheel alone isn't enough for one.</summary>
+    /// <summary>Whether the screen shows the wheel's icon: only while a free spin or one for watching an ad is offered.</summary>
     public override bool GetAvailability() => IsAvailable || IsAdSpinAvailable;
 
     /// <summary>Takes over what the server says about the wheel. A reply without prizes changes nothing.</summary>
@@ -47,7 +47,9 @@ public sealed class DailySpinData : Config
 
     public void TakeSpin(DailySpinItemDto item, long nextDailySpin)
     {
-        (ItemIndexToBeClaimed, ItemToBeClaimed.Name, ItemToBeClaimed.Value) = (item.Index, item.Name, item.Value);
+        ItemIndexToBeClaimed = item.Index;
+        ItemToBeClaimed.Name = item.Name;
+        ItemToBeClaimed.Value = item.Value;
         SetNextSpin(nextDailySpin);
     }
 

@@ -14,7 +14,7 @@ public sealed class DailySpinFeature : Feature
     public GameEvent OnButtonClickedDailySpin = null!, RequestDailySpinConfig = null!, RequestAdConfig = null!;
     public GameEvent ChangeScreenToMainWithoutAnim = null!, ChangeScreenToMetaWithoutAnim = null!;
 
-    /// <summary>Asks for the prizes at every visit, because they grow with the level. The curtain is still closing meanwhile.</summary>
+    /// <summary>Asks the server for the wheel's prizes whenever the player opens the daily wheel. They grow with his level.</summary>
     [Hears(nameof(OnButtonClickedDailySpin))]
     public void AskForPrizes()
     {
@@ -22,7 +22,7 @@ public sealed class DailySpinFeature : Feature
         RequestAdConfig.Raise();
     }
 
-    /// <summary>Returns to the page in ScreenIndex. It was set by whoever closed the wheel, and needn't be the page from before.</summary>
+    /// <summary>Shows the restaurant or the slot machine after the daily wheel has closed, whichever ScreenIndex says.</summary>
     [Hears(nameof(TransitionType.SceneTransitionToReturnFromDailySpinToPreviousScreenClosed) + "Covered")]
     public void TurnToChosenPage() =>
         (ScreenIndex.Value == (int)GamePage.Restaurant ? ChangeScreenToMetaWithoutAnim : ChangeScreenToMainWithoutAnim).Raise();

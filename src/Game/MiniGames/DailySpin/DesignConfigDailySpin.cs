@@ -17,7 +17,7 @@ public sealed class DesignConfigDailySpin : SeasonalDesignConfig<DesignConfigDai
     public string DailySpin_WheelBlurred_Basic { get; init; } = "dailyspin/FairBlur";
     public string DailySpin_WheelBlurred_Gold { get; init; } = "dailyspin/FairBlurGold";
 
-    /// <summary>The layers that are shown of the two background pictures.</summary>
+    /// <summary>The layers of the fairground's two background pictures that are shown.</summary>
     public string ShownLayers { get; init; } = "summer";
 
     public Vector2 BackgroundBackPosition { get; init; }

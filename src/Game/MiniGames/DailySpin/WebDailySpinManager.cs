@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Asks the server for the daily wheel and its free spin. WebIAPManager brings spins that were bought.</summary>
+/// <summary>Asks the server for the daily wheel and its free spin. The results of bought spins arrive through WebIAPManager.</summary>
 public sealed class WebDailySpinManager : HttpClientBase
 {
     private const int ApiVersion = 5;
@@ -52,7 +52,7 @@ public sealed class WebDailySpinManager : HttpClientBase
         ResponseDailySpinWheel.Raise();
     }
 
-    /// <summary>Counts the spin for achievements. Refused spins are left out there.</summary>
+    /// <summary>Tells the missions that the player has spun the daily wheel.</summary>
     [Hears("ResponseDailySpinWheel"), Hears("ResponseDailySpinWheelPurchase")]
     public void TrackSpin() => DailyWheelAchievementTrack.Raise();
 

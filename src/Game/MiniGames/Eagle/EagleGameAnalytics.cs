@@ -13,7 +13,7 @@ public sealed class EagleGameAnalytics() : MiniGameAnalytics("eagle")
         SendStarted(0, Limit, ("progress", Index));
     }
 
-    /// <summary>Reports a step. After a success, the index has already moved on to the next step.</summary>
+    /// <summary>Reports a step of the eagle game: after a success the step before the current one, else the current one.</summary>
     public void EagleGameStep(bool isSuccess)
     {
         Remember(Index, Limit);

@@ -38,7 +38,9 @@ internal sealed class EagleGameClouds : SceneObject
     /// <summary>Plays the clouds as fast and as long as the screen moves. They disappear shortly before it stops.</summary>
     public void Pass(Sequence ride, double at, float seconds)
     {
-        (IsActive, Alpha, puffs.Position) = (true, 0, Vector2.Zero);
+        IsActive = true;
+        Alpha = 0;
+        puffs.Position = Vector2.Zero;
         ride.Insert(at - 0.2, this.FadeTo(1, 0.2f))
             .Insert(at, puffs.MoveTo(new(0, -Rise), seconds).Ease(Ease.OutSine))
             .Insert(at + 0.64 * seconds, this.FadeTo(0, 0.26f * seconds))

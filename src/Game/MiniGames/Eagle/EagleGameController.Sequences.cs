@@ -39,7 +39,7 @@ public sealed partial class EagleGameController
             });
     }
 
-    /// <summary>Starts at the jackpot and moves down to the first ledge.</summary>
+    /// <summary>Plays the opening of the eagle game: shows the jackpot on the summit, then moves the screen to the first ledge.</summary>
     private void PlayInitialSequence()
     {
         bool knowsRules = Game.Preferences.GetProtected(InfoShownKey, false);
@@ -50,7 +50,7 @@ public sealed partial class EagleGameController
         StartRoutine(RideDown(knowsRules));
     }
 
-    /// <summary>Moves down when the curtain is open. The clouds come when the player has seen the jackpot.</summary>
+    /// <summary>Waits until the curtain is open, shows the jackpot, and moves the screen down to the first ledge, behind clouds.</summary>
     private IEnumerator<Wait> RideDown(bool knowsRules)
     {
         yield return Wait.Until(() => TransitionStateMachine.Current == null);

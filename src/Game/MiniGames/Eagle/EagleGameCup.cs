@@ -17,7 +17,9 @@ public sealed class EagleGameCup : Button
 
     public EagleGameCup()
     {
-        (Size, IsActive, IsInteractable) = (new Vector2(122, 170), false, false);
+        Size = new Vector2(122, 170);
+        IsActive = false;
+        IsInteractable = false;
         cupAppearParticleAnimation.Position = new Vector2(0, 60);
         Children.Add(snake, WorldRewardHolder, cup, rewardParticleAnimation, cupAppearParticleAnimation);
     }
@@ -60,7 +62,10 @@ public sealed class EagleGameCup : Button
     public void PlayCupStopAnimation()
     {
         cup.KillTweens();
-        (cup.Position, cup.Rotation, cup.Alpha, IsActive) = (default, 0, 1, true);
+        cup.Position = default;
+        cup.Rotation = 0;
+        cup.Alpha = 1;
+        IsActive = true;
     }
 
     public void Reset()

@@ -65,7 +65,9 @@ public sealed partial class PanelHandlerMiniGameCompleted
         UIRewardBackground.SetCellSize(rewards.ContainedRewards.Count < 4 ? 140 : 110);
         UIRewardBackground.SetRewards(rewards);
         (GiftBoxSkeletonGraphic.Skin, GiftBoxSkeletonGraphic.Animation) = (RewardLook.GiftBox(ending.GiftBox).Skin, "Open_Loop");
-        (UIRewardBackground.IsActive, GiftBoxSkeletonGraphic.IsActive, trophy.IsActive) = (showsRewards, showsRewards, !showsRewards);
+        UIRewardBackground.IsActive = showsRewards;
+        GiftBoxSkeletonGraphic.IsActive = showsRewards;
+        trophy.IsActive = !showsRewards;
         TextTapTo.Value = showsRewards ? LocalizationManager.PopupGeneralTapToCollect() : LocalizationManager.PopupGeneralTapToContinue();
         banner.Position = confetti.Position = showsRewards ? CongratsTextPositionWithReward : CongratsTextPositionWithoutReward;
         TextMiniGame.Position = showsRewards ? GameTextPositionWithReward : GameTextPositionWithoutReward;

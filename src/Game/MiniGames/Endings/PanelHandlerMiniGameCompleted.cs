@@ -9,8 +9,7 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// Congratulates the player on completing the game in CompletedMiniGameId. A tap leaves that game. If there are prizes left, it only says
-/// that time is up.
+/// Congratulates the player on completing the mini-game in CompletedMiniGameId, or says that its time is up. The button leaves that game.
 /// </summary>
 public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 {
@@ -42,7 +41,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 
     private GameEvent[] backButtonEvents = [];
 
-    /// <summary>Whether the back key closes the popup. It doesn't, because only the button also leaves the game, which is over.</summary>
+    /// <summary>Always false: the back key can't close this popup, because only its button also leaves the completed game.</summary>
     protected internal override bool IsBackButtonFunctional => false;
 
     public override void ShowPanel()
@@ -89,7 +88,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
         _ => new([], ShowsRewards: true),
     };
 
-    /// <summary>The picture on the pedestal, if no rewards are shown.</summary>
+    /// <summary>Returns the picture that this mini-game shows on the popup's pedestal, if the popup shows no rewards.</summary>
     private (string Source, string Layers) TreasureOf(string id)
     {
         if (id == MiniGameIds.CoinSlot) return (DesignConfigCoinSlot.GetCurrentDesignConfig().Emblem, "");

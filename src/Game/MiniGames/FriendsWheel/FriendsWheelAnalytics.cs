@@ -1,6 +1,6 @@
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Reports the friends wheel. Here every event gets a new session id.</summary>
+/// <summary>Reports what happens on the friends wheel. Each of these reports gets a session id of its own.</summary>
 public sealed class FriendsWheelAnalytics() : MiniGameAnalytics("collectWithFriends")
 {
     public FriendsWheelConfig FriendsWheelConfig = null!;

@@ -57,10 +57,12 @@ public sealed class FriendsWheelCellObject : SceneObject
         for (int i = 0; i < SelectedCellHighlightAmount; i++) flashes.Append(glow.FadeTo(1, 0.1f)).Append(glow.FadeTo(0, 0.1f));
     }
 
-    /// <summary>Shows the empty cell that the friend has left.</summary>
+    /// <summary>Shows the cell without its friend, who flies to the multipliers.</summary>
     public void OpenEmptyContent()
     {
-        (contentEmpty.IsActive, contentEmpty.Alpha, hammer.Alpha) = (true, 0, 0);
+        contentEmpty.IsActive = true;
+        contentEmpty.Alpha = 0;
+        hammer.Alpha = 0;
         contentEmpty.FadeTo(1, 0.25f).Ease(Ease.InQuart);
     }
 

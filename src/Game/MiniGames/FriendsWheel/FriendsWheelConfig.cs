@@ -8,24 +8,24 @@ public sealed class FriendsWheelConfig : Config
 {
     public bool IsClaimable, HasEnoughFriends;
 
-    /// <summary>How many friends were hit in this game. Each has filled a multiplier.</summary>
+    /// <summary>How often the wheel has stopped at a friend in this game. Each time, the next multiplier is reached.</summary>
     public int CurrentSpin;
     public int CurrentMultiplier;
 
-    /// <summary>The coins in the piggy bank.</summary>
+    /// <summary>The coins in the piggy bank of the friends wheel, which the player gets at the end of the game.</summary>
     public long CurrentCoin;
 
-    /// <summary>How many cells had a friend when the game began.</summary>
+    /// <summary>How many cells of the wheel had a friend on them when the game began.</summary>
     public int CurrentLimit;
 
-    /// <summary>Whether the server accepted the last spin, and the cell where it stopped.</summary>
+    /// <summary>Whether the server accepted the last spin. If so, the next member is the cell where the wheel stopped.</summary>
     public bool IsSpinSuccess;
     public int SelectedCellIndex;
 
     public List<Cell> Cells = [];
     public List<int> Multipliers = [];
 
-    /// <summary>The prize for filling all multipliers.</summary>
+    /// <summary>The extra prize for reaching the last multiplier, by stopping at a friend often enough.</summary>
     public RewardData MultiplierRewardData = new();
 
     public enum CellType { Empty, Friend }

@@ -8,7 +8,8 @@ using static Bistro.Game.MiniGames.FriendsWheelConfig;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The scene of the friends wheel. A light runs to the cell that the server chose. A friend multiplies the coins; a hammer breaks the bank.
+/// The scene of the friends wheel. A light runs to the cell that the server chose. A friend there multiplies the coins in the piggy bank. A
+/// hammer breaks the piggy bank: the player gets its coins, and the game ends.
 /// </summary>
 public sealed partial class FriendsWheelController : MiniGameScene
 {
@@ -92,7 +93,7 @@ public sealed partial class FriendsWheelController : MiniGameScene
         if (isWaitingPendingRewardCollectionForClosing) Leave();
     }
 
-    /// <summary>Asks for the wheel again, because friends and coins may have changed since the icon was shown.</summary>
+    /// <summary>Asks the server for the friends wheel, because friends and coins may have changed since its icon was shown.</summary>
     protected override void Start() => RequestConfigFriendsWheel.Raise();
 
     private void AwaitSpin() => (isBusy, spinButton.IsInteractable) = (false, true);
@@ -104,7 +105,7 @@ public sealed partial class FriendsWheelController : MiniGameScene
         CloseFriendsWheelGame.Raise();
     }
 
-    /// <summary>Adds the running light to the sequence. Returns the second at which it reaches the chosen cell.</summary>
+    /// <summary>Adds the light that runs around the wheel to the sequence. Returns the second at which it's at the chosen cell.</summary>
     private double RunLight(Sequence spin, int chosen)
     {
         double at = 0;
@@ -167,7 +168,7 @@ public sealed partial class FriendsWheelController : MiniGameScene
         .Call(at + HammerHitsAfter, coinBurst.Play)
         .Call(at + HammerAnimationTime, PayPot);
 
-    /// <summary>Pays the coins. The top bar comes only for the coins that fly there, so a lock keeps its buttons from working.</summary>
+    /// <summary>Gives the player the coins of the piggy bank. They fly to the top bar, whose buttons are locked meanwhile.</summary>
     private void PayPot()
     {
         isWaitingPendingRewardCollectionForClosing = true;

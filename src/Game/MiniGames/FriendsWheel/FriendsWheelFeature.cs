@@ -28,7 +28,7 @@ public sealed class FriendsWheelFeature : Feature
         DetermineEnabledFloatingIcons.Raise();
     }
 
-    /// <summary>Asks for the wheel when the number of friends has changed. This can open or close it, and the server doesn't say.</summary>
+    /// <summary>Asks the server for the friends wheel when the number of friends has changed, as the wheel needs enough of them.</summary>
     [Hears("ResponseFriendshipList"), Hears("ResponseAcceptFriend"), Hears("ResponseAddFriend"), Hears("ResponseRemoveFriend")]
     public void AskAgainIfOutdated()
     {

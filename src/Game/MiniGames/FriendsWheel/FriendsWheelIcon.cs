@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The lock and the dot on the icon of the friends wheel, on one page, and what a tap on it does.</summary>
+/// <summary>Shows the lock and the dot on the icon of the friends wheel, and handles a tap on it. Each page has its own icon.</summary>
 public sealed class FriendsWheelIcon(GamePage page) : FloatingIconsUpdateHandler
 {
     public FriendsWheelConfig FriendsWheelConfig = null!;

@@ -18,10 +18,10 @@ public sealed class WebFriendsWheelManager : HttpClientBase
     public GameEvent ResponseConfigFriendsWheel = null!, ResponseSpinFriendsWheel = null!;
     public GameEvent RequestPlayerState = null!, CheckPendingRewardsFriendsWheel = null!;
 
-    /// <summary>Whether the game may still be open on the server. True from a spin until a reply says that the bank broke.</summary>
+    /// <summary>Whether the player may have an unfinished game on the server: from his first spin until the piggy bank breaks.</summary>
     private bool isGameOpen;
 
-    /// <summary>Whether the player has left an open game, so that its coins are still to come.</summary>
+    /// <summary>Whether the player has left an unfinished game, and the coins of its piggy bank haven't arrived yet.</summary>
     private bool isPotDue;
 
     [Hears("RequestConfigFriendsWheel")]
@@ -31,12 +31,14 @@ public sealed class WebFriendsWheelManager : HttpClientBase
     [Hears("RequestSpinFriendsWheel")]
     public void RequestSpinFriendsWheel()
     {
-        (FriendsWheelConfig.IsSpinSuccess, isGameOpen, isPotDue) = (false, true, false);
+        FriendsWheelConfig.IsSpinSuccess = false;
+        isGameOpen = true;
+        isPotDue = false;
         SendPostRequest("community-wheel/spin", ApiVersion, "\"\"", isSequential: true, LockUntilReply<FriendsWheelSpinDto>(
             LockTypes.WebRequest, FriendsWheelSpinResponseHandler, ResponseSpinFriendsWheel));
     }
 
-    /// <summary>Asks for the wheel when the player leaves. This ends an open game, and the next state brings its coins.</summary>
+    /// <summary>Asks for the friends wheel when the player leaves it. The server then ends an unfinished game and pays its coins.</summary>
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide()
     {

@@ -10,17 +10,17 @@ public sealed class DesignConfigRouletteGame : SeasonalDesignConfig<DesignConfig
 {
     public string Background = "", BackgroundLayers = "base", Banner = "";
 
-    /// <summary>The layers of the cells' picture, for each row. If there are more rows, the last one is used for them.</summary>
+    /// <summary>The layers of the cells' pictures, one for each row of the grid. Rows beyond the last layer use that last one.</summary>
     public string[] CellImages = [], CellGlows = ["glow"], CellBlues = ["blue"], CellGrays = ["gray"];
 
-    /// <summary>Positions and sizes, one for each cell.</summary>
+    /// <summary>Positions and sizes of the grid's cells and of their lights, one for each cell.</summary>
     public Vector2[] CellPositions = [], CellSizes = [], CellGlowSizes = [], CellGraySizes = [];
 
     public Vector2 RewardSize, BannerPosition, BannerSize, TitlePosition, TitleSize, TimerPosition, CloseButtonPosition;
     public float TitleWarpAmount;
     public TextStyle TitleFontMaterial = Title.Golden;
 
-    /// <summary>The skeleton of what moves beside the cells.</summary>
+    /// <summary>The animated figure beside the grid: the cook of the party game or the arcade machine.</summary>
     public SkeletalData SkeletalData { get; set; } = new();
 
     public bool HasBanner => Banner != "";
@@ -28,10 +28,17 @@ public sealed class DesignConfigRouletteGame : SeasonalDesignConfig<DesignConfig
 
     public DesignConfigRouletteGame AsParty()
     {
-        (Background, Banner, CellImages) = ("bundles/BarbecueParty/PartyGarden", "bundles/BarbecueParty/PartyBanner", ["grill"]);
+        Background = "bundles/BarbecueParty/PartyGarden";
+        Banner = "bundles/BarbecueParty/PartyBanner";
+        CellImages = ["grill"];
         SkeletalData = new() { Address = "bundles/BarbecueParty/PartyCook", StartingAnimationName = "Loop" };
-        (BannerPosition, BannerSize, TitlePosition, TitleSize) = (new(0, -478), new(600, 150), new(0, -484), new(410, 76));
-        (TitleWarpAmount, TimerPosition, CloseButtonPosition) = (14, new(-186, -372), new(268, -396));
+        BannerPosition = new(0, -478);
+        BannerSize = new(600, 150);
+        TitlePosition = new(0, -484);
+        TitleSize = new(410, 76);
+        TitleWarpAmount = 14;
+        TimerPosition = new(-186, -372);
+        CloseButtonPosition = new(268, -396);
         return WithCells(columns: 3, middle: new(0, 200), pitch: new(166, 144), size: new(158, 136));
     }
 
@@ -39,7 +46,9 @@ public sealed class DesignConfigRouletteGame : SeasonalDesignConfig<DesignConfig
     {
         (Background, CellImages) = ("bundles/VivediDodovu/ArcadeCabinet", ["row4", "row3", "row2", "row1"]);
         SkeletalData = new() { Address = "bundles/VivediDodovu/ArcadeMachine", StartingAnimationName = "Arm-Idle" };
-        (TitlePosition, TitleSize, CloseButtonPosition) = (new(0, -452), new(330, 90), new(262, -496));
+        TitlePosition = new(0, -452);
+        TitleSize = new(330, 90);
+        CloseButtonPosition = new(262, -496);
         TitleFontMaterial = TextStyle.Outlined(SkiaSharp.SKColors.White, PaletteColors.BlueLight, PaletteColors.NightLight);
         return WithCells(columns: 4, middle: new(0, 24), pitch: new(120), size: new(114));
     }

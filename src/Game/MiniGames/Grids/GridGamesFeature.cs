@@ -28,7 +28,7 @@ public sealed class GridGamesFeature : Feature
 
     private bool isLateClaimOwed;
 
-    /// <summary>Notes a purchase that was confirmed late. Its prize is claimed without the popup of the game.</summary>
+    /// <summary>Remembers that a purchase in the party game was confirmed late, when its popup may be closed already.</summary>
     [Hears("IAPValidationSucceeded")]
     public void ObserveValidation() =>
         isLateClaimOwed |= PurchaseDetails is { IsLate: true, PlayerProduct.StoreProductLabel: StoreProductLabel.MiniGamePartyGame };

@@ -14,10 +14,10 @@ namespace Bistro.Game.MiniGames;
 /// </summary>
 public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
 {
-    /// <summary>How long to wait after a prize on another screen. The popup comes back in less time.</summary>
+    /// <summary>The seconds between a prize that was shown on another screen, such as a chest, and the next step of the game.</summary>
     private const float ResumeDelay = 0.9f;
 
-    /// <summary>The least energy that makes a grand prize here. Only the best prize of each game has as much.</summary>
+    /// <summary>How much energy a prize must have to be celebrated as a grand prize in these games.</summary>
     private const int GrandEnergy = 30;
 
     public LocalizationManager LocalizationManager = null!;
@@ -38,10 +38,10 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
 
     protected abstract RouletteGameConfig CurrentConfig { get; }
 
-    /// <summary>Whether the popup is open, even if it is hidden for a moment.</summary>
+    /// <summary>Whether the popup is open. Also true while a chest or a mini-game hides it for a moment.</summary>
     protected bool IsOpen => CurrentPanelStatus == PanelStatus.Visible;
 
-    /// <summary>Whether the last prize is shown on a screen of its own. The game goes on after that.</summary>
+    /// <summary>Whether the last prize is a chest or a mini-game, which has a screen of its own. The game goes on after that.</summary>
     protected bool IsPrizeShownElsewhere => hasChestReward || hasMiniGameReward;
 
     /// <summary>Whether the player has been told that the game is over, since the popup was opened.</summary>
@@ -63,7 +63,8 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
     protected static Text NewNextClaimText() => new() { Name = "NextClaim", FontSize = 28, Style = PanelColor.Night.TextStyle };
 
     /// <summary>
-    /// Places the button and the text about the next claim. A price is never where the video button was, so nobody taps it by mistake.
+    /// Places the button that claims a prize, and the text about the next free claim. The price is never where the video button was, so
+    /// nobody buys by mistake.
     /// </summary>
     protected static void Arrange(PriceButton button, Text nextClaim, int claimType)
     {
@@ -81,7 +82,7 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
 
     protected abstract void OnRewardsCollected(bool wasAway);
 
-    /// <summary>Celebrates a grand prize at that place, with the great fanfare. For any other prize only the usual sound plays.</summary>
+    /// <summary>Celebrates a grand prize at this place of the screen, with a fanfare. For any other prize, only usualSound plays.</summary>
     protected void Greet(RewardData prize, PrizeCelebration celebration, Vector2 place, AudioClip usualSound)
     {
         bool isGrand = GrandPrizes.Includes(prize, GrandEnergy);
@@ -97,9 +98,7 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
         (hasChestReward, hasMiniGameReward) = (prize.ContainsReward("chest"), prize.ContainsMiniGameReward);
     }
 
-    /// <summary>
-    /// Shows the button for buying a claim as soon as its price is known. The price buys energy as in the shop, and a prize on top.
-    /// </summary>
+    /// <summary>Shows the button for buying a claim as soon as its price is known. The purchase gives energy and a prize.</summary>
     protected void ShowPriceWhenKnown(PriceButton button, PlayerProduct product, Func<bool> isStillWanted)
     {
         button.IsActive = false;

@@ -24,7 +24,7 @@ public sealed partial class PanelHandlerRouletteGame
     private Button playButton = null!;
     private int previousMissionIndex;
 
-    /// <summary>Whether holding the button has already started plays, so that letting it go doesn't start another.</summary>
+    /// <summary>Whether plays have begun because the player holds the play button. Then releasing it doesn't start another.</summary>
     private bool hasPlayedOn;
 
     public void PointerDown()
@@ -53,7 +53,7 @@ public sealed partial class PanelHandlerRouletteGame
         PlayArcadeAnimation(isMissionCompleted);
     }
 
-    /// <summary>Closes the popup if the event has ended.</summary>
+    /// <summary>Closes the arcade if its event has ended and no play is running.</summary>
     [Hears("CountdownTimerTicked")]
     public void CheckArcadeEventCondition()
     {
@@ -73,7 +73,7 @@ public sealed partial class PanelHandlerRouletteGame
         PendingRewardsController.CheckPendingRewardsArcade();
     }
 
-    /// <summary>Plays again while the player holds the button, until something covers it or he has no tokens left.</summary>
+    /// <summary>Plays the arcade again while the player holds the button, until a popup covers it or he has no tokens left.</summary>
     private void PlayOnWhileHeld()
     {
         if (!IsAtRest || HasShownCompletion || !playButton.IsPressed || !Game.Scenes.IsWithinReach(playButton)) return;
@@ -105,7 +105,7 @@ public sealed partial class PanelHandlerRouletteGame
         missionBar.SetRewards(TieredRewardConfig.GetTieredReward(config.CurrentTieredRewardData, config.CurrentRewardData));
     }
 
-    /// <summary>Gives the bag's bundle a new id. Its view only changes when the id does.</summary>
+    /// <summary>Gives the bundle in the bag a new id, because the picture of the bag is only updated when the id changes.</summary>
     private void RenameBag() => RewardDataArcade.Value.Id = $"arcade{RewardDataArcade.Value.ContainedRewards.Count}";
 
     private void PlayArcade()

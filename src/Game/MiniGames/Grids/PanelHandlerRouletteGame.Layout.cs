@@ -17,7 +17,7 @@ public sealed partial class PanelHandlerRouletteGame
 
     private readonly PrizeCelebration celebration = new(FlightLayer, burst: 7);
 
-    /// <summary>Shadows that fall on the garden behind the cook, and on the whole arcade machine.</summary>
+    /// <summary>Darken the picture behind the prizes while the light slows down: the cook's garden, or the arcade machine.</summary>
     private readonly Backdrop gardenLamps = NewLamps(), machineLamps = NewLamps();
 
     private readonly SceneObject partyContents = new() { Name = "Party" };
@@ -124,7 +124,7 @@ public sealed partial class PanelHandlerRouletteGame
         grill.Source = ContentStore.Find("bundles/BarbecueParty/PartyGrill");
     }
 
-    /// <summary>Prepares the machine when its pictures have arrived. If it is ready already, nothing happens.</summary>
+    /// <summary>Prepares the arcade machine when its pictures have arrived. If it is ready already, nothing happens.</summary>
     private void SetUpMachine()
     {
         if (machine.Get<Animator>() != null) return;

@@ -19,7 +19,7 @@ public sealed partial class PanelHandlerRouletteGame
 
     private float SecondsIntoLoop => (float)((Game.Time.Now - loopStart) % LoopSeconds);
 
-    /// <summary>How the next prize is claimed. If the player has already paid, it is free, even if he closed the game meanwhile.</summary>
+    /// <summary>How the player claims the next prize, as a value of ClaimTypes. A claim that he has already bought is free.</summary>
     private int ClaimType => PartyGameConfig is { ClaimType: ClaimTypes.Purchase, CanClaim: true }
         ? ClaimTypes.Free
         : PartyGameConfig.ClaimType;
@@ -29,7 +29,9 @@ public sealed partial class PanelHandlerRouletteGame
     {
         if (!IsOpen || isArcade || !IsClaimGranted(RequestConfigPartyGame)) return;
         NoteWhatWasWon();
-        (isBusy, claimButton.IsActive, nextClaimText.IsActive) = (true, false, false);
+        isBusy = true;
+        claimButton.IsActive = false;
+        nextClaimText.IsActive = false;
         var animation = NewSequence();
         double stop = AddRunningLight(animation, start: 0, BarbecuePartyLoopCount, speed: 1);
         animation.Call(stop, () => cook.Play("Cheer")).Call(stop + CheerSeconds, () => cook.Play("Loop", from: SecondsIntoLoop));
@@ -72,7 +74,7 @@ public sealed partial class PanelHandlerRouletteGame
     private void ObservePaymentStarted() =>
         (isBusy, isWaitingPurchaseResult, claimButton.IsOffered) = (true, ClaimType == ClaimTypes.Purchase, false);
 
-    /// <summary>Goes on when the purchase or the video has ended.</summary>
+    /// <summary>Claims the prize after a purchase or a video. If the player hasn't paid, he can choose again.</summary>
     private void ObservePaymentEnded(bool isPaid)
     {
         if (!isPaid) Resume();
@@ -90,7 +92,7 @@ public sealed partial class PanelHandlerRouletteGame
         request.Raise();
     }
 
-    /// <summary>Collects the prizes that wait, even one whose reply was broken.</summary>
+    /// <summary>Collects the prizes that the player has won in the party game, when its popup closes.</summary>
     private void PartyGameCloseAction()
     {
         UpdatePendingCollectionLock(false);

@@ -47,7 +47,9 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     public override void ShowPanel()
     {
         if (IsOpen || (PopupTypeID != IDMinigamePartyGame && PopupTypeID != IDMinigameArcade)) return;
-        (isArcade, isBusy, HasShownCompletion) = (PopupTypeID == IDMinigameArcade, true, false);
+        isArcade = PopupTypeID == IDMinigameArcade;
+        isBusy = true;
+        HasShownCompletion = false;
         defaultDesignConfig = DesignConfigHolderV2RouletteGame.Get<DesignConfigRouletteGame>(PopupTypeID!)!;
         currentDesignConfig = defaultDesignConfig.GetCurrentDesignConfig();
         PanelPostCloseEvent = isArcade ? ArcadeCloseAction : PartyGameCloseAction;
@@ -81,7 +83,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         else SendPartyClaim(RequestPartyGameClaim);
     }
 
-    /// <summary>Shows what the server says now. Called after a tap on the icon, a refused claim, or the end of a countdown.</summary>
+    /// <summary>Shows the game again after the server has sent its state or prices, unless an animation is playing.</summary>
     [Hears("ResponseConfigPartyGame"), Hears("ResponseConfigArcade"), Hears("ResponseConfigShopPrices")]
     public void ObserveConfig()
     {
@@ -101,7 +103,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         if (currentDesignConfig.HasBanner) wait.For(banner, currentDesignConfig.Banner);
     }
 
-    /// <summary>Lets the player go on, when the popup has opened or something that kept it busy has ended.</summary>
+    /// <summary>Shows the game's current state and lets the player go on. If the game is over, this tells him.</summary>
     private void Resume()
     {
         isBusy = false;
@@ -131,7 +133,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         return !isCompleted;
     }
 
-    /// <summary>Whether the server has accepted the claim. If not, the grid stays as it was, and the server is asked again.</summary>
+    /// <summary>Whether the server has accepted the claim. If not, this asks for the game's state again with requestConfig.</summary>
     private bool IsClaimGranted(GameEvent requestConfig)
     {
         if (CurrentConfig.IsClaimSuccess && CurrentConfig.PickedItemIndex < CellCount) return true;
@@ -140,7 +142,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         return false;
     }
 
-    /// <summary>Adds the running light to the sequence. Returns the second at which it stops.</summary>
+    /// <summary>Adds the light that runs over the prizes to the sequence. Returns the second at which it stops at the won prize.</summary>
     private double AddRunningLight(Sequence sequence, double start, int laps, float speed)
     {
         var picked = CellObjects[CurrentConfig.PickedItemIndex];
@@ -159,7 +161,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     }
 
     /// <summary>
-    /// Darkens the screen for the light's last, slow steps. Only the fields that can still win keep some light, and the cook ducks.
+    /// Darkens the screen while the light takes its last, slow steps. Only the prizes that can still be won stay brighter.
     /// </summary>
     private void PutLampsDown()
     {

@@ -12,10 +12,10 @@ public sealed class PartyGameConfigReader : Asset
 
     private PartyGameConfig? currentPartyGameConfig;
 
-    /// <summary>The config of the game that the last reply was about.</summary>
+    /// <summary>The config of the party game or the reward hunt, whichever the server's last reply was about.</summary>
     public PartyGameConfig Current => currentPartyGameConfig ?? PartyGameConfig;
 
-    /// <summary>Takes over the game from the server's first reply.</summary>
+    /// <summary>Reads the party game or the reward hunt from the server's first reply.</summary>
     public void CheckAndParsePartyGameConfig(PlayerPartyGameDataConfig? data, PartyGameDto? player)
     {
         if (ParseEvent(data, player, "arcadeItem") is not { } config) return;
@@ -24,7 +24,7 @@ public sealed class PartyGameConfigReader : Asset
 
     public void ParseConfigReply(PlayerPartyGameConfig reply) => ParseEvent(reply.Data, reply.Player, "tamberlyPartyItem");
 
-    /// <summary>Takes over what comes with a purchase. It doesn't contain the cells, so these stay.</summary>
+    /// <summary>Reads the state of the game that comes with a purchase. It doesn't contain the prizes, so these stay as they are.</summary>
     public void ParsePartyGameConfig(PartyGameDto player)
     {
         if (SelectOrEndBoth(player) is not { } config) return;
@@ -33,7 +33,7 @@ public sealed class PartyGameConfigReader : Asset
         config.ChooseProduct(player.ProductIdGeneric);
     }
 
-    /// <summary>Takes over a claim that the server accepted. If it names a cell that doesn't exist, it counts as refused.</summary>
+    /// <summary>Reads the result of a claim. If it names a cell that doesn't exist, the claim counts as refused.</summary>
     public void ParseClaim(int pickedItemIndex, PartyGameDto? player)
     {
         var config = currentPartyGameConfig = ConfigOf(player) ?? Current;

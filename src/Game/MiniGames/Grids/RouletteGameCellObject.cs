@@ -12,7 +12,7 @@ public sealed class RouletteGameCellObject : SceneObject
 {
     public const float DimSeconds = 0.2f;
 
-    /// <summary>The darkness, up to 1, of a field that the slow light hasn't reached yet. The prize there can still be won.</summary>
+    /// <summary>How dark a cell is, up to 1, while the light may still stop at it.</summary>
     private const float StillPossible = 0.55f;
 
     private const int Blinks = 5;
@@ -28,14 +28,16 @@ public sealed class RouletteGameCellObject : SceneObject
         Children.Add(CellImage, CellBlue, GlowImage, UIRewardBackground, Shade, CellGray, TickImage);
     }
 
-    /// <summary>The prize that the field shows.</summary>
+    /// <summary>The prize that this cell of the grid shows.</summary>
     public RewardData Prize { get; private set; } = new();
 
     public UIRewardBackground UIRewardBackground { get; } = new() { Position = RewardStartPosition, ShouldEnableHalo = false };
 
     public void SetCellDesign(string image, string blue, string glow, string gray)
     {
-        (CellImage.ShownLayers, CellBlue.ShownLayers, GlowImage.ShownLayers) = (image, blue, glow);
+        CellImage.ShownLayers = image;
+        CellBlue.ShownLayers = blue;
+        GlowImage.ShownLayers = glow;
         CellGray.ShownLayers = Shade.ShownLayers = gray;
     }
 
@@ -69,7 +71,7 @@ public sealed class RouletteGameCellObject : SceneObject
 
     public void SwitchOn() => Shade.FadeTo(0, DimSeconds);
 
-    /// <summary>Shows the field bright while the light is on it, and dark from then on.</summary>
+    /// <summary>Shows the cell bright while the running light is on it, and dark from then on.</summary>
     public void Spotlight()
     {
         Shade.KillTweens();
@@ -78,7 +80,7 @@ public sealed class RouletteGameCellObject : SceneObject
         this.Bump(0.1f);
     }
 
-    /// <summary>Shows the field bright, and larger than the others until the tick covers its prize.</summary>
+    /// <summary>Shows that the cell has won: it is bright and larger for a moment, and then a tick covers its prize.</summary>
     public void PlaySelectedCellAnimation(float timeScale)
     {
         Shade.KillTweens();
@@ -98,7 +100,7 @@ public sealed class RouletteGameCellObject : SceneObject
 
     public void PlayCellPopAnimation(float timeScale) => this.ScaleTo(0, 0.5f).Ease(Ease.InBack).TimeScale = timeScale;
 
-    /// <summary>Shows the cell again. If its prize has flown away, that comes back too.</summary>
+    /// <summary>Shows the cell again with its prize, even if the prize has flown away.</summary>
     public void PlayCellAppearAnimation(float timeScale)
     {
         (UIRewardBackground.Layer, UIRewardBackground.Position, UIRewardBackground.IsActive) = (0, RewardStartPosition, true);

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A grid of prizes. With every claim the server chooses one.</summary>
+/// <summary>The state of a game with a grid of prizes. With every claim the player gets one of them, which the server chooses.</summary>
 public abstract class RouletteGameConfig : ConfigWithMissions
 {
     /// <summary>Whether all missions of the arcade are done.</summary>
@@ -12,10 +12,10 @@ public abstract class RouletteGameConfig : ConfigWithMissions
 
     public bool IsClaimSuccess;
 
-    /// <summary>The cell that won in the last accepted claim.</summary>
+    /// <summary>The index of the cell that the player won with his last accepted claim.</summary>
     public int PickedItemIndex;
 
-    /// <summary>The cells, row by row.</summary>
+    /// <summary>The cells of the grid, row by row from the top.</summary>
     public List<Item> Items { get; } = [];
 
     public bool HasCellLeft => Items.Exists(static item => item.IsAvailable);
@@ -26,7 +26,7 @@ public abstract class RouletteGameConfig : ConfigWithMissions
         if (CountdownData.RemainingTimeCountdown <= 0) (CountdownData.RemainingTimeCountdown, IsAvailable) = (0, false);
     }
 
-    /// <summary>Adds a cell. Its bundle is named after its place and its last reward, so that views notice when it changes.</summary>
+    /// <summary>Adds a cell to the grid. The id of its rewards contains the place and the last reward, so views notice a change.</summary>
     public void AddItem(bool isAvailable, string place, List<RewardDataObject> rewards)
     {
         string? id = rewards is [.., var last] ? $"{place}_{rewards.Count - 1}_{last.Name}_{last.Value}" : null;
@@ -35,7 +35,7 @@ public abstract class RouletteGameConfig : ConfigWithMissions
 
     public sealed record Item(RewardData Reward)
     {
-        /// <summary>Whether the prize can still be won.</summary>
+        /// <summary>Whether the prize in this cell of the grid can still be won.</summary>
         public bool IsAvailable { get; set; }
     }
 }
@@ -62,16 +62,16 @@ public sealed class PartyGameConfig : RouletteGameConfig
     public int GameType;
     public bool CanClaim;
 
-    /// <summary>How the next prize is claimed, and how the last one was. The values are in ClaimTypes.</summary>
+    /// <summary>How the player claims the next prize, and how he claimed the last one, as values of ClaimTypes.</summary>
     public int ClaimType, PreviousClaimType;
 
-    /// <summary>The product that buys the next claim. The feature sets it.</summary>
+    /// <summary>The product that the player buys to claim the next prize, if that costs money.</summary>
     public PlayerProduct PlayerProduct { get; set; } = null!;
 
-    /// <summary>A copy of the product as it was before the last reply.</summary>
+    /// <summary>A copy of PlayerProduct as it was before the server's last reply. Analytics reports its price.</summary>
     public PlayerProduct? PreviousPlayerProduct { get; private set; }
 
-    /// <summary>How many prizes have been claimed.</summary>
+    /// <summary>How many of the game's prizes the player has claimed.</summary>
     public int GetCurrentIndex() => Items.Count(static item => !item.IsAvailable);
 
     public string? GetPreviousPrice() =>

@@ -19,7 +19,7 @@ public sealed class WebArcadeManager : HttpClientBase
     private ArcadeConfig Config => ArcadeConfig;
     private List<RewardDataObject> Bag => RewardDataArcade.Value.ContainedRewards;
 
-    /// <summary>Takes over the arcade from the server's first reply.</summary>
+    /// <summary>Reads the state of the arcade from the server's first reply.</summary>
     public void CheckAndParseArcadeConfig(ArcadeConfigDto? arcade, ArcadePlayerDto? player)
     {
         Config.IsAvailable = arcade is { IsActive: true } && player != null;
@@ -35,7 +35,7 @@ public sealed class WebArcadeManager : HttpClientBase
     public void RequestArcadeConfig() => SendGetRequest("arcade", 1, isSequential: true,
         ThenRaise<ArcadeConfigExternal>(ArcadeConfigResponseHandler, ResponseConfigArcade));
 
-    /// <summary>Plays once. If the reply is broken, the play counts as refused.</summary>
+    /// <summary>Plays the arcade once, for a token. If the reply is broken, the play counts as refused.</summary>
     [Hears("RequestArcadeClaim")]
     public void RequestArcadeClaim()
     {
@@ -56,7 +56,7 @@ public sealed class WebArcadeManager : HttpClientBase
         ParseMissions(reply.Missions ?? [], reply.CurrentMissionIndex, reply.CurrentMissionPoints);
     }
 
-    /// <summary>Takes over the result of a play. If the server refused it, the state returns the token.</summary>
+    /// <summary>Reads the result of an arcade play. If the server refused it, the reply's player state has the token back.</summary>
     private void ArcadeClaimResponseHandler(ArcadeClaimResult reply)
     {
         if (reply is { IsSuccess: true, Config: { } arcade }) TakeWin(reply, arcade);

@@ -37,7 +37,7 @@ public sealed class PearlGameController() : PhaseGameController<PearlGameShellOb
         GoingFromAnyPlaceToPearlGameCovered, RequestPearlGameStep, ResponsePearlGameStep, ResponsePearlGameConfig,
         ShowPearlGameInfoPopup, ReturnFromPearlGameAfterCompletion);
 
-    /// <summary>Called when a found pearl has reached the progress bar. The next board comes, or the game is completed.</summary>
+    /// <summary>Shows the next board of shells when a found pearl has reached the progress bar, or the end after the last pearl.</summary>
     [Hears("PearlGamePearlMovementDone")]
     public void UpdateProgressBar()
     {

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Lets fish into the scene one after the other.</summary>
+/// <summary>Adds fish to the background of the pearl game, one after the other.</summary>
 public sealed class FishAnimationController : Component
 {
     public List<PearlGameFish> Fishes { get; } = [];
@@ -47,7 +47,9 @@ public sealed class PearlGameFish : Component
         var random = Game.Random;
         bool startsRight = random.NextSingle() > 0.5f;
         Object.Position = YUp.World(startsRight ? MaxX : MinX, float.Lerp(MinY, MaxY, random.NextSingle()));
-        (IsFishClicked, body.Speed, body.Skin) = (false, 1, FishSkinNames[random.Next(FishSkinNames.Length)]);
+        IsFishClicked = false;
+        body.Speed = 1;
+        body.Skin = FishSkinNames[random.Next(FishSkinNames.Length)];
         SwimTo(startsRight ? MinX : MaxX, float.Lerp(MinFishMoveDuration, MaxFishMoveDuration, random.NextSingle()));
     }
 

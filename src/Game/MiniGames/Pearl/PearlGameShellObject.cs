@@ -60,7 +60,7 @@ public sealed class PearlGameShellObject : PhaseShellObject
     public void PlayShellHoleAnimation() => Animator.SetTrigger("Hole");
     public void PlayShellBoingAnimation() => Animator.SetTrigger("Boing");
 
-    /// <summary>Opens the shell. If the server answers fast, the animation of the tap hasn't begun yet, and is left out.</summary>
+    /// <summary>Opens the shell with the trident. If the animation of the player's tap ("Boing") hasn't begun yet, it's left out.</summary>
     public void PlayShellTridentAnimation()
     {
         Animator.ResetTrigger("Boing");

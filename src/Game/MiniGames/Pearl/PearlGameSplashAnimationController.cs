@@ -3,14 +3,12 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>
-/// Covers the screen with water and then starts the pearl game. It isn't used when the player comes from the game's popup.
-/// </summary>
+/// <summary>Covers the screen with water and then starts the pearl game, unless the player comes from the game's popup.</summary>
 public sealed class PearlGameSplashAnimationController : Component
 {
     private const float StartDelay = 0.8f;
 
-    /// <summary>How many seconds the water stays at most. It must go even if no curtain comes to cover it.</summary>
+    /// <summary>How many seconds the water covers the screen at most, if the game doesn't start.</summary>
     private const float LongestStay = 3;
 
     public LockStateController LockStateController = null!;

@@ -24,7 +24,7 @@ public sealed class WebPearlGameManager() : WebPhaseGameManager(TransitionGroups
 
     protected override void CheckEnd() => CheckPearlGameEnd();
 
-    /// <summary>Asks for the event again after a completed game, because the popup needs the list of games.</summary>
+    /// <summary>Asks the server for the event after a completed game, because the popup needs the list of games to choose from.</summary>
     private void CheckPearlGameEnd()
     {
         if (!PearlGameConfig.IsInGame) RequestPearlGameConfig();

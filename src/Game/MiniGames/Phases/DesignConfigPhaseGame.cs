@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>How much the board is enlarged if it has at most that many shells.</summary>
+/// <summary>How much the board of shells is enlarged if it has at most ShellCount shells.</summary>
 public readonly record struct ZoomAmount(int ShellCount, float Amount);
 
 /// <summary>The pictures of the pearl game or the treasure game, and the places of their shells.</summary>
@@ -13,19 +13,19 @@ public abstract class DesignConfigPhaseGame : DesignConfig
     public abstract string GameBackground { get; }
     public abstract string ProgressBarBackground { get; }
 
-    /// <summary>The pictures of what the player looks for, and of the token that pays for a pick.</summary>
+    /// <summary>The picture of the thing that the player looks for: a pearl or an idol.</summary>
     public abstract string Goal { get; }
     public abstract string Token { get; }
     public abstract SurfaceColor PlateColor { get; }
 
-    /// <summary>The places of the shells. They are used from the middle outwards, so every even number of shells looks balanced.</summary>
+    /// <summary>The places of the shells. The first are in the middle of the board, so a small even number looks balanced.</summary>
     public Vector2[] ShellPositions { get; } =
     [
         new(0, -140), new(-104, 0), new(104, 0), new(0, 140), new(-208, 140), new(208, 140), new(-208, -140), new(208, -140),
         new(-104, 280), new(104, 280), new(-104, -280), new(104, -280),
     ];
 
-    /// <summary>The size of each shell. Those further back are a little smaller.</summary>
+    /// <summary>The size of the shell at each place. Shells higher on the screen are a little smaller, as if further away.</summary>
     public float[] ShellSizes { get; } = [0.96f, 1, 1, 1.04f, 1.04f, 1.04f, 0.96f, 0.96f, 1.08f, 1.08f, 0.92f, 0.92f];
 
     public ZoomAmount[] ShellCountZoomAmounts { get; } = [new(4, 1.4f), new(8, 1.06f)];

@@ -82,7 +82,9 @@ public abstract class PanelHandlerPhaseReward : PanelHandler
         (title.Value, text.Value) = (TitleText, LocalizationManager.PearlGameYouWon());
         tapToClaim.Value = LocalizationManager.PopupGeneralTapToCollect();
         tapToClaim.Components.Add(new SpaceTap());
-        (PanelPreOpenEvent, PanelPostOpenEvent, button.Clicked) = (ResetContents, PostOpenEvent, TapToClaim);
+        PanelPreOpenEvent = ResetContents;
+        PanelPostOpenEvent = PostOpenEvent;
+        button.Clicked = TapToClaim;
         return new SceneObject { RelativeSize = Vector2.One, Children = { HaloImage, title, text, grid, FindImage, tapToClaim, button } };
     }
 

@@ -8,10 +8,10 @@ public abstract class PhaseGameAnalytics(string gameName, string tokenReward) : 
     protected abstract PhaseGameConfig Config { get; }
     protected abstract int Tokens { get; }
 
-    /// <summary>The progress as it is reported with the start and the picks.</summary>
+    /// <summary>How far the player is in the game, as the reports of its start and its picks say it.</summary>
     protected virtual (string Name, EventValue Value) RunningProgress => Progress(Phase, Limit);
 
-    /// <summary>What only one of the two games reports with a pick.</summary>
+    /// <summary>Additional data for the report of a pick, which only one of the two games has.</summary>
     protected virtual IEnumerable<(string Name, EventValue Value)> StepDetails => [];
 
     protected int Phase => Config.CurrentPhase;

@@ -6,8 +6,8 @@ namespace Bistro.Game.MiniGames;
 public sealed record GameType(int Type, RewardData GrandPrize, int PhaseCount);
 
 /// <summary>
-/// The state of the pearl game or the treasure game. In each phase the player opens shells, for a token each, until he finds the one that
-/// wins. Both games are the same event on the server; each uses it only if the game types are its own.
+/// The state of the pearl game or the treasure game. In each phase the player opens shells, for a token each, until he finds the pearl or
+/// the idol. The server has one event for both games, and its game types say which game it is.
 /// </summary>
 public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Config
 {
@@ -16,27 +16,27 @@ public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Confi
     public bool IsInGame, IsStepSuccess;
     public int CurrentGameType, ClickedGameType;
 
-    /// <summary>The index of the current phase. It stays at the last phase when that is won.</summary>
+    /// <summary>The index of the current phase. When the last phase is won, this stays the same.</summary>
     public int CurrentPhase;
     public int CurrentPhaseShellCount, TotalPhaseCount;
 
-    /// <summary>How many shells have been opened in this phase.</summary>
+    /// <summary>How many shells the player has opened in the current phase.</summary>
     public int CurrentStep;
 
-    /// <summary>The result of the last pick: one of the values in ShellOutcome, and the rewards.</summary>
+    /// <summary>The result of the last pick, as a value of ShellOutcome.</summary>
     public int SelectedShellRewardType;
     public RewardData SelectedShellReward = new();
 
     public RewardData CurrentPhaseGrandPrize = new(), LastPhaseGrandPrize = new();
 
-    /// <summary>The prize of the phase before the last pick. If that pick won the phase, this is what the player gets.</summary>
+    /// <summary>The prize of the phase that was running at the last pick. The player gets it if that pick won the phase.</summary>
     public RewardData PreviousPhaseGrandPrize = new();
     public int PreviousPhaseRewardIndex;
 
     public List<GameType> GameTypes { get; } = [];
     public List<int> BonusSteps { get; private set; } = [];
 
-    /// <summary>What the player has won on this visit, for the bag on the screen. The server keeps the prizes themselves.</summary>
+    /// <summary>What the player has won on this visit, as the bag on the screen shows it. The real prizes are on the server.</summary>
     public RewardData RewardDataInventory { get; } = new($"{idPrefix}Inventory", 0, null);
 
     public int WonPhaseCount => IsInGame ? CurrentPhase : CurrentPhase + 1;
@@ -55,7 +55,7 @@ public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Confi
         RewardDataInventory.Id += $"_{item.Name}_{item.Value}";
     }
 
-    /// <summary>Takes over the event from the server's first reply.</summary>
+    /// <summary>Reads the event of the pearl game or the treasure game from the server's first reply.</summary>
     public virtual void Parse(PearlGameConfigDto config, PlayerPearlGameConfigDto player)
     {
         FloatingIconOrder = config.FloatingIconOrder;
@@ -95,7 +95,7 @@ public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Confi
 
     protected abstract bool IsOwnType(int gameType);
 
-    /// <summary>Returns the result of the pick, if it contains this reward.</summary>
+    /// <summary>Returns the result of a pick, as a value of ShellOutcome, if the opened shell contained this reward.</summary>
     protected virtual int OutcomeWith(RewardDataObject item) => SelectedShellRewardType;
 
     private void TakeEvent(string? id, long endsAt, List<PearlGameTypeDto>? types, PlayerPearlGameConfigDto player)

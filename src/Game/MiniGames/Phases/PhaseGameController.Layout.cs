@@ -16,7 +16,7 @@ public abstract partial class PhaseGameController<TShell>
         Name = "PhasePrize", Position = new(0, 6), Size = new(340, 96), ColumnCount = 8, ShouldEnableHalo = false,
     };
 
-    /// <summary>Holds what moves between the background and the shells.</summary>
+    /// <summary>Holds the moving things of the scene, such as fish. They are drawn between the background and the shells.</summary>
     protected SceneObject Scenery { get; } = new();
     protected PhaseProgressBarController ProgressBar { get; private set; } = null!;
     protected Counter TokenCounter { get; } = new() { Name = "TokenCount", Position = new(-20, FooterY), Size = new(190, 68) };

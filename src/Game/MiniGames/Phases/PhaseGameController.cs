@@ -19,7 +19,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     public GameEvent OnButtonClickedTopBarBack = null!, PhaseGameEventChanged = null!;
     public StringVariable CompletedMiniGameId = null!, ID_Popup_MiniGameCompleted = null!;
 
-    /// <summary>The shells of this phase that are still closed.</summary>
+    /// <summary>The shells on the board that are still closed.</summary>
     protected readonly List<TShell> createdShells = [];
 
     private ShellSaveFile saveFile = null!;
@@ -44,7 +44,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     protected abstract DesignConfigPhaseGame Design { get; }
     protected abstract PhaseGameWiring Wiring { get; }
 
-    /// <summary>Whether to report the end if the player leaves before the last phase is won.</summary>
+    /// <summary>Whether analytics gets a report if the player leaves the game before he has won the last phase.</summary>
     protected virtual bool ReportsEarlyEnd => true;
 
     public void SetAssets()
@@ -98,7 +98,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
 
     public void UpdateTokenCount() => ShowTokens(Wiring.Tokens.Value);
 
-    /// <summary>Leaves the game if the event has ended. An open popup, such as the offer of tokens, may finish first.</summary>
+    /// <summary>Leaves the game if its event has ended. If a popup is open, this waits until the player has closed it.</summary>
     [Hears("CountdownTimerTicked")]
     public void CheckEventCondition()
     {
@@ -131,21 +131,23 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
 
     protected override void Start() => SetAssets();
 
-    /// <summary>Shows the number of tokens, which a purchase can change, for example. During a pick this waits.</summary>
+    /// <summary>Shows how many tokens the player has. This waits while the result of a pick is being played.</summary>
     protected override void Update()
     {
         if (!IsBusy) UpdateTokenCount();
     }
 
-    /// <summary>Creates the first board.</summary>
+    /// <summary>
+    /// Shows the board of shells when the player has entered the game. If showsInfo is true, this also explains the rules.
+    /// </summary>
     protected abstract void Begin(bool showsInfo);
 
-    /// <summary>Plays the result at the shell that was picked. In the end this calls EndReveal or opens the popup with the prize.</summary>
+    /// <summary>Plays the result of a pick at the opened shell. At its end, it calls EndReveal or opens the popup with the prize.</summary>
     protected abstract void Reveal(int outcome);
 
     protected abstract bool IsKnown(int outcome);
 
-    /// <summary>Called when the player has tapped a shell, before the server answers.</summary>
+    /// <summary>Plays the first animation of a picked shell, before the server has answered.</summary>
     protected virtual void OnPicked(TShell shell)
     {
     }
@@ -203,7 +205,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
 
     protected void OfferTokens() => PopupOpener.Open(Wiring.TokenOffer);
 
-    /// <summary>Opens the popup for a completed game. The scene stays busy, because the popup leaves it.</summary>
+    /// <summary>Opens the popup that congratulates the player on the completed game, and from which he leaves it.</summary>
     protected void Complete()
     {
         LockStateController.Unlock(this);
@@ -243,7 +245,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         Save();
     }
 
-    /// <summary>Creates the board again after a failed pick, as on a new visit. If the game is over, the scene closes.</summary>
+    /// <summary>Creates the board again after a pick has failed, from the server's current state. If the game is over, it closes.</summary>
     private void LayOutAgain()
     {
         if (!isBoardUnknown) return;
@@ -260,7 +262,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         Save();
     }
 
-    /// <summary>Rebuilds the list of opened shells if it doesn't fit the server's data. Returns whether that was necessary.</summary>
+    /// <summary>Creates a new list of opened shells if the saved list doesn't fit the server's data. Returns whether it did.</summary>
     private bool RebuildUnfittingRecord()
     {
         int mostHoles = Math.Min(ShellCount, Config.CurrentStep);
@@ -298,7 +300,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     }
 }
 
-/// <summary>The objects that have different names in the pearl game and the treasure game.</summary>
+/// <summary>The variables and events of the pearl game or the treasure game, which have different names in each.</summary>
 public sealed record PhaseGameWiring(
     string MiniGameId, IntVariable Tokens, StringVariable TokenOffer, GameEvent SceneInitializeCompleted, GameEvent Covered,
     GameEvent RequestStep, GameEvent ResponseStep, GameEvent ResponseConfig, GameEvent ShowInfoPopup, GameEvent Leave);

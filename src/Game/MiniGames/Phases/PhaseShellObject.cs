@@ -17,7 +17,9 @@ public abstract class PhaseShellObject : ClickableObject
 
     protected PhaseShellObject(string skeleton, string[] skins, AnimatorController states)
     {
-        (Size, ObeysScreenChangeLock, shellSkinNames) = (new Vector2(170, 136), false, skins);
+        Size = new Vector2(170, 136);
+        ObeysScreenChangeLock = false;
+        shellSkinNames = skins;
         Animator = new() { Controller = states };
         ObjectToScale = SkeletonAnimator = new(skeleton) { Size = new(200), Position = new(0, -22), Components = { Animator } };
         Clicked = ShellClickedWithIndex;
@@ -42,23 +44,28 @@ public abstract class PhaseShellObject : ClickableObject
     protected Animator Animator { get; }
     protected float Speed { get; private set; } = 1;
 
-    /// <summary>Puts the shell at its place, at first too small to be seen.</summary>
+    /// <summary>Prepares a closed shell for its place on the board. Its scale is 0 at first, and an animation lets it grow.</summary>
     public virtual void InitializeShell(int index, Vector2 position, float size, float animationSpeed)
     {
-        (ShellIndex, Position, TargetSize, Speed) = (index, position, size, animationSpeed);
+        ShellIndex = index;
+        Position = position;
+        TargetSize = size;
+        Speed = animationSpeed;
         Hide();
         IsActive = true;
         Animator.SetFloat(SpeedMultiplier, animationSpeed);
         SetSkin(index);
     }
 
-    /// <summary>Shows the shell as it looks after it was opened. For shells from an earlier visit.</summary>
+    /// <summary>Shows the shell as already opened, when the player returns to a board that he left.</summary>
     public virtual void ShowAsOpened() => Scale = new Vector2(TargetSize);
 
     public void Hide()
     {
         this.KillTweens();
-        (Scale, IsActive, IsInteractable) = (Vector2.Zero, false, false);
+        Scale = Vector2.Zero;
+        IsActive = false;
+        IsInteractable = false;
         HideRewards();
     }
 
@@ -91,7 +98,7 @@ public abstract class PhaseShellObject : ClickableObject
 
     public void ScaleDownEmptyText() => EmptyTextObject.ScaleTo(0, 0.5f / Speed).Ease(Ease.InBack);
 
-    /// <summary>Flies the prize to a target. It leaves at that time, and disappears half a second later.</summary>
+    /// <summary>Lets the prize fly from the shell to the target. The flight begins at the second "at" of the sequence.</summary>
     public Sequence FlyReward(Sequence reveal, float at, SceneObject target, float endScale = RewardScale) => reveal
         .Insert(at, WorldRewardHolder.MoveToCanvas(target.CanvasPosition, FlightSeconds).Ease(Ease.InQuad))
         .Insert(at, WorldRewardHolder.ScaleTo(endScale, FlightSeconds).Ease(Ease.InQuad))
@@ -103,7 +110,7 @@ public abstract class PhaseShellObject : ClickableObject
         part.ScaleTo(scale, 0.3f / Speed).Ease(Ease.OutBack);
     }
 
-    /// <summary>Creates a state that begins as soon as the trigger of the same name is set.</summary>
+    /// <summary>Creates a state of the shell's animator. The state begins as soon as the trigger of the same name is set.</summary>
     protected static AnimatorState State(string trigger, string? next = null, string? animation = null) =>
         new(trigger) { On = trigger, Next = next, Animation = animation, Mix = 0, SpeedParameter = SpeedMultiplier };
 }

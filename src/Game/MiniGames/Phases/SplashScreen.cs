@@ -24,7 +24,11 @@ public sealed class SplashScreen : Picture
 
     public SplashScreen()
     {
-        (Size, Position, Layer, IsActive, IsTouchable) = (GameHost.CanvasSize, Above, Layers.Curtain, false, true);
+        Size = GameHost.CanvasSize;
+        Position = Above;
+        Layer = Layers.Curtain;
+        IsActive = false;
+        IsTouchable = true;
         Components.Add(animator);
     }
 

@@ -19,7 +19,8 @@ public abstract class WebPhaseGameManager(TransitionGroups transitions, string g
     private bool IsBeingPlayed => TransitionStateMachine.IsIn(transitions) || CurrentGameState.Value?.Name == gameState;
 
     /// <summary>
-    /// Ends the event and asks for the next one, which can be for either game. If the player is still in the game, this waits.
+    /// Ends the event when its time is up, and asks the server for the next one. If the player is still in the game, the request waits
+    /// until he leaves.
     /// </summary>
     [Hears("PhaseGameCountdownEnded")]
     public void ObserveCountdownEnded()
@@ -29,7 +30,7 @@ public abstract class WebPhaseGameManager(TransitionGroups transitions, string g
         if (!IsBeingPlayed) PhaseGameEventChanged.Raise();
     }
 
-    /// <summary>Asks for the event when the player has got tokens, because the server gives some at the start of a new event.</summary>
+    /// <summary>Asks the server for a new event when the player has got tokens, because a new event begins with some free tokens.</summary>
     [Hears("ResponsePlayerState"), Hears("PendingRewardCollectionQueueCompleted")]
     public void CheckForNewEvent()
     {
@@ -46,7 +47,7 @@ public abstract class WebPhaseGameManager(TransitionGroups transitions, string g
         else PhaseGameEventChanged.Raise();
     }
 
-    /// <summary>Called when the player comes back from the game and its event is still running.</summary>
+    /// <summary>Does what a game needs when the player has left it while its event is still running.</summary>
     protected abstract void CheckEnd();
 
     protected void RequestConfig(GameEvent response) => Ask<PlayerPearlGameConfig>("pearl-game/get", 1, reply =>

@@ -95,7 +95,9 @@ public sealed partial class PanelHandlerMiniGameQuit
         leaveButton.Text = isFailOffer ? LocalizationManager.MiniGameGiveUp() : LocalizationManager.MiniGameLeave();
         ShowJackpot(isShellGame ? Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot) : EagleGameConfig.Jackpot);
         panelContentQuit.KillTweens();
-        (panelContentFail.IsActive, panelContentQuit.IsActive, panelContentQuit.Scale) = (isFailOffer, !isFailOffer, Vector2.One);
+        panelContentFail.IsActive = isFailOffer;
+        panelContentQuit.IsActive = !isFailOffer;
+        panelContentQuit.Scale = Vector2.One;
         if (isFailOffer) FillOffer();
     }
 

@@ -8,7 +8,7 @@ namespace Bistro.Game.MiniGames;
 /// <summary>Asks whether the player wants to leave the shell game or the eagle game. After a bomb or a snake, it offers to go on.</summary>
 public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
 {
-    /// <summary>How many seconds pass before the popup appears. In the shell game, the card with the bomb turns over first.</summary>
+    /// <summary>How many seconds pass before the popup appears: after a bomb in the shell game, and when the player leaves.</summary>
     private const float ShellOfferDelay = 2, QuitDelay = 0.2f;
 
     public LocalizationManager LocalizationManager = null!;
@@ -41,7 +41,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
             && EagleGameConfig is { CurrentSnakeCount: < 2, BonusSteps: [_, var safe, ..] }
             && EagleGameConfig.CurrentStepData.Index <= safe;
 
-    /// <summary>How many seconds pass before the popup appears. It already stops taps meanwhile, so nothing can be picked.</summary>
+    /// <summary>How many seconds pass before the popup appears. During that time, the player already can't tap the game.</summary>
     protected override float MoveInDelay => !isFailOffer ? QuitDelay : isShellGame ? ShellOfferDelay : 0;
 
     public override void ShowPanel()
@@ -54,7 +54,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
         base.ShowPanel();
     }
 
-    /// <summary>Closes the popup. An offer to go on must be answered, so then only the question on top of it closes.</summary>
+    /// <summary>Closes the popup. If it offers to go on after a bomb or a snake, only the question in front of that offer closes.</summary>
     public override void HidePanel()
     {
         if (!isButtonsInteractable) return;
@@ -69,7 +69,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
         else OfferPack(isShellGame ? ID_Popup_OutOfShellGame : ID_Popup_OutOfEagleGame);
     }
 
-    /// <summary>Offers to buy coins or diamonds when the player taps their counter, unless another popup is on top.</summary>
+    /// <summary>Offers to buy coins or diamonds when the player taps the counter that shows how many he has.</summary>
     [Hears("OnButtonClickedFailOfferCounter")]
     public void OnButtonClickedCounter()
     {
@@ -91,7 +91,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     [Hears("ResponseEagleGamePayOffer"), Hears("ResponseEagleGameAdWatchPayOffer")]
     public void ResponseEagleGameOffer() => Answered(EagleGameConfig.CurrentStepResult.IsOfferPaid);
 
-    /// <summary>Makes the button green if the player can pay the price. He may have bought coins meanwhile.</summary>
+    /// <summary>Makes the pay button green if the player can pay the price, else grey. He may have just bought coins.</summary>
     [Hears("RewardBatchEnded")]
     public void ShowWhetherPriceCanBePaid() => payButton.Color = Missing == 0 ? ButtonColor.Green : ButtonColor.Grey;
 
@@ -120,13 +120,13 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     }
 }
 
-/// <summary>The pictures at the top of the popup.</summary>
+/// <summary>The pictures at the top of the popup that asks whether the player wants to leave a mini-game.</summary>
 public sealed class DesignConfigMiniGameQuit : SeasonalDesignConfig<DesignConfigMiniGameQuit>
 {
     public string QuitBackground { get; set; } = "";
     public string FailedBackground { get; set; } = "";
 
-    /// <summary>The layers of these pictures that are shown in this season.</summary>
+    /// <summary>The layers of the popup's pictures that are shown in this season.</summary>
     public string ShownLayers { get; set; } = "base";
 
     public void SetPictures(string quit, string failed)

@@ -13,7 +13,9 @@ public sealed class PrizePlate : Panel
 
     public PrizePlate()
     {
-        (Size, Radius, Color) = (new Vector2(210, 160), 30, PanelColor.Plum);
+        Size = new Vector2(210, 160);
+        Radius = 30;
+        Color = PanelColor.Plum;
         Children.Add(Caption, prize);
     }
 

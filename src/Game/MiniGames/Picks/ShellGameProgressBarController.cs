@@ -24,18 +24,18 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
     };
     private readonly ShellGameProgressBarBonusStepObject grandPrizeGiftBox = new() { Scale = new(1.25f) };
 
-    /// <summary>The number of the first step. The eagle game counts from 0.</summary>
+    /// <summary>The number of the first step in the game's data: 0 in the eagle game, 1 in the shell game.</summary>
     private readonly int firstStep = isEagleGame ? 0 : 1;
 
     private List<int> bonusSteps = [];
     private int lastStep;
 
-    /// <summary>The step up to which the bar is filled, and the step where the shown part begins. Both change smoothly.</summary>
+    /// <summary>The step up to which the bar is filled, and the first of the five steps that it shows. Both change smoothly.</summary>
     private float filledTo, windowStart;
 
     private Sequence? motion;
 
-    /// <summary>The marks of the bonus steps that are shown, by their steps.</summary>
+    /// <summary>The gift boxes on the bar, which mark the bonus steps. The keys are the steps.</summary>
     public Dictionary<int, ShellGameProgressBarBonusStepObject> BonusStepObjects { get; } = [];
 
     public void CreateProgressBarShellGame()
@@ -80,7 +80,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
     private Vector2 TrackPoint(float section) =>
         (isEagleGame ? -Vector2.UnitY : Vector2.UnitX) * SectionLength * (section - ProgressBarSectionCount / 2f);
 
-    /// <summary>Prepares the bar. If the player continues a game, it begins at his step.</summary>
+    /// <summary>Fills the bar up to the last finished step, and adds the gift boxes that mark bonus steps.</summary>
     private void CreateProgressBar(int finished, int last, List<int> bonuses)
     {
         motion?.Kill();
@@ -107,7 +107,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 
     private int NumberOf(int step) => step + 1 - firstStep;
 
-    /// <summary>The step where the shown part begins. Except near the end, the player is at the end of its first section.</summary>
+    /// <summary>The first of the five steps that the bar shows when the player is at this step.</summary>
     private int WindowStartAt(int step) => Math.Min(Math.Max(0, step - 1), lastStep - ProgressBarSectionCount);
 
     private Tween Move(int from, int to, Action<float> set) => Object.Animate(MoveSeconds, t =>
@@ -116,7 +116,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
         ShowWindow();
     });
 
-    /// <summary>Updates the filled part, the separators and the marks.</summary>
+    /// <summary>Moves the bar's green part, its separators and its gift boxes to where filledTo and windowStart say.</summary>
     private void ShowWindow()
     {
         progressBarFill.Value = (filledTo - windowStart) / ProgressBarSectionCount;
@@ -124,7 +124,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
         foreach (var (step, marker) in BonusStepObjects) marker.Position = TrackPoint(step - windowStart);
     }
 
-    /// <summary>Adds the mark of a bonus step. The last step has none, because the grand prize is there.</summary>
+    /// <summary>Adds the gift box that marks a bonus step. The last step has none, because the grand prize is shown there.</summary>
     private ShellGameProgressBarBonusStepObject? AddMarker(int step)
     {
         if (step == lastStep || !bonusSteps.Contains(step)) return null;
@@ -135,7 +135,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
     }
 }
 
-/// <summary>The mark of a bonus step: a gift box with the number of the step.</summary>
+/// <summary>The gift box that marks a bonus step on the progress bar, with the number of the step.</summary>
 public sealed class ShellGameProgressBarBonusStepObject : Picture
 {
     private readonly Text stepText = new() { Position = new(0, 18), Size = new(60, 34), FontSize = 26, Style = PanelColor.Night.TextStyle };

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The base of the classes that send the requests of games in which the player picks something. Requests lock the game.</summary>
+/// <summary>The base of the classes that send the requests of mini-games with something to pick. Each request locks the screen.</summary>
 public abstract class WebPickGameManager : HttpClientBase
 {
     public PlayerStateHandler PlayerStateHandler = null!;
@@ -22,7 +22,7 @@ public abstract class WebPickGameManager : HttpClientBase
     protected void Post<T>(string path, int version, object body, Action<T> take, GameEvent response) => SendPostRequest(
         path, version, WireJson.Write(body), isSequential: true, LockUntilReply(LockTypes.WebRequestUpgrade, take, response));
 
-    /// <summary>Claims the reward for an ad that was just watched, if it was shown for this placement.</summary>
+    /// <summary>Claims the reward for the ad that the player has just watched, if it was shown for this placement in the game.</summary>
     protected void ClaimAd(string placement, Action<AdWatchResponse> take, GameEvent response)
     {
         if (EnumVariableHolderAdUnitPlacement.CurrentValue != placement) return;
@@ -34,7 +34,7 @@ public abstract class WebPickGameManager : HttpClientBase
         }, response)));
     }
 
-    /// <summary>Tells the achievements at which step a game has ended, counted from 1.</summary>
+    /// <summary>Tells the missions at which step a game has ended, counted from 1, and whether it was completed.</summary>
     protected void TrackRun(int step, GameEvent reached, GameEvent? completed)
     {
         TrackedRunResult.Value = step;

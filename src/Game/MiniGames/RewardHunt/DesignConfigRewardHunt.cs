@@ -8,7 +8,7 @@ public sealed class DesignConfigRewardHunt : SeasonalDesignConfig<DesignConfigRe
 {
     public string Background = "bundles/RewardHunt/HuntHall", BackgroundLayers = "base";
 
-    /// <summary>The sizes in the table of prizes, by the number of prizes. The table always has two rows.</summary>
+    /// <summary>The sizes of the cells in the table of prizes. The key is the number of prizes.</summary>
     public Dictionary<int, RewardCellView> RewardCellViews { get; } = Enumerable.Range(1, 8).ToDictionary(
         count => count, _ => new RewardCellView(GridSize: new(118, 116), GridSpacing: new(8, 6), CellSize: new(84)));
 

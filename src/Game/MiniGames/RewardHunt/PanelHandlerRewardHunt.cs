@@ -21,7 +21,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
     private bool canClaimReward, isWaitingPurchaseResult, isWaitingForClaimResult, isClaimAnimationPlaying;
     private int chosenPlate;
 
-    /// <summary>The event for which an ad was watched and no prize claimed yet. The server only learns of it with the claim.</summary>
+    /// <summary>The id of the event for which the player has watched an ad without claiming his prize yet, or null.</summary>
     private string? eventOfAcceptedAd;
 
     public ShellSaveData ShellSaveData { get; private set; } = new();
@@ -60,13 +60,15 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
             ActivePlates[plate].Refuse();
             return;
         }
-        (chosenPlate, isWaitingForClaimResult, contentBlocker.IsActive) = (plate, true, true);
+        chosenPlate = plate;
+        isWaitingForClaimResult = true;
+        contentBlocker.IsActive = true;
         bool isForVideo = RewardHuntConfig.ClaimType == ClaimTypes.Video;
         eventOfAcceptedAd = null;
         (isForVideo ? RequestAdPartyGame : RequestPartyGameClaim).Raise();
     }
 
-    /// <summary>Shows the prize. Only now the plate counts as opened, so a refused claim doesn't use one up.</summary>
+    /// <summary>Opens the chosen plate and shows its prize. If the server refused the claim, the plate stays closed.</summary>
     [Hears("ResponsePartyGameClaim")]
     public void ResponseRewardHuntClaim()
     {
@@ -88,7 +90,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
     [Hears("AnimationEndRewardHunt")]
     public void CollectPrize() => PendingRewardsController.CheckPendingRewardsRewardHunt();
 
-    /// <summary>Shows what the server says now. Called after a tap on the icon, a refused claim, or the end of a countdown.</summary>
+    /// <summary>Shows the reward hunt again after the server has sent its state or prices, unless an animation is playing.</summary>
     [Hears("ResponseConfigPartyGame"), Hears("ResponseConfigShopPrices")]
     public void ObserveConfig()
     {
@@ -113,7 +115,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         if (wasAway) Resume();
     }
 
-    /// <summary>Collects the prizes that wait, even one whose reply was broken.</summary>
+    /// <summary>Collects the prizes that the player has won. If the reward hunt is over, this tells him.</summary>
     protected override void OnPanelPostClose()
     {
         CollectPrize();
@@ -152,7 +154,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         if (canClaimReward && !couldClaim) AudioSourceHolder.PlaySFX(PlateUnlockSFX);
     }
 
-    /// <summary>Makes as many plates open as prizes are won. This corrects claims from other devices and lost replies.</summary>
+    /// <summary>Makes as many plates open as the player has won prizes, because he may have won some on another device.</summary>
     private void SetShellSave()
     {
         var (items, id) = (RewardHuntConfig.Items, RewardHuntConfig.ConfigId ?? "");
@@ -180,7 +182,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         bool IsForSale() => !canClaimReward && !isClaimAnimationPlaying && config.ClaimType == ClaimTypes.Purchase;
     }
 
-    /// <summary>Goes on when the purchase or the video has ended. After a purchase, the server has already allowed a claim.</summary>
+    /// <summary>Lets the player choose a plate after he has paid with a purchase or a video. If he hasn't paid, he can try again.</summary>
     private void ObservePaymentEnded(bool isPaid)
     {
         isWaitingPurchaseResult = false;
@@ -212,7 +214,10 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
 
     private void PlayClaimAnimation()
     {
-        (canClaimReward, isClaimAnimationPlaying, unlockButton.IsActive, nextClaimText.IsActive) = (false, true, false, false);
+        canClaimReward = false;
+        isClaimAnimationPlaying = true;
+        unlockButton.IsActive = false;
+        nextClaimText.IsActive = false;
         int picked = RewardHuntConfig.PickedItemIndex;
         var prize = RewardHuntConfig.Items[picked].Reward;
         var animation = NewSequence();

@@ -41,14 +41,14 @@ public sealed class RewardHuntPlateCell : Component
 
     public void SetButton(bool condition) => Button.IsInteractable = condition;
 
-    /// <summary>Plays an animation. It replaces one that hasn't begun yet.</summary>
+    /// <summary>Plays the plate's animation for this trigger, in place of an earlier one that hasn't begun yet.</summary>
     public void Play(string trigger)
     {
         Animator.ResetTrigger(lastTrigger);
         Animator.SetTrigger(lastTrigger = trigger);
     }
 
-    /// <summary>Shows the plate closed, with or without a padlock. If that changes, an animation is played.</summary>
+    /// <summary>Shows the plate with its cover closed. It has a padlock while the player can't claim a prize.</summary>
     public void ShowClosed(bool isUnlocked)
     {
         if (isUnlocked && lastTrigger is not (LockedOut or GlowLoop)) Play(LockedOut);
@@ -84,7 +84,7 @@ public sealed class RewardHuntPlateCell : Component
         Object.Children.Add(plate, Button, UIRewardBackground);
     }
 
-    /// <summary>Continues with the right animation, because an animator starts again from the beginning when it is enabled.</summary>
+    /// <summary>Plays the plate's present animation again, because an animator forgets it while it is disabled.</summary>
     protected override void OnEnable() =>
         Play(lastTrigger switch { LockedOut or GlowLoop => GlowLoop, OpenLoop or OpenIdle => OpenIdle, _ => LockedLoop });
 

@@ -22,7 +22,9 @@ public sealed class RewardHuntTableCell : SceneObject
 
     public void Show(RouletteGameConfig.Item item, DesignConfigRewardHunt.RewardCellView view)
     {
-        (Size, UIRewardBackground.CellSize, UIRewardBackground.Alpha) = (view.GridSize, view.CellSize, item.IsAvailable ? 1 : 0.5f);
+        Size = view.GridSize;
+        UIRewardBackground.CellSize = view.CellSize;
+        UIRewardBackground.Alpha = item.IsAvailable ? 1 : 0.5f;
         UIRewardBackground.SetRewards(item.Reward);
         (TickIcon.IsActive, TickIcon.Scale) = (!item.IsAvailable, Vector2.One);
     }

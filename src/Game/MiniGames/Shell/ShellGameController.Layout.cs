@@ -89,7 +89,9 @@ public sealed partial class ShellGameController
     private void SetAssets()
     {
         var design = DesignConfigShellGame.GetCurrentDesignConfig();
-        (ring.World.Source, background.Source, table.Source) = (design.World, design.Background, design.Table);
+        ring.World.Source = design.World;
+        background.Source = design.Background;
+        table.Source = design.Table;
         ring.World.ShownLayers = background.ShownLayers = design.ShownLayers;
     }
 

@@ -4,13 +4,13 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Plays the opening, and the way from one step to the next.</summary>
+/// <summary>Plays the opening of the shell game, and the way from one step to the next.</summary>
 public sealed partial class ShellGameController
 {
     private const float JackpotCardMoveOutDuration = 0.3f, InitialWorldRotationDuration = 0.5625f;
     private const float WalkStart = 1.5f, WalkSeconds = 0.75f, FireballStart = 1.875f;
 
-    /// <summary>Plays the opening: the jackpot flies to the last step, and then the world turns back to the first.</summary>
+    /// <summary>Plays the opening: the jackpot's card flies to the last step, and then the ring of steps turns back to the first.</summary>
     private void SetNodeValuesForBeginningFullSpin()
     {
         const float arrival = JackpotCardMoveOutDuration + 2.4f + InitialWorldRotationDuration;
@@ -40,7 +40,7 @@ public sealed partial class ShellGameController
         ShellGameAudioManager.PlayCardTouchSFX();
     }
 
-    /// <summary>Shows the card with the jackpot again, which the steward holds up.</summary>
+    /// <summary>Celebrates the won jackpot: the steward holds up its card, and confetti falls.</summary>
     private void CelebrateJackpot()
     {
         confetti.IsActive = true;
@@ -62,7 +62,9 @@ public sealed partial class ShellGameController
     {
         ShellGameAudioManager.StopWorldReverseSFX();
         ShellGameAudioManager.PlayGameStartAndBonusSFX();
-        (steward.IsActive, cards.IsActive, steward.Position) = (true, true, StewardHome + YUp.World(0, 3));
+        steward.IsActive = true;
+        cards.IsActive = true;
+        steward.Position = StewardHome + YUp.World(0, 3);
         steward.MoveTo(StewardHome, 0.1f).Ease(Ease.InQuad).OnComplete(stewardRunningSmokeParticle.Restart);
         ShowNextBigPrize(after: ShellGameCurrentStep.Value);
         ring.ResetNodeValues();
@@ -134,7 +136,7 @@ public sealed partial class ShellGameController
         progressBar.ProgressBarStepShellGame();
     }
 
-    /// <summary>Adds the deal of a bonus step to the sequence. One card slides in, and a fireball turns it into four.</summary>
+    /// <summary>Adds the dealing of a bonus step's cards to the sequence: one card slides in, and a fireball turns it into four.</summary>
     private void AddBonusDeal(Sequence sequence, int bonusStep) => sequence
         .Call(FireballStart, () => ContinueToNextStep(0.1875f))
         .Call(FireballStart + 0.2625, () =>

@@ -13,7 +13,7 @@ public sealed class ShellGameFeature : Feature
     public PendingRewards PlayerPendingRewardsToBeCollected = null!;
     public IntVariable ShellGameType = null!;
 
-    /// <summary>Sets the tier, which the start card shows before the server is asked. Of several games, the last is played.</summary>
+    /// <summary>Reads the tier of the game, such as gold, from the player's rewards, so that the start card can already show it.</summary>
     [Hears("SplashShownShellGame")]
     public void TakeTier()
     {

@@ -34,7 +34,7 @@ public sealed class ShellGameRing : SceneObject
     public Picture World { get; } = new() { Size = new(1080) };
     public SceneObject FirstNode => shellNodes[0].Plate;
 
-    /// <summary>Shows the last steps, because the opening begins there.</summary>
+    /// <summary>Shows the last three steps of the game. The opening begins there, to show the player where the jackpot is.</summary>
     public void ShowLastSteps(ShellGameData game)
     {
         data = game;
@@ -47,7 +47,7 @@ public sealed class ShellGameRing : SceneObject
         World.RotateTo(360, seconds).Ease(Ease.OutSine).OnComplete(() => World.Rotation = 0);
     }
 
-    /// <summary>Turns the ring so that the current step is at the top, also when the player continues a game.</summary>
+    /// <summary>Turns the ring so that the player's current step is at the top.</summary>
     public void ResetNodeValues()
     {
         nodeHolder.Rotation = -data.CurrentStepIndex * ThetaBase;
@@ -62,7 +62,7 @@ public sealed class ShellGameRing : SceneObject
         World.RotateTo(World.Rotation - WorldRotateDegreeForStep, seconds).Ease(Ease.Linear);
     }
 
-    /// <summary>Sets the numbers of the next steps. The steps behind the player go out of sight.</summary>
+    /// <summary>Shows the numbers of the steps in front of the player. They replace those of steps that he has passed.</summary>
     public void ShowAhead(int stepIndex)
     {
         for (int index = stepIndex; index < stepIndex + NodesAhead; index++) Show(index % NodeCount, index + 1);

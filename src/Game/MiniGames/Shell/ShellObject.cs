@@ -22,7 +22,9 @@ public sealed class ShellObject : Button
 
     public ShellObject(Vector2 home)
     {
-        (this.home, Size, IsInteractable) = (home, CardSize, false);
+        this.home = home;
+        Size = CardSize;
+        IsInteractable = false;
         card.Children.Add(bomb);
         Children.Add(glow, card, WorldRewardHolder, burstSparkle);
     }
@@ -30,14 +32,18 @@ public sealed class ShellObject : Button
     public WorldRewardHolder WorldRewardHolder { get; } = new() { Size = new(112), IsActive = false };
     public bool IsOpened { get; private set; }
 
-    /// <summary>Closes the card and puts it outside the screen, from where it slides in. In a bonus step it starts in the middle.</summary>
+    /// <summary>Closes the card and puts it outside the screen, or in the middle of the screen if this is a bonus step.</summary>
     public void Reset(string tierSkin, bool isBonusStep)
     {
         opening?.Kill();
         this.KillTweens();
-        (skin, card.ShownLayers, card.Tint) = (tierSkin, $"{(isBonusStep ? "purple" : "blue")} {tierSkin}", SkiaSharp.SKColors.White);
+        skin = tierSkin;
+        card.ShownLayers = $"{(isBonusStep ? "purple" : "blue")} {tierSkin}";
+        card.Tint = SkiaSharp.SKColors.White;
         IsOpened = bomb.IsActive = WorldRewardHolder.IsActive = false;
-        (WorldRewardHolder.Position, WorldRewardHolder.Scale, card.Scale) = (default, Vector2.One, Vector2.One);
+        WorldRewardHolder.Position = default;
+        WorldRewardHolder.Scale = Vector2.One;
+        card.Scale = Vector2.One;
         (Position, IsActive) = (isBonusStep ? Middle : home + new Vector2(OutOfSight, 0), true);
     }
 
@@ -45,7 +51,7 @@ public sealed class ShellObject : Button
 
     public void MoveOut(float seconds) => this.MoveTo(Position with { X = -OutOfSight }, seconds).Ease(Ease.InCirc);
 
-    /// <summary>Turns the card over. The picked card has no delay and sparkles. The others follow later and are grey.</summary>
+    /// <summary>Turns the card over after a delay in seconds. 0 means that the player has picked this card: it sparkles.</summary>
     public void OpenShell(RewardDataObject reward, float delay)
     {
         IsOpened = true;

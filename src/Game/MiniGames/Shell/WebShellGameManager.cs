@@ -23,7 +23,7 @@ public sealed class WebShellGameManager : WebPickGameManager
     [Hears("SplashStartShellGame")]
     public void Enter() => Transitions.Play(TransitionType.GoingFromAnyPlaceToShellGame);
 
-    /// <summary>Starts the game. Only for the way in: after the end, this would start the next game that waits.</summary>
+    /// <summary>Starts the shell game. Don't call this after its end: if the player has won several games, the next would start.</summary>
     [Hears("RequestShellGame")]
     public void RequestShellGame()
     {

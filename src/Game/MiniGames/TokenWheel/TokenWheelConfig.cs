@@ -15,7 +15,7 @@ public sealed record JackpotLadder(List<JackpotStep> JackpotLevels);
 
 public sealed record JackpotStep(int PointGoal, RewardDataObject Reward);
 
-/// <summary>The state of the token wheel. After a spin it has the level, the mission and the jackpot from before and after.</summary>
+/// <summary>The state of the token wheel. It also contains the level, the mission and the jackpot from before the last spin.</summary>
 public sealed class TokenWheelConfig : ConfigWithMissions
 {
     /// <summary>The levels of the wheel after and before the last spin, counted from 1.</summary>
@@ -23,19 +23,19 @@ public sealed class TokenWheelConfig : ConfigWithMissions
     public bool IsEventActive, HasJackpot;
     public int PreviousJackpotIndex, PreviousJackpotLevelIndex, JackpotPoints;
 
-    /// <summary>The result of the last spin.</summary>
+    /// <summary>The result of the last spin: whether the server accepted it, hit the jackpot, and raised the wheel's level.</summary>
     public bool IsClaimSuccess, IsClaimJackpot, IsLevelUp;
     public int ItemIndexToBeClaimed;
     public string? ClaimedReward;
     public long ClaimedRewardAmount, SpinLevel;
 
-    /// <summary>How full the bar of the mission is, from 0 to 1.</summary>
+    /// <summary>How full the progress bar of the current mission is, from 0 to 1.</summary>
     public double ProgressBarValue;
 
     public List<WheelStage> Levels { get; } = [];
     public List<JackpotLadder> Jackpots { get; } = [];
 
-    /// <summary>Whether each slice of the current level has already been won.</summary>
+    /// <summary>Whether each slice of the wheel has already been won on the current level, by the index of the slice.</summary>
     public List<bool> ClaimedIndexes { get; } = [];
 
     /// <summary>What the player has won since he opened the game, for the bag on the screen.</summary>
@@ -80,7 +80,7 @@ public sealed class TokenWheelConfig : ConfigWithMissions
         static WheelItem ItemOf(TokenWheelReward slice, int index) => new(index, slice.IsGrandPrize, slice.IsJackpot, slice.Rewards ?? []);
     }
 
-    /// <summary>Takes over the player's state. The old level becomes PreviousLevel.</summary>
+    /// <summary>Reads the player's state on the token wheel. The old level is kept in PreviousLevel.</summary>
     public void ParsePlayer(TokenWheelPlayer player)
     {
         (PreviousLevel, CurrentLevel) = (CurrentLevel, player.WheelLevel);
@@ -93,7 +93,7 @@ public sealed class TokenWheelConfig : ConfigWithMissions
     public void ParseJackpotPosition(TokenWheelPlayer player) => (JackpotIndex, JackpotLevelIndex, JackpotPoints) =
         HasJackpot ? (player.JackpotIndex, player.JackpotLevelIndex, player.JackpotPoints) : (0, 0, 0);
 
-    /// <summary>Ends the event if its time is up.</summary>
+    /// <summary>Makes the token wheel unavailable if its event has ended.</summary>
     public void RefreshAvailability()
     {
         if (CountdownData is { EndTime: not 0, RemainingTimeCountdown: 0 }) IsAvailable = false;

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Plays what comes after a spin. In the end this always calls SetAfterProgressBarUpdate.</summary>
+/// <summary>Plays what comes after a spin of the token wheel, such as the won prize. It ends with SetAfterProgressBarUpdate.</summary>
 public sealed partial class TokenWheelController
 {
     private const float RewardSliceFadeInDuration = 0.25f, RewardScaleDuration = 0.45f, RewardFlyDuration = 0.35f;
@@ -14,7 +14,7 @@ public sealed partial class TokenWheelController
     private const float RewardBigScale = 0.5f, RewardSmallScale = 0.12f, RewardInitialScale = 0.2f, JackpotRewardInitialScale = 0.3f;
     private const float CoinWheelScale = 1, CoinBarScale = 0.6f;
 
-    /// <summary>The seconds at which the prize flies away, and at which its picture is back in its place.</summary>
+    /// <summary>The seconds after a spin at which the prize flies away, and at which its picture is back in its place.</summary>
     private const float LeavesAt = RewardSliceFadeInDuration + RewardScaleDuration, ReturnsAt = LeavesAt + RewardFlyDuration + 0.25f;
 
     private Vector2 RewardTokenPosition => tokenIcon.CanvasPosition;
@@ -68,7 +68,7 @@ public sealed partial class TokenWheelController
             });
     }
 
-    /// <summary>Shows the prize: its slice lights up, and the prize flies to the counter or the bag. Then the slice turns grey.</summary>
+    /// <summary>Shows the won prize: its slice lights up, and the prize flies to the counter or into the bag.</summary>
     private Sequence FlyPrize(WorldRewardHolder view, float bigScale, Action playSound)
     {
         var slice = wheelSlices[IndexToBeClaimed];
@@ -118,7 +118,7 @@ public sealed partial class TokenWheelController
 
     private Tween LightHub() => lightedCoinSpriteRenderer.Animate(0.25f, share => lightedCoinSpriteRenderer.Alpha = share);
 
-    /// <summary>Changes to the next wheel: lightning strikes, and the wheel sinks behind the counter and comes up as a new one.</summary>
+    /// <summary>Replaces the wheel by that of the next level: lightning strikes, and the wheel sinks and comes up as a new one.</summary>
     private void PlayUpgradeAnimation()
     {
         LockStateController.Lock(this, LockTypes.Animation);
@@ -167,7 +167,7 @@ public sealed partial class TokenWheelController
     private void CollectJackpotToken(Action done) =>
         jackpotArea.CollectToken(TokenWheelConfig.JackpotPoints, TokenWheelConfig.CurrentJackpotLevel.PointGoal, done);
 
-    /// <summary>Replaces the prize of the jackpot with that of its new level.</summary>
+    /// <summary>Replaces the picture of the jackpot's prize by that of its new level, when the jackpot has risen.</summary>
     private Sequence PostJackpotTokenCollection()
     {
         TokenWheelAudioManager.PlaySlideSfx();

@@ -87,7 +87,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         TokenWheelAnalytics.TokenWheelStarted();
     }
 
-    /// <summary>Shows the wheel again. A spin has failed, and the server's wheel may have changed.</summary>
+    /// <summary>Shows the wheel with its prizes again, when the server has sent it anew after a failed spin.</summary>
     [Hears("ResponseTokenWheelConfig")]
     public void ShowWheelAnew()
     {
@@ -119,7 +119,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         }
     }
 
-    /// <summary>Starts the spin. Tokens that it wins are already in the player's wallet, but are only counted when they land.</summary>
+    /// <summary>Starts the spin when the server has answered. Won tokens are only added to the counter when they fly there.</summary>
     [Hears("ResponseTokenWheelSpin")]
     public void SpinResponse()
     {
@@ -136,7 +136,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         PlaySpinAnimation();
     }
 
-    /// <summary>Called at the end of every spin.</summary>
+    /// <summary>Ends a spin: the player can spin again. If the event has ended meanwhile, the game closes.</summary>
     [Hears("TokenWheelConditionSetAfterProgressBarUpdate")]
     public void SetAfterProgressBarUpdate()
     {
@@ -184,10 +184,10 @@ public sealed partial class TokenWheelController : MiniGameScene
         if (!IsWheelSpinning.Value) UIRewardContentPanel.Of(Game)?.OnRewardClicked(rewardName, value, view, isOnWorld: true);
     }
 
-    /// <summary>Turns the wheel to IndexToBeClaimed without asking the server. For developers.</summary>
+    /// <summary>Turns the wheel to the slice IndexToBeClaimed without asking the server. Only developers use this.</summary>
     public void TestSpin() => PlaySpinAnimation();
 
-    /// <summary>Puts random prizes on the wheel. For developers.</summary>
+    /// <summary>Puts random prizes on the wheel. Only developers use this.</summary>
     public void SetRewardsAndPlayAnimation()
     {
         var random = Game.Random;
@@ -222,7 +222,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         base.OnDestroy();
     }
 
-    /// <summary>Prepares the wheel. It can't be used until its prizes are shown.</summary>
+    /// <summary>Prepares the token wheel when its pictures are loaded. The player can't spin until the prizes are shown too.</summary>
     private void SetUpWheel()
     {
         IsWheelSpinning.Value = true;
@@ -285,7 +285,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         sequence.AppendCall(PlayShineAnimations);
     }
 
-    /// <summary>Spins the wheel. Degrees are counter-clockwise here, so each slice is a twelfth of a turn after the one before.</summary>
+    /// <summary>Turns the wheel to the slice that the server has chosen, then shows the prize.</summary>
     private void PlaySpinAnimation()
     {
         if (IsWheelSpinning.Value) return;
@@ -307,7 +307,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         Tween Turn(float from, float to, float seconds) => wheel.TurnBetween(YUp.Angle(from), YUp.Angle(to), seconds);
     }
 
-    /// <summary>Flies a token into the middle of the wheel, from where it goes on as a coin, or towards the jackpot.</summary>
+    /// <summary>Flies a token from the counter into the middle of the wheel, or towards the jackpot if there is one.</summary>
     private void MoveToken()
     {
         bool hasJackpot = TokenWheelConfig.HasJackpot;

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A row of slots, one of which is filled by every spin. When all are full, the jackpot rises and the row is emptied.</summary>
+/// <summary>A row of slots in the token wheel game. Each spin fills one. A full row raises the jackpot and is emptied.</summary>
 public sealed class TokenWheelJackpotArea : Component
 {
     private const float TokenOffset = 0.7f * YUp.Unit, PopSeconds = 0.075f, Gap = 0.033f;
@@ -13,7 +13,7 @@ public sealed class TokenWheelJackpotArea : Component
     public TokenWheelAudioManager TokenWheelAudioManager = null!;
     public LocalizationManager LocalizationManager = null!;
 
-    /// <summary>The slots. There are as many as the largest goal needed so far.</summary>
+    /// <summary>The slots of the row, including those that are hidden because the current jackpot needs fewer.</summary>
     private readonly List<TokenWheelJackpotTokenHolder> tokenItems = [];
     private readonly SceneObject center = new() { Position = new(-42, 0), Scale = new(0.88f) };
     private readonly Picture upgradeIcon = new()
@@ -23,7 +23,7 @@ public sealed class TokenWheelJackpotArea : Component
     };
     private readonly Title maxLevelText = new() { Size = new(480, 70), FontSize = 46, IsActive = false };
 
-    /// <summary>How many slots are shown, and how many of them are full.</summary>
+    /// <summary>How many slots the row shows. The next member is how many of them are full.</summary>
     public int CurrentTokenCount { get; private set; }
     public int CollectedTokenCount { get; private set; }
 
@@ -51,7 +51,7 @@ public sealed class TokenWheelJackpotArea : Component
         Vector2 PlaceOf(int slot) => new(TokenOffset * (slot - (CurrentTokenCount - 1) / 2f), 0);
     }
 
-    /// <summary>Fills the next slot. Points and goal are only used when the row is full, for the next row.</summary>
+    /// <summary>Fills the next slot. If the row is full then, an empty one appears, with goal slots, of which points are filled.</summary>
     public void CollectToken(int points, int goal, Action done)
     {
         if (CollectedTokenCount >= CurrentTokenCount)
@@ -108,7 +108,7 @@ public sealed class TokenWheelJackpotArea : Component
     }
 }
 
-/// <summary>A slot in the row of the jackpot.</summary>
+/// <summary>A slot in the row that leads to the next level of the jackpot. A spin fills it with a token.</summary>
 public sealed class TokenWheelJackpotTokenHolder : SceneObject
 {
     private readonly Picture uncollectedToken = new() { Source = "wheel/TokenWheelSlot", Size = new(88) };
@@ -133,6 +133,8 @@ public sealed class TokenWheelJackpotTokenHolder : SceneObject
     public void ResetToken()
     {
         sequence?.Kill();
-        (collectedToken.Scale, collectedToken.IsActive, uncollectedToken.IsActive) = (Vector2.Zero, false, true);
+        collectedToken.Scale = Vector2.Zero;
+        collectedToken.IsActive = false;
+        uncollectedToken.IsActive = true;
     }
 }

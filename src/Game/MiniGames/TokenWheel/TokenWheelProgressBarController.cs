@@ -8,10 +8,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The progress bar of the missions, with the prize of the current one at its end. It is shown if there is no jackpot.</summary>
+/// <summary>The progress bar of the token wheel's missions, with the current prize at its end. Hidden if there is a jackpot.</summary>
 public sealed class TokenWheelProgressBarController : Component
 {
-    /// <summary>The place where the coin of a spin lands.</summary>
+    /// <summary>The place on the progress bar to which each spin's coin flies.</summary>
     public static readonly Vector2 CoinPlace = new(-236, 0);
 
     private const float InitialScaleRewardHolder = 0.275f, BagScaleRewardHolder = 0.12f;
@@ -51,7 +51,7 @@ public sealed class TokenWheelProgressBarController : Component
         SetMilestones();
     }
 
-    /// <summary>Updates the bar when the coin of a spin has arrived. The spin that completes the last mission is shown too.</summary>
+    /// <summary>Fills the progress bar further when a spin's coin has arrived. If all missions were done before, nothing changes.</summary>
     public void CheckForChangeInProgress()
     {
         if (!isProgressionTotallyCompleted)
@@ -69,7 +69,7 @@ public sealed class TokenWheelProgressBarController : Component
         if (!IsWheelSpinning.Value) UIRewardContentPanel.Of(Game)?.OnRewardClicked(rewardName, value, view, isOnWorld: true);
     }
 
-    /// <summary>Shows a bar that a spin has just filled. What is reported to analytics is one point more than before.</summary>
+    /// <summary>Shows the text of a full bar, when a spin has just completed the mission.</summary>
     public void SetProgressTextFake() => ShowProgress(lastPointBar + 1, lastGoalBar);
 
     protected override void Layout() => Object.Children.Add(bar, coin, rewardHolder);
@@ -93,7 +93,7 @@ public sealed class TokenWheelProgressBarController : Component
         sequence.AppendCall(TokenWheelConditionSetAfterProgressBarUpdate.Raise);
     }
 
-    /// <summary>Adds the handover to the sequence: the prize flies away, the bar is emptied, and the next prize appears.</summary>
+    /// <summary>Adds the start of the next mission to the sequence: the prize flies away, and the bar is empty with a new prize.</summary>
     private void HandOver(Sequence sequence, Vector2 target, float scale, float seconds, Action arrived) => sequence
         .Call(1, () =>
         {

@@ -8,10 +8,10 @@ namespace Bistro.Game.MiniGames;
 /// <summary>A slice of the token wheel with its prize. It is drawn upright, and the wheel turns it to its place.</summary>
 public sealed class TokenWheelSlice(int index) : Component
 {
-    /// <summary>The size of a prize at scale 1.</summary>
+    /// <summary>The width and height of a prize's picture at scale 1. On the wheel, prizes are shown much smaller.</summary>
     public const float RewardSize = 420;
 
-    /// <summary>The smallest font size of a prize. It is that large because a prize on the wheel is shown at a fifth of its size.</summary>
+    /// <summary>The smallest font size of a prize's amount. It is so large because the wheel shows prizes at a fifth of it.</summary>
     public const float RewardFont = 130;
 
     public static readonly Vector2 RewardInitialPosition = new(0, -198);
@@ -93,7 +93,9 @@ public sealed class TokenWheelSlice(int index) : Component
 
     protected override void Layout()
     {
-        (backgroundSpriteGray.Tint, backgroundSpriteWhite.Alpha, shineAnimation.Alpha) = (Clear, 0, 0);
+        backgroundSpriteGray.Tint = Clear;
+        backgroundSpriteWhite.Alpha = 0;
+        shineAnimation.Alpha = 0;
         ExplosionParticle.Position = RewardInitialPosition;
         jackpotArea.Children.Add(jackpotCrown);
         Object.Children.Add(

@@ -25,7 +25,7 @@ public sealed class WebTokenWheelManager : HttpClientBase
             DetermineEnabledFloatingIcons.Raise();
         }));
 
-    /// <summary>Asks the server for a spin. After a broken reply it counts as refused.</summary>
+    /// <summary>Asks the server for a spin of the token wheel. If the reply is broken, the spin counts as refused.</summary>
     [Hears("RequestTokenWheelSpin")]
     public void RequestTokenWheelSpin()
     {
@@ -70,7 +70,7 @@ public sealed class WebTokenWheelManager : HttpClientBase
         PlayerStateHandler.Apply(reply.State);
     }
 
-    /// <summary>Sets the prize of the spin. Called before the player's new state is read, as a jackpot pays its earlier amount.</summary>
+    /// <summary>Stores the prize of the spin. Call this before ParsePlayer, because the jackpot pays its amount before the spin.</summary>
     private void TakePrize(RewardDataObject? prize)
     {
         var wheel = TokenWheelConfig;

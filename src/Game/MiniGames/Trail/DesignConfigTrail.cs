@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The look of a trail: its console, its entry popup and its landscape. The second trail looks the same in every season.</summary>
+/// <summary>The look of the trail game: its console, entry popup and landscape. The second trail looks the same in all seasons.</summary>
 public sealed class DesignConfigTrail : SeasonalDesignConfig<DesignConfigTrail>
 {
     public TrailConfig TrailConfig = null!;
@@ -15,7 +15,7 @@ public sealed class DesignConfigTrail : SeasonalDesignConfig<DesignConfigTrail>
     public string ButtonBack { get; set; } = "trail/TrailButtonBack";
     public string ButtonFront { get; set; } = "trail/TrailButtonFront";
 
-    /// <summary>The picture on the road before the first step.</summary>
+    /// <summary>The picture on the trail's road before the first step.</summary>
     public string InitialRoad { get; set; } = "trail/TrailStartLine";
     public string EntryPopup { get; set; } = "trail/TrailEntry";
 
@@ -39,8 +39,8 @@ public sealed class DesignConfigTrail : SeasonalDesignConfig<DesignConfigTrail>
 }
 
 /// <summary>
-/// The landscape of a trail. Palette is the layer for this trail in pictures that all trails share. The six pictures of scenery are ordered
-/// from the tallest to the smallest, and are placed in three ways.
+/// The landscape of a trail. The palette parameter names this trail's layer in pictures that all trails share. The scenery parameter has
+/// six pictures, from the tallest to the smallest.
 /// </summary>
 public sealed class LevelDesignConfigTrailBase(string palette, params string[] scenery) : DesignConfig
 {
@@ -59,15 +59,15 @@ public sealed class LevelDesignConfigTrailBase(string palette, params string[] s
     public string SpriteBackground { get; init; } = "trail/TrailGround";
     public string EndTemple { get; init; } = "trail/TrailTemple";
 
-    /// <summary>The layer of the ground that shows the road.</summary>
+    /// <summary>The layer that shows this trail's road in the picture of the ground.</summary>
     public string SpriteRoad => $"{palette}Road";
 
-    /// <summary>The layer of the temple that shows the wall across the whole board.</summary>
+    /// <summary>The layer that shows this trail's wall in the picture of the temple.</summary>
     public string TempleWall => $"{palette}Wall";
 
     public TrailBaseAssetPlacement[][] BaseDesigns { get; init; } = Array.ConvertAll(Layouts, layout => Array.ConvertAll(layout, at =>
         new TrailBaseAssetPlacement($"{EnvironmentAssetsFolder}/Trail{scenery[at.Piece]}", YUp.World(at.X, at.Y), Scales[at.Piece])));
 }
 
-/// <summary>The place of a piece of scenery, from the middle of its section. At scale 1 it is one world unit wide.</summary>
+/// <summary>A picture of scenery beside the path, and its place from the middle of its section. Its scale is in world units.</summary>
 public sealed record TrailBaseAssetPlacement(string AssetReference, Vector2 AssetPosition, float AssetScale);

@@ -20,7 +20,10 @@ internal sealed class TrailBanner : SceneObject
     public void Play(string words)
     {
         this.KillTweens();
-        (text.Value, Position, Scale, IsActive) = (words, YUp.World(0, -3.5f), Vector2.Zero, true);
+        text.Value = words;
+        Position = YUp.World(0, -3.5f);
+        Scale = Vector2.Zero;
+        IsActive = true;
         this.NewSequence()
             .Insert(0, this.ScaleTo(1, 0.2f).Ease(Ease.OutQuad))
             .Insert(0, this.MoveTo(Vector2.Zero, 0.5f).Ease(Ease.OutQuad))

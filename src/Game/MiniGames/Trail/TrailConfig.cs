@@ -5,7 +5,7 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The current trail, where the player is on it, and the result of his last spin. Goals are steps from the start of the trail.
+/// The state of the trail game, and the result of the last spin. The goals of missions are counted from the start of the trail.
 /// </summary>
 public sealed class TrailConfig : ConfigWithMissions
 {
@@ -21,7 +21,7 @@ public sealed class TrailConfig : ConfigWithMissions
     public string EventId = "";
     public long EventStartsAt, EventEndsAt;
 
-    /// <summary>The number of the current trail. Each trail has its own item that the player needs for spins.</summary>
+    /// <summary>The number of the current trail, 1 or 2. Each trail has its own item with which the player pays for spins.</summary>
     public int CurrentTrailType;
     public int CurrentTrailStep, TrailLength;
 
@@ -29,7 +29,7 @@ public sealed class TrailConfig : ConfigWithMissions
     public int MaxWheelValue, MaxWheelValueIndex;
     public List<BonusData> Bonuses = [];
 
-    /// <summary>The patterns in which rewards are placed. A reply brings new lists, so other threads can still read the old.</summary>
+    /// <summary>Which steps have a reward, as patterns that are repeated along the trail. The lists never change.</summary>
     public List<List<int>> CoinPatterns = [], EnergyPatterns = [], DoubleMovePatterns = [];
     public int PatternLength, EnergyAmount;
     public long CoinAmount;
@@ -42,20 +42,20 @@ public sealed class TrailConfig : ConfigWithMissions
 
     public Dictionary<string, CurtainLook> Transitions { get; } = [];
 
-    /// <summary>The rewards of the milestones, by their steps.</summary>
+    /// <summary>The rewards of all milestones. The keys are the steps where the milestones are.</summary>
     public OrderedDictionary<int, List<RewardDataObject>> AllMilestoneRewards { get; private set; } = [];
 
     /// <summary>Whether the trail can't be played any more, because time is up or the server has removed it.</summary>
     public bool HasEnded => !IsAvailable || CountdownData.RemainingTimeCountdown == 0;
 
-    /// <summary>The event to raise when the player has too few items for his bet.</summary>
+    /// <summary>The event to raise when the player has too few items for a spin with his bet.</summary>
     public GameEvent? OutOfItems => CurrentTrailType switch { 1 => OutOfTrailItem, 2 => OutOfTempleTrailItem, _ => null };
 
     public override bool GetAvailability() => IsAvailable && !IsCompleted;
 
     public override long GetCountdownBuffer() => 0;
 
-    /// <summary>How many steps the mission has that the steward has reached.</summary>
+    /// <summary>How many steps lie between the previous milestone and the next one.</summary>
     public override long GetCurrentPointGoal()
     {
         LastMissionIndex = Math.Min(LastMissionIndex, Missions.Count - 1);
@@ -64,7 +64,7 @@ public sealed class TrailConfig : ConfigWithMissions
 
     public long GetCurrentPointGoal(int forMissionIndex) => GoalOf(forMissionIndex) - GoalOf(forMissionIndex - 1);
 
-    /// <summary>The step where the milestone of that mission is. Before the first mission it is 0.</summary>
+    /// <summary>The step where this mission's milestone is, from the start of the trail. 0 for a mission below 0.</summary>
     public int GoalOf(int mission) => mission < 0 ? 0 : (int)PointGoalOfMissionMilestone(mission);
 
     public override int CompletedMilestoneCountRegardingCurrentMissionPoints() =>
@@ -82,18 +82,18 @@ public sealed class TrailConfig : ConfigWithMissions
             AllMilestoneRewards[(int)milestone.PointGoal] = milestone.Rewards.ContainedRewards;
     }
 
-    /// <summary>Returns the rewards of all steps, as they are now. Later replies don't change this object.</summary>
+    /// <summary>Returns an object that finds the reward of any step. Later replies from the server don't change it.</summary>
     public TrailRewards GetTrailRewards() =>
         new(new(PatternLength, CoinPatterns, EnergyPatterns, DoubleMovePatterns), AllMilestoneRewards, CoinAmount, EnergyAmount);
 
     public sealed record BonusData(int Index, int Value);
 }
 
-/// <summary>Finds the reward of a step. It never changes, so any thread can use it.</summary>
+/// <summary>Finds the reward of any step of the trail. This object never changes, so any thread can use it.</summary>
 public sealed record TrailRewards(
     TrailPatterns Patterns, OrderedDictionary<int, List<RewardDataObject>> Milestones, long CoinAmount, int EnergyAmount)
 {
-    /// <summary>The reward of a step, or null if there is none.</summary>
+    /// <summary>Returns the reward of a step, or null if that step has none.</summary>
     public RewardData? GetRewardForTrailStep(int stepIdx)
     {
         string id = $"TrailGameStepReward_{stepIdx:0000}";

@@ -3,21 +3,21 @@ using Bistro.Engine;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// Plays a long move as a flight. The board rushes past, and behind clouds the path is prepared where the steward will land.
+/// Plays a very long move of the steward as a flight over the board. Clouds hide how the board changes to the place where he lands.
 /// </summary>
 public sealed partial class TrailController
 {
     private const float FlightStartDelay = 0.4f, SecondsPerBase = 0.625f, LongestFlight = 8, FlightTimeWithoutClouds = 0.2f;
     private const float LandingSwaySeconds = 1, ProgressInterval = 0.1f;
 
-    /// <summary>The share of the flight after which the clouds cover the board.</summary>
+    /// <summary>The part of the flight, from 0 to 1, after which clouds cover the board.</summary>
     private const float RepositionShare = 0.2f;
 
     public GameEvent StewardMovementOnTrailUpdated = null!;
 
     private bool isPathAtLandingPlace;
 
-    /// <summary>Draws everything in advance that is only shown during a flight.</summary>
+    /// <summary>Draws the pictures of a flight in advance, so that it doesn't stutter.</summary>
     private void PrepareFastForwardingTilesPool()
     {
         trailBasesForFastScrolling[0].PreparePictures();
@@ -63,7 +63,7 @@ public sealed partial class TrailController
         AdvanceBaseObjects(landing, seconds).Delay(FlightStartDelay).OnComplete(() => EndOfFastScrolling(landing));
     }
 
-    /// <summary>Prepares the sections that a flight shows: half of them at its start, the others before the place where it ends.</summary>
+    /// <summary>Prepares the sections of the board that a flight shows: half of them at its start, the others at its end.</summary>
     private void PrepareFastForwardingTiles(int firstBase, int tileBaseAmountToFastForward)
     {
         sky.IsActive = true;
@@ -116,7 +116,7 @@ public sealed partial class TrailController
         clouds.CloudsOut();
     }
 
-    /// <summary>Prepares the path where the steward will land. From then on the two sections are used in turn, as in any move.</summary>
+    /// <summary>Prepares the two sections of the board where the steward will land.</summary>
     private void RepositionBaseTilesWithDelay(int landing)
     {
         if (!isPathAtLandingPlace) CarryPathFrom(Math.Max(0, landing / TileCount - 1));

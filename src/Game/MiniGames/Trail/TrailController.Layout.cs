@@ -19,10 +19,10 @@ public sealed partial class TrailController
     private readonly TrailBanner doubleMoveAnimationText = new() { Name = "DoubleMoveBanner" };
     private readonly TrailConsole console = new();
 
-    /// <summary>Moves with the board, but is drawn above the clouds.</summary>
+    /// <summary>Holds the steward. It moves with the board, but is drawn in front of the clouds.</summary>
     private readonly SceneObject stewardsBoard = new();
 
-    /// <summary>The sky, which a long flight shows between the sections at its start and at its end.</summary>
+    /// <summary>The sky, which is seen in the middle of a long flight, where the board has no sections.</summary>
     private readonly Picture sky = new()
     {
         Source = "trail/TrailSky", Size = GameHost.CanvasSize, Fit = PictureFit.Stretch, IsActive = false,

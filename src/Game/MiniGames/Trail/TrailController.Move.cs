@@ -30,7 +30,7 @@ public sealed partial class TrailController
 
     private int StepsOfNextHop => Math.Min(CalculateStepCountToTake(), StepsLeft);
 
-    /// <summary>How many steps a hop has. A higher bet makes longer hops.</summary>
+    /// <summary>How many steps the steward moves with one hop. A higher bet makes longer hops.</summary>
     private int CalculateStepCountToTake() => TrailGameBetMultiplier.Value == 1 && TrailBonusIndex.Value != -1
         ? JumpStepCount
         : Math.Min(TrailGameBetMultiplier.Value, JumpStepCount);
@@ -38,9 +38,7 @@ public sealed partial class TrailController
     [Hears("TrailWheelAnimationCompleted")]
     public void ObserveTrailWheelStopEvent() => AdvanceAmountOfOutcome();
 
-    /// <summary>
-    /// Goes on after rewards were collected, but only if the board has asked for them. A purchase, for example, mustn't start a move.
-    /// </summary>
+    /// <summary>Lets the steward go on after the player has collected his rewards, but only if this scene had asked for that.</summary>
     [Hears("RewardBatchEnded")]
     public void ReceivedPendingRewardsStateMachineCollectionCompleted()
     {
@@ -78,7 +76,7 @@ public sealed partial class TrailController
         }
     }
 
-    /// <summary>Turns the steward towards his first hop and lets him crouch.</summary>
+    /// <summary>Turns the steward towards his next step and lets him crouch, before he hops.</summary>
     private void AnimateStewardMoving()
     {
         SetPiggyDirectionRegardingItsPositionAndTarget(TrailPath.StepPosition(stewardsCurrentTrailStep + StepsOfNextHop));
@@ -145,8 +143,8 @@ public sealed partial class TrailController
     }
 
     /// <summary>
-    /// Lets the steward hop to the step before the next milestone, or collect the milestone if he stands there already. False while no
-    /// milestone is within this move. The milestones of a double move's second pass wait for that pass.
+    /// Lets the steward hop to the step before the next milestone, or collects the milestone if he is already there. Returns false if no
+    /// milestone is near enough within this move.
     /// </summary>
     private bool TryGoToMilestone()
     {
@@ -187,7 +185,7 @@ public sealed partial class TrailController
         RequestCollectPendingRewardsTrailMilestoneRewards.Raise();
     }
 
-    /// <summary>Collects the rewards of a move. Called again after each collection, until there is nothing left.</summary>
+    /// <summary>Collects the rewards of the steward's move, one kind at a time. If the move counts double, it is repeated first.</summary>
     private void CheckTrailGameRewards()
     {
         if (shouldDoubleMove)

@@ -5,8 +5,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The scene of the trail game. It moves the steward by what the wheel shows, has the rewards collected, and ends the game at the temple.
-/// The server has decided everything before the wheel turns.
+/// The scene of the trail game. The wheel shows how far the steward walks along the trail, where he collects rewards. At the temple the
+/// game ends. The server decides the result of each spin.
 /// </summary>
 public sealed partial class TrailController : MiniGameScene
 {
@@ -45,7 +45,7 @@ public sealed partial class TrailController : MiniGameScene
         });
     }
 
-    /// <summary>Starts the game. A later reply only matters if the server has the steward at another step, after a broken reply.</summary>
+    /// <summary>Starts the game when the server has sent the trail. Later, this only corrects the step where the steward is.</summary>
     [Hears("ResponseTrailGet")]
     public void ObserveTrailConfigResponse()
     {
@@ -82,7 +82,7 @@ public sealed partial class TrailController : MiniGameScene
         TrailAnalytics.TrailEnd();
     }
 
-    /// <summary>Leaves the game if the event has ended. A move that is running and an open popup may finish first.</summary>
+    /// <summary>Leaves the trail game if its event has ended. This waits until the steward has stopped and no popup is open.</summary>
     [Hears("CountdownTimerTicked")]
     public void CheckEventCondition()
     {

@@ -22,7 +22,7 @@ public sealed class WebTrailManager : HttpClientBase
 
     private TrailConfig Config => TrailConfig;
 
-    /// <summary>Asks for the trail when the player enters the game, and when he comes back from it.</summary>
+    /// <summary>Asks the server for the state of the trail game when the player enters or leaves this mini-game.</summary>
     [Hears("OnSceneLoadingCompletedForTransition"), Hears("SceneTransitionReturnFromSide")]
     public void ObserveOnLoadingSceneCompleted()
     {
@@ -47,8 +47,9 @@ public sealed class WebTrailManager : HttpClientBase
     public void ParsePlayer(PlayerTrailConfig? player)
     {
         if (player == null) return;
-        (Config.IsCompleted, Config.TrailItems.Value, Config.CurrentTrailStep) =
-            (player.IsCompleted, player.TrailItems, player.CurrentTrailStep);
+        Config.IsCompleted = player.IsCompleted;
+        Config.TrailItems.Value = player.TrailItems;
+        Config.CurrentTrailStep = player.CurrentTrailStep;
         (Config.CurrentMissionIndex, Config.CurrentMilestoneIndex) = (player.CurrentMissionIndex, 0);
         TrailBetMultiplierAvailableList.SetValue(Config.Bets = player.Bets);
     }
@@ -61,8 +62,9 @@ public sealed class WebTrailManager : HttpClientBase
 
         ParseEvent(trail);
         ParseWheel(trail);
-        (Config.TrailItems.Value, Config.CurrentTrailStep, Config.TrailLength) =
-            (trail.TrailItems, trail.CurrentTrailStep, trail.TrailLength);
+        Config.TrailItems.Value = trail.TrailItems;
+        Config.CurrentTrailStep = trail.CurrentTrailStep;
+        Config.TrailLength = trail.TrailLength;
 
         // A new trail may have begun since the player completed the last one.
         if (trail.CurrentTrailStep < trail.TrailLength) Config.IsCompleted = false;

@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A relic. Each one that the player finds is a point for its current milestone.</summary>
+/// <summary>One kind of relic that chests can contain. Each relic that the player finds is a point towards its next milestone.</summary>
 public sealed class TreasureTombCollectible
 {
     public int CollectibleId, CurrentMissionIndex, CurrentMissionPoint;

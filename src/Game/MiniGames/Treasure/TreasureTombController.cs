@@ -40,12 +40,12 @@ public sealed class TreasureTombController()
         GoingFromCoreToTreasureTombScreenCovered, RequestTreasureTombStep, ResponseTreasureTombStep,
         ResponseTreasureTombConfig, ShowTreasureTombInfoPopup, OnButtonClickedCloseTreasureTomb);
 
-    /// <summary>Whether to report the end if the player leaves early. If the event has ended, nothing is reported.</summary>
+    /// <summary>Whether analytics gets a report if the player leaves the game early. It gets none if the event has ended.</summary>
     protected override bool ReportsEarlyEnd => Config.IsAvailable;
 
     private TreasureTombAudioManager Audio => TreasureTombAudioManager;
 
-    /// <summary>Called when a found idol has reached the progress bar. The next room comes, or the game is completed.</summary>
+    /// <summary>Shows the next room of the tomb when a found idol has reached the progress bar, or the end after the last idol.</summary>
     [Hears("TreasureTombIdolMovementDone")]
     public void UpdateProgressBar()
     {
@@ -63,7 +63,7 @@ public sealed class TreasureTombController()
 
     public void PlayIdolParticle() => idolParticle.Restart();
 
-    /// <summary>Offers keys when the player taps the top prize, because he needs them to reach it.</summary>
+    /// <summary>Offers to buy keys when the player taps the top prize, because he needs keys to reach it.</summary>
     public void OnButtonClickedGiftBox() => OnButtonClickedKeyButton();
 
     protected override void CreateScene()

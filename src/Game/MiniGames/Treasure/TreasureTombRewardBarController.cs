@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Shows how far one kind of relic is from its next milestone, and the reward there, which then flies into the bag.</summary>
+/// <summary>The progress bar of one kind of relic. It shows how far the next milestone is, and the reward there.</summary>
 public sealed class TreasureTombRewardBarController(string relicName, UIInventory bag) : Component
 {
     private static readonly Vector2 InitialRewardHolderPosition = new(66, -4);
@@ -23,14 +23,14 @@ public sealed class TreasureTombRewardBarController(string relicName, UIInventor
     /// <summary>The picture to which a found relic flies.</summary>
     public Picture TransformIcon { get; } = new() { Source = RewardPictures.Of(relicName), Position = new(-68, -2), Size = new(58) };
 
-    /// <summary>Shows the progress of a relic. If the id is null, the bar is hidden.</summary>
+    /// <summary>Shows how far the relic with this id is from its next milestone. If the id is null, the bar is hidden.</summary>
     public void InitialProgressBarUpdate(int? id)
     {
         currentId = id ?? -1;
         Show(ReadStanding());
     }
 
-    /// <summary>Adds a relic that has just arrived.</summary>
+    /// <summary>Fills the bar further when a found relic has arrived. At a milestone, the reward flies into the bag.</summary>
     public void UpdateProgressBar(float animationSpeed)
     {
         if (shown is not { IsCompleted: false } before) return;

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A chest in the tomb. After the trigger "Reset" it is open and empty.</summary>
+/// <summary>A chest in the treasure game. The trigger "Reset" shows it open and empty.</summary>
 public sealed class TreasureTombShellObject() : PhaseShellObject("TombChest", ShellSkinNames, States)
 {
     private static readonly string[] ShellSkinNames = ["Blue", "Red", "Teal"];

@@ -33,7 +33,7 @@ public sealed class WebTreasureTombManager() : WebPhaseGameManager(TransitionGro
         if (Config is { IsAvailable: true, IsInGame: false }) RequestStart(ResponseTreasureTombStart);
     }
 
-    /// <summary>Opens the game. The curtain doesn't wait for the server, so it only closes when the game has started there.</summary>
+    /// <summary>Opens the scene of the treasure game, if the server has started a game.</summary>
     [Hears("ResponseTreasureTombStart")]
     public void Enter()
     {

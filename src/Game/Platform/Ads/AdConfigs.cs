@@ -11,7 +11,7 @@ public sealed class VideoPackConfig : Config
     /// <summary>How many ads the player has watched for the pack today. MaxAdCount is the most that the icon shows.</summary>
     public int Count, MaxAdCount;
 
-    /// <summary>What the player gets for one ad.</summary>
+    /// <summary>What the player gets for watching one ad for the pack.</summary>
     public RewardData Rewards = new();
 
     public string PlacementName = "";

@@ -34,7 +34,7 @@ public sealed class AppsflyerManager : Component
 
     protected override void OnDestroy() => AttributionService.DeepLinkReceived = null;
 
-    /// <summary>Begins to take links. Before this moment, those who answer a link aren't there yet.</summary>
+    /// <summary>Begins to act on links into the game. Earlier, the features that answer them don't exist yet.</summary>
     [Hears("LoadingScreenHid")]
     public void ListenForDeepLinks() => AttributionService.DeepLinkReceived = OnDeepLink;
 

@@ -6,7 +6,7 @@ namespace Bistro.Game.Platform;
 
 /// <summary>
 /// Asks whether the game may send notifications. As on a phone, only the two buttons answer; the back key means no, and no key means yes.
-/// Both buttons lie above SPIN's place.
+/// Neither button is at the place where players tap SPIN.
 /// </summary>
 public sealed class PermissionSheet(Action<bool> answered) : ServiceSheet
 {

@@ -15,7 +15,7 @@ public sealed class PushService : StandIn
 
     private Device? device;
 
-    /// <summary>Called with each message or tap. While this is null, they wait.</summary>
+    /// <summary>Called with each push message, and each tap on a notification. While this is null, they wait.</summary>
     public Action<GameAddress>? MessageReceived { get; set; }
 
     /// <summary>Whether the game may send notifications. Null until the player has answered.</summary>

@@ -18,7 +18,9 @@ public sealed class AppleManager : Component
 
     private void Succeed(TestAccount account)
     {
-        (AppleId.Value, AppleIdentityToken.Value, FullName.Value) = (account.Id, account.Token, account.Name);
+        AppleId.Value = account.Id;
+        AppleIdentityToken.Value = account.Token;
+        FullName.Value = account.Name;
         SuccessAppleLogin.Raise();
     }
 

@@ -36,7 +36,7 @@ public sealed class GameChoice : Asset
     [Hears("ResendLastWebRequest")]
     public void Retry() => isRetryDue = true;
 
-    /// <summary>Restarts with the question which game is the player's. Called when he is in somebody else's game.</summary>
+    /// <summary>Restarts the game and asks which saved game is the player's. Called when he is in somebody else's game.</summary>
     public void AskAnew()
     {
         DeviceGuest.Forget();
@@ -44,7 +44,7 @@ public sealed class GameChoice : Asset
         AskWithoutForgetting();
     }
 
-    /// <summary>Restarts with the question when the server doesn't find the player's game. Each start asks until he answers.</summary>
+    /// <summary>Restarts and asks which game is the player's, as the server doesn't find it. Each start asks until he answers.</summary>
     public void AskWithoutForgetting()
     {
         GuestRestart.IsChoiceDue = true;

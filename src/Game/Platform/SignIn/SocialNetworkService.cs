@@ -28,7 +28,7 @@ public sealed class SocialNetworkService : StandIn
 
     public bool IsInitialized => SocialNetworkOfRun.IsInitialized;
 
-    /// <summary>The account that is logged in. Null if there is none.</summary>
+    /// <summary>The account that is logged in with the social network. Null if there is none.</summary>
     public TestAccount? Account => IsInitialized ? TestAccount.Find(Recall<Grant>(MemoryFile).AccountId) : null;
 
     public void Initialize(Action ended) => Later(() =>
@@ -37,7 +37,7 @@ public sealed class SocialNetworkService : StandIn
         ended();
     });
 
-    /// <summary>Reports that the game was started.</summary>
+    /// <summary>Reports to the social network that the game was started.</summary>
     public void ActivateApp() => EventJournal.Add("social", "activate_app", null);
 
     /// <summary>Logs in without asking, if the player has agreed before.</summary>

@@ -24,14 +24,14 @@ public sealed class ArenaFeature : Feature
 
     private FloatingIconRow[] icons = [];
 
-    /// <summary>Called when the arena's ranking has come: writes the player's new rank on the icons.</summary>
+    /// <summary>Writes the player's new rank on the arena's icons, when the ranking has arrived.</summary>
     [Hears("ResponseLeaderboardArena")]
     public void UpdateRank() => Array.ForEach(icons, static row => row.Icon?.SetRank());
 
     [Hears(nameof(TransitionType.GoingFromMapLevelAdvancementToPopupArenaIntroduction) + "Covered"), Hears("OpenArenaIntroFromMap")]
     public void Greet() => PopupOpener.Open(ID_Popup_Arena);
 
-    /// <summary>Leads from the introduction to the choice of restaurants. From the map, a new curtain closes first.</summary>
+    /// <summary>Leads from the arena's introduction to the choice of restaurants. From the map, a new curtain closes first.</summary>
     [Hears("OpenMapViewAfterArenaIntroductionPopupClosedForLevelAdvancement")]
     public void GoToSelection()
     {

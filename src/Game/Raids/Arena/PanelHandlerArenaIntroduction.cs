@@ -42,8 +42,9 @@ public sealed class PanelHandlerArenaIntroduction : PanelHandler
     {
         var places = DesignConfigArenaIntroduction;
         Ribbon.Position = places.RibbonOutPosition;
-        (Rows[0].Position, Rows[1].Position, Rows[2].Position) =
-            (places.RowOutPosition_1, places.RowOutPosition_2, places.RowOutPosition_3);
+        Rows[0].Position = places.RowOutPosition_1;
+        Rows[1].Position = places.RowOutPosition_2;
+        Rows[2].Position = places.RowOutPosition_3;
         Arrows[0].Scale = Arrows[1].Scale = tapToContinue.Scale = default;
         ButtonContinue.IsInteractable = false;
     }

@@ -42,7 +42,9 @@ public sealed partial class PanelHandlerContest
 
     protected override SceneObject CreatePanel()
     {
-        (frame.Closed, ConfirmButton.Clicked, RestButton.Clicked) = (OnButtonClickedClose, OnButtonClickedConfirm, OnButtonClickedRest);
+        frame.Closed = OnButtonClickedClose;
+        ConfirmButton.Clicked = OnButtonClickedConfirm;
+        RestButton.Clicked = OnButtonClickedRest;
         (TextSearch.Value, RestButton.Text) = (LocalizationManager.ContestSearch(), LocalizationManager.ContestRest());
         TextNextSpin.Value = LocalizationManager.ContestNextSpin();
         (TextPrize.Value, TextYourReward.Value) = (LocalizationManager.ContestPrize(), LocalizationManager.ContestYourReward());

@@ -35,7 +35,9 @@ public sealed partial class PanelHandlerContest : PanelHandler
     public override void ShowPanel()
     {
         if (PopupTypeID == null || !ContestConfigs.Elements.TryGetValue(PopupTypeID, out var contest)) return;
-        (currentContestConfig, ContestGameType.Value, isSendingNewContestRequest) = (contest, contest.GameType, false);
+        currentContestConfig = contest;
+        ContestGameType.Value = contest.GameType;
+        isSendingNewContestRequest = false;
         if (contest.IsOnLastMissionAndCompletedChallenge() && contest.GetWaitingStatus() && !HasPrize)
         {
             ShowInfo();
@@ -74,7 +76,10 @@ public sealed partial class PanelHandlerContest : PanelHandler
         if (!isSendingNewContestRequest) Leave(OffersRematch);
     }
 
-    /// <summary>Called when a contest's state has come: before a rematch, or when the match or the contest ends meanwhile.</summary>
+    /// <summary>
+    /// Updates the open popup when the server has sent the contest's state: shows the next opponent or the result of the match, or closes
+    /// the popup if the contest is over.
+    /// </summary>
     [Hears("ResponseContestGameConfig")]
     public void ObserveContestConfigResponse()
     {
@@ -84,7 +89,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         else if (currentContestConfig.IsCurrentRoundEnded() && !currentContestConfig.GetWaitingStatus()) SetPanelData();
     }
 
-    /// <summary>Called when the start of a match was answered. If it was refused, the search for an opponent goes on.</summary>
+    /// <summary>Shows the next opponent after the server has answered. If it has refused to start the match, the search goes on.</summary>
     [Hears("ResponseContestGameStart")]
     public void ObserveResponseContestStart()
     {
@@ -103,7 +108,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         if (isSendingNewContestRequest) GoOn();
     }
 
-    /// <summary>Leaves the result. A prize is handed over first, and the popup is hidden meanwhile, as the prize may be a chest.</summary>
+    /// <summary>Leaves the result of the match. A prize is handed over first, with the popup hidden, as it may be a chest.</summary>
     private void Leave(bool wantsRematch)
     {
         isSendingNewContestRequest = wantsRematch;
@@ -151,7 +156,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         starsCanBeEnabled = true;
     }
 
-    /// <summary>Sets what the search, the match, the result and the rest have in common.</summary>
+    /// <summary>Shows the parts that the search, the match, the result and the rest have in common, and hides all others.</summary>
     private void ShowContest()
     {
         var contest = currentContestConfig;
@@ -203,8 +208,9 @@ public sealed partial class PanelHandlerContest : PanelHandler
         SetTitle(isDraw ? LocalizationManager.ContestDraw()
             : HasWon ? LocalizationManager.ContestWinner() : LocalizationManager.ContestLoser(), true);
         if (OffersRematch) SetButtons(LocalizationManager.ContestBattleAgain(), offersRest: true);
-        (PanelHandlerTimerEvent.IsActive, PanelHandlerTimerEvent.Countdown, TextYourReward.IsActive) =
-            (true, contest.CountdownData, HasWon);
+        PanelHandlerTimerEvent.IsActive = true;
+        PanelHandlerTimerEvent.Countdown = contest.CountdownData;
+        TextYourReward.IsActive = HasWon;
         ShowCompetition(isDraw ? PileMoveDuration : PileMoveDurationEnd);
         SetFlag("LastMatchWon", HasWon);
         SetFlag("CompletedAnimationPlayed", true);

@@ -10,7 +10,7 @@ namespace Bistro.Game.Raids;
 /// <summary>One case of a heist. It moves gently while it is closed, and turns out full or empty when it is opened.</summary>
 public sealed partial class HeistCaseHolder : Component
 {
-    /// <summary>How long a hidden case takes to fade away.</summary>
+    /// <summary>How many seconds a case of the heist takes to fade away.</summary>
     public const float FadeSeconds = 0.125f;
 
     public LocalizationManager LocalizationManager = null!;
@@ -23,7 +23,7 @@ public sealed partial class HeistCaseHolder : Component
     {
         Object.IsActive = true;
         StandStill();
-        HideElements();
+        ClearElements();
         heistCaseAnimator.Rebind();
         SetMonkeySkin();
         if (isOpened) heistCaseAnimator.SetTrigger("IdleEmpty");
@@ -35,7 +35,9 @@ public sealed partial class HeistCaseHolder : Component
     {
         StandStill();
         var label = hasFound ? outcomeText : noLuckText;
-        (label.IsActive, label.Scale, sparkleShineAnimation.IsActive) = (true, Vector2.Zero, hasFound);
+        label.IsActive = true;
+        label.Scale = Vector2.Zero;
+        sparkleShineAnimation.IsActive = hasFound;
         label.Value = hasFound ? amount.ToPrice() : LocalizationManager.RaidNoLuck();
         float labelAt = isBoosted ? 1.15f : 0.4f;
         var steps = NewSequence()
@@ -48,7 +50,7 @@ public sealed partial class HeistCaseHolder : Component
         steps.Insert(0.1, skeletonAnimatorMonkey.ScaleTo(1, 0.2f).Ease(Ease.OutBack));
     }
 
-    /// <summary>Shows the coins that the player has missed in this case. It is pale, so that nobody takes them for won.</summary>
+    /// <summary>Shows the coins that the player has missed in this case. The amount is pale, so that nobody takes it for won.</summary>
     public void ShowMissed(long amount)
     {
         StandStill();
@@ -76,20 +78,27 @@ public sealed partial class HeistCaseHolder : Component
             .Insert(1.3, Object.ScaleTo(2.25f, 0.15f));
     }
 
-    /// <summary>The case fades away as it stands, while the win comes in over it.</summary>
+    /// <summary>Fades the case out where it is, while the popup with the win appears in front of it.</summary>
     public void HideCase() => Object.FadeTo(0, FadeSeconds).OnComplete(() =>
     {
         StandStill();
         Object.IsActive = false;
     });
 
-    public void HideElements() => outcomeText.IsActive = noLuckText.IsActive = sparkleShineAnimation.IsActive = false;
+    public void HideElements() => elements.FadeTo(0, FadeSeconds);
 
     public void ResetCasePositionAndScale()
     {
         StandStill();
-        HideElements();
+        ClearElements();
         Object.Position = Vector2.Zero;
+    }
+
+    private void ClearElements()
+    {
+        elements.KillTweens();
+        elements.Alpha = 1;
+        outcomeText.IsActive = noLuckText.IsActive = sparkleShineAnimation.IsActive = false;
     }
 
     private void SetMonkeySkin()
@@ -115,7 +124,9 @@ public sealed partial class HeistCaseHolder : Component
     private void StandStill()
     {
         Object.KillTweens();
-        (Object.Scale, Object.Alpha, heistCaseHalo.IsActive) = (Vector2.One, 1, false);
+        Object.Scale = Vector2.One;
+        Object.Alpha = 1;
+        heistCaseHalo.IsActive = false;
         skeletonAnimatorMonkey?.IsActive = false;
     }
 }

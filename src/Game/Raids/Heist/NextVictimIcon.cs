@@ -30,7 +30,9 @@ public sealed class NextVictimIcon : FloatingIconsUpdateHandler
 
     protected override void Layout()
     {
-        (Object.Anchor, Object.Position, card.Object.IsActive) = (Place.TopRight, Outside, false);
+        Object.Anchor = Place.TopRight;
+        Object.Position = Outside;
+        card.Object.IsActive = false;
         Object.Children.Add(new Button { Name = "NextVictim", Size = new(112, 160), Clicked = ShowLarge, Children = { card } });
     }
 

@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// <summary>The popup with the raids on the player and an offer to win back the last heist's coins, or with his team's help.</summary>
+/// <summary>The popup with the raids on the player, where he can win back the last heist's coins. It also shows his team's news.</summary>
 public sealed partial class PanelHandlerNewsfeed : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -47,7 +47,7 @@ public sealed partial class PanelHandlerNewsfeed : PanelHandler
     public void ObserveOnButtonClickedNewsfeedTeam() =>
         Show(LocalizationManager.PopupNewsfeedTeamTitle(), NewsFeedDatabaseTeam, hasOffer: false);
 
-    /// <summary>Called when rewards were handed over. After a watched ad, shows the news with the next heist on offer.</summary>
+    /// <summary>Shows the news again after the player has got the reward for a watched ad. It then offers the next heist's coins.</summary>
     [Hears("RewardBatchEnded")]
     public void ReceivedPendingRewardCollectionStepCompleted()
     {

@@ -22,7 +22,7 @@ public sealed class WebNewsFeedManager : HttpClientBase
     [Hears("RequestNewsFeedRead")]
     public void RequestNewsFeedRead() => SendGetRequest("news-feed/read", 1, isSequential: true, _ => ResponseNewsFeedRead.Raise());
 
-    /// <summary>Called after a raid on the player: requests the ads, as they may now offer to win coins back or to repair damage.</summary>
+    /// <summary>Marks the news as unread after a raid on the player, and requests the ads that win coins back or repair damage.</summary>
     [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
     public void TakeNewRaid()
     {

@@ -10,10 +10,10 @@ namespace Bistro.Game.Raids;
 /// <summary>Announces a raid that a spin has won: its name appears, and a thief or a rocket crosses the screen.</summary>
 public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Component
 {
-    /// <summary>How long the curtain waits after the figure has set out, in seconds. With 0, it closes at once behind the figure.</summary>
+    /// <summary>How many seconds the curtain waits after the thief or rocket has set out. With 0, it closes at once behind it.</summary>
     private const float SkeletalAnimationDuration = 0, WayY = 1.2f;
 
-    /// <summary>How long name and figure take to fade away: the curtain still has a gap then.</summary>
+    /// <summary>How long the raid's name and the thief or rocket take to fade away: the curtain still has a gap then.</summary>
     private const float FadeSeconds = 0.25f;
 
     public LockStateController LockStateController = null!;
@@ -35,7 +35,9 @@ public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Co
         AudioSourceHolder.PlaySFX(Game.Assets.Get<AudioClip>($"{raid}OutcomeSFX"));
         if (raid == PanelType.Sabotage) skeletalAnimationToPlay.Skin = SabotageFireworkController.SkinOf(BoosterConfigUltraAttack);
         Object.KillTweens();
-        (transitionAnimationObject.IsActive, transitionAnimationObject.Scale, nameAndFigure.Alpha) = (true, Vector2.Zero, 1);
+        transitionAnimationObject.IsActive = true;
+        transitionAnimationObject.Scale = Vector2.Zero;
+        nameAndFigure.Alpha = 1;
         (skeletalAnimationToPlay.IsActive, skeletalAnimationToPlay.Position) = (true, YUp.World(-4, -WayY));
         NewSequence()
             .Insert(0, transitionAnimationObject.ScaleTo(1, 0.2f).Ease(Ease.OutQuart))

@@ -43,7 +43,9 @@ public sealed partial class HeistSabotageRewardPopup : Component
 
     public void Show(PanelType type, string player, string heading, string picture, bool isFeast)
     {
-        (panelType, playerName, title.Value) = (type, player, heading);
+        panelType = type;
+        playerName = player;
+        title.Value = heading;
         winAmount = Amounts.Base.Value;
         firstLineEntryText.Value = IsHeist ? LocalizationManager.RaidHeistInfo1() : LocalizationManager.RaidSabotageInfo1();
         secondLineEntryText.Value = IsHeist ? LocalizationManager.RaidHeistInfo2() : LocalizationManager.RaidSabotageInfo2();
@@ -86,7 +88,7 @@ public sealed partial class HeistSabotageRewardPopup : Component
         hero.ShownLayers = picture == EmptyCase ? "shadow lidOpen web moth box" : "";
     }
 
-    /// <summary>Adds a bonus to the amount. The line below the amount keeps the whole calculation.</summary>
+    /// <summary>Adds a bonus to the amount that a raid has won. The line below the amount keeps the whole calculation.</summary>
     private void Add(long bonus)
     {
         sumText.Value = $"{(sumText.Value == "" ? winAmount.ToPrice() : sumText.Value)} + {bonus.ToPrice()}";

@@ -12,12 +12,16 @@ public sealed class BandReward : SceneObject
 
     public BandReward()
     {
-        (Anchor, Pivot, Position, Size, IsActive) = (Place.Right, Place.Right, new Vector2(-12, -6), new Vector2(156, 90), false);
+        Anchor = Place.Right;
+        Pivot = Place.Right;
+        Position = new Vector2(-12, -6);
+        Size = new Vector2(156, 90);
+        IsActive = false;
         grid.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
         Children.Add(grid);
     }
 
-    /// <summary>Shows a prize. Null hides it, as for a rank beyond all bands.</summary>
+    /// <summary>Shows the prize of a rank. Null hides it, as for a rank beyond all bands.</summary>
     public void Show(RewardData? rewards, Vector2 cellSize)
     {
         IsActive = rewards != null;

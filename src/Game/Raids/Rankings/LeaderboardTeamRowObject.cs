@@ -39,8 +39,12 @@ public sealed class LeaderboardTeamRowObject : Component, ICell
 
     public void UpdateContent(LeaderboardTeamDataObject item)
     {
-        (CurrentTeamID, TeamName.Value, TeamPopulation.Value) = (item.Id, item.Name, $"{item.Population}/{Wire.TeamLimits.MostMembers}");
-        (TeamTotalStars.Value, rank.Rank, ImageTeamBadge.Badge) = (item.Star, item.Rank, item.Badge);
+        CurrentTeamID = item.Id;
+        TeamName.Value = item.Name;
+        TeamPopulation.Value = $"{item.Population}/{Wire.TeamLimits.MostMembers}";
+        TeamTotalStars.Value = item.Star;
+        rank.Rank = item.Rank;
+        ImageTeamBadge.Badge = item.Badge;
         ButtonInfo.IsActive = wholeRow.IsActive = item.IsInfoButtonEnabled;
         ButtonJoin.IsActive = item.IsInfoButtonEnabled && item.Population < Wire.TeamLimits.MostMembers && !TeamConfig.IsInTeam
             && !TeamConfig.TeamIdsWithPendingApplication.Contains(item.Id);

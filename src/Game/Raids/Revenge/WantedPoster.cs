@@ -14,7 +14,10 @@ public sealed class WantedPoster : Picture
 
     public WantedPoster()
     {
-        (Name, Source, Size, Rotation) = ("WantedPoster", "raids/WantedPoster", new(300, 360), -4);
+        Name = "WantedPoster";
+        Source = "raids/WantedPoster";
+        Size = new(300, 360);
+        Rotation = -4;
         Children.Add(word, face);
     }
 

@@ -45,7 +45,9 @@ public sealed class TeamTournamentRowObject : RankingRow, ITeamTournamentRow
     private void ShowStanding(int rank, int points, bool isOwn, bool isTeam)
     {
         (ImageTeamBadge.IsActive, FaceButton.IsActive) = (isTeam, !isTeam);
-        (RankMark.Rank, RankMark.IsActive, Score.Value) = (rank, IsRanked, points);
+        RankMark.Rank = rank;
+        RankMark.IsActive = IsRanked;
+        Score.Value = points;
         Plate.Color = isOwn ? RowLook.Own : RowLook.Plain;
         var rules = TeamTournamentConfig.TournamentData;
         DetermineRewards(rank, !IsRanked ? [] : isTeam ? rules.TeamRanks : rules.PlayerRanks);

@@ -22,7 +22,7 @@ public sealed class WebTeamTournamentManager : HttpClientBase
     [Hears("RequestTeamTournamentOld")]
     public void RequestTeamTournamentOldGet() => Ask("team-tournament/old", ResponseHandlerTeamTournamentOld, ResponseTeamTournamentOld);
 
-    /// <summary>Called on a team message: requests the tournament when a new one has begun.</summary>
+    /// <summary>Requests the team tournament when a message to the team says that a new one has begun.</summary>
     [Hears("SocketMessageReceivedNew")]
     public void ObserveSocketMessageReceivedNew()
     {

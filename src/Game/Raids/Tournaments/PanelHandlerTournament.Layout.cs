@@ -13,7 +13,10 @@ public sealed partial class PanelHandlerTournament
     private readonly TournamentLeaders panelRankedProfilePicturesBase = new() { Anchor = Place.Top, Position = new(0, 112) };
     private readonly SceneObject runningView = new() { RelativeSize = Vector2.One }, endedView = new() { RelativeSize = Vector2.One };
 
-    /// <summary>The bar of the next gift. Its event is its own, as the game goes on after a spin only when the popup has closed.</summary>
+    /// <summary>
+    /// The progress bar of the next gift. It raises an event of its own when it is filled, because the usual one would let the game go on
+    /// before the popup has closed.
+    /// </summary>
     private readonly UIProgressBarController bar = new()
     {
         UIProgressBarFilled = new(), Object = { Anchor = Place.Top, Position = new(0, 322), Size = new(440, 46) },
@@ -49,8 +52,9 @@ public sealed partial class PanelHandlerTournament
         foreach (var (i, score) in pointsPerRaid.Index())
         {
             var name = RowLook.NewName(new(26, i * 56 - 118), width: 330);
-            (name.Value, score.Position, score.Size) =
-                (LocalizationManager.PopupTournamentRaid(i), new(370, name.Position.Y), new(110, 38));
+            name.Value = LocalizationManager.PopupTournamentRaid(i);
+            score.Position = new(370, name.Position.Y);
+            score.Size = new(110, 38);
             panelTournamentInfoPopup.Children.Add(name, score);
         }
         var bet = RowLook.NewName(new(26, 106), width: 448);

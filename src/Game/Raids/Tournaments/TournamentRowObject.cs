@@ -19,13 +19,15 @@ public sealed class TournamentRowObject : RankingRow, ITournamentRow
     public void UpdateContent(LeaderboardDataObject item)
     {
         ShowPlayer(item.PlayerId, item.FullName, item.Image);
-        (RankMark.Rank, RankMark.IsActive, Score.Value) = (item.Rank, IsRanked, item.Points);
+        RankMark.Rank = item.Rank;
+        RankMark.IsActive = IsRanked;
+        Score.Value = item.Points;
         Score.Icon = TournamentConfig.PictureOf(item.IsEndedEvent ? TournamentConfig.TypeOld : TournamentConfig.Type, "Icon");
         Plate.Color = item.PlayerId == PlayerId.Value ? RowLook.Own : RowLook.Plain;
         Reward.Show(IsRanked ? PrizeOf(item.Rank, item.IsEndedEvent) : null, new Vector2(62));
     }
 
-    /// <summary>Finds the prize of a rank. It is null for a rank beyond all bands.</summary>
+    /// <summary>Finds the tournament's prize for a rank. It is null for a rank beyond all bands.</summary>
     private RewardData? PrizeOf(int rank, bool isOld)
     {
         foreach (var (lastRank, rewards) in TournamentConfig.GetTournamentEndTopRewards(isOld))

@@ -22,7 +22,7 @@ public sealed class WebVisitManager : HttpClientBase
 
     private Visit visit = new();
 
-    /// <summary>What a refused visit shows, as the curtain opens only for a restaurant: an empty one of the player's level.</summary>
+    /// <summary>The empty restaurant that is shown if the server refuses the visit. Without one, the curtain would stay closed.</summary>
     private TargetDto EmptyPlace => new()
     {
         Restaurant = { Level = PlayerLevel.Value }, Chef = { ChefId = ChefSkinPlayer.CurrentChefId, SkinId = ChefSkinPlayer.CurrentSkinId },
@@ -42,7 +42,7 @@ public sealed class WebVisitManager : HttpClientBase
         });
     }
 
-    /// <summary>Called when the curtain has closed: shows the player as soon as the answer is there.</summary>
+    /// <summary>Shows the visited player as soon as the curtain has closed and the server has answered.</summary>
     [Hears("RequestVisitPlayer")]
     public void ShowPlayer()
     {
@@ -61,8 +61,9 @@ public sealed class WebVisitManager : HttpClientBase
     private void Take(TargetDto target)
     {
         var restaurant = target.Restaurant;
-        (VisitPlayerFullName.Value, VisitPlayerImage.Value, VisitPlayerCoin.Value) =
-            (target.Name ?? "", target.Image ?? "", target.Wallet.Coin);
+        VisitPlayerFullName.Value = target.Name ?? "";
+        VisitPlayerImage.Value = target.Image ?? "";
+        VisitPlayerCoin.Value = target.Wallet.Coin;
         (VisitPlayerChefId.Value, VisitPlayerChefSkin.Value) = (target.Chef.ChefId, target.Chef.SkinId);
         VisitPlayerMetaData.SetLevel(SelectedMapIndexToOpen.Value = restaurant.Level);
         int[] items = [restaurant.Building, restaurant.Farm, restaurant.Vehicle, restaurant.Statue];

@@ -21,10 +21,10 @@ public sealed class ChestConfig : Asset
         foreach (var chest in chests) Chests.TryAdd(chest.SkinId, chest);
     }
 
-    /// <summary>The kind with that name. If there is none, an empty one.</summary>
+    /// <summary>The kind of chest with that name. If there is none, an empty one.</summary>
     public Chest GetChest(string name) => Chests.Values.FirstOrDefault(chest => chest.Name == name) ?? new Chest();
 
-    /// <summary>The kind with that number. One that the server has added since the game started is shown as a lucky chest.</summary>
+    /// <summary>The kind of chest with that number. A kind that this program doesn't know yet looks like a lucky chest.</summary>
     public Chest GetChest(int chestType) => Chests.GetValueOrDefault(chestType, Unknown);
 
     /// <summary>The text beside a part of a chest's content where the chest is explained.</summary>

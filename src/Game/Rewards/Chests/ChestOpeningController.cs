@@ -132,7 +132,7 @@ public sealed class ChestOpeningController : Component
 
     private void CloseSceneElements() => Stage.Close(EndChestOpeningPhase);
 
-    /// <summary>Ends the show and empties the lists. If the server still has chests, its next state brings them again.</summary>
+    /// <summary>Ends the opening of chests and forgets them. If the server still has chests, its next state brings them again.</summary>
     private void EndChestOpeningPhase()
     {
         LockStateController.Unlock(this);

@@ -22,8 +22,14 @@ internal sealed class AnimationParticle : Picture
     {
         if (!views.AsSpan().SequenceEqual(flight.Views))
             drawings = Array.ConvertAll(flight.Views, source => Game.Pictures.FromFile(source));
-        (views, hasTrail, turns) = (flight.Views, flight.HasTrailAnimation, Game.Random.NextSingle());
-        (IsActive, Alpha, Scale, CanvasPosition, trailEnd) = (true, 1, new Vector2(scale), canvasPoint, canvasPoint);
+        views = flight.Views;
+        hasTrail = flight.HasTrailAnimation;
+        turns = Game.Random.NextSingle();
+        IsActive = true;
+        Alpha = 1;
+        Scale = new Vector2(scale);
+        CanvasPosition = canvasPoint;
+        trailEnd = canvasPoint;
         Set(ref view, drawings[0]);
     }
 

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>The settings for a flight of tokens. Distances are in world units, and times in seconds.</summary>
+/// <summary>The settings for a flight of tokens, small pictures of a won reward. Distances are in world units, times in seconds.</summary>
 public sealed record ParticleHandler
 {
     /// <summary>The pictures of a turning token, from its front to its edge. With only one picture it doesn't turn.</summary>
@@ -29,7 +29,7 @@ public sealed record ParticleHandler
     public GameEvent? SpecialTriggerEvent { get; init; }
     public int ParticleIndexToTriggerSpecialEvent { get; init; }
 
-    /// <summary>For custom flights: where and how the tokens appear one after the other.</summary>
+    /// <summary>For custom flights: the distance from the start of the flight to the place around which the tokens appear.</summary>
     public Vector2 StartOffset { get; init; }
     public float RandomOffsetRange { get; init; } = 1;
     public float ParticleAppearDuration { get; init; }

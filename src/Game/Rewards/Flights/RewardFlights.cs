@@ -15,7 +15,7 @@ public sealed class RewardFlights : Asset
     public Dictionary<string, GameObjectLocator> Targets { get; } = [];
     public Dictionary<(string Key, EnumVariable State), GameObjectLocator> StringGameObjectLocatorHolder { get; } = [];
 
-    /// <summary>The counters for certain triggers. All rewards with such a trigger fly to the same place.</summary>
+    /// <summary>The counters for rewards with certain triggers (reasons why the player got them). All of these fly there.</summary>
     public Dictionary<int, GameObjectLocator> RewardTriggerToGameObjectLocatorDictionary { get; } = [];
 
     public void Add(string key, string targetName, ParticleHandler preset) =>

@@ -13,7 +13,7 @@ public sealed class PendingRewards : Asset
 
     public bool Has(Trigger trigger) => ReturnRewardOfType(trigger) != null;
 
-    /// <summary>The bundles with that trigger. A bundle without a trigger counts as -1.</summary>
+    /// <summary>The bundles with that trigger, the reason why the player got them. A bundle without a trigger counts as -1.</summary>
     public IEnumerable<RewardData> WithTrigger(Trigger trigger) => List.Where(bundle => (bundle.RewardTrigger ?? -1) == (int)trigger);
 
     /// <summary>The rewards in all bundles.</summary>
@@ -55,7 +55,7 @@ public sealed class PendingMerchantRewards : Asset
         Keep();
     }
 
-    /// <summary>Removes offers that the server no longer has, because they were sold before the player saw them.</summary>
+    /// <summary>Removes the merchant's offers that the server no longer has, because they were sold before the player saw them.</summary>
     public void KeepOnly(ICollection<string> ids)
     {
         if (Offers.RemoveAll(offer => !ids.Contains(offer.Id)) > 0) Keep();

@@ -36,7 +36,8 @@ public sealed partial class PendingRewardsController
     public void ReceivedPopupAnimationPhaseEnded() => PendingRewardsStateMachine.Received(RewardSteps.CardPopup | RewardSteps.JokerPopup);
 
     /// <summary>
-    /// Ends the step of a new outfit. If it has earned a reward of the wardrobe, shows that, unless a queue does it at its end.
+    /// Goes on when the player has closed the popup with a new outfit. If the outfit has earned a reward of the wardrobe, that is shown
+    /// next, unless a queue of rewards is running, which shows it at its end.
     /// </summary>
     [Hears("ChefSkinWonPanelClosed")]
     public void ReceivedChefSkinWonPanelClosed()
@@ -57,7 +58,7 @@ public sealed partial class PendingRewardsController
     [Hears("OnClosedMerchantPopup")]
     public void ReceivedOnClosedMerchantPopup() => PendingRewardsStateMachine.ReceivedOnClosedMerchantPopup();
 
-    /// <summary>Ends the step of a mini-game, because the player closed its start card instead of playing.</summary>
+    /// <summary>Goes on with the next reward, because the player closed the start card of a mini-game instead of playing.</summary>
     [Hears("MinigameQueueCancellation")]
     public void ReceivedMiniGameCancelled() => PendingRewardsStateMachine.Received(RewardSteps.ShellGame | RewardSteps.EagleGame);
 

@@ -154,7 +154,7 @@ public sealed class PendingRewardsQueueManager : Component
     public void StartTeamTournamentEndPendingRewardsQueue() =>
         StartQueue(announcesEnd: false, [Trigger.TeamTournamentPlayerRankReward, Trigger.TeamTournamentTeamRankReward]);
 
-    /// <summary>Starts a queue without rewards of its own, for the chests and the wardrobe at its end.</summary>
+    /// <summary>Opens the chests that are left after a mini-game, and then shows the rewards of the wardrobe.</summary>
     public void StartMiniGameQueue() => StartQueue(announcesEnd: false, [], MiniGameQueueDelay);
 
     [Hears("DeferredPurchaseValidationSucceeded")]
@@ -172,7 +172,7 @@ public sealed class PendingRewardsQueueManager : Component
         StartQueue(announcesEnd: false, PendingPurchaseRewardsList);
     }
 
-    /// <summary>Shows the next kind of rewards when a batch has ended. If another batch is still running, its end comes later.</summary>
+    /// <summary>Shows the next kind of waiting rewards when the last ones have been collected.</summary>
     [Hears("RewardBatchEnded")]
     public void ReceivedPendingRewardStepEvent()
     {
@@ -223,7 +223,7 @@ public sealed class PendingRewardsQueueManager : Component
         else EndOfPendingRewardsQueue();
     }
 
-    /// <summary>Starts a queue. If one is running, the rewards are added to its end, because nobody may ask for them again.</summary>
+    /// <summary>Shows the rewards with these triggers one after the other. If a queue is running, they are added to its end.</summary>
     private void StartQueue(bool announcesEnd, Trigger[] triggers, float delay = 0)
     {
         if (IsActive)

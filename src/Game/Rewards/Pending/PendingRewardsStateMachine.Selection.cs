@@ -15,10 +15,10 @@ public sealed partial class PendingRewardsStateMachine
 
     private readonly Queue<Action> waitingForTurn = new();
 
-    /// <summary>Whether the player sees the batch and hasn't claimed it yet.</summary>
+    /// <summary>Whether the player sees a batch of rewards that he hasn't claimed yet.</summary>
     private bool isShowing;
 
-    /// <summary>Whether no batch is being shown or collected.</summary>
+    /// <summary>Whether no batch of rewards is being shown or collected.</summary>
     public bool IsIdle => !isShowing && Awaited == RewardSteps.None && interrupted.Count == 0;
 
     private bool IsBusy => isShowing || (Awaited & ~RewardSteps.Excursions) != 0;
@@ -34,10 +34,10 @@ public sealed partial class PendingRewardsStateMachine
     public int GetCountOfPendingRewardsOfType(Trigger trigger) => PlayerPendingRewards.WithTrigger(trigger).Count();
     public bool CheckPendingChestsHasAnyTypeRewards() => PendingChestRewards.ChestRewardsList.Count > 0;
 
-    /// <summary>Shows the rewards with that trigger. They are collected when the player taps.</summary>
+    /// <summary>Shows the waiting rewards that the player got for this reason (trigger). They are collected when he taps.</summary>
     public void ClearCheckListAndDisplayPendingRewardsForType(Trigger trigger) => Display([trigger]);
 
-    /// <summary>Collects the rewards with these triggers without showing them first.</summary>
+    /// <summary>Collects the waiting rewards that the player got for these reasons (triggers), without showing them first.</summary>
     public void ClearCheckListAndAutoCollectPendingRewardsForType(params Trigger[] triggers) => WhenFree(() =>
     {
         Select(triggers, int.MaxValue);
@@ -45,7 +45,7 @@ public sealed partial class PendingRewardsStateMachine
     });
 
     /// <summary>
-    /// Shows the rewards with these triggers as one batch, named after the first trigger. CountOfEach limits the bundles of each trigger.
+    /// Shows the rewards with these triggers together, named after the first trigger. CountOfEach limits the bundles of each trigger.
     /// </summary>
     public void Display(Trigger[] triggers, int countOfEach = int.MaxValue) => WhenFree(() =>
     {

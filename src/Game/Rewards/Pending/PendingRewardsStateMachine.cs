@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>The steps that a batch of rewards can have.</summary>
+/// <summary>The steps in which won rewards are collected, such as flying tokens, opening chests or starting a mini-game.</summary>
 [Flags]
 public enum RewardSteps
 {
@@ -30,7 +30,7 @@ public enum RewardSteps
     EagleGame = 1 << 16,
     Merchant = 1 << 17,
 
-    /// <summary>The two games. They share the card that starts them, so only one can wait for it.</summary>
+    /// <summary>The two mini-games that begin with a start card. Only one of them can show its card at a time.</summary>
     StartCards = ShellGame | EagleGame,
 
     /// <summary>The steps in which the player leaves for something else, where he can win more rewards.</summary>
@@ -63,7 +63,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
     public GameEvent RequestPendingRewardsForShellGame = null!, RequestPendingRewardsForEagleGame = null!;
     public GameEvent RequestPendingRewardsForMerchant = null!, CheckCollectibleCardDeckCompletePendingReward = null!;
 
-    /// <summary>Raised when a batch has ended.</summary>
+    /// <summary>Raised when rewards that were collected together have all been handled.</summary>
     public GameEvent RewardBatchEnded = null!;
     public GameEvent NoPendingRewardsToCollectEvent = null!;
 
@@ -75,7 +75,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         ["eagle_game"] = RewardSteps.EagleGame, ["merchant"] = RewardSteps.Merchant,
     };
 
-    /// <summary>The batches that wait because the player has won something on the way, which is collected first.</summary>
+    /// <summary>The batches of rewards that wait, because the player has won something in a mini-game that is collected first.</summary>
     private readonly Stack<InterruptedBatch> interrupted = new();
     private int newCardStarAnimationParticleCount;
     private string offeredChests = "";
@@ -88,7 +88,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
 
     private PendingRewards Batch => PlayerPendingRewardsToBeCollected;
 
-    /// <summary>Whether there are steps left that other popups must wait for.</summary>
+    /// <summary>Whether rewards are still being collected in a way that other popups must wait for, such as an opening chest.</summary>
     public bool IsAnyPendingRemaining() => ((Due | Awaited) & (RewardSteps.Collect | RewardSteps.RewardParticles | RewardSteps.Chest
         | RewardSteps.ShellGame | RewardSteps.EagleGame)) != 0;
 
@@ -101,7 +101,9 @@ public sealed partial class PendingRewardsStateMachine : Asset
             NoPendingRewardsToCollectEvent.Raise();
             return;
         }
-        (Due, Awaited, offeredChests) = (FindSteps(), RewardSteps.None, "");
+        Due = FindSteps();
+        Awaited = RewardSteps.None;
+        offeredChests = "";
         Evaluate();
     }
 
@@ -112,7 +114,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         (Due, Awaited) = (RewardSteps.RewardParticles, RewardSteps.Collect);
     }
 
-    /// <summary>Starts the next step. If there is none left, the batch ends.</summary>
+    /// <summary>Starts the next step of collecting rewards, such as opening a chest. If none is left, the batch of rewards ends.</summary>
     public void Evaluate()
     {
         CurrentRewardType = TriggeredPendingRewardAnimationType.Value;
@@ -127,7 +129,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         CheckCollectibleCardDeckCompletePendingReward.Raise();
     }
 
-    /// <summary>Ends steps. If a step isn't running, nothing happens, so an event at the wrong time can't skip one.</summary>
+    /// <summary>Ends these steps of collecting rewards and starts the next. Ignores steps that aren't running.</summary>
     public void Received(RewardSteps steps)
     {
         EndExcursionsOfInterrupted(steps);
@@ -138,7 +140,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         Evaluate();
     }
 
-    /// <summary>Fetches the booster. Called when the new prices, which the booster has made lower, have arrived.</summary>
+    /// <summary>Asks the server for the won booster, when the restaurant's prices, which the booster lowers, have arrived.</summary>
     public void ReceivedResponseRestaurantConfig()
     {
         if (Close(RewardSteps.RestaurantConfig) && !Ask(RewardSteps.VillageMania, RequestBoosterConfig)) Evaluate();
@@ -247,7 +249,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         return Ask(RewardSteps.JokerPopup, DisplayCollectibleCardsJokerWon);
     }
 
-    /// <summary>Starts a booster that changes spins. Automatic spins stop, so that the player sees it start.</summary>
+    /// <summary>Starts a booster that changes spins. Automatic spins stop, so that the player sees the booster start.</summary>
     private bool StartSlotBooster(RewardSteps step)
     {
         if (!Take(step)) return false;
@@ -272,7 +274,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         return isDue;
     }
 
-    /// <summary>Raises the event of a step. The step counts as running already, because the answer can come at once.</summary>
+    /// <summary>Raises the event that starts a step of collecting rewards. False if nobody hears the event.</summary>
     private bool Ask(RewardSteps step, GameEvent request)
     {
         if (request.EventListeners.Count == 0) return false;
@@ -289,7 +291,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         return wasAwaited;
     }
 
-    /// <summary>Goes on when the player comes back from a game or the merchant. What he won there is collected first.</summary>
+    /// <summary>Goes on with the rewards when the player returns from a mini-game or the merchant. What he won there comes first.</summary>
     private void ReturnFrom(RewardSteps step, string rewardName, Trigger trigger, GameEvent requestWinnings)
     {
         EndExcursionsOfInterrupted(step);
@@ -308,7 +310,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         });
     }
 
-    /// <summary>Removes the game that was played last. If the batch has another one, it comes next. A merchant comes only once.</summary>
+    /// <summary>Removes the mini-game that was just played, or the merchant, from the rewards that are still to be collected.</summary>
     private void TakeOff(RewardSteps step, string rewardName)
     {
         bool isGame = (step & RewardSteps.StartCards) != 0;
@@ -317,13 +319,13 @@ public sealed partial class PendingRewardsStateMachine : Asset
         if (Batch.Items.Any(item => item.Name == rewardName)) Due |= step;
     }
 
-    /// <summary>Ends a game or a merchant's visit also in waiting batches, as the player can be back before their turn.</summary>
+    /// <summary>Notes, for rewards that wait, that the player has come back from a mini-game or the merchant.</summary>
     private void EndExcursionsOfInterrupted(RewardSteps steps)
     {
         foreach (var batch in interrupted) batch.Awaited &= ~(steps & RewardSteps.Excursions);
     }
 
-    /// <summary>Makes waiting batches ask for their start card again, because a new card takes its place.</summary>
+    /// <summary>Lets waiting rewards show the start card of their mini-game again later, as another card takes its place now.</summary>
     private void AskAgainForInterrupted()
     {
         foreach (var batch in interrupted)
@@ -346,7 +348,9 @@ public sealed partial class PendingRewardsStateMachine : Asset
         if (interrupted.TryPop(out var outer))
         {
             Batch.Set(outer.Bundles);
-            (TriggeredPendingRewardAnimationType.Value, Due, Awaited) = (outer.Trigger, outer.Due, outer.Awaited);
+            TriggeredPendingRewardAnimationType.Value = outer.Trigger;
+            Due = outer.Due;
+            Awaited = outer.Awaited;
             // A batch goes on only when the player is back. Then one end event counts for both batches.
             if (Awaited == RewardSteps.None)
             {

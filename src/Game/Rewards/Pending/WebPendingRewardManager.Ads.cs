@@ -26,7 +26,7 @@ public sealed partial class WebPendingRewardManager
     private PostRequestRecord? lastAdRequestSent;
     private int collectAdRewardRetryCount;
 
-    /// <summary>Claims the prize for an ad that was just watched. For other placements, their own features do this.</summary>
+    /// <summary>Claims the prize for an ad that was just watched, unless the feature that offered the ad does this itself.</summary>
     [Hears("AcceptedRewardAd")]
     public void ObserveAcceptedRewardedAd()
     {

@@ -29,7 +29,7 @@ public abstract class PanelHandlerRewardCompletion : PanelHandler
     /// <summary>How dark the screen behind gets. It is 0, because the reward popup already darkens the screen.</summary>
     protected override byte BackgroundImageMaxAlphaValue => 0;
 
-    /// <summary>Prepares the popup for rewards with that trigger. Called before SetRewardData and ShowPanel.</summary>
+    /// <summary>Prepares the popup for the rewards of this trigger (the reason why the player got them), before they are set.</summary>
     public virtual void Prepare(Trigger trigger)
     {
     }

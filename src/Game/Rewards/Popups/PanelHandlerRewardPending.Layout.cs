@@ -110,10 +110,10 @@ public sealed partial class PanelHandlerRewardPending
         }
     }
 
-    /// <summary>Whether rewards with that trigger are worth a celebration. What was bought is no win, however much it is.</summary>
+    /// <summary>Whether rewards with this trigger count as won. Those that the player has bought don't.</summary>
     private static bool IsWon(Trigger trigger) => trigger == Trigger.LevelUpReward || Triggers.AreCoinsWon((int)trigger);
 
-    /// <summary>Sums up the rewards of the batch that have such a trigger. A batch can hold prizes and purchases of the same game.</summary>
+    /// <summary>Sums up the rewards whose trigger is counted. The popup can show prizes and purchases of the same game together.</summary>
     private RewardData SumOf(Func<Trigger, bool> isCounted) => new(null, null, RewardRules.CombineRewards(
         PlayerPendingRewardsToBeCollected.List.Where(bundle => isCounted((Trigger?)bundle.RewardTrigger ?? Unnamed))
             .SelectMany(static bundle => bundle.ContainedRewards)));

@@ -24,7 +24,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     public static readonly Trigger[] LeftOvers =
         [MerchantTokenToEnergy, Achievement, PurchasedMission, AchievementMilestone, PassMilestoneReward, PurchasedPassMilestone];
 
-    /// <summary>Stands for prizes of several kinds, or of a kind that the game doesn't know.</summary>
+    /// <summary>The trigger that stands for prizes of several kinds, or of a kind that the game doesn't know.</summary>
     private const Trigger Unnamed = (Trigger)(-1);
 
     private const float HideDelay = 0.2f, CompletionPopupDelay = 0.1f, SecondsToLook = 1.5f;
@@ -81,7 +81,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         else ShowCompletionPopup(rewards, display.Trigger);
     }
 
-    /// <summary>Whether rewards with that trigger are shown in the popup of their feature.</summary>
+    /// <summary>Whether rewards with that trigger (the reason for them) are shown in a popup of their feature.</summary>
     public static bool HasCeremony(Trigger trigger) => Array.Exists(Ceremonies, row => row.Trigger == trigger);
 
     /// <summary>Collects the rewards. Nothing happens while they are still appearing, or at a second tap.</summary>
@@ -94,7 +94,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         PendingRewardsStateMachine.StartPendingRewardsCollection();
     }
 
-    /// <summary>Closes the popup when its rewards were collected. If nobody has claimed it yet, it is the next one and stays.</summary>
+    /// <summary>Closes the popup when its rewards were collected. If the player hasn't claimed them yet, the popup stays open.</summary>
     [Hears("ResponseCollectPendingRewards")]
     [Hears("NoPendingRewardsToCollectEvent")]
     public void ResponseCollectReward()

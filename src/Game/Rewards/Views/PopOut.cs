@@ -22,7 +22,7 @@ public sealed class PopOut : SceneObject
     /// <summary>The panel that holds the content. Set its size before you call PointAt.</summary>
     public Panel PanelBackground { get; } = new() { Radius = 26, EdgeDepth = 8, HasHighlight = false };
 
-    /// <summary>Whether any of it can be seen, also while it opens or closes.</summary>
+    /// <summary>Whether any part of the panel can be seen, also while it opens or closes.</summary>
     public bool IsVisible => IsActive;
     public bool IsAnimationPlaying { get; private set; }
     public bool IsClosing { get; private set; }
@@ -64,7 +64,9 @@ public sealed class PopOut : SceneObject
         if (IsVisible && !IsClosing) return;
         if (!IsVisible) Scale = Vector2.Zero;
         motion?.Kill();
-        (IsActive, IsAnimationPlaying, IsClosing) = (true, true, false);
+        IsActive = true;
+        IsAnimationPlaying = true;
+        IsClosing = false;
         motion = this.NewSequence()
             .Append(this.ScaleTo(1, MoveSeconds).Ease(Ease.OutBack))
             .AppendCall(() => IsAnimationPlaying = false)

@@ -19,7 +19,7 @@ public sealed class PrizeCelebration : SceneObject
 
     private readonly Particles confetti = Confetti.New();
 
-    /// <summary>The prize lies on the layer of the fountain, and the confetti falls before it. A small burst spares slow computers.</summary>
+    /// <summary>PrizeLayer is the layer of the prize; the confetti falls in front. Burst is how many pictures fly at once.</summary>
     public PrizeCelebration(int prizeLayer = 0, int burst = 12)
     {
         (fountain.Burst, confetti.Burst) = (burst, Bursts * burst);

@@ -84,7 +84,9 @@ public sealed partial class UIRewardContentPanel : Component
         float gridHeight = rows * (CellSize + ContentSpacing.Y) - ContentSpacing.Y;
         var size = new Vector2(Math.Min(count, ContentColumns) * (CellSize + ContentSpacing.X) + 38, gridHeight + (hasJoker ? 160 : 80));
         ChestContentPanel.PanelBackground.Size = size;
-        (contentPanelRewardHolder.Size, jokerReward.IsActive, jokerRewardText.Value) = (size with { Y = gridHeight }, hasJoker, jokerLine);
+        contentPanelRewardHolder.Size = size with { Y = gridHeight };
+        jokerReward.IsActive = hasJoker;
+        jokerRewardText.Value = jokerLine;
         contentPanelRewardHolder.SetRewards(bundle);
         Open(ChestContentPanel, reward, above: size.Y / 2 + 78, below: size.Y / 2 + 70);
     }

@@ -49,7 +49,9 @@ public sealed partial class PanelHandlerChestSelection : PanelHandler
     {
         design = DesignConfigChestSelection.All.ElementAtOrDefault(ClickedChestId.Value) ?? DesignConfigChestSelection.All[0];
         (isPurchaseCompleted, currentChestAmount) = (false, 1);
-        (frame.Title, header.Source, chest.Skin) = (LocalizationManager.TitleChestSelection(design.Name), design.Header, design.Name);
+        frame.Title = LocalizationManager.TitleChestSelection(design.Name);
+        header.Source = design.Header;
+        chest.Skin = design.Name;
         SetCardStars(firstCardStars, design.FirstCardStars);
         SetCardStars(secondCardStars, design.SecondCardStars);
         cardsBoomIcon.IsActive = normalTextRedLine.IsActive = textCardAmountBoosted.IsActive = BoosterConfigCardsBoom.IsAvailable;

@@ -25,9 +25,12 @@ public sealed class PanelHandlerCoupon : PanelHandler
     public override void ShowPanel()
     {
         var design = DesignConfigCouponDefault.GetCurrentDesignConfig();
-        (background.Source, acceptButton.Position, closeButton.Position) =
-            (design.Background, design.GreenButtonPosition, design.CloseButtonPosition);
-        (textDescription.IsActive, textInfo.IsActive, isAccepted) = (design.Description != null, design.Info != null, false);
+        background.Source = design.Background;
+        acceptButton.Position = design.GreenButtonPosition;
+        closeButton.Position = design.CloseButtonPosition;
+        textDescription.IsActive = design.Description != null;
+        textInfo.IsActive = design.Info != null;
+        isAccepted = false;
         design.Title.ApplyTo(textTitle, LocalizationManager.PopupShopCouponTitle(design.TitleKey));
         design.Description?.ApplyTo(textDescription, LocalizationManager.PopupShopCouponInfoPopup($"{CouponConfig.Percent}"));
         design.Info?.ApplyTo(textInfo, LocalizationManager.PopupShopCouponSmallPrint());
@@ -47,8 +50,9 @@ public sealed class PanelHandlerCoupon : PanelHandler
 
     protected override SceneObject CreatePanel()
     {
-        (acceptButton.Text, acceptButton.Clicked, closeButton.Clicked) =
-            (LocalizationManager.PopupShopToTheShop(), OpenShopOnApply, HidePanel);
+        acceptButton.Text = LocalizationManager.PopupShopToTheShop();
+        acceptButton.Clicked = OpenShopOnApply;
+        closeButton.Clicked = HidePanel;
         return new()
         {
             Name = "Coupon", Size = new(620, 900),

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The look of a ladder's popup. The hero of its look is also the icon of the ladder's mission points.</summary>
+/// <summary>The look of a ladder's popup. Its main picture is also the icon of the ladder's mission points.</summary>
 public sealed class DesignConfigLadder : ABDesignConfig<DesignConfigLadder>
 {
     public OfferLook Look = null!;
     public Vector2 StepSize;
 
-    /// <summary>The places of the steps that can be seen at the same time, in their order.</summary>
+    /// <summary>The places of the ladder's steps that can be seen at the same time, in their order.</summary>
     public Vector2[] StepPositions = [];
 
     public bool EnableArrows = true;

@@ -27,20 +27,20 @@ public sealed class LadderStepObject : Panel
     };
     private readonly SceneObject pointObject = new() { Anchor = Place.BottomRight, Position = new(-38, ButtonY) };
 
-    /// <summary>Darkens the step until the player can take it.</summary>
+    /// <summary>Darkens the step of the ladder until the player can take it.</summary>
     private readonly Panel shade = new()
     {
         Color = new(PaletteColors.NightDark, PaletteColors.NightDark, PaletteColors.NightDark), RelativeSize = Vector2.One, Radius = 26,
         EdgeDepth = 0, HasShadow = false, HasHighlight = false,
     };
 
-    /// <summary>Lies over the button while the step can't be taken, and answers the taps.</summary>
+    /// <summary>Lies over the button while the ladder's step can't be taken, and answers the taps.</summary>
     private readonly Button guard = new()
     {
         Anchor = Place.Bottom, Position = new(0, ButtonY), RelativeSize = new(1, 0), Size = new(0, 90),
     };
 
-    /// <summary>Started is called when the player takes the step, and ended when its video or its purchase is over.</summary>
+    /// <summary>Started is called when the player takes the ladder's step, and ended when its video or its purchase is over.</summary>
     public LadderStepObject(Action<LadderStepObject> started, Action<LadderStepObject, bool> ended)
     {
         (Radius, EdgeDepth) = (26, 10);
@@ -58,7 +58,9 @@ public sealed class LadderStepObject : Panel
     /// <summary>Shows a step of the ladder as taken, current or locked. If there is no step with this index, nothing is shown.</summary>
     public void SetStepData(IAPLadderConfig ladder, int index, int currentStep)
     {
-        (StepIndex, Name, IsActive) = (index, $"Step{index}", index < ladder.Steps.Count);
+        StepIndex = index;
+        Name = $"Step{index}";
+        IsActive = index < ladder.Steps.Count;
         if (!IsActive) return;
         var step = ladder.Steps[index];
         bool isTaken = index < currentStep;
@@ -89,7 +91,7 @@ public sealed class LadderStepObject : Panel
         this.PlaySound("LadderStepUnlock");
     }
 
-    /// <summary>Lets the icon of the step's points fly to the target in a curve, while their number shrinks.</summary>
+    /// <summary>Lets the icon of the step's mission points fly to the target in a curve, while their number shrinks.</summary>
     public void FlyPointsTo(Vector2 target, float seconds)
     {
         var start = StepPointImage.CanvasPosition;
@@ -115,7 +117,9 @@ public sealed class LadderStepObject : Panel
 
     private void SetStepPoint(int points, bool isTaken)
     {
-        (pointObject.IsActive, StepPointImage.IsActive, StepPointImage.Position) = (points > 0, !isTaken, new(0, -10));
+        pointObject.IsActive = points > 0;
+        StepPointImage.IsActive = !isTaken;
+        StepPointImage.Position = new(0, -10);
         (textStepPoint.Value, textStepPoint.Scale) = ($"{points}", new(isTaken ? 0 : 1));
     }
 
@@ -123,8 +127,10 @@ public sealed class LadderStepObject : Panel
     {
         float shift = pointObject.IsActive ? ButtonPositionMission : 0;
         stepButton.KillTweens();
-        (StepType, stepButton.Scale, stepButton.Position, stepButton.Size) =
-            (step.StepType, Vector2.One, new(shift, ButtonY), new(Size.X - 24 + 2 * shift, 72));
+        StepType = step.StepType;
+        stepButton.Scale = Vector2.One;
+        stepButton.Position = new(shift, ButtonY);
+        stepButton.Size = new(Size.X - 24 + 2 * shift, 72);
         if (step.PlayerProduct is { } product) stepButton.ShowPrice(product);
         else if (step.StepType == LadderStepType.Video) stepButton.ShowVideo(AdPlacements.IapLadder);
         else stepButton.ShowFree(stepButton.Started!);

@@ -10,7 +10,7 @@ namespace Bistro.Game.Shop;
 /// <summary>The ladders: offers of several steps, some free, some for a video, some for money.</summary>
 public sealed class LaddersFeature : Feature
 {
-    /// <summary>The places of steps that stand in rows of two and wind downwards.</summary>
+    /// <summary>The places of a ladder's steps that stand in rows of two and wind downwards.</summary>
     private static readonly Vector2[] Winding =
         [new(-154, -44), new(154, -44), new(154, 212), new(-154, 212), new(-154, 468), new(154, 468)];
 
@@ -42,7 +42,10 @@ public sealed class LaddersFeature : Feature
     {
         var config = LadderConfigHolder.Ladders[type] = Assets.Get<IAPLadderConfig>($"IAPLadderConfig{type}");
         var design = Assets.Get<DesignConfigLadder>($"DesignConfigLadder{type}");
-        (config.DesignType, design.Look, design.StepSize, design.StepPositions) = (layout, look, stepSize, places);
+        config.DesignType = layout;
+        design.Look = look;
+        design.StepSize = stepSize;
+        design.StepPositions = places;
         config.CountdownData.CountdownEndEvents.Add(RequestConfigIAPLadder);
         SkipAfterPurchase(Popup<T>($"ID_Popup_Ladder{type}", PlayerLadderDto.PopupOf(type)).With(config, design));
         Icon($"ID_Popup_Ladder{type}", config, new() { SpriteBackground = look.Hero, HasTimer = true });

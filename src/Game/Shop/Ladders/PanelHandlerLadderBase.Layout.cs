@@ -8,7 +8,8 @@ public abstract partial class PanelHandlerLadderBase
     private const int MostSteps = 6;
 
     /// <summary>
-    /// Where the last steps end, in units. Their buttons lie below SPIN's place in a full ladder, and above this place in a shorter one.
+    /// The lowest and the highest end of the last steps, in units. Either keeps their buttons away from where players tap SPIN on the slot
+    /// screen.
     /// </summary>
     private const float LowestStepEnd = SpinPlace.Bottom + 99, HighestStepEnd = SpinPlace.Top + 9;
 
@@ -23,10 +24,10 @@ public abstract partial class PanelHandlerLadderBase
     private readonly Picture[] arrowObjects =
         [.. Enumerable.Range(1, MostSteps - 1).Select(_ => new Picture { Source = "offers/StepArrow", Size = new(50) })];
 
-    /// <summary>The step objects in use, in the order of their places. When the row has moved on, each shows another step.</summary>
+    /// <summary>The objects that show the ladder's steps, in the order of their places. When the steps move on, they change.</summary>
     protected List<LadderStepObject> StepObjects { get; private set; } = [];
 
-    /// <summary>Holds everything that stands above the steps.</summary>
+    /// <summary>Holds everything that stands above the steps of the ladder.</summary>
     protected SceneObject Head { get; } = new();
     protected SceneObject Foot { get; } = new();
 
@@ -81,13 +82,17 @@ public abstract partial class PanelHandlerLadderBase
         (discount.IsActive, discount.Words) =
             (Ladder.Discount > 0, LocalizationManager.PopupGeneralDiscount(DiscountText));
         (timer.Countdown, timer.Position) = (Ladder.CountdownData, new(0, stepEnd + 50));
-        (textInfo.IsActive, textInfo.Value, progressBar.Object.IsActive) = (!Ladder.HasMission, InfoText, Ladder.HasMission);
+        textInfo.IsActive = !Ladder.HasMission;
+        textInfo.Value = InfoText;
+        progressBar.Object.IsActive = Ladder.HasMission;
         if (Ladder.HasMission) ShowMission();
         StepObjects = allStepObjects[..places.Length];
         foreach (var view in allStepObjects)
         {
-            (view.IsActive, view.Size, view.Color, view.StepPointImage.Source) =
-                (false, Design.StepSize, Design.Look.Color, Design.Look.Hero);
+            view.IsActive = false;
+            view.Size = Design.StepSize;
+            view.Color = Design.Look.Color;
+            view.StepPointImage.Source = Design.Look.Hero;
         }
         foreach (var (i, arrow) in arrowObjects.Index())
         {

@@ -28,14 +28,14 @@ public sealed class WebIAPLadderManager : HttpClientBase
         SendGetRequest("ladders", 1, isSequential: true, IAPLadderConfigResponseHandler);
     }
 
-    /// <summary>Asks for the ladders after a late purchase of a step. No popup is open that would notice the last step.</summary>
+    /// <summary>Asks for the ladders after a step was paid late. The ladder's popup, which usually does this, is closed then.</summary>
     [Hears("DeferredPurchaseValidationSucceeded")]
     public void ObserveLatePurchase()
     {
         if (PurchaseDetails.PlayerProduct?.StoreProductLabel == StoreProductLabel.OfferLadder) RequestIAPLadderConfig();
     }
 
-    /// <summary>Asks the server for a free step. A reply that can't be read counts as a refusal.</summary>
+    /// <summary>Asks the server for a free step of a ladder. A reply that can't be read counts as a refusal.</summary>
     [Hears("OnButtonClickedLadderStepFree")]
     public void RequestLadderStepFree()
     {

@@ -37,12 +37,15 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         ShowWhenReady(wait => wait.ForPrices(offer), () =>
         {
             SetPanel(offer.Rewards);
-            (PanelPostOpenEvent, closeButton.IsActive, advertisement.IsActive, spinButton.IsOffered) = (null, true, true, true);
+            PanelPostOpenEvent = null;
+            closeButton.IsActive = true;
+            advertisement.IsActive = true;
+            spinButton.IsOffered = true;
             spinButton.ShowPrice(offer);
         });
     }
 
-    /// <summary>Shows the wheel for a turn that is paid already. The goods come from the delivery, as the offer may be gone.</summary>
+    /// <summary>Shows the Lucky Spin for a turn that is paid already. The goods come from the delivery, as the offer may be gone.</summary>
     public void ShowPaidSpin()
     {
         int times = LuckySpinConfig.Multiplier;
@@ -96,7 +99,7 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         spinButton.ShowFree(HidePanel, LocalizationManager.DailySpinSpin());
     }
 
-    /// <summary>Closes the popup if the order waits for its money. The turn comes when the money does.</summary>
+    /// <summary>Closes the Lucky Spin if the order waits for its money. The wheel turns when the money has come.</summary>
     private void LeaveIfPutOff(bool isBought)
     {
         if (!isBought && PurchaseDetails.IsPutOff) HidePanel();
@@ -114,7 +117,9 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
 
     private void OfferCollecting()
     {
-        (isWheelSpinning, isFromPurchase, spinButton.IsOffered) = (false, true, true);
+        isWheelSpinning = false;
+        isFromPurchase = true;
+        spinButton.IsOffered = true;
         spinButton.ShowFree(HidePanel, LocalizationManager.PopupRewardCalendarCollect());
     }
 }

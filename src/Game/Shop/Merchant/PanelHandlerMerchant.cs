@@ -69,7 +69,7 @@ public sealed class PanelHandlerMerchant : PanelHandler
         HidePanel();
     }
 
-    /// <summary>Goes on after the server's reply. If the player had too few diamonds, the offer stays.</summary>
+    /// <summary>Closes a merchant's offer that the player has bought. If he had too few diamonds, the offer stays.</summary>
     [Hears("ResponsePendingMerchantPurchase")]
     public void ObserveResponsePendingMerchantPurchase()
     {

@@ -7,7 +7,7 @@ namespace Bistro.Game;
 
 public abstract partial class Feature
 {
-    /// <summary>The products of a placement. A single one has the placement's name, and several have a number behind it.</summary>
+    /// <summary>Declares the products of an offer. If there are several, a number is added to the name "placement" of each.</summary>
     protected List<PlayerProduct> Products(string placement, StoreProductLabel label, int count = 1) =>
         count == 1 ? [Product(placement, label)] : [.. Enumerable.Range(1, count).Select(number => Product(placement + number, label))];
 

@@ -48,14 +48,15 @@ public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
         return frame;
     }
 
-    /// <summary>Sets the height of the plate. Without words it is lower, so that no part of it is empty.</summary>
+    /// <summary>Sets the height of the offer's plate. Without words it is lower, so that no part of it is empty.</summary>
     private void MakeRoom(bool hasWords) => (frame.Size, tray.Position, buyButton.Position) =
         hasWords ? (new(590, 640), new(0, -26), new(0, 214)) : (new Vector2(590, 560), new Vector2(0, -62), new Vector2(0, 150));
 
     private void SetTexts(DesignConfigOffers design)
     {
-        (percent.IsActive, textBody.IsActive, levelStar.IsActive) =
-            (design.IsPercentTextEnabled && Offer.PlayerProductOffer.AddPercent > 0, design.IsBodyTextEnabled, design.IsLevelTextEnabled);
+        percent.IsActive = design.IsPercentTextEnabled && Offer.PlayerProductOffer.AddPercent > 0;
+        textBody.IsActive = design.IsBodyTextEnabled;
+        levelStar.IsActive = design.IsLevelTextEnabled;
         percent.Words = LocalizationManager.PopupGeneralDiscount(Offer.PlayerProductOffer.AddPercent.ToPercent());
         (textBody.Position, textBody.Size, textBody.FontSize) =
             levelStar.IsActive ? (new(62, -198), new(350, 60), 38) : (new Vector2(0, -198), new Vector2(520, 42), 28);

@@ -28,7 +28,9 @@ public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
         buyButton.ShowPrice(Offer);
         (textInfo.Value, bestValue.Words) =
             (LocalizationManager.PopupOnePlusManyPromotionTitle("1"), LocalizationManager.PopupOfferBody("best_value"));
-        (bestValue.IsActive, textAvailable.Value, timer.Countdown) = (design.BestValueCondition, AvailableText, Offer.CountdownData);
+        bestValue.IsActive = design.BestValueCondition;
+        textAvailable.Value = AvailableText;
+        timer.Countdown = Offer.CountdownData;
     }
 
     protected override SceneObject CreatePanel() => frame = new("Offer", 750, HidePanel)
@@ -44,7 +46,7 @@ public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
         },
     };
 
-    /// <summary>Shows the name of a mini-game that comes free. A small picture wouldn't explain it.</summary>
+    /// <summary>Shows the name of a mini-game that comes free with the offer. A small picture wouldn't explain it.</summary>
     private void NameSecond(List<RewardDataObject> rewards)
     {
         nameOfSecond.IsActive = rewards is [{ Name: "shell_game" or "eagle_game" }];

@@ -24,7 +24,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     };
     private readonly TimeLeft timer = new(type: TimerType.Hms);
 
-    /// <summary>The parts that slide in after the columns: where each part rests, and how far from there it starts.</summary>
+    /// <summary>The parts of the popup that slide in after the packs: where each rests, and how far from there it starts.</summary>
     private (SceneObject Part, float Y, float Offset)[] trimmings = [];
 
     protected override bool ScaleAnimation => false;
@@ -52,10 +52,13 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
         var design = Design<DesignConfigProductCell>().GetCurrentDesignConfig();
         header.Show(design.Look, OfferTitle);
         for (int i = 0; i < ColumnCount; i++) pickOneColumns[i].Show(Offers[i], design.ColumnColors[i], design.Look.HasSnow);
-        (buyAllPanel.IsActive, buyAllPanel.Color, textAvailable.IsActive) = (HasBuyAll, design.Look.Color, !HasBuyAll);
+        buyAllPanel.IsActive = HasBuyAll;
+        buyAllPanel.Color = design.Look.Color;
+        textAvailable.IsActive = !HasBuyAll;
         if (HasBuyAll) buyAllButton.ShowPrice(Offers[ColumnCount]);
-        (textAvailable.Text, textBuyAll.Value, timer.Countdown) =
-            (AvailableText, LocalizationManager.PopupOfferBody("buy_all"), Offer.CountdownData);
+        textAvailable.Text = AvailableText;
+        textBuyAll.Value = LocalizationManager.PopupOfferBody("buy_all");
+        timer.Countdown = Offer.CountdownData;
         // The clock stands close below the lowest part.
         trimmings[^1].Y = HasBuyAll ? 654 : 484;
         PlayMoveIn();
@@ -115,7 +118,9 @@ public sealed class OfferPickOneColumn : Panel
     public void Show(PlayerProduct offer, SurfaceColor color, bool hasSnow)
     {
         int count = offer.Rewards.ContainedRewards.Count;
-        (Color, snow.IsActive, rewards.CellSpacing) = (color, hasSnow, new(0, (rewards.Size.Y - count * CellSize) / (count + 1)));
+        Color = color;
+        snow.IsActive = hasSnow;
+        rewards.CellSpacing = new(0, (rewards.Size.Y - count * CellSize) / (count + 1));
         OfferFrame.Fill(rewards, offer.Rewards);
         buyButton.ShowPrice(offer);
     }

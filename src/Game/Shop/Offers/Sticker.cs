@@ -10,7 +10,9 @@ public sealed class Sticker : Picture
 
     public Sticker()
     {
-        (Source, Size, Rotation) = ("offers/Seal", new(156), -12);
+        Source = "offers/Seal";
+        Size = new(156);
+        Rotation = -12;
         Children.Add(text);
     }
 

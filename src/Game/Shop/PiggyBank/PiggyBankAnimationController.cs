@@ -42,7 +42,11 @@ public sealed class PiggyBankAnimationController : Component
     {
         var particle = GetFreeRewardObjectFromPool();
         var (visual, text) = (particle.Visual, particle.EnergyText);
-        (particle.IsActive, particle.Position, visual.IsActive, visual.Scale, text.Scale) = (true, YUp.World(0, 1), true, default, default);
+        particle.IsActive = true;
+        particle.Position = YUp.World(0, 1);
+        visual.IsActive = true;
+        visual.Scale = default;
+        text.Scale = default;
         text.Value = PiggyBankConfig.IsPiggyFull ? LocalizationManager.PiggyBankFull()
             : PiggyBankConfig.NewFill > 0 ? $"+{PiggyBankConfig.NewFill}" : "";
         sequence.Insert(0, visual.ScaleTo(1, 0.2f)).Insert(0.7, Fly(particle)).Insert(1, visual.ScaleTo(0.4f, FlightSeconds))

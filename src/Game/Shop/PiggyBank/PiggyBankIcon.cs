@@ -49,7 +49,9 @@ public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
 
     protected override void Layout()
     {
-        (Object.Anchor, Object.Position, button.Scale) = (Place.TopLeft, new(140, IconColumns.Slot.Left.TopY), default);
+        Object.Anchor = Place.TopLeft;
+        Object.Position = new(140, IconColumns.Slot.Left.TopY);
+        button.Scale = default;
         button.Clicked = CheckAndShowPanel;
         button.Children.Add(new Picture { Source = "frame/IconPlateBlue", RelativeSize = Vector2.One }, figure, piggyBankBoosterTimer);
         Object.Children.Add(button);

@@ -5,7 +5,7 @@ namespace Bistro.Game;
 public abstract partial class Feature
 {
     /// <summary>
-    /// Declares something that players buy with money. The server's catalogue fills it by its placement, which is also its name.
+    /// Declares something that players buy with money. "placement" is its name, for which the server's catalogue lists what is sold.
     /// </summary>
     protected PlayerProduct Product(string placement, StoreProductLabel label) => Product<PlayerProduct>(placement, label);
 

@@ -5,12 +5,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>One offer as the game shows it. Its name is the placement by which the server's catalogue fills it.</summary>
+/// <summary>One offer for money. Its name is its placement, under which the server's catalogue lists what the offer sells.</summary>
 public class PlayerProduct : Config
 {
     public TieredRewardConfig TieredRewardConfig = null!;
 
-    /// <summary>The server's id of the product that is sold here now.</summary>
+    /// <summary>The server's id of the product that this offer sells now.</summary>
     public string Id = "";
 
     public StoreProductLabel StoreProductLabel;
@@ -46,10 +46,10 @@ public class PlayerProduct : Config
     /// <summary>The price tier of a product that the catalogue doesn't list. If this is null, such a product isn't sold.</summary>
     public StoreProduct? UnlistedStoreProduct { get; init; }
 
-    /// <summary>The price tiers of all products that the server has listed for this placement, by their ids.</summary>
+    /// <summary>The price tiers of all products that the server has listed for this offer, by their ids.</summary>
     public Dictionary<string, StoreProduct> StoreProducts { get; init; } = [];
 
-    /// <summary>All products that the server has listed for this placement, by their ids.</summary>
+    /// <summary>All products that the server has listed for this offer, by their ids.</summary>
     public Dictionary<string, IapProductDto> Listed { get; set; } = [];
 
     /// <summary>Everything that the purchase brings, with the rewards that the player has picked.</summary>
@@ -68,7 +68,7 @@ public class PlayerProduct : Config
     public bool IsPersonalizedRewardsEnough() => !IsPersonalized || PersonalizedRewards.Values.All(
         cell => cell.ContainedRewards.Count(TieredRewardConfig.IsRewardClaimable) >= MinSelectablePersonalizedRewardAmount);
 
-    /// <summary>Chooses the product that is sold now. Only for features whose placement has several products.</summary>
+    /// <summary>Chooses the product that is sold now. This is only for offers for which the server lists several products.</summary>
     public void Choose(string? id) => (Id, StoreProduct) = (id ?? "", null);
 
     /// <summary>The bonus that is advertised with an offer.</summary>

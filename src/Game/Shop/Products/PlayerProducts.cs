@@ -7,14 +7,14 @@ namespace Bistro.Game.Shop;
 /// <summary>Every offer that the features have declared with Feature.Product.</summary>
 public sealed class PlayerProducts : Asset
 {
-    /// <summary>All offers, by their placement.</summary>
+    /// <summary>All offers, by the names (placements) under which the server's catalogue lists their products.</summary>
     public Dictionary<string, PlayerProduct> AllPlayerProducts { get; } = [];
 
     /// <summary>The price tiers of the ladders' steps, by the server's product id. No entry is ever removed.</summary>
     public Dictionary<string, StoreProduct> LadderStoreProductsById { get; } = [];
 }
 
-/// <summary>The products that each offer popup sells, by the popup's identifier. If it sells only one, it is the first.</summary>
+/// <summary>The products that each offer popup sells, by the popup's identifier. A popup that sells only one takes the first.</summary>
 public sealed class PlayerProductsHolder : Table<StringVariable, List<PlayerProduct>>;
 
 /// <summary>Something that players buy with coins.</summary>
@@ -24,7 +24,7 @@ public sealed class CurrencyStoreProduct : Asset
     public double Price;
     public int Order;
 
-    /// <summary>What the purchase brings. Null until the server has listed it.</summary>
+    /// <summary>What the player gets for his coins. Null until the server has listed it.</summary>
     public RewardData? Rewards;
 }
 

@@ -25,10 +25,10 @@ public sealed class LuckySpinConfig : Config
     public int Multiplier, RewardIndex;
     public PlayerProduct? PlayerProduct;
 
-    /// <summary>Whether the turn can be bought. A purchase that was confirmed late may name a wheel that is no longer sold.</summary>
+    /// <summary>Whether the Lucky Spin can be bought. A purchase that was confirmed late may name a wheel that is no longer sold.</summary>
     public bool IsOnSale => IsAvailable && PlayerProduct is { IsAvailable: true };
 
-    /// <summary>The multipliers on the wheel's slices.</summary>
+    /// <summary>The multipliers on the slices of the Lucky Spin.</summary>
     public List<int> WheelValues { get; private set; } = [];
 
     public void SetWheelValues(IEnumerable<int> values) => WheelValues = [.. values];

@@ -17,7 +17,9 @@ public sealed class StoreProduct(string productId, double genericPrice)
     public string LocalizedTitle { get; private set; } = "";
     public string LocalizedDescription { get; private set; } = "";
 
-    /// <summary>Whether the store has told the details in this run. A purchase needs this; to show a price, IsCached is enough.</summary>
+    /// <summary>
+    /// Whether the store has described this price tier in this run. Purchases need this; for a price, IsCached is enough.
+    /// </summary>
     public bool IsInitialized { get; set; }
 
     public bool IsCached { get; set; }
@@ -25,7 +27,9 @@ public sealed class StoreProduct(string productId, double genericPrice)
 
     public void SetDetails(string? priceText, decimal price, string? currency, string? title, string? description)
     {
-        (LocalizedPriceString, LocalizedPrice, IsoCurrencyCode) = (priceText ?? "", price, currency ?? "");
+        LocalizedPriceString = priceText ?? "";
+        LocalizedPrice = price;
+        IsoCurrencyCode = currency ?? "";
         (LocalizedTitle, LocalizedDescription) = (title ?? "", description ?? "");
     }
 

@@ -23,10 +23,10 @@ public sealed class PriceButton : SceneObject
         Components.Add(till = new Till(this));
     }
 
-    /// <summary>Asked at every tap. If it returns false, nothing happens, so it can also tell the player why.</summary>
+    /// <summary>Asked at every tap on the button. If it returns false, nothing happens, so it can also tell the player why.</summary>
     public Func<bool>? MayStart { get; set; }
 
-    /// <summary>Called when the video or the purchase begins.</summary>
+    /// <summary>Called when the button's video or purchase begins.</summary>
     public Action? Started { get; set; }
 
     /// <summary>Called when this button's video or purchase is over. True means that it was watched or validated.</summary>
@@ -65,7 +65,9 @@ public sealed class PriceButton : SceneObject
                 Started = () => Started?.Invoke(), Watched = () => Ended?.Invoke(true), Missed = () => Ended?.Invoke(false),
             });
         }
-        (video.Placement, video.IsActive, key.IsActive) = (placement, true, false);
+        video.Placement = placement;
+        video.IsActive = true;
+        key.IsActive = false;
     }
 
     /// <summary>Clicks the button from code, for an offer that can be tapped as a whole.</summary>

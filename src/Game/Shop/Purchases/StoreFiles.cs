@@ -32,7 +32,7 @@ public sealed class PurchaseRecord
 /// <summary>What the player was buying when he paid for a price tier.</summary>
 public sealed class PrePurchaseDetails
 {
-    /// <summary>The placement of the offer.</summary>
+    /// <summary>The name (placement) of the offer that was bought.</summary>
     public string? PlayerProductId { get; init; }
     public StoreProductLabel Label { get; init; }
 
@@ -58,7 +58,7 @@ public sealed class StoreFile<T>(GameHost game, string name) where T : class
 {
     private string FilePath => Path.Combine(game.Options.DataFolder, "QXCache", name);
 
-    /// <summary>Reads all entries. Null if there is no usable file.</summary>
+    /// <summary>Reads all entries of the file. Null if there is no usable file.</summary>
     public OrderedDictionary<string, T?>? Read()
     {
         try

@@ -108,7 +108,7 @@ public sealed partial class StoreManager
         });
     }
 
-    /// <summary>What was bought with this order. Its own note comes first, as the file may have another account's purchase.</summary>
+    /// <summary>What was bought with this order. The order's own note counts more than the file, which other accounts use, too.</summary>
     private PrePurchaseDetails? DetailsOf(StoreOrderDto order)
     {
         try
@@ -140,7 +140,9 @@ public sealed partial class StoreManager
             if (KeepForLater(order) is not { } record || OfferOf(record) is not { } offer) continue;
             (PurchaseDetails.PlayerProduct, PurchaseDetails.TransactionId, PurchaseDetails.Payload) =
                 (offer, record.TransactionId!, record.Payload!);
-            (PurchaseDetails.IsValidationSuccess, PurchaseDetails.IsLate, isValidating) = (false, true, true);
+            PurchaseDetails.IsValidationSuccess = false;
+            PurchaseDetails.IsLate = true;
+            isValidating = true;
             LuckySpinConfig.IsAvailable = record.PrePurchaseDetails!.IsLuckySpin;
             if (offer.StoreProductLabel == StoreProductLabel.OfferLadder) CurrentLadderId.Value = record.PrePurchaseDetails.LadderId ?? "";
             Log.Write($"SendDeferredIAPValidationRequest: {order.Tier}", "IAP");

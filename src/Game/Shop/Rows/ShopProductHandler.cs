@@ -15,13 +15,15 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     private Tween? firstPurchaseSequence;
 
-    /// <summary>Whether amounts are shown in their short form, such as 5K.</summary>
+    /// <summary>Whether the shop's row shows amounts in their short form, such as 5K.</summary>
     public bool UseKMB { get; set; }
 
     public void SetProduct(
         PlayerProduct product, long amount, long firstPurchaseAmount, Func<bool>? mayStart = null, Action? started = null)
     {
-        (Object.Name, productImage.Source, textAmount.Value) = (product.Name, $"shop/{product.Name}", Format(amount));
+        Object.Name = product.Name;
+        productImage.Source = $"shop/{product.Name}";
+        textAmount.Value = Format(amount);
         (buttonPurch.MayStart, buttonPurch.Started) = (mayStart, started);
         buttonPurch.ShowPrice(product);
         productImage.IsActive = firstPurchaseAmount <= 0;
@@ -33,7 +35,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
         PlayFirstPurchaseSequence();
     }
 
-    /// <summary>Adds a second line to the amount, as large as the first, since it is worth as much.</summary>
+    /// <summary>Adds a second line to the amount in the shop's row, as large as the first, since it is worth as much.</summary>
     public void SetSecondAmount(string amount)
     {
         if (amount == "") return;
@@ -64,8 +66,10 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     public void SetChestProduct(CurrencyStoreProduct article, bool isBoosted, Action choose)
     {
-        (Object.Name, productImage.IsActive, cardsBoomIcon.IsActive, cellBackground.Color) =
-            (article.Name, false, isBoosted, PanelColor.Cream);
+        Object.Name = article.Name;
+        productImage.IsActive = false;
+        cardsBoomIcon.IsActive = isBoosted;
+        cellBackground.Color = PanelColor.Cream;
         (textAmount.FontSize, textAmount.Style, textAmount.MaxLines) = (30, ShopParts.OnPaper, 2);
         textAmount.Value = LocalizationManager.TitleChestSelection(article.Name);
         ChestGrid().SetRewards(article.Rewards);
@@ -74,7 +78,9 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     public void SetVideo(string placement, Func<bool> mayStart, Action started)
     {
-        (cellBackground.Color, buttonPurch.MayStart, buttonPurch.Started) = (AdBackground, mayStart, started);
+        cellBackground.Color = AdBackground;
+        buttonPurch.MayStart = mayStart;
+        buttonPurch.Started = started;
         buttonPurch.ShowVideo(placement);
     }
 
@@ -87,7 +93,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     private string Format(long amount) => UseKMB ? amount.ToKMB() : amount.ToPrice();
 
-    /// <summary>Shows the two texts about the first purchase in turn, each on its own ribbon.</summary>
+    /// <summary>Shows the two texts about the first purchase in turn, each on its own ribbon of the shop's row.</summary>
     private void PlayFirstPurchaseSequence()
     {
         firstPurchaseSequence?.Kill();

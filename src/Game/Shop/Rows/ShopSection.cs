@@ -18,7 +18,9 @@ public sealed class ShopSection : Column
     public ShopSection(string title, SurfaceColor color)
     {
         this.color = color;
-        (Size, FitsChildren, Spacing) = (new(600, 0), true, PlainSpacing);
+        Size = new(600, 0);
+        FitsChildren = true;
+        Spacing = PlainSpacing;
         banner.Children.Add(bannerText, timerText);
         banner.Components.Add(timer = new() { TextCountdown = timerText });
         Children.Add(

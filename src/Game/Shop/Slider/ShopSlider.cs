@@ -33,13 +33,13 @@ public sealed class ShopSlider : Component
 
     public required Func<bool> MayStart { get; init; }
 
-    /// <summary>Called when a purchase, a video or a claim begins.</summary>
+    /// <summary>Called when a purchase, a video or a claim in the shop's slider begins.</summary>
     public required Action Started { get; init; }
 
     private UIPanelShopSliderPack ItemVideoPack => pages[^2];
     private UIPanelShopSliderPack ItemFreePack => pages[^1];
 
-    /// <summary>Fills all pages and goes back to the first one. In the open shop it glides there.</summary>
+    /// <summary>Fills all pages of the shop's slider and goes back to the first one. In the open shop it glides there.</summary>
     public void Fill(DesignConfigShop design)
     {
         foreach (var (i, offer) in ShopSections.SpecialPacks.Index())
@@ -119,8 +119,9 @@ public sealed class ShopSlider : Component
             var dot = (Picture)dotImages.Children[i].Children[0];
             bool blinks = i == activeSliderPackCount - 1 && i != strip.Page && FreePackConfig is { IsAvailable: true, IsClaimable: true };
             dot.KillTweens();
-            (dotImages.Children[i].IsActive, dot.Alpha, dot.ShownLayers) =
-                (i < activeSliderPackCount, 1, i == strip.Page ? "white" : blinks || i == videoPage ? "red" : "empty");
+            dotImages.Children[i].IsActive = i < activeSliderPackCount;
+            dot.Alpha = 1;
+            dot.ShownLayers = i == strip.Page ? "white" : blinks || i == videoPage ? "red" : "empty";
             if (blinks && IsLive) dot.FadeTo(0, BlinkSeconds).Loop(-1, LoopKind.Yoyo);
         }
     }

@@ -43,7 +43,10 @@ public sealed class UIPanelShopSliderPack(string title, string hero) : Component
 
     public void SetPanelData(string background, string trim, RewardData bundle, string cap)
     {
-        (card.Source, card.ShownLayers, sliderPackCapText.Value, chestType) = (background, trim, cap, bundle.GetChestType());
+        card.Source = background;
+        card.ShownLayers = trim;
+        sliderPackCapText.Value = cap;
+        chestType = bundle.GetChestType();
         int count = bundle.ContainedRewards.Count;
         rewards.ColumnCount = count == 4 ? 2 : count;
         (rewards.CellSize, rewards.CellSpacing) =

@@ -9,10 +9,10 @@ public abstract partial class SpinButtonController
     private const float Travel = (ButtonBasePosY - ButtonBaseDownPosY) * YUp.Unit;
     private static readonly Vector2 KeySize = new(292, 106);
 
-    /// <summary>Holds everything of the button that is seen and touched.</summary>
+    /// <summary>Holds everything of the spin button that is seen and touched.</summary>
     protected readonly SceneObject PlayButtonBase = new() { RelativeSize = Vector2.One };
 
-    /// <summary>The part of the button that moves down when it is pressed.</summary>
+    /// <summary>The part of the spin button that moves down when it is pressed.</summary>
     protected readonly SceneObject ButtonTrigger = new() { Name = "Key", Size = KeySize, Anchor = Place.Top, Pivot = Place.Top };
 
     private readonly Panel body = new() { RelativeSize = Vector2.One, EdgeDepth = 0, Radius = KeySize.Y / 2, HasShadow = false };

@@ -26,19 +26,19 @@ public abstract partial class SpinButtonController : Component
     /// <summary>Called when the player presses the button to spin.</summary>
     public Action ButtonActions { get; set; } = static () => { };
 
-    /// <summary>The button does nothing when it is pressed while one of these is true.</summary>
+    /// <summary>The spin button does nothing when it is pressed while one of these is true.</summary>
     public List<BoolVariable> ActionBlockingBoolVariables { get; } = [];
 
-    /// <summary>Whether the button reacts to presses. If not, it doesn't even move.</summary>
+    /// <summary>Whether the spin button reacts to presses. If not, it doesn't even move.</summary>
     public bool IsSpinButtonActive { get; set; } = true;
 
-    /// <summary>Whether the space bar presses the button. Not while it starts a video or a purchase.</summary>
+    /// <summary>Whether the space bar presses the spin button. It doesn't while the button starts a video or a purchase.</summary>
     public bool AnswersSpaceBar { get; set; } = true;
 
-    /// <summary>How many seconds the present press has lasted.</summary>
+    /// <summary>How many seconds the present press of the spin button has lasted.</summary>
     protected float ClickDuration { get; set; }
 
-    /// <summary>Whether the button's key stays down.</summary>
+    /// <summary>Whether the spin button stays down.</summary>
     protected bool IsLocked { get; set; }
 
     protected bool IsButtonPressedDown { get; set; }
@@ -61,7 +61,7 @@ public abstract partial class SpinButtonController : Component
         MoveKey(ButtonBasePosY, 0.25f);
     }
 
-    /// <summary>Hides the button. It still reacts to its events.</summary>
+    /// <summary>Hides the spin button. It still reacts to its events.</summary>
     public void HideButton() => PlayButtonBase.IsActive = false;
     public void ShowButton() => PlayButtonBase.IsActive = true;
 
@@ -73,14 +73,14 @@ public abstract partial class SpinButtonController : Component
         PutKey(ButtonBasePosY);
     }
 
-    /// <summary>Moves the button down a little and up again, to say that it can't be used now.</summary>
+    /// <summary>Moves the spin button down a little and up again, to say that it can't be used now.</summary>
     public void ButtonSemiClickThenReturn()
     {
         MoveKey(ButtonMaxDownWhileSpinningPosY, 0.1f);
         ButtonTrigger.MoveTo(KeyPosition(ButtonBasePosY), 0.25f).Delay(0.15f);
     }
 
-    /// <summary>Lets the space bar press the button. Holding the space bar never starts automatic spins.</summary>
+    /// <summary>Lets the space bar press the spin button. Holding the space bar never starts automatic spins.</summary>
     protected override void Update()
     {
         if (AnswersSpaceBar && Game.Input.IsPressed(Key.Space) && Game.Scenes.IsWithinReach(Object))
@@ -94,7 +94,7 @@ public abstract partial class SpinButtonController : Component
         OnPointerUp();
     }
 
-    /// <summary>Must be told in every frame whether something blocks spins. Returns true when the button has to change its look.</summary>
+    /// <summary>Counts in every frame how long spins have been blocked. Returns true when the button's look has to change.</summary>
     protected bool FollowShow(bool isShowOn)
     {
         bool wasHeldUp = IsHeldUp;

@@ -27,7 +27,7 @@ public sealed class CoinSlotFeature : Feature
     [Hears("CoinSlotConfig.OnButtonClickEvent")]
     public void Enter() => IDToInstantiatorDictionary.Get<PanelHandlerGenericEntry>().OnButtonClickedCoinSlot(CoinSlotConfig);
 
-    /// <summary>Ends the event, unless the next one has already begun: this comes a second after the end.</summary>
+    /// <summary>Ends the coin slot event. This is called a second late: if the next event has already begun, it stays open.</summary>
     [Hears("CoinSlotCountdownEnded")]
     public void EndEvent() => CoinSlotConfig.IsAvailable &= CoinSlotConfig.CountdownData.RemainingTimeCountdown > 0;
 

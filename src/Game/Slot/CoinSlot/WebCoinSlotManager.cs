@@ -34,7 +34,7 @@ public sealed class WebCoinSlotManager : HttpClientBase
     [Asset(nameof(CoinSlotResults))]
     public CoinSlotResults SpinResultHolder = null!;
 
-    /// <summary>The number of the spin that waits for an answer. It also changes when the reels stop without one.</summary>
+    /// <summary>The number of the spin that waits for an answer. It also changes when the reels stop without an answer.</summary>
     private int awaitedSpin;
 
     [Hears("OnSceneLoadingCompletedForTransition"), Hears("SceneTransitionReturnFromSide")]

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>Shows large and shining before the reels what three equal symbols have won, until it flies to its counter.</summary>
+/// <summary>Shows what three equal symbols have won, large and shining in front of the reels, until it flies to its counter.</summary>
 public sealed class RewardShowcase : SceneObject
 {
     private readonly Picture glow = new() { Source = "Glow", Size = new(480) };
@@ -28,7 +28,10 @@ public sealed class RewardShowcase : SceneObject
     {
         this.KillTweens();
         reward.KillTweens();
-        (IsActive, Alpha, Scale, reward.Rotation) = (true, 1, new(0.2f), -14);
+        IsActive = true;
+        Alpha = 1;
+        Scale = new(0.2f);
+        reward.Rotation = -14;
         this.ScaleTo(1, 0.35f).Ease(Ease.OutBack);
         reward.RotateTo(0, 0.6f).Ease(Ease.OutElastic);
         reward.PunchRotation(9, 0.7f).Delay(0.65f);

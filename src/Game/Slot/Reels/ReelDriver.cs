@@ -13,7 +13,7 @@ public abstract class ReelDriver : Component
     /// <summary>Seconds after which the reels stop, even if the server hasn't answered.</summary>
     private const float CountdownThreshold = 10;
 
-    /// <summary>Whether the reels turn. A machine other than the main one sets this and the next two fields before Awake.</summary>
+    /// <summary>Whether the reels turn. A machine other than the main one sets a variable of its own here before Awake.</summary>
     public BoolVariable IsSlotSpinning = null!;
     public GameEvent ColumnSpinEnd = null!, PlayBoardInAnimation = null!;
 
@@ -46,10 +46,10 @@ public abstract class ReelDriver : Component
         PrepareSymbols();
     }
 
-    /// <summary>Called when the last reel stands still.</summary>
+    /// <summary>Ends the spin. Called when the last reel stands still.</summary>
     protected abstract void SpinEnd();
 
-    /// <summary>Called when the server hasn't answered in time. The machine then has to stop its reels itself.</summary>
+    /// <summary>Must stop the reels, because the server hasn't answered in time.</summary>
     protected virtual void OnTimeout()
     {
     }

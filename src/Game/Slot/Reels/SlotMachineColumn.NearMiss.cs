@@ -72,7 +72,7 @@ public sealed partial class SlotMachineColumn
     /// <summary>How far one symbol of the reel is in the near miss.</summary>
     private struct NearMissPass
     {
-        /// <summary>The height at which the symbol stops. Symbol is its number on the reel then.</summary>
+        /// <summary>The height at which the symbol stops at the end of the near miss.</summary>
         public float Home;
         public int Symbol;
 

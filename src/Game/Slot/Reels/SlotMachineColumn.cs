@@ -3,8 +3,8 @@ using Bistro.Engine;
 namespace Bistro.Game.Slot;
 
 /// <summary>
-/// One reel with three symbols. While it turns, two things happen: unseen, each frame moves every symbol on by one place and one symbol,
-/// until the wanted one is in the middle. What the player sees is only a turning reel.
+/// One reel with three symbols. What the player sees while it turns is only a moving picture. Unseen, the reel moves on by one step in each
+/// frame, until the wanted symbol is in the middle, and then stops there.
 /// </summary>
 public sealed partial class SlotMachineColumn : Component
 {
@@ -12,7 +12,7 @@ public sealed partial class SlotMachineColumn : Component
     private const int StartDelay = 9;
     private const float NextColumnDelay = 0.15f;
 
-    /// <summary>Seconds until a reel that may stop skips some places to reach its symbol, and until it tries that again.</summary>
+    /// <summary>Seconds until a reel that may stop skips some steps to reach its symbol sooner, and until it tries that again.</summary>
     private const float ForceStopAfter = 0.3f, CorrectAgainAfter = 0.5f;
 
     /// <summary>How far the reel is pulled up before it turns, and which part of that is left after each frame.</summary>
@@ -81,7 +81,9 @@ public sealed partial class SlotMachineColumn : Component
         EligibleToShowResult = index == 0;
         ColumnSpinResultItemIndex = -1;
         ShouldPlayNearMissAnimation = false;
-        (phase, framesWaited, secondsToCorrection) = (Phase.Standing, 0, ForceStopAfter);
+        phase = Phase.Standing;
+        framesWaited = 0;
+        secondsToCorrection = ForceStopAfter;
     }
 
     /// <summary>Shows the first symbols of the reel.</summary>

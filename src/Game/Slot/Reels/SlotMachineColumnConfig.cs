@@ -8,10 +8,12 @@ public sealed class SlotMachineColumnConfig
 {
     private readonly float[] heights;
 
-    /// <summary>Sets how many heights there are, and at which of them the three symbols of a standing reel are.</summary>
+    /// <summary>Creates a speed with "count" heights. The others are the indexes of the heights at which symbols stand at rest.</summary>
     public SlotMachineColumnConfig(int top = 8, int middle = 25, int bottom = 42, int count = 52)
     {
-        (PositionTopItemIdx, PositionMidItemIdx, PositionBottomItemIdx) = (top, middle, bottom);
+        PositionTopItemIdx = top;
+        PositionMidItemIdx = middle;
+        PositionBottomItemIdx = bottom;
         heights = new float[count];
         float stepAbove = (TopHeight - ResultRowHeight) / (middle - top), stepBelow = (ResultRowHeight - BottomHeight) / (bottom - middle);
         for (int i = 0; i < count; i++)

@@ -15,15 +15,15 @@ public sealed class SlotMachineItem : Picture
     private int seenIndex;
     private bool isBlurred;
 
-    /// <summary>The symbol's place in the heights of SlotMachineColumnConfig.</summary>
+    /// <summary>The index of the symbol's height in the list of SlotMachineColumnConfig, counted from the top.</summary>
     public int PositionIdx { get; private set; }
 
     /// <summary>The number of the symbol that this item stands for, counted from the beginning of the reel.</summary>
     public int RowItemIndex { get; private set; }
 
     /// <summary>
-    /// Whether the symbol passes once for every symbol of the reel in a near miss, whatever the reel's setting says. It then moves at
-    /// Slowmotion, a part of the reel's speed.
+    /// Whether this symbol has its own speed and number of rounds in a near miss, instead of those of the reel's setting. It then makes one
+    /// round for every symbol of the reel, at Slowmotion times the reel's speed.
     /// </summary>
     public bool NearMissControlledByItems { get; set; }
     public float Slowmotion { get; set; } = 1;
@@ -67,8 +67,8 @@ public sealed class SlotMachineItem : Picture
     }
 
     /// <summary>
-    /// Moves on by one place and one symbol without showing it, to find where the reel stops. Places to skip are passed without changing
-    /// the symbol, so that the wanted one can be made to arrive.
+    /// Moves the symbol on by one step without showing it, to find where the reel stops. With placesToSkip, it moves down further, but
+    /// still changes by one symbol only, so that the wanted symbol reaches the middle sooner.
     /// </summary>
     public void QuadIteration(int placesToSkip, SlotMachineColumnConfig config)
     {

@@ -14,7 +14,10 @@ public sealed class FriendshipInfoRowObject : Panel
 
     public FriendshipInfoRowObject()
     {
-        (Color, Size, EdgeDepth, HasShadow) = (ButtonColor.Blue, new(RowLook.Size.X, 92), 8, false);
+        Color = ButtonColor.Blue;
+        Size = new(RowLook.Size.X, 92);
+        EdgeDepth = 8;
+        HasShadow = false;
         Children.Add(new Picture { Source = "MenuFriends", Position = new(-208, -22), Size = new(136) }, TextRowTitle, TextRowCount);
     }
 

@@ -29,7 +29,9 @@ public sealed partial class FriendshipRowObject
     protected override void Layout()
     {
         base.Layout();
-        (TextCommonFriend.Style, TextCommonFriend.FontSize, NameButton.Clicked) = (RowLook.FaintInk, 21, OnButtonClickOpenRemovePanel);
+        TextCommonFriend.Style = RowLook.FaintInk;
+        TextCommonFriend.FontSize = 21;
+        NameButton.Clicked = OnButtonClickOpenRemovePanel;
         forms.Children.Add(
             PanelNormal = WideButton("Visit", LocalizationManager.MapVisit(), ButtonColor.Blue, OnButtonClickVisitPlayerMeta),
             PanelRemove = WideButton("Remove", LocalizationManager.PopupFriendsRemove(), ButtonColor.Red, OnButtonClickRemoveFriend),

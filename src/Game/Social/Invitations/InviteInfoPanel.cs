@@ -41,7 +41,9 @@ public sealed class InviteInfoPanel : FlatButton
 
     private void Open()
     {
-        (IsActive, isMoving, sheet.Scale) = (true, true, Vector2.Zero);
+        IsActive = true;
+        isMoving = true;
+        sheet.Scale = Vector2.Zero;
         sheet.ScaleTo(1, MoveSeconds).Ease(Ease.OutBack).OnComplete(() => isMoving = false);
         infoPanelHideCountdown = this.Count(0, 1, ShownSeconds, static _ => { }).OnComplete(CloseIfVisible);
     }

@@ -33,15 +33,21 @@ public sealed class InviteMissionSlot : SceneObject
     {
         rewards.SetRewards(prize);
         (plate.Color, glow.IsActive) = (PanelColor.Plum, false);
-        (veil.IsActive, veil.Alpha, tick.IsActive, tick.Scale) = (isCompleted, VeilAlpha, isCompleted, Vector2.One);
+        veil.IsActive = isCompleted;
+        veil.Alpha = VeilAlpha;
+        tick.IsActive = isCompleted;
+        tick.Scale = Vector2.One;
     }
 
-    /// <summary>Highlights a mission whose prize is earned and not yet claimed.</summary>
+    /// <summary>Highlights the mission, because its prize is earned and not yet claimed.</summary>
     public void Glow() => (plate.Color, glow.IsActive) = (PanelColor.Orange, true);
 
     public void Tick()
     {
-        (veil.IsActive, veil.Alpha, tick.IsActive, tick.Scale) = (true, 0, true, Vector2.Zero);
+        veil.IsActive = true;
+        veil.Alpha = 0;
+        tick.IsActive = true;
+        tick.Scale = Vector2.Zero;
         veil.FadeTo(VeilAlpha, TickSeconds);
         tick.ScaleTo(1, TickSeconds).Ease(Ease.OutBack);
         this.PlaySound("StarLit");

@@ -25,7 +25,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
     public GameEvent RequestFriendsManiaConfig = null!, ResponseConfigFriendsMania = null!;
     public GameEvent RequestFriendsManiaProgress = null!, ResponseFriendsManiaProgress = null!;
 
-    /// <summary>The index of the current mission, as it was before the claim.</summary>
+    /// <summary>The index of the player's invitation mission before he claimed its prize.</summary>
     private int currentMissionIndex;
     private long totalPoint;
 

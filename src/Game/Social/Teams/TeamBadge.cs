@@ -21,7 +21,9 @@ public sealed class TeamBadge : Picture
 
     public TeamBadge()
     {
-        (Source, Size, Badge) = ("TeamShield", new Vector2(96), 0);
+        Source = "TeamShield";
+        Size = new Vector2(96);
+        Badge = 0;
         Children.Add(emblem);
     }
 

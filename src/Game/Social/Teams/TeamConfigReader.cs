@@ -70,7 +70,7 @@ public sealed class TeamConfigReader : Asset
         return TeamConfig.AllTeams[team.Id] = team;
     }
 
-    /// <summary>Fills a list of teams. Its LeaderboardTeamMap also keeps the teams of earlier lists.</summary>
+    /// <summary>Fills a list of teams with the server's entries. Its LeaderboardTeamMap also keeps the teams of earlier lists.</summary>
     public static void ParseTeamRows(List<TeamLeaderboardEntry>? entries, LeaderboardTeamDatabase target, bool hasInfoButtons)
     {
         var rows = target.LeaderboardTeamList;
@@ -164,7 +164,9 @@ public sealed class TeamConfigReader : Asset
         hasCountedUnseenMessages = false;
         TeamConfig.TeamNews.NewsFeedList = [];
         TeamConfig.TeamChatMessages.Clear();
-        (TeamConfig.Team, TeamConfig.UnseenNotificationCount.Value, TeamConfig.LastReceivedTeamMessageId) = (new Team(), 0, "");
+        TeamConfig.Team = new Team();
+        TeamConfig.UnseenNotificationCount.Value = 0;
+        TeamConfig.LastReceivedTeamMessageId = "";
     }
 
     private void AddToSearchMap(Team team) => LeaderboardTeamDatabaseSearch.LeaderboardTeamMap[team.Id] = new()
@@ -199,7 +201,7 @@ public sealed class TeamConfigReader : Asset
         };
     }
 
-    /// <summary>A player's name and picture, as the server has just sent them or, if it hasn't, as the list of members has them.</summary>
+    /// <summary>Returns a player's name and picture from the message. If it has none, they come from the team's list of members.</summary>
     private (string Name, string Image) Identify(string? playerId, PlayerInternal? player)
     {
         if (player != null) return (player.Name ?? "", player.Image ?? "");

@@ -33,7 +33,10 @@ public sealed class Spotlight : SceneObject
     {
         hole.MainTex = size.X / size.Y > LongShape ? HorizontalMask : size.Y / size.X > LongShape ? VerticalMask : StandardMask;
         size += ExtraVectorPadding;
-        (hole.IsActive, hole.Position, hole.Size, hole.Window.Size) = (true, middle - size / 2, size, size);
+        hole.IsActive = true;
+        hole.Position = middle - size / 2;
+        hole.Size = size;
+        hole.Window.Size = size;
     }
 
     public void HideHole() => hole.IsActive = false;

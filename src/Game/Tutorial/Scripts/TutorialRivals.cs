@@ -83,7 +83,9 @@ public sealed class TutorialRivals : Asset
     {
         Announce(rival.Card);
         (HeistVictimName.Value, HeistPlayerCoin.Value) = (rival.Name, rival.Coins);
-        (IsPerfectHeist.Value, heistLoot, OpenedCases) = (loot > 0, loot, 0);
+        IsPerfectHeist.Value = loot > 0;
+        heistLoot = loot;
+        OpenedCases = 0;
         HeistSafeStatus.SetValue([false, false, false]);
         rival.WriteTo(HeistPlayerMeta);
     }

@@ -18,7 +18,7 @@ public sealed record Notification(NotificationEnums Type, string? PlayerName = n
     public string Words { get; init; } = "";
     public string Picture { get; init; } = "";
 
-    /// <summary>How many coins the heist took.</summary>
+    /// <summary>How many coins another player took from this player in a heist.</summary>
     public long Data { get; init; }
 
     public long AmountEnergy { get; init; }
@@ -51,7 +51,7 @@ public sealed class InGameNotification : Asset
     public bool CheckHasAchievementNotification(long id) =>
         NotificationQueue.Exists(waiting => waiting.Type == NotificationEnums.Achievement && waiting.AchievementId == id);
 
-    /// <summary>Drops the banners for missions of this game, as the player has seen them in their own popup.</summary>
+    /// <summary>Drops the banners for completed missions of this mini-game, because the player has seen them in a popup.</summary>
     public void ForgetAchievementsOf(int gameType) => NotificationQueue.RemoveAll(
         waiting => waiting.Type == NotificationEnums.Achievement && waiting.AchievementGameType == gameType);
 

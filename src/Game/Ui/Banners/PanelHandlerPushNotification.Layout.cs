@@ -17,7 +17,7 @@ public sealed partial class PanelHandlerPushNotification
     /// </summary>
     private static readonly Vector2 TopSize = new(600, 140), BottomSize = new(416, 136), MissionSize = new(380, 140);
 
-    /// <summary>The type of mission whose picture is followed by the word on the spin button.</summary>
+    /// <summary>The number of the mission type "make spins". Its banner shows the picture of the spin button with the word on it.</summary>
     private const int SpinAchievement = 5;
 
     protected override void Layout() => (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.Banners);

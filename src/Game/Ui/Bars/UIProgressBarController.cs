@@ -53,7 +53,9 @@ public sealed partial class UIProgressBarController : Component
     public void SetProgressBarTextCompleted()
     {
         CompletionText.Value = LocalizationManager.ProgressBarCompletedText();
-        (CompletionText.IsActive, ProgressBarSlider.Label.IsActive, UIRewardBackground.IsActive) = (true, false, false);
+        CompletionText.IsActive = true;
+        ProgressBarSlider.Label.IsActive = false;
+        UIRewardBackground.IsActive = false;
     }
 
     public UIRewardBackground GetUIRewardBackground() => UIRewardBackground;
@@ -79,7 +81,7 @@ public sealed partial class UIProgressBarController : Component
     }
 
     /// <summary>
-    /// Fills the bar up to the points in the config. If a mission has been completed, the bar first gets full and then starts from 0.
+    /// Fills the progress bar up to the points in the config. If a mission was completed, the bar first gets full and then starts from 0.
     /// </summary>
     public void SetSliderValueWithConfig(float duration)
     {
@@ -101,7 +103,7 @@ public sealed partial class UIProgressBarController : Component
             });
     }
 
-    /// <summary>Lets the numbers on the bar count while the bar moves. Call it in the same frame as SetSliderValueWithConfig.</summary>
+    /// <summary>Lets the numbers on the progress bar count while it moves. Call it in the same frame as SetSliderValueWithConfig.</summary>
     public void SetSliderTextScramble(float duration)
     {
         int mission = lastMissionIndex;
@@ -127,7 +129,9 @@ public sealed partial class UIProgressBarController : Component
     {
         if (Object.Size == default) Object.Size = new Vector2(UsualWidth, 46);
         float height = Object.Size.Y;
-        (BarIcon.Size, UIRewardBackground.Size, CompletionText.FontSize) = (new(height * 1.6f), new(height * 2), height * 0.58f);
+        BarIcon.Size = new(height * 1.6f);
+        UIRewardBackground.Size = new(height * 2);
+        CompletionText.FontSize = height * 0.58f;
         Object.Children.Add(ProgressBarSlider, CompletionText, BarIcon, UIRewardBackground, MilestonesBase);
     }
 

@@ -24,7 +24,9 @@ internal sealed class InfoStep : SceneObject
         layout.TextBackground.PutOn(paper);
         layout.TextBackground.PutOn(TextBackground);
         layout.Arrow.PutOn(Arrow);
-        (Text.Align, Text.Style, Arrow.Scale) = (layout.TextAlignment, layout.TextStyle, default);
+        Text.Align = layout.TextAlignment;
+        Text.Style = layout.TextStyle;
+        Arrow.Scale = default;
         paper.IsActive = design.IsInfoTextBackgroundsEnabled && design.InfoTextBackground == "";
         TextBackground.IsActive = design.IsInfoTextBackgroundsEnabled;
     }

@@ -20,7 +20,9 @@ public abstract class PanelHandlerBanner : PanelHandler
     protected void ShowBanner(string skin, string title, string skeleton = "UnlockBanner")
     {
         SkeletonGraphicBanners.Data = Game.Assets.Get<SkeletonData>(skeleton);
-        (SkeletonGraphicBanners.Skin, SkeletonGraphicBanners.Animation, textFieldTitle.Value) = (skin, "Loop", title);
+        SkeletonGraphicBanners.Skin = skin;
+        SkeletonGraphicBanners.Animation = "Loop";
+        textFieldTitle.Value = title;
         ShowPanel();
     }
 

@@ -13,42 +13,42 @@ public abstract class FloatingIconsUpdateHandler : Component
 
     public virtual GamePage Page => GamePage.Slot;
 
-    /// <summary>Called before the panel checks which features are available.</summary>
+    /// <summary>Lets the feature prepare its icon, for example choose its look. Called before the icons are created.</summary>
     public virtual void UpdatePrependFloatingIcons()
     {
     }
 
-    /// <summary>Called after the icons have been created and sorted.</summary>
+    /// <summary>Lets the feature change its icon, for example its text. Called after the icons have been created and sorted.</summary>
     public virtual void UpdateAppendFloatingIcons()
     {
     }
 
-    /// <summary>Called when all icons have begun to slide in.</summary>
+    /// <summary>Shows what the feature has beside the usual icons, such as the piggy bank. Called when the icons slide in.</summary>
     public virtual void ShowSpecificIcons()
     {
     }
 
-    /// <summary>Called when all icons have begun to slide out.</summary>
+    /// <summary>Hides what the feature has beside the usual icons, such as the piggy bank. Called when the icons slide out.</summary>
     public virtual void HideSpecificIcons()
     {
     }
 
-    /// <summary>Called just before all icons slide out.</summary>
+    /// <summary>Ends the animations that the feature plays on its icon. Called just before all icons slide out.</summary>
     public virtual void KillWidgetAnimations()
     {
     }
 
-    /// <summary>Called before the badges of the icons are updated.</summary>
+    /// <summary>Lets the feature decide whether its icon gets a badge. Called before the badges of all icons are updated.</summary>
     public virtual void SetPrependNotifications()
     {
     }
 
-    /// <summary>Called after the badges of the icons have been updated.</summary>
+    /// <summary>Lets the feature change the badge of its icon. Called after the badges of all icons have been updated.</summary>
     public virtual void SetAppendNotifications()
     {
     }
 
-    /// <summary>Called when all icons stand still after a change.</summary>
+    /// <summary>Plays the feature's own animation on its icon. Called when all icons stand still after a change.</summary>
     public virtual void PlayIconAnimations()
     {
     }

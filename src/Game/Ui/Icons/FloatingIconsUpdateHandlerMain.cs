@@ -4,7 +4,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>Updates the icons that belong to no feature: the offer of a Facebook login, and the ways to the other pages.</summary>
+/// <summary>Updates the icons that belong to no feature: the offer of a Facebook login, and those that lead to the other pages.</summary>
 public sealed class FloatingIconsUpdateHandlerMain : FloatingIconsUpdateHandler
 {
     public FeatureUnlockController FeatureUnlockController = null!;

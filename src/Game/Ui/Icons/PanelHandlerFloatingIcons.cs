@@ -106,7 +106,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         foreach (var icon in icons) icon.NotificationUpdateLocked = true;
     }
 
-    /// <summary>Updates the badges after rewards have flown. The second event also comes if there was nothing to fly.</summary>
+    /// <summary>Updates the badges of the icons after rewards have flown to them, or when there was nothing to fly.</summary>
     [Hears("AnimationEndPendingRewardParticles")]
     [Hears("RewardBatchEnded")]
     public void ObserveAnimationEndPendingRewardParticles()

@@ -10,7 +10,9 @@ internal sealed class MenuTile : PushButton
 
     public MenuTile(string name, string caption, SurfaceColor color, Vector2 size)
     {
-        (Name, Color, Size) = ($"Menu{name}", color, size);
+        Name = $"Menu{name}";
+        Color = color;
+        Size = size;
         face.Children.Add(
             new Picture { Source = Name, Anchor = Place.Top, Position = new(0, size.Y * 0.33f), Size = new Vector2(size.Y * 0.64f) },
             new Text

@@ -2,7 +2,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>All short messages that the game shows in this way.</summary>
+/// <summary>All short messages that the game shows in the middle of the screen.</summary>
 public sealed partial class NotificationController
 {
     public void DisplayNotificationBetUnlock() => DisplayNotification(LocalizationManager.NotificationBetLocked(), isSilent: true);

@@ -109,7 +109,10 @@ public sealed class PanelHandlerSwipeSelection : Component
         bool hasMoved = IsPanelsMovingBySwipe.Value;
         if (hasMoved && Target != ScreenIndex.Value) Object.PlaySound("PageSwipe");
         if (hasMoved) ScreenIndex.Value = Target;
-        (IsSwiping.Value, IsPanelsMovingBySwipe.Value, ScreenPageSwipedAmount.Value, difference) = (false, false, 0, 0);
+        IsSwiping.Value = false;
+        IsPanelsMovingBySwipe.Value = false;
+        ScreenPageSwipedAmount.Value = 0;
+        difference = 0;
         // Another class may have begun to turn the page.
         if (hasMoved && !IsScreenChanging.Value) ScreenStateChangedSwipe.Raise();
     }

@@ -18,7 +18,9 @@ public sealed class Badge : Picture
 
     public Badge()
     {
-        (Name, Anchor, IsActive) = ("Badge", Place.TopRight, false);
+        Name = "Badge";
+        Anchor = Place.TopRight;
+        IsActive = false;
         Children.Add(label);
         Size = new Vector2(38);
     }

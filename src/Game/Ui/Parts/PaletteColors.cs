@@ -27,19 +27,19 @@ public sealed record SurfaceColor(SKColor Light, SKColor Dark, SKColor Edge)
 
 public static class ButtonColor
 {
-    /// <summary>For buttons that go on, buy or collect something.</summary>
+    /// <summary>The colour of buttons that go on, buy or collect something.</summary>
     public static readonly SurfaceColor Green = new(PaletteColors.GreenLight, PaletteColors.Green, PaletteColors.GreenEdge);
 
-    /// <summary>For buttons that stop or close something, and for warnings.</summary>
+    /// <summary>The colour of warnings, and of buttons that stop or close something.</summary>
     public static readonly SurfaceColor Red = new(PaletteColors.RedLight, PaletteColors.Red, PaletteColors.RedEdge);
 
-    /// <summary>For buttons that show or share something.</summary>
+    /// <summary>The colour of buttons that show or share something.</summary>
     public static readonly SurfaceColor Blue = new(PaletteColors.BlueLight, PaletteColors.Blue, PaletteColors.BlueEdge);
 
     public static readonly SurfaceColor Gold = new(new(0xFFFFC74D), PaletteColors.GoldDark, PaletteColors.GoldEdge);
     public static readonly SurfaceColor Purple = new(new(0xFFC77DF0), new(0xFF7A34B8), PaletteColors.NightLight);
 
-    /// <summary>For buttons that can't be pressed now.</summary>
+    /// <summary>The colour of buttons that can't be pressed now.</summary>
     public static readonly SurfaceColor Grey = new(PaletteColors.GreyLight, PaletteColors.Grey, PaletteColors.GreyEdge);
 }
 

@@ -7,7 +7,7 @@ namespace Bistro.Game.Ui;
 /// <summary>How a prize wheel turns to a slice: it gets faster, turns fast, slows down a little past the slice, and moves back.</summary>
 public sealed record WheelSpin(float StartSeconds, float FastSeconds, float StopSeconds)
 {
-    /// <summary>How many whole turns the wheel makes in each of the three phases.</summary>
+    /// <summary>How many whole turns the wheel makes in each of the three phases: start, fast and stop.</summary>
     public int StartTurns { get; init; } = 1;
     public int FastTurns { get; init; } = 2;
     public int StopTurns { get; init; }
@@ -31,9 +31,7 @@ public sealed class PrizeWheel : SceneObject
     /// <summary>The slices a second at which the wheel begins to blur and is fully blurred, and the strength of the blur then.</summary>
     private const float FirstBlur = 2, FullBlur = 5, MostBlur = 0.94f;
 
-    /// <summary>
-    /// How fast the blur comes and goes, in shares a second. Between two turns of one spin a wheel may stand for a picture, which would flash.
-    /// </summary>
+    /// <summary>How fast the wheel's blur comes and goes: the share of the full blur by which it can change in a second.</summary>
     private const float BlurringPace = 6;
 
     private readonly Face sharp, blurred;

@@ -11,10 +11,10 @@ internal sealed class Backdrop : Button
 
     public Backdrop() => RelativeSize = Vector2.One;
 
-    /// <summary>How dark the screen is, from 0 to 255.</summary>
+    /// <summary>How dark the screen behind the popup is, from 0 to 255.</summary>
     public float Dimming { get; set; }
 
-    /// <summary>Changes how dark the screen is, from 0 to 255. What lies on top stays as it is.</summary>
+    /// <summary>Changes how dark the screen behind the popup is, from 0 to 255. The popup itself keeps its colours.</summary>
     public Tween DimTo(byte alpha, float seconds)
     {
         float from = 0;

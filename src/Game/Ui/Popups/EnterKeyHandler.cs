@@ -10,7 +10,10 @@ public sealed class EnterKeyHandler : Component
 {
     public VisiblePanels VisiblePanels = null!;
 
-    /// <summary>Runs late in the frame, so that a popup that closes at once still keeps the space bar from the spin button.</summary>
+    /// <summary>
+    /// Presses the green button if Enter or the space bar was pressed. This is done late in the frame, so that a popup that closes at once
+    /// still keeps the space bar from the spin button.
+    /// </summary>
     protected override void LateUpdate()
     {
         if (!Game.Input.IsPressed(Key.Enter) && !Game.Input.IsPressed(Key.Space)) return;

@@ -6,7 +6,7 @@ namespace Bistro.Game.Ui;
 /// <summary>Finds the popup that belongs to an identifier.</summary>
 public sealed class IDToInstantiatorDictionary : Asset
 {
-    /// <summary>The same identifiers by their texts, which the server uses in its queues.</summary>
+    /// <summary>The identifiers of all popups, by the names that the server uses for them.</summary>
     public StringStringVariable IdAll = null!;
 
     public StringVariableConfigDictionary StringVariableConfigDictionary = null!;

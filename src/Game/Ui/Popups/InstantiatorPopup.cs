@@ -46,7 +46,7 @@ public sealed class InstantiatorPopup : Component
         panelHandlerRegistryCurrent?.GetPanelHandler();
     }
 
-    /// <summary>Calls "method" if the last InitializePopup has created the popup. An older popup has heard the event itself.</summary>
+    /// <summary>Calls "method" if the last InitializePopup has created the popup, because the popup has missed an event.</summary>
     public void CallMethodOfInitializedPopup<T>(Action<T> method) where T : PanelHandler
     {
         var registry = panelHandlerRegistryCurrent;

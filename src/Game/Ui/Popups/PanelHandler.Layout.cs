@@ -7,10 +7,10 @@ namespace Bistro.Game.Ui;
 /// <summary>The look of all popups, and how they appear and disappear.</summary>
 public abstract partial class PanelHandler
 {
-    /// <summary>Makes the screen so dark that nothing there seems to belong to a popup without a background of its own.</summary>
+    /// <summary>How dark the screen gets behind a popup that has no background of its own, from 0 to 255.</summary>
     protected const byte Dark = 220;
 
-    /// <summary>Makes the screen almost black, for rewards that lie in front of its brightest button.</summary>
+    /// <summary>How dark the screen gets behind rewards that lie in front of a bright button, from 0 to 255.</summary>
     protected const byte Darkest = 245;
 
     private readonly Backdrop backdrop = new() { IsActive = false, IsInteractable = false };
@@ -77,6 +77,7 @@ public abstract partial class PanelHandler
     {
         hideEnd?.Stop();
         PlayOpening(startsHidden: true);
+        openingEnd = Invoke(Unshield, MoveInAnimationDuration);
     }
 
     /// <summary>Builds the popup's content. The content takes taps; a tap beside it closes the popup.</summary>
@@ -103,7 +104,9 @@ public abstract partial class PanelHandler
         backdrop.IsActive = PanelContent.IsActive = true;
         Shield();
         StopMotions();
-        (PanelContent.Position, PanelContent.Scale, Object.Alpha) = (panelContentDefaultPosition, Vector2.One, 0);
+        PanelContent.Position = panelContentDefaultPosition;
+        PanelContent.Scale = Vector2.One;
+        Object.Alpha = 0;
         if (FadeAnimation) PanelContent.Alpha = 1;
     }
 
@@ -113,9 +116,14 @@ public abstract partial class PanelHandler
         shield.BringToFront();
     }
 
+    /// <summary>Lets the buttons work again, unless the popup is moving out.</summary>
+    private void Unshield() => shield.IsActive = CurrentPanelStatus != PanelStatus.Visible;
+
     private void PlayOpening(bool startsHidden)
     {
-        (backdrop.IsActive, backdrop.Alpha, PanelContent.IsActive) = (true, 1, true);
+        backdrop.IsActive = true;
+        backdrop.Alpha = 1;
+        PanelContent.IsActive = true;
         shield.IsActive = !TakesTapsWhileMovingIn && !SkipAnimation;
         StopMotions();
         if (FadeAnimation) PanelContent.Alpha = 1;

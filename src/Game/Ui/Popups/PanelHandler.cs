@@ -41,13 +41,13 @@ public abstract partial class PanelHandler : Component
     /// <summary>The identifier with which the popup was opened. One popup can have several identifiers.</summary>
     public StringVariable? PopupTypeID { get; private set; }
 
-    /// <summary>Called before the popup opens. The next three: after it has opened, before it closes, after it has closed.</summary>
+    /// <summary>Called before the popup opens.</summary>
     public Action? PanelPreOpenEvent { get; set; }
     public Action? PanelPostOpenEvent { get; set; }
     public Action? PanelPreClosingEvent { get; set; }
     public Action? PanelPostCloseEvent { get; set; }
 
-    /// <summary>Called once, when the popup has closed or hasn't opened. Queues use this to show the next popup.</summary>
+    /// <summary>Called once, when the popup has closed or hasn't opened. Queues of popups use this to show the next one.</summary>
     public Action? PanelPostCloseQueueAction { get; set; }
 
     public PanelStatus CurrentPanelStatus { get; private set; } = PanelStatus.Hidden;
@@ -204,11 +204,17 @@ public abstract partial class PanelHandler : Component
     }
 
     /// <summary>
-    /// Moves the open popup out of sight until AllOpeningAnimations, as if it closed. A popup without such a motion fades.
-    /// So does one below another popup, and faster: it would come to light if that one leaves, too.
+    /// Moves the open popup out of sight until AllOpeningAnimations, as if it closed. A popup without a closing motion fades out. A popup
+    /// behind another one fades out faster, so that it isn't seen if the other one closes, too.
     /// </summary>
     protected void MoveAside()
     {
+        if (!IsSeen)
+        {
+            // MoveIn then waits until the popup is brought back.
+            backdrop.IsActive = false;
+            return;
+        }
         AllClosingAnimations();
         bool isCovered = VisiblePanels.HasOneAbove(this), hasMotion = ScaleAnimation || MoveOutEndPosition != null;
         if (isCovered) backdrop.FadeTo(0, MoveOutAnimationDuration / 2);
@@ -225,9 +231,7 @@ public abstract partial class PanelHandler : Component
         AllOpeningAnimations();
     }
 
-    /// <summary>
-    /// Ends an opening that can't succeed: releases the lock and the queue, and tells the player. HidePanel doesn't tell him.
-    /// </summary>
+    /// <summary>Ends an opening that can't succeed. Releases the popup's lock, lets the next popup open, and tells the player.</summary>
     protected internal void GiveUpOpening(string? message = null)
     {
         if (CurrentPanelStatus != PanelStatus.Opening) return;
@@ -309,7 +313,7 @@ public abstract partial class PanelHandler : Component
     private void PostOpeningEvent()
     {
         IsVisibilityAnimationOngoing = CurrentPanelStatus != PanelStatus.Visible && IsVisible;
-        shield.IsActive = IsVisibilityAnimationOngoing;
+        Unshield();
         PanelPostOpenEvent?.Invoke();
     }
 
@@ -319,6 +323,7 @@ public abstract partial class PanelHandler : Component
         IsVisibilityAnimationOngoing = true;
         wait?.End();
         moveIn?.Stop();
+        hideEnd?.Stop();
         delayedHide?.Stop();
         backButtonDelay?.Stop();
         backdrop.IsInteractable = false;

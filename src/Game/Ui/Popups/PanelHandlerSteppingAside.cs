@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// The base of popups whose rewards may be a chest or a mini-game. These are shown below popups, so the popup hides meanwhile.
+/// The base of popups whose rewards may be a chest or a mini-game. Popups would cover these, so the popup hides meanwhile.
 /// </summary>
 public abstract class PanelHandlerSteppingAside : PanelHandler
 {
@@ -29,7 +29,10 @@ public abstract class PanelHandlerSteppingAside : PanelHandler
         isAwayForChest = false;
     }
 
-    /// <summary>Hides the popup for a mini-game. The game needs a screen without locks, so the queue's lock is released, too.</summary>
+    /// <summary>
+    /// Hides the popup for a mini-game. The mini-game needs an unlocked screen, so the locks of this popup and of the queue of popups are
+    /// released.
+    /// </summary>
     [Hears("MiniGameSplashDisplayed")]
     public void MiniGameSplashScreenShowed()
     {

@@ -16,7 +16,9 @@ public sealed partial class PanelHandlerProfile
     protected override SceneObject CreatePanel()
     {
         // When the popup opens, the player can write his name at once.
-        (PanelPostOpenEvent, FullnameField.Done, FullnameField.Cancelled) = (FullnameField.Focus, SaveProfileData, HidePanel);
+        PanelPostOpenEvent = FullnameField.Focus;
+        FullnameField.Done = SaveProfileData;
+        FullnameField.Cancelled = HidePanel;
         return new PopupFrame
         {
             Title = LocalizationManager.ProfileTitle(), Closed = HidePanel, Position = new(0, -30), Size = new(550, 590),

@@ -50,7 +50,7 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
 
     protected override void OnPanelPostClose() => starAnimationSequence?.Kill();
 
-    /// <summary>Lets light run over the stars, again and again. At the end of each round, it handles the player's rating.</summary>
+    /// <summary>Lets light run over the stars, again and again, until the player has tapped a star to rate the game.</summary>
     private void StartStarAnimation()
     {
         starAnimationSequence?.Kill();

@@ -12,7 +12,7 @@ namespace Bistro.Game.Ui;
 /// </summary>
 public sealed class PopupPriorityQueueManager : Component
 {
-    /// <summary>The name under which the queue holds its lock. Popups that start a mini-game release that lock and take it again.</summary>
+    /// <summary>The name of the lock that keeps the player from tapping the game between two popups of the queue.</summary>
     public static readonly BaseObjectID BaseObjectID = new("PopupPriorityManager");
 
     private const string LastLoginDateKey = "LastLoginDate", DateFormat = "MM/dd/yyyy HH:mm:ss", AttemptsKey = "OutOfEnergyAttempts";
@@ -43,7 +43,7 @@ public sealed class PopupPriorityQueueManager : Component
 
     private int queueIndex;
 
-    /// <summary>The player's level when a queue last started; null before the queue after the login.</summary>
+    /// <summary>The player's level when a queue of popups last started; null before the queue after the login.</summary>
     private int? levelOfLastRun;
 
     /// <summary>Whether the next popup must follow as soon as rewards and purchases allow.</summary>
@@ -52,7 +52,7 @@ public sealed class PopupPriorityQueueManager : Component
 
     private bool IsVisiting => TransitionStateMachine.IsTransitionVisiting || CurrentGameState.Value == GameStateVisitingOldMeta;
 
-    /// <summary>Starts the queue after the login or after a new level, when all rewards have been collected.</summary>
+    /// <summary>Starts the queue of popups after the login or after a new level, when all rewards have been collected.</summary>
     [Hears("PendingRewardCollectionQueueCompleted")]
     public void PrepareAndDisplayPriorityQueue()
     {
@@ -71,7 +71,7 @@ public sealed class PopupPriorityQueueManager : Component
 
     public void CreateLevelUpQueue() => Run(StringVariableListLevelUpQueue, isAnnounced: true);
 
-    /// <summary>Starts the queue for players without energy, when the shop has loaded the offers for it.</summary>
+    /// <summary>Starts the queue of popups for players without energy, when the shop has loaded the offers for it.</summary>
     [Hears("ResponseShopConfigOutOfEnergy")]
     public void CreateOutOfEnergyQueue()
     {
@@ -107,7 +107,7 @@ public sealed class PopupPriorityQueueManager : Component
     [Hears("PurchaseSucceeded")]
     public void SuccessfulPurchase() => isPurchaseSucceededOnQueue = IsPriorityQueueActive.Value;
 
-    /// <summary>Goes on with the queue after the rewards of a purchase have been shown, or after the purchase has failed.</summary>
+    /// <summary>Shows the next popup of the queue after the rewards of a purchase were shown, or after the purchase has failed.</summary>
     [Hears("RewardBatchEnded")]
     [Hears("PurchaseFailed"), Hears("IAPValidationFailed")]
     public void ReceivedPendingRewardStepEvent()
@@ -143,8 +143,8 @@ public sealed class PopupPriorityQueueManager : Component
     }
 
     /// <summary>
-    /// Allows all popups again after a day. This runs only after the login, when the server has said which popups have limits. If the
-    /// stored date lies in the future, the clock was wrong, and the date is ignored.
+    /// Allows popups that have a daily limit again after a day. This runs only after the login, when the server has said which popups have
+    /// limits. If the stored date lies in the future, the clock was wrong, and the date is ignored.
     /// </summary>
     private void ResetDailyCountsAfterADay()
     {
@@ -167,7 +167,7 @@ public sealed class PopupPriorityQueueManager : Component
         AdvanceQueue();
     }
 
-    /// <summary>Goes on with the queue, if no other event of this frame has done that already.</summary>
+    /// <summary>Lets the queue show its next popup, if no other event of this frame has done that already.</summary>
     private void LookAgain()
     {
         if (!isAdvanceDue) return;
@@ -183,7 +183,7 @@ public sealed class PopupPriorityQueueManager : Component
         else AdvanceAfterPause();
     }
 
-    /// <summary>Goes on with the queue when the player has returned from a visit to a friend's restaurant.</summary>
+    /// <summary>Shows the next popup of the queue when the player has returned from a visit to a friend's restaurant.</summary>
     private IEnumerator<Wait> AdvanceAfterVisit()
     {
         LockStateController.Unlock(BaseObjectID);
@@ -197,7 +197,7 @@ public sealed class PopupPriorityQueueManager : Component
         Invoke(AdvanceQueue, Pause);
     }
 
-    /// <summary>Shows the next popup that has something to show, or ends the queue.</summary>
+    /// <summary>Shows the next popup of the queue that has something to show, or ends the queue.</summary>
     private void AdvanceQueue()
     {
         do queueIndex++;
@@ -208,7 +208,7 @@ public sealed class PopupPriorityQueueManager : Component
         PopupPriorityQueueManagerEnded.Raise();
     }
 
-    /// <summary>Shows a popup. If it fails, it is left out. True if the queue must wait for it to close.</summary>
+    /// <summary>Shows a popup of the queue. If it fails, it is left out. True if the queue must wait for it to close.</summary>
     private bool TryStep(StringVariable id)
     {
         try { return QueueStep(id); }
@@ -216,7 +216,7 @@ public sealed class PopupPriorityQueueManager : Component
         return false;
     }
 
-    /// <summary>Shows a popup if it has something to show. True if the queue must wait for it to close.</summary>
+    /// <summary>Shows a popup of the queue if it has something to show. True if the queue must wait for it to close.</summary>
     private bool QueueStep(StringVariable id)
     {
         if (!IDToInstantiatorDictionary.Elements.TryGetValue(id, out var registry)) return false;

@@ -54,7 +54,9 @@ public abstract class PlayerRow : Component, ICell
 
     protected void ShowPlayer(string? id, string? name, string? image)
     {
-        (CurrentPlayerID, NameText.Value, CurrentPlayerImage) = (id ?? "", name ?? "", image ?? "");
+        CurrentPlayerID = id ?? "";
+        NameText.Value = name ?? "";
+        CurrentPlayerImage = image ?? "";
         face.Show(image);
     }
 }

@@ -14,7 +14,9 @@ public sealed class RankMark : SceneObject
 
     public RankMark()
     {
-        (Anchor, Position, Size) = (Place.Left, new Vector2(42, -3), new Vector2(76));
+        Anchor = Place.Left;
+        Position = new Vector2(42, -3);
+        Size = new Vector2(76);
         Children.Add(medal, number);
     }
 

@@ -16,7 +16,9 @@ public sealed class RowScore : SceneObject
 
     public RowScore()
     {
-        (Anchor, Pivot, Size) = (Place.Left, Place.Left, new Vector2(140, 38));
+        Anchor = Place.Left;
+        Pivot = Place.Left;
+        Size = new Vector2(140, 38);
         Children.Add(icon, number);
     }
 

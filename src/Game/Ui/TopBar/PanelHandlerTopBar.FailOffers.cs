@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerTopBar
     public BoolVariable ShellGameIsOfferPaid = null!, EagleGameIsOfferPaid = null!, EagleGameIsOfferInDiamonds = null!;
     public GameEvent OnButtonClickedFailOfferCounter = null!;
 
-    /// <summary>Invisible buttons on the counters, for as long as the offer is open.</summary>
+    /// <summary>Invisible buttons on the top bar's counters, while a mini-game offers to continue for a price.</summary>
     private readonly FlatButton failOfferCoins = CounterButton(), failOfferDiamonds = CounterButton();
 
     [Hears("OpenPanel")]

@@ -53,7 +53,9 @@ public sealed partial class PanelHandlerTopBar
     {
         failOfferCoins.IsActive = failOfferDiamonds.IsActive = false;
         ShowOnly(Parts.Coins | Parts.Stars | Parts.Shields | (FeatureUnlockController.IsTopBarHamburgerMenuEnabled() ? Parts.Menu : 0));
-        (isDefaultLayout, coinBarShop.IsInteractable, plusIconTopBar.IsActive) = (true, true, !isInTutorial);
+        isDefaultLayout = true;
+        coinBarShop.IsInteractable = true;
+        plusIconTopBar.IsActive = !isInTutorial;
         Object.Layer = Layers.TopBar;
     }
 
@@ -99,8 +101,9 @@ public sealed partial class PanelHandlerTopBar
         coinBarShop.Clicked = plusIconTopBar.Clicked = OnButtonClickedShop;
         failOfferCoins.Clicked = failOfferDiamonds.Clicked = OnButtonClickedFailOfferCounter.Raise;
         (panelBackButton.Clicked, panelHamburgerMenuButton.Clicked) = (OnButtonClickReceivedTopBarBack, OnButtonClickedMenu);
-        (CoinTarget.ObjectHeld, StarTarget.ObjectHeld, ShieldTarget.ObjectHeld) =
-            (coins.IconObject, panelStarBar.IconObject, panelShieldBar.IconObject);
+        CoinTarget.ObjectHeld = coins.IconObject;
+        StarTarget.ObjectHeld = panelStarBar.IconObject;
+        ShieldTarget.ObjectHeld = panelShieldBar.IconObject;
         (TopBarEnergyTarget.ObjectHeld, DiamondTarget.ObjectHeld) = (panelEnergyBar.IconObject, panelDiamondBar.IconObject);
         MenuTarget.ObjectHeld = panelHamburgerMenuButton;
         TopBarLocator.ObjectHeld = this;

@@ -33,7 +33,7 @@ public sealed partial class PanelHandlerTopBar
 
     private int shieldCountBefore;
 
-    /// <summary>Lights up the next shield, as one has flown here.</summary>
+    /// <summary>Lights up one more shield in the top bar, when a won shield has flown there.</summary>
     [Hears("ShieldFitPlace")]
     public void ObserveShieldFitPlace()
     {
@@ -48,7 +48,9 @@ public sealed partial class PanelHandlerTopBar
         Game.Preferences.SetProtected(ExtraShieldKey, PlayerShieldConfig.LevelToUnlock);
         Game.Preferences.Save();
         extraShieldInfoPanel.Text = LocalizationManager.PopupTutorialStepsExtraShield($"{PlayerShieldConfig.MaxShield}");
-        (extraShieldInfoPanel.IsActive, extraShieldInfoPanel.Scale, blackBackground.IsActive) = (true, Vector2.Zero, true);
+        extraShieldInfoPanel.IsActive = true;
+        extraShieldInfoPanel.Scale = Vector2.Zero;
+        blackBackground.IsActive = true;
         NewSequence()
             .Insert(0, blackBackground.DimTo(160, 0.3f))
             .Insert(0, extraShieldInfoPanel.ScaleTo(1, 0.5f).Ease(Ease.OutBack))
@@ -78,7 +80,7 @@ public sealed partial class PanelHandlerTopBar
         for (int i = 0; i < litOneByOne; i++) Invoke(AddShield, i * SecondsBetweenShields);
     }
 
-    /// <summary>Shows the shields that were lost while the bar was out of sight, or before a spin that wins new ones.</summary>
+    /// <summary>Shows how shields break that were lost while the bar was out of sight, or before a spin that wins new ones.</summary>
     private void BreakLostShields()
     {
         if (PlayerShield.Value < shieldCountBefore) UpdateShield();

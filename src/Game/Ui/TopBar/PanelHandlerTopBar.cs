@@ -40,7 +40,7 @@ public sealed partial class PanelHandlerTopBar : Component
         || IsChestOpeningActive.Value || (IsAnyAnimationPlaying.Value && CurrentGameState.Value == GameStateCore
             && (SpinResultHolder.IsSpinResultShield || SpinResultHolder.IsSpinResultWild));
 
-    /// <summary>Whether a star is flying here from a restaurant item that is being built.</summary>
+    /// <summary>Whether a star is flying to the top bar from a restaurant item that is being built.</summary>
     private bool IsStarOnItsWay => IsAnyAnimationPlaying.Value && CurrentGameState.Value == GameStateMetaBuilding;
 
     [Hears("ResponsePlayerState")]
@@ -56,7 +56,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     public void UpdateUIWithDelay(float delay) => Invoke(UpdateUI, delay);
 
-    /// <summary>Updates the bar after a spin. What the spin has won is still flying, so that counter is updated later.</summary>
+    /// <summary>Updates the top bar after a spin. What the spin has won is still flying, so that counter is updated later.</summary>
     [Hears("SpinPhaseEnd")]
     public void UpdateUIAfterSpin()
     {
@@ -122,7 +122,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     public void UpdateStar(float delay) => Invoke(UpdateStar, delay);
 
-    /// <summary>Adds a star that has flown here, but never shows more stars than the player has.</summary>
+    /// <summary>Adds a star that has flown to the top bar, but never shows more stars than the player has.</summary>
     [Hears("StarFitPlace")]
     public void AddToStar()
     {
@@ -143,7 +143,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     public void UpdateDiamondWithScrambleEffect() => panelDiamondBar.CountTo(PlayerDiamond.Value, ScrambleSeconds);
 
-    /// <summary>Counts the coins of a reward that have flown here.</summary>
+    /// <summary>Counts the coins of a reward that have flown to the top bar.</summary>
     [Hears("SpecialTriggerCoinParticle")]
     public void PlayRotatingCoinAnimation() => SpinCoinOfCounter(UpdateCoin);
 

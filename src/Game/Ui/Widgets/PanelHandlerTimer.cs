@@ -9,13 +9,13 @@ public enum TimerType
 {
     Hms,
 
-    /// <summary>In days if there are at least two left, else as a clock.</summary>
+    /// <summary>The time is written in days if there are at least two left, otherwise as a clock.</summary>
     Days,
     EndsIn,
     OfferEndsIn,
     NewMissions,
 
-    /// <summary>For the countdown to new free energy.</summary>
+    /// <summary>The text says how long the player must wait for free energy.</summary>
     FreeRefill,
 }
 

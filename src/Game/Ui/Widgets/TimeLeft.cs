@@ -11,7 +11,11 @@ public sealed class TimeLeft : Panel
 
     public TimeLeft(CountdownData? countdown = null, TimerType type = TimerType.Days)
     {
-        (Name, Color, Size, EdgeDepth, Radius) = ("TimeLeft", PanelColor.Night, new(type is TimerType.Hms or TimerType.Days ? 210 : 330, 52), 4, 24);
+        Name = "TimeLeft";
+        Color = PanelColor.Night;
+        Size = new(type is TimerType.Hms or TimerType.Days ? 210 : 330, 52);
+        EdgeDepth = 4;
+        Radius = 24;
         var text = new Text { RelativeSize = Vector2.One, Size = new(-28, -6), FontSize = 28, MaxLines = 1, Style = Color.TextStyle };
         Children.Add(text);
         Components.Add(timer = new PanelHandlerTimer { TextCountdown = text, Plate = this, Type = type, CountdownData = countdown });

@@ -39,8 +39,12 @@ public sealed partial class PanelHandlerChefSkinWon
     protected override SceneObject CreatePanel()
     {
         PanelPostOpenEvent = PlayOpeningAnimation;
-        (character.Size, character.Position, confetti.Position) = (new(432, 540), new(0, -130), new(0, -260));
-        (dressButton.Clicked, collectButton.Clicked, continueButton.Clicked) = (DressButtonClicked, CollectButtonClicked, HidePanel);
+        character.Size = new(432, 540);
+        character.Position = new(0, -130);
+        confetti.Position = new(0, -260);
+        dressButton.Clicked = DressButtonClicked;
+        collectButton.Clicked = CollectButtonClicked;
+        continueButton.Clicked = HidePanel;
         collectButton.Text = LocalizationManager.PopupSkinScreenSkinWonPanelGet();
         backgroundImage.Children.Add(new Skeleton("Halo") { Skin = "Yellow", Animation = "Loop", Size = new(540), Position = new(0, -30) });
         contentInfo_1.Children.Add(titleText);

@@ -138,7 +138,7 @@ public sealed partial class PanelHandlerChefSkinWon : PanelHandler
         if (skin.Star > 0) PlayStarParticleAnimation.Raise();
     }
 
-    /// <summary>Answers a press on a button. Of two quick taps, only the first counts.</summary>
+    /// <summary>Plays the press of a button and then calls "then". Of two quick taps, only the first counts.</summary>
     private void Press(PushButton button, Action then)
     {
         button.CompleteTweens();

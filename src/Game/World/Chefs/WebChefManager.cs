@@ -84,7 +84,7 @@ public sealed class WebChefManager : HttpClientBase
         SendPostRequest(lastAdRequestSent);
     }
 
-    /// <summary>Takes the reply after an ad. If the ad service hasn't told the server about the ad yet, the request is repeated.</summary>
+    /// <summary>Handles the reply after an ad that feeds a chef. If the server doesn't know of the ad yet, it is asked again.</summary>
     private void ResponseCollectRewardedAdPendingReward(ServerReply reply)
     {
         bool asksAgain = IsChefRequestAccepted.Value = false;

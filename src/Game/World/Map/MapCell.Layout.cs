@@ -52,7 +52,7 @@ public sealed partial class MapCell
     private readonly Button face = new() { Name = "Face", RelativeSize = Vector2.One, IsMerePlay = true, IsActive = false };
     private readonly Button arenaDoor = new() { Name = "ArenaDoor", RelativeSize = Vector2.One, IsActive = false };
 
-    /// <summary>The card itself, without the path and the notes beside it.</summary>
+    /// <summary>The card of the restaurant, without the path and the notes beside it.</summary>
     public ClickableObject Body { get; } = new() { Size = new(304, 256), ObeysScreenChangeLock = false, IsTouchable = false };
 
     /// <summary>The place of the player's pin on this card, in the coordinates of the object that holds all cards.</summary>
@@ -78,7 +78,9 @@ public sealed partial class MapCell
 
     protected override void Layout()
     {
-        (Body.Clicked, friendStrip.Clicked, arenaDoor.Clicked) = (OpenLevelArena, OnButtonClickedFriends, OpenArenaIntroFromMap.Raise);
+        Body.Clicked = OpenLevelArena;
+        friendStrip.Clicked = OnButtonClickedFriends;
+        arenaDoor.Clicked = OpenArenaIntroFromMap.Raise;
         face.Clicked = AnswerTap;
         for (int i = 0; i < DotCount; i++) trim.Children.Add(new Picture { Source = "map/Dot", Size = new(30, 30) });
         arenaComingSoon.Children.Add(Label(LocalizationManager.PopupGeneralComingSoonTitle(), 28, -3, ButtonColor.Gold.TextStyle));

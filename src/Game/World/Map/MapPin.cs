@@ -10,7 +10,10 @@ public sealed class MapPin : Picture
 
     public MapPin()
     {
-        (Name, Source, Size, IsActive) = ("Pin", "map/Pin", new(104), false);
+        Name = "Pin";
+        Source = "map/Pin";
+        Size = new(104);
+        IsActive = false;
         Children.Add(new Mask { Size = new(54), Radius = 27, Position = new(0, -12), Children = { face } });
     }
 

@@ -48,7 +48,7 @@ public sealed class KitchenConfig : Asset
         MinAppVersionNext = newPrices.MinAppVersionNext ?? "";
     }
 
-    /// <summary>Takes over the prices of another config, such as the tutorial's. The discounted prices stay.</summary>
+    /// <summary>Copies the prices and limits of another config, such as the tutorial's. The discounted prices stay as they are.</summary>
     public void UpdateValues(KitchenConfig newConfig)
     {
         (MaxItemLevel, IsLastLevel) = (newConfig.MaxItemLevel, newConfig.IsLastLevel);

@@ -13,10 +13,10 @@ public sealed class MissionDeals(JoinedGame game)
     private const int EffortsADay = 3;
     private const int FirstOffer = 40, FirstPassMilestone = 50, FirstPassMission = 100;
 
-    /// <summary>The points for each mission of the pass. The player can reach its end in 25 of its 28 days.</summary>
+    /// <summary>The points that each mission of the golden pass brings. With all missions of 25 days, the player reaches its end.</summary>
     private const int PassPoints = 40;
 
-    /// <summary>How much the pack and the columns are worth, compared with what the shop normally gives for the same money.</summary>
+    /// <summary>How much the missions that are sold pay, as a multiple of what the shop gives for the same money.</summary>
     private const double SoldTimes = 2.05;
 
     private int dealt;
@@ -52,8 +52,8 @@ public sealed class MissionDeals(JoinedGame game)
     }
 
     /// <summary>
-    /// How many milestones of the pass the player has reached or can still reach, including the missions of the days to come. The missions
-    /// of one column come one after the other, and each is counted from 0.
+    /// How many milestones of the golden pass the player has reached or can still reach. The missions of one column come one after the
+    /// other, and each is counted from 0.
     /// </summary>
     public static int PassMilestonesInReach(Turn turn, JoinedGame pass)
     {
@@ -93,7 +93,7 @@ public sealed class MissionDeals(JoinedGame game)
         _ => Math.Max(2, (int)Math.Ceiling(Effort(action) * efforts)),
     };
 
-    /// <summary>How often the action can be done with a third of a day's free energy.</summary>
+    /// <summary>How many times the player can do this action with a third of a day's free energy.</summary>
     private static double Effort(PlayerAction action) => action switch
     {
         SpendEnergy => 50,
@@ -105,7 +105,7 @@ public sealed class MissionDeals(JoinedGame game)
         _ => 2,
     };
 
-    /// <summary>How many tournaments or mini-games the mission takes. 0 if the mission counts something else.</summary>
+    /// <summary>How many tournaments or mini-games the player must play for a mission with this action. 0 for other actions.</summary>
     private static int RunsOf(PlayerAction action) => action is FinishTournament or ReachShellGameStep or ReachEagleGameStep ? 1 : 0;
 
     private RewardDataObject Energy(int amount) => Prizes.GrownEnergy(Level, amount);
@@ -117,7 +117,7 @@ public sealed class MissionDeals(JoinedGame game)
     private RewardDataObject Tokens(int energy) =>
         new(game.Token, energy / (Array.Find(GameTokens.All, token => token.Name == game.Token)?.Energy ?? 1));
 
-    /// <summary>An id for a mission or offer. It is different in every game and every week.</summary>
+    /// <summary>Returns the id for a mission or offer with this number. The id is different in every game and every week.</summary>
     private long Id(int number) => game.Run.StartsAt / Millis.Day * 10_000 + game.GameType * 100 + number;
 
     private PlayerAction Extra(int place) => game.Extras[place % game.Extras.Count];
@@ -167,7 +167,7 @@ public sealed class MissionDeals(JoinedGame game)
             new(480, [Chest(ChestTypes.Magical)]), new(620, [Energy(200)])),
     };
 
-    /// <summary>Leaves out milestones that can't be reached in the days that are left.</summary>
+    /// <summary>Returns the milestones that the player can still reach in the days that are left.</summary>
     private List<AchievementMilestoneDto> InReach(int pointsADay, params List<AchievementMilestoneDto> milestones) =>
         milestones.FindAll(milestone => milestone.PointGoal <= pointsADay * game.DaysLeft);
 
@@ -177,7 +177,7 @@ public sealed class MissionDeals(JoinedGame game)
             .OrderByDescending(card => card.Star).Take(3).Select(card => new RewardDataObject("card", card.Id.RewardValue)),
     ];
 
-    /// <summary>Missions for two days. Each is harder than the fourth one before it, which asks for a similar action.</summary>
+    /// <summary>Creates the missions of a game that lasts two days. Four kinds of actions take turns, and each asks for more.</summary>
     private List<AchievementDto> Ladder(int count, Func<int, List<RewardDataObject>> prize) =>
     [
         .. Enumerable.Range(0, count).Select(step =>
@@ -231,7 +231,7 @@ public sealed class MissionDeals(JoinedGame game)
         ],
     };
 
-    /// <summary>Energy worth this share of what the bought missions give for the price.</summary>
+    /// <summary>Returns energy for a mission that is sold. "share" is its share of everything that the player gets for the price.</summary>
     private RewardDataObject SoldEnergy(double price, double share) => Catalogue.EnergyFor(Level, price, share * SoldTimes);
 
     private RewardDataObject SoldCoins(double price, double share) => Catalogue.CoinsFor(Level, price, share * SoldTimes);

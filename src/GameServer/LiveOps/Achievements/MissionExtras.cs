@@ -12,7 +12,7 @@ namespace Bistro.GameServer.LiveOps;
 /// <summary>Chooses special actions for missions, besides spins, raids and building. They must be possible until the game ends.</summary>
 public static class MissionExtras
 {
-    /// <summary>How many special actions a week has.</summary>
+    /// <summary>How many special actions the missions of a week ask for.</summary>
     private const int InAWeek = 6;
     private const int DaysForLongMissions = 3;
 

@@ -5,8 +5,8 @@ using Bistro.Wire;
 namespace Bistro.GameServer.LiveOps;
 
 /// <summary>
-/// Sells the pack, the pass and the columns. Their missions pay only players who have bought them, but also count what was done before. In
-/// the end, each buyer gets at least what the shop would have given for his money.
+/// Sells missions: a pack, a pass, and single columns of missions. They pay only players who have bought them, but also count what was done
+/// before. In the end, each buyer gets at least what the shop would have given for his money.
 /// </summary>
 public static class MissionSales
 {
@@ -15,7 +15,7 @@ public static class MissionSales
 
     public static readonly double[] ColumnPrices = [1.99, 4.99, 9.99];
 
-    /// <summary>The column number for things that aren't sold by column.</summary>
+    /// <summary>The column number for the pack and the pass, which are sold as a whole.</summary>
     private const int Whole = 0;
 
     public static IEnumerable<Product> Products(Turn turn) => turn.Player.Achievements.SelectMany(game => ProductsOf(turn, game));
@@ -33,7 +33,7 @@ public static class MissionSales
         return true;
     }
 
-    /// <summary>Gives the player the difference if his purchases have brought less than the shop would have given for the money.</summary>
+    /// <summary>Pays the player the difference if the missions that he bought have paid less than the shop gives for the money.</summary>
     public static void MakeUpFor(Turn turn, JoinedGame game)
     {
         var deal = new MissionDeals(game).Deal();

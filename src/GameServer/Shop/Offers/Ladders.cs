@@ -6,21 +6,21 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>The ladders, offers of several steps that last a day. All steps are stored at the start, so that they stay the same.</summary>
+/// <summary>The rules of the ladders: offers that last a day and have several steps, some of them free. The steps never change.</summary>
 public static class Ladders
 {
     private const int Kept = 4, PointsForMoney = 30, PointsOtherwise = 10;
 
     /// <summary>
-    /// The contents of a free step, and the least that a purchase brings together with the free steps after it. Both are multiples of what
-    /// the shop's plain row contains for the last price paid.
+    /// How much the steps of a ladder contain, as multiples of what the shop gives for the last price paid. LeastTimes is for a paid step
+    /// together with the free steps after it.
     /// </summary>
     private const double FreeShare = 0.45, LeastTimes = 1.85;
 
-    /// <summary>A kind of ladder. Each letter of Steps is a step: F is free, V a video, G a free game, a digit its price.</summary>
+    /// <summary>A kind of ladder. Each letter of Steps is a step: F is free, V a video, G a free game, a digit is its price.</summary>
     private sealed record Kind(int Type, string Name, string Steps, int[] Goals)
     {
-        /// <summary>Counts the free steps that directly follow a step.</summary>
+        /// <summary>Counts the free steps that directly follow this step of the ladder.</summary>
         public int FreeBehind(int step) => Steps[(step + 1)..].TakeWhile(letter => letter == 'F').Count();
     }
 
@@ -81,8 +81,8 @@ public static class Ladders
     }
 
     /// <summary>
-    /// Calculates how many percent more than the shop the ladder gives, by its worst purchase. It is calculated anew each time, as the shop
-    /// gives more on each level. If there is nothing to show, it is -1, because the game ignores a 0.
+    /// Returns by how many percent the ladder's purchases exceed those of the shop, or -1 if there is nothing to show. It is calculated
+    /// anew each time, because the shop gives more on each level.
     /// </summary>
     private static int PercentMore(Turn turn, PlayerLadderDto ladder)
     {
@@ -95,7 +95,7 @@ public static class Ladders
 
     private static Kind KindOf(PlayerLadderDto ladder) => Kinds.First(kind => kind.Type == ladder.LadderType);
 
-    /// <summary>Creates a step. A free one contains more after a higher price, a paid one if fewer free steps follow it.</summary>
+    /// <summary>Creates a step of a ladder. A free one contains more after a higher price, a paid one if fewer free steps follow.</summary>
     private static LadderStepDto Step(Turn turn, Kind kind, string ladderId, int index)
     {
         char letter = kind.Steps[index];
@@ -168,7 +168,7 @@ public static class Ladders
         static bool IsPaid(LadderStepDto step) => step.Variant == (int)LadderStepType.Paid;
     }
 
-    /// <summary>Takes the next step and adds its points. What exceeds a goal counts for the next mission. The last one pays once.</summary>
+    /// <summary>Moves the player to the ladder's next step and adds its points. Points above a goal count for the next mission.</summary>
     private static void Advance(Turn turn, PlayerLadderDto ladder)
     {
         var step = ladder.Steps[ladder.CurrentStep++];

@@ -8,10 +8,10 @@ namespace Bistro.GameServer.Shop;
 
 public sealed class PiggyRecord
 {
-    /// <summary>The energy that losing spins have put in.</summary>
+    /// <summary>How much energy losing spins have put into the piggy bank.</summary>
     public int Fill { get; set; }
 
-    /// <summary>The week in which the piggy bank was filled.</summary>
+    /// <summary>The number of the week in which the piggy bank was filled.</summary>
     public int Week { get; set; }
 
     public int TimesBroken { get; set; }
@@ -25,7 +25,7 @@ public static class PiggyBanks
 {
     private const string Placement = "PiggyBank";
 
-    /// <summary>The gift and the full size, as multiples of what the shop gives for the price without a bonus.</summary>
+    /// <summary>How much energy the gift and a full piggy bank contain, as multiples of what the shop gives for the same price.</summary>
     private const int Gift = 2, Size = 3;
 
     private static readonly double[] Prices = [1.99, 3.99, 6.99, 9.99, 14.99];
@@ -52,7 +52,7 @@ public static class PiggyBanks
 
     private static int ShopEnergy(Turn turn) => (int)Catalogue.EnergyFor(turn, Price(turn)).Value;
 
-    /// <summary>Returns how much energy losing spins can put in.</summary>
+    /// <summary>Returns how much energy losing spins can put into the piggy bank before it is full.</summary>
     private static int Room(Turn turn) => (Size - Gift) * ShopEnergy(turn);
 
     private static int Saved(Turn turn) =>

@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Shop;
 
 /// <summary>
-/// The packs for a player who lacks something. They are always on sale, contain a little more than the shop's plain rows, and never less
-/// than the shop gives the player now.
+/// The packs that the game offers when the player lacks energy or coins. They are always on sale, and contain a little more than the shop
+/// gives for the same price.
 /// </summary>
 public static class ShortfallPacks
 {
@@ -78,7 +78,7 @@ public static class ShortfallPacks
         return Purchases.GrantRewards(turn, sale);
     }
 
-    /// <summary>Returns by what factor a pack exceeds a plain row. Only higher bonuses of the shop are used up by the pack.</summary>
+    /// <summary>Returns the factor by which a pack contains more than the shop normally gives for its price.</summary>
     private static double BetterBy(string placement) => placement == OfferNames.EnergyPack ? MuchBetter : Better;
 
     private static Product Pack(string placement, double price, params RewardDataObject[] content) =>

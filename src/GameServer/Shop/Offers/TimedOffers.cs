@@ -28,7 +28,7 @@ public static class TimedOffers
 {
     private const int StarterDays = 3, LastStarterLevel = 20;
 
-    /// <summary>The price of the offer that the player puts together himself, and the share of it that each pick is worth.</summary>
+    /// <summary>The price of the offer that the player puts together himself, and which part of that price each pick is worth.</summary>
     private const double PersonalizedPrice = 7.99, PickShare = 0.6;
 
     /// <summary>The offers of the day from Monday to Friday. The weekend has its own.</summary>
@@ -118,7 +118,7 @@ public static class TimedOffers
         new(placement, placement, price) { Content = goods, Extra = goods, Limit = 2 };
 
     /// <summary>
-    /// Lists the goods to pick from. The game shows the first three of each list that the player lacks, and sends their positions in it.
+    /// Lists the goods for the offer that the player puts together himself. He picks one from each list, but nothing that he already owns.
     /// </summary>
     private static List<List<RewardDataObject>> Choices(Turn turn)
     {

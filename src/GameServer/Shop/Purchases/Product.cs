@@ -3,32 +3,32 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Shop;
 
 /// <summary>
-/// A product that is sold for money. Placement is the name of the game's PlayerProduct, Price one of StoreTiers.Prices. Each order stores
-/// the products of its price, and the product is delivered as it was then.
+/// A product that is sold for money. Placement is the name of the offer in the game, which shows the product there. Price is one of
+/// StoreTiers.Prices.
 /// </summary>
 public sealed record Product(string Id, string Placement, double Price)
 {
     public List<RewardDataObject> Content { get; init; } = [];
 
-    /// <summary>Goods that are shown beside the content, and delivered with it.</summary>
+    /// <summary>Goods that the game shows beside the product's content. The player gets them too.</summary>
     public List<RewardDataObject>? Extra { get; init; }
 
-    /// <summary>The advertised bonus. Its goods are delivered too.</summary>
+    /// <summary>The bonus that the game advertises with this product. The player gets its goods too.</summary>
     public OfferDto? Bonus { get; init; }
 
     /// <summary>The goods that are delivered in place of the content while a coupon runs.</summary>
     public List<RewardDataObject>? WithCoupon { get; init; }
 
-    /// <summary>The goods that are added to the player's first order.</summary>
+    /// <summary>The goods that the player gets in addition if this is his first order.</summary>
     public List<RewardDataObject>? FirstPurchaseBonus { get; init; }
 
-    /// <summary>Whether the product contains more because of a coupon or as the first order. Buying it uses up both.</summary>
+    /// <summary>Whether the product contains more because of a coupon or the player's first order. Buying it uses up both.</summary>
     public bool HoldsBonuses { get; init; }
 
     /// <summary>The lists from which the player picks one reward each, or null if there is nothing to pick.</summary>
     public List<List<RewardDataObject>>? Choices { get; init; }
 
-    /// <summary>The id of the current run of the offer. The limit on purchases counts for each run anew.</summary>
+    /// <summary>The id of the offer's current run. The limit on purchases begins anew with each run.</summary>
     public string? OfferId { get; init; }
 
     /// <summary>How many times the product can be bought, or 0 if there is no limit.</summary>
@@ -37,7 +37,7 @@ public sealed record Product(string Id, string Placement, double Price)
     /// <summary>When the offer ends, or 0 if it doesn't.</summary>
     public long EndsAt { get; init; }
 
-    /// <summary>The position of the product's row or icon among the others.</summary>
+    /// <summary>The position of the product's row in the shop, or of its icon, among the others.</summary>
     public int Order { get; init; }
 
     /// <summary>The name with which the product's feature has called Rulebook.Sell. The catalogue sets it.</summary>
@@ -60,7 +60,7 @@ public sealed class Sale(Product product, ShopPurchaseV7RequestBody request, lon
     public LuckySpinDto? LuckySpin { get; set; }
 }
 
-/// <summary>The answer for a purchase token that has been used.</summary>
+/// <summary>What the server has delivered for a purchase token. A repeated request for the token gets the same answer.</summary>
 public sealed record Delivery(ProductDto Product, LuckySpinResult? LuckySpinResult);
 
 /// <summary>Delivers a paid order. To have the money refunded, it returns false before it changes anything.</summary>

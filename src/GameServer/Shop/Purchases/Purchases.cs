@@ -9,7 +9,7 @@ public sealed class PurchaseRecord
 {
     public int Total { get; set; }
 
-    /// <summary>The sum of the whole dollars of all purchases.</summary>
+    /// <summary>The sum of all the player's purchases, in whole dollars.</summary>
     public int Points { get; set; }
 
     public int LastDay { get; set; }
@@ -24,7 +24,7 @@ public sealed record BoughtProduct(int Times, long OfferEndsAt);
 /// <summary>Delivers paid orders. Each is delivered only once, as the same transaction marks its token as used.</summary>
 public static class Purchases
 {
-    /// <summary>How long purchases are counted after the end of an offer, as late orders still count for its limit.</summary>
+    /// <summary>How long the server remembers purchases after the end of an offer, because late orders still count for its limit.</summary>
     private const long CountedAfterEnd = 30 * Millis.Day;
 
     public static void Register(Rulebook rules)
@@ -69,7 +69,7 @@ public static class Purchases
         return Completed(reply, turn, status, delivery);
     }
 
-    /// <summary>Checks an order and delivers it if it is paid. The sale is null unless it was delivered just now.</summary>
+    /// <summary>Checks an order, and delivers it if it is paid. Sale is null if nothing was delivered, or earlier.</summary>
     private static (int Status, Delivery? Delivery, Sale? Sale) Validate(Turn turn, ShopPurchaseV7RequestBody request, bool isLadderRoute)
     {
         if (Store.Find(turn, request.PurchaseToken) is not { } order) return (PurchaseStatus.Unknown, null, null);

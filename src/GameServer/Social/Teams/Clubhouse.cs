@@ -8,7 +8,7 @@ public sealed class TeamChatRecord : IJsonOnDeserialized
 {
     public long Posted { get; set; }
 
-    /// <summary>The messages, the oldest first.</summary>
+    /// <summary>The messages of the team's chat, the oldest first.</summary>
     public List<MessageDto> Messages { get; set; } = [];
 
     /// <summary>Adds the keys of the translations, which older versions didn't save with the messages of simulated players.</summary>

@@ -35,7 +35,7 @@ public static class SimulatedTeams
 
     public static string IdOf(int number) => $"club{number + 1}";
 
-    /// <summary>Draws a simulated player without a team who has enough stars for it, and about half as many as its leader.</summary>
+    /// <summary>Draws a simulated player who could join this team: he has no team, and about half as many stars as its leader.</summary>
     public static string DrawStranger(Clubhouse house, Random dice)
     {
         var people = new SimulatedPlayers(house.World);
@@ -43,7 +43,7 @@ public static class SimulatedTeams
         return Draw(Names.Length, SimulatedPlayers.Count - people.RankOf(stars) + 1, dice);
     }
 
-    /// <summary>Draws a simulated player of a group, from the given index on and not far beyond.</summary>
+    /// <summary>Draws a simulated player of this group ("hand"), from the index "first" on and not far beyond.</summary>
     private static string Draw(int hand, int first, Random dice)
     {
         const int reach = 150;

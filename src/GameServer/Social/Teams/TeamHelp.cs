@@ -11,7 +11,7 @@ public static class TeamHelp
 {
     public const long EnergyEvery = 4 * Millis.Hour, CardEvery = 8 * Millis.Hour;
 
-    /// <summary>How long a fulfilled request stays. It is short, as the game still shows its help button.</summary>
+    /// <summary>How long a fulfilled request stays in the team chat. It is short, as the game still shows a help button on it.</summary>
     private const long FulfilledStaysFor = 10 * Millis.Second;
     private const int NewsKept = 20;
 

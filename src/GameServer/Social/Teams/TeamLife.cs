@@ -8,10 +8,10 @@ namespace Bistro.GameServer.Social;
 
 public enum Deed
 {
-    /// <summary>A simulated member does something by himself. Then the next such moment is planned.</summary>
+    /// <summary>A simulated member writes or asks for something by himself.</summary>
     Stir,
 
-    /// <summary>A simulated player wants to join the team. Then the next one is planned.</summary>
+    /// <summary>A simulated player joins the team, or applies to it.</summary>
     Knock,
     Say, SendEmote, Help, TakeGift, Decide, Delete,
 }
@@ -26,7 +26,7 @@ public sealed record PlannedDeed(long At, Deed Deed, string? About, string? By =
 /// </summary>
 public static class TeamLife
 {
-    /// <summary>How far back actions are carried out. Older ones would have left the chat again by now.</summary>
+    /// <summary>How far back the planned actions of simulated members are carried out. The chat wouldn't show older ones.</summary>
     private const long Memory = 2 * Day;
     private const long FirstGlimpse = 2 * Hour;
 
@@ -40,7 +40,8 @@ public static class TeamLife
     };
 
     /// <summary>
-    /// Called when a real player joins or applies. For the first one, the actions begin two hours back, to fill the chat.
+    /// Starts the actions of the simulated members when a real player joins or applies. For the first one, they begin two hours back, to
+    /// fill the chat.
     /// </summary>
     public static void Wake(Clubhouse house)
     {
@@ -79,7 +80,7 @@ public static class TeamLife
             house.Plan(dice.NextInt64(3 * Second, 15 * Second), Deed.Say, Any(TeamTalk.Thanks, dice), by: requesterId);
     }
 
-    /// <summary>Plans the answer to an application, unless a real player leads the team. He decides himself.</summary>
+    /// <summary>Plans how the team answers an application. If a real player leads the team, he decides himself.</summary>
     public static void Consider(Clubhouse house, string applicantId)
     {
         if (house.Team.Leader!.IsSimulated) house.Plan(house.World.Chance.NextInt64(30 * Second, 2 * Minute), Deed.Decide, applicantId);

@@ -19,7 +19,7 @@ public sealed class TeamRecord
     /// <summary>The planned actions of simulated members, in any order. It is empty until a real player joins or applies.</summary>
     public List<PlannedDeed> Agenda { get; set; } = [];
 
-    /// <summary>The id of the last message about a team tournament in the chat.</summary>
+    /// <summary>The id of the last message in the team's chat that was about a team tournament.</summary>
     public string? LastNotice { get; set; }
 
     [JsonIgnore]
@@ -63,7 +63,7 @@ public sealed class MembershipRecord
     public long NextEnergyRequest { get; set; }
     public long NextCardRequest { get; set; }
 
-    /// <summary>The help that the player hasn't been told about yet, the latest first.</summary>
+    /// <summary>Which team members have helped the player with energy or cards since the game was last told, the latest first.</summary>
     public List<TeamNewsDto> News { get; set; } = [];
 
     /// <summary>The emotes that the player has won. Those that everybody has aren't among them.</summary>

@@ -8,10 +8,10 @@ namespace Bistro.GameServer.Social;
 
 public sealed class TeamTournamentRecord
 {
-    /// <summary>The points of the current raid that the game hasn't been told yet.</summary>
+    /// <summary>How many points the player's current raid has brought for the team tournament, as long as the game doesn't know.</summary>
     public int NewPoints { get; set; }
 
-    /// <summary>The final rankings. They are kept until their prizes are collected.</summary>
+    /// <summary>The final rankings of the last team tournament. They are kept until the player collects his prizes.</summary>
     public OldTeamTournamentResponse? Ended { get; set; }
 
     /// <summary>The ids of the gifts that the player has taken from messages about the running tournament.</summary>
@@ -28,7 +28,7 @@ public static class TeamTournaments
 
     private const int RivalCount = 9;
 
-    /// <summary>The usual points of a simulated member, and those that a real player collects with his free energy.</summary>
+    /// <summary>How many points a simulated member usually wins, and how many a real player wins with his free energy.</summary>
     private const int UsualMatePoints = 90, UsualPlayerPoints = 250;
 
     public static void Register(Rulebook rules)
@@ -42,7 +42,7 @@ public static class TeamTournaments
         rules.OnCatchUp += CatchUp;
     }
 
-    /// <summary>Adds a player's points. They start at 0 after a change of team. Those of the last tournament are kept.</summary>
+    /// <summary>Adds points to the player's points in the team tournament. After a change of team, they start at 0 again.</summary>
     public static void AddPoints(Turn turn, int points)
     {
         if (points == 0 || turn.Running(EventKind.TeamTournament) is not { } run || Teams.Of(turn) is not { } house) return;
@@ -130,8 +130,8 @@ public static class TeamTournaments
     }
 
     /// <summary>
-    /// Chooses the other teams and their points. They are so close to those of the simulated members that the player's raids decide the
-    /// rank. Members who join late count in full here, as otherwise every new team would win.
+    /// Chooses the other teams of a tournament and their points. These are so close to the points of the simulated members that the
+    /// player's raids decide the rank. Members who join late count in full here, as otherwise every new team would win.
     /// </summary>
     private static IEnumerable<(TeamRecord Team, int Points)> RivalsOf(Turn turn, TeamRecord team, ScheduledEvent run, long time)
     {
@@ -165,8 +165,8 @@ public static class TeamTournaments
     }
 
     /// <summary>
-    /// Posts a message with a gift when a member first looks during the tournament, and another on the last day. Before the first, it
-    /// deletes the messages of the last tournament and announces its end.
+    /// Posts a message with a gift into the team's chat when a member first looks during the tournament, and another on the last day.
+    /// Before the first, it deletes the messages of the last tournament and announces its end.
     /// </summary>
     private static void Announce(Clubhouse house, ScheduledEvent run)
     {

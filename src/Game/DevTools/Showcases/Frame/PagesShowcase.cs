@@ -49,7 +49,9 @@ public sealed class PagesShowcase : Component
 
     protected override void Layout()
     {
-        (PlayerLevel.Value, FullName.Value, Image.Value) = (3, "You", "a:0");
+        PlayerLevel.Value = 3;
+        FullName.Value = "You";
+        Image.Value = "a:0";
         ServerTime.Value = Game.Time.Calendar.GetUtcNow().ToUnixTimeMilliseconds();
         foreach (var row in FloatingIcons.Rows) row.Config.IsAvailable = !row.Design.IsTop;
         FloatingIcons.Rows.RemoveAll(static row => row.Design.IsTop || row.Page != GamePage.Slot);
@@ -87,7 +89,10 @@ public sealed class PagesShowcase : Component
     private void AddIcon(int number, GamePage page)
     {
         var (id, config) = (Game.Assets.Get<StringVariable>($"MadeUp{number}"), Game.Assets.Get<Config>($"MadeUp{number}"));
-        (id.Value, config.ConfigId, config.IsAvailable, config.FloatingIconOrder) = (id.Name, id.Name, true, number);
+        id.Value = id.Name;
+        config.ConfigId = id.Name;
+        config.IsAvailable = true;
+        config.FloatingIconOrder = number;
         // The second icon's countdown ends after half a minute.
         config.CountdownData.SetEndTime(ServerTime.Value + (number == 1 ? 30_000 : (number + 1) * 15_000_000L));
         bool isAnimated = AreAllIconsAnimated || number == 5;

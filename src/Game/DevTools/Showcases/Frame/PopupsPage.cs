@@ -48,7 +48,10 @@ public sealed class PopupsPage : Component
 
     protected override void Awake()
     {
-        (FullName.Value, Image.Value, PlayerLevel.Value, PlayerStar.Value) = ("Mia", "a:6", 12, 228);
+        FullName.Value = "Mia";
+        Image.Value = "a:6";
+        PlayerLevel.Value = 12;
+        PlayerStar.Value = 228;
         RewardDataConnectWithFacebook.Value = new RewardData { ContainedRewards = [new("energy", 50)] };
         foreach (var button in Enum.GetValues<MenuButton>())
             MenuEntries.Elements[button] = new MenuEntry(Show<PanelHandlerBravo>)

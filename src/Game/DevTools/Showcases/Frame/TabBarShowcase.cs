@@ -23,7 +23,9 @@ public sealed class TabBarShowcase : Component
 
     protected override void Layout()
     {
-        (Object.Size, PlayerLevel.Value, KitchenConfig.IsLevelCompleted) = (GameHost.CanvasSize, 1, true);
+        Object.Size = GameHost.CanvasSize;
+        PlayerLevel.Value = 1;
+        KitchenConfig.IsLevelCompleted = true;
         CurrentTabScreen.Enums = [.. Tabs.Select(tab => Game.Assets.Get<EnumVariable>($"Tab{tab.Text}"))];
         var strip = new SceneObject { Name = "TabPages", RelativeSize = Vector2.One };
         foreach (var (i, tab) in Tabs.Index())

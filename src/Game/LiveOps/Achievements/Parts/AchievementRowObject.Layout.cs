@@ -79,15 +79,22 @@ public sealed partial class AchievementRowObject
 
     private void StandUpright()
     {
-        (leftIcon.Position, leftIcon.Size, tickIcon.Position) = (new(0, -88), new(60), new(0, -88));
+        leftIcon.Position = new(0, -88);
+        leftIcon.Size = new(60);
+        tickIcon.Position = new(0, -88);
         (textMission.Position, textMission.Size, textMission.FontSize) = (new(0, -32), new(160, 54), 21);
         (progressBar.Position, progressBar.Size) = (new(0, 15), new(152, 32));
-        (notificationIcon.Size, RightIcon.Position, RightIcon.Size, textPlus.Position) = (new(140, 40), new(46, 66), new(54), new(2, 68));
+        notificationIcon.Size = new(140, 40);
+        RightIcon.Position = new(46, 66);
+        RightIcon.Size = new(54);
+        textPlus.Position = new(2, 68);
     }
 
     private void PlacePrizes(bool hasRightSideIcon, bool hasReward)
     {
-        (RightIcon.IsActive, UIRewardBackground.IsActive, textPlus.IsActive) = (hasRightSideIcon, hasReward, hasRightSideIcon && hasReward);
+        RightIcon.IsActive = hasRightSideIcon;
+        UIRewardBackground.IsActive = hasReward;
+        textPlus.IsActive = hasRightSideIcon && hasReward;
         (UIRewardBackground.Position, UIRewardBackground.Size) = IsCard ? (new(-42, 66), new(80))
             : hasRightSideIcon ? (new(132, -4), new(88)) : (new Vector2(180, -4), new Vector2(170, 120));
         if (!IsCard) PlaceWords(hasReward ? -45 : 2, hasReward ? 250 : 344);
@@ -103,8 +110,10 @@ public sealed partial class AchievementRowObject
     /// <summary>Shows a badge with "words" in place of the progress bar or, if the bar is shown, small on the upper edge.</summary>
     private void ShowBadge(string words, SurfaceColor color)
     {
-        (notificationIcon.IsActive, notificationIcon.Color, notificationText.Value, notificationText.Style) =
-            (true, color, words, color.TextStyle);
+        notificationIcon.IsActive = true;
+        notificationIcon.Color = color;
+        notificationText.Value = words;
+        notificationText.Style = color.TextStyle;
         (notificationIcon.Position, notificationIcon.Scale) =
             progressBar.IsActive ? (new(0, -4 - Object.Size.Y / 2), new(0.75f)) : (progressBar.Position, Vector2.One);
     }

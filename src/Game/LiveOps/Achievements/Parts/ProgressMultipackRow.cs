@@ -89,7 +89,9 @@ public sealed class ProgressMultipackRow : Component
     private void Claim(long id)
     {
         if (Config.Find(id) is not { IsCollectible: true, Column: var column }) return;
-        (ClaimedAchievementGameType.Value, Config.ClaimedAchievementId, Config.ClaimedColumn) = (Config.GameType, id, column);
+        ClaimedAchievementGameType.Value = Config.GameType;
+        Config.ClaimedAchievementId = id;
+        Config.ClaimedColumn = column;
         RequestAchievementClaim.Raise();
     }
 
@@ -100,7 +102,10 @@ public sealed class ProgressMultipackRow : Component
 
         public Cell(int column)
         {
-            (Column, Name, Position, Size) = (column, $"Cell{column}", new(PlaceOf(column), 0), new(114, 120));
+            Column = column;
+            Name = $"Cell{column}";
+            Position = new(PlaceOf(column), 0);
+            Size = new(114, 120);
             Children.Add(plate, Box, tickIcon, CollectText, LockIcon);
         }
 

@@ -65,8 +65,9 @@ public sealed class SeasonPassRowObject : Component
 
         // The copies fly outside the list, which would cut them off at its edge.
         foreach (var item in track.Prize.Items) item.CloneRewardAndAnimate(Object.Parent!.Parent!.Parent!);
-        (ClaimedMilestoneId.Value, ClaimedMilestoneType.Value, ClaimedAchievementGameType.Value) =
-            (milestoneId, rewardType, GoldenPassConfig.GameType);
+        ClaimedMilestoneId.Value = milestoneId;
+        ClaimedMilestoneType.Value = rewardType;
+        ClaimedAchievementGameType.Value = GoldenPassConfig.GameType;
         RequestPassMilestoneClaim.Raise();
     }
 
@@ -76,7 +77,13 @@ public sealed class SeasonPassRowObject : Component
 
         public Track(string name, SurfaceColor color, float x)
         {
-            (Color, Position, Size, Radius, EdgeDepth, HasShadow, Claim.Name) = (color, new(x, 0), new(232, 114), 22, 7, false, name);
+            Color = color;
+            Position = new(x, 0);
+            Size = new(232, 114);
+            Radius = 22;
+            EdgeDepth = 7;
+            HasShadow = false;
+            Claim.Name = name;
             Children.Add(Prize, tick, Claim);
         }
 

@@ -45,7 +45,9 @@ public sealed class SubPopup : SceneObject
     public void Show()
     {
         frame.KillTweens();
-        (IsActive, frame.Scale, backdrop.Dimming) = (true, default, 0);
+        IsActive = true;
+        frame.Scale = default;
+        backdrop.Dimming = 0;
         BringToFront();
         backdrop.DimTo(Dimming, Seconds);
         frame.ScaleTo(1, Seconds).Delay(0.1f).Ease(Ease.OutCirc);

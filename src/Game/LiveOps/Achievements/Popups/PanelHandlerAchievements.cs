@@ -49,7 +49,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
     /// <summary>Whether the player sees a waiting circle until the server has replied.</summary>
     protected virtual bool ShowsCircle => false;
 
-    /// <summary>Whether the game counts as seen once its popup has opened. If not, its icon keeps the dot.</summary>
+    /// <summary>Whether the mission game counts as seen once its popup has opened. If not, its icon keeps the dot.</summary>
     protected virtual bool CountsAsSeen => Config.IsClaimedAllAchievements();
 
     /// <summary>Where claimed prizes fly to: the top bar's menu button or, without one, the popup's own picture.</summary>
@@ -133,7 +133,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
 
     protected abstract void CreateRowAnimation(Sequence show);
 
-    /// <summary>Called when the server has granted the claim of Config.ClaimedAchievementId, even if the popup is closed.</summary>
+    /// <summary>Reports a claim to analytics when the server has granted it. Called even if the popup is closed.</summary>
     protected virtual void ReportClaim()
     {
     }
@@ -141,7 +141,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
     /// <summary>Returns an action that claims the tapped mission after the claim that is still shown; null if there is none.</summary>
     protected virtual Action? ClaimLater(SceneObject tapped) => tapped.Parent?.Get<AchievementRowObject>()?.ClaimLater();
 
-    /// <summary>Adds the animation that shows the granted claim.</summary>
+    /// <summary>Adds to the sequence the animation for a mission whose claim the server has granted.</summary>
     protected abstract void OnAchievementClaim(Sequence show);
 
     /// <summary>Plays an animation. The popup takes no taps until it has ended.</summary>
@@ -195,7 +195,9 @@ public abstract class PanelHandlerAchievements : PanelHandler
     {
         ClearStage();
         shown = (Config.ConfigId, Config.CompletedDay);
-        (Frame.Title, Hero.Source, timer.Countdown) = (Title, Design.Icon, Config.CountdownData);
+        Frame.Title = Title;
+        Hero.Source = Design.Icon;
+        timer.Countdown = Config.CountdownData;
         DressTitle();
         SetIsPopupDisplayedBefore();
         Config.InGameNotification.ForgetAchievementsOf(Config.GameType);

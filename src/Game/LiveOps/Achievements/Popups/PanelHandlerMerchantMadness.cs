@@ -99,7 +99,9 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
 
     private void ShowTab(bool isMissions)
     {
-        (missions.IsActive, rewardsContent.IsActive, bag.Object.IsActive) = (isMissions, !isMissions, !isMissions);
+        missions.IsActive = isMissions;
+        rewardsContent.IsActive = !isMissions;
+        bag.Object.IsActive = !isMissions;
         (missionsTab.Color, rewardsTab.Color) = isMissions ? (ButtonColor.Gold, Design.Color) : (Design.Color, ButtonColor.Gold);
         rewardsContent.Offset = 0;
     }

@@ -122,7 +122,9 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
         (purchaseButton.IsActive, textMore.IsActive) = (Config.IsBuyable, false);
         inviteButton.IsActive = Look.IsForInviting;
         textInfoBottom.IsActive = Config is not { IsPurchasable: true, IsPaid: true };
-        (infoButton.IsActive, info.IsActive, grandPrizePlate.Color) = (Look.HasInfo, false, Look.Color);
+        infoButton.IsActive = Look.HasInfo;
+        info.IsActive = false;
+        grandPrizePlate.Color = Look.Color;
         missions.Size = new(552, Config.IsBuyable || Look.IsForInviting ? 466 : textInfoBottom.IsActive ? 570 : 630);
     }
 }

@@ -6,13 +6,14 @@ using Bistro.Wire;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// A section of the board that is as high as the screen: ground, scenery and 25 tiles. Two sections are used in turn for the path.
+/// A section of the trail's board, as high as the screen, with ground, scenery and 25 tiles. Two such objects take turns: the lower one
+/// moves up when it has left the screen.
 /// </summary>
 public sealed class TrailBase : Component
 {
     public const int BaseCount = 2;
 
-    /// <summary>The lowest position at which a section can still be seen, in world units.</summary>
+    /// <summary>The lowest position at which a section of the board can still be seen, in world units.</summary>
     private const float LowestWorldY = -9.95f;
 
     public TrailConfig TrailConfig = null!;
@@ -25,9 +26,7 @@ public sealed class TrailBase : Component
     private readonly List<Picture> trailAssetObjectsPool = [];
     private int currentPass;
 
-    /// <summary>
-    /// The ground. It is drawn below all sections, because tiles and trees reach into the next one. It overlaps its neighbours a little.
-    /// </summary>
+    /// <summary>The picture of the ground. It is drawn behind all sections, because tiles and trees reach into the next section.</summary>
     public Picture Background { get; } = new()
     {
         Size = GameHost.CanvasSize + new Vector2(0, 4), Fit = PictureFit.Stretch, StaysInBox = true,
@@ -67,7 +66,7 @@ public sealed class TrailBase : Component
             callback?.Invoke();
         });
 
-    /// <summary>Moves to that section of the trail, and shows its scenery.</summary>
+    /// <summary>Moves this section of the board to its place on the trail, and shows its scenery. Section 0 is the first.</summary>
     public void PlaceAt(int baseIndex)
     {
         CurrentBaseIndex = baseIndex;
@@ -75,7 +74,7 @@ public sealed class TrailBase : Component
         UpdateTileItems();
     }
 
-    /// <summary>Moves to that section of the trail, and shows its scenery, its steps and their rewards.</summary>
+    /// <summary>Moves this section to its place on the trail, and shows its scenery, its tiles and their rewards.</summary>
     public void CarryPathAt(int baseIndex)
     {
         PlaceAt(baseIndex);
@@ -83,7 +82,7 @@ public sealed class TrailBase : Component
         UpdateTileRewards();
     }
 
-    /// <summary>Moves the section ahead of the other one when it has left the screen.</summary>
+    /// <summary>Moves this section to the upper end of the board when it has left the screen at the lower end.</summary>
     public void UpdatePosition()
     {
         while (YUp.ToWorld(Object.Parent!.Position + Object.Position).Y < LowestWorldY) IncrementTileBasePositionAndIndex();
@@ -103,14 +102,14 @@ public sealed class TrailBase : Component
         foreach (var tile in PathTiles) tile.UpdateTexts(TrailGameBetMultiplier.Value);
     }
 
-    /// <summary>Removes the gift boxes up to that step. After a flight they are still there, because it doesn't stop at them.</summary>
+    /// <summary>Removes the gift boxes of the milestones up to this step. A flight needs this, as it doesn't stop at milestones.</summary>
     public void CollectGiftBoxesUpTo(int step)
     {
         foreach (var tile in PathTiles)
             if (tile.TileStepNumber <= step) tile.CollectGiftBox();
     }
 
-    /// <summary>Draws all scenery and all kinds of tiles in advance, because a flight is too fast to wait for them.</summary>
+    /// <summary>Draws all scenery and all kinds of tiles in advance, so that the steward's fast flight doesn't stutter.</summary>
     public void PreparePictures()
     {
         for (int i = 0; i < TrailLevelDesignConfig.BaseDesigns.Length; i++)
@@ -142,7 +141,7 @@ public sealed class TrailBase : Component
         }
     }
 
-    /// <summary>Looks up the rewards of the tiles one after the other. If this is called again, the earlier search ends.</summary>
+    /// <summary>Finds the rewards of this section's tiles and shows them, one after the other. A new call ends an earlier one.</summary>
     private void UpdateTileRewards() => LookUp(0, ++currentPass, TrailConfig.GetTrailRewards());
 
     private void LookUp(int tileIndex, int pass, TrailRewards rewards)

@@ -5,11 +5,11 @@ using Bistro.Game.Rewards;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The end of the trail, with the temple behind its wall and the grand prize on its steps. It covers everything beyond the last step.
+/// The end of the trail: a temple behind a wall, with the grand prize on its steps. The pictures cover the board beyond the last step.
 /// </summary>
 public sealed class TrailBaseEnding : Component
 {
-    /// <summary>How far the middle of this section is from the last step, in world units.</summary>
+    /// <summary>How far the middle of the trail's end is from the last step, in world units.</summary>
     private const float Offset = 6.33f;
 
     public TrailConfig TrailConfig = null!;

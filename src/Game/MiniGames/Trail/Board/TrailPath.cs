@@ -4,8 +4,8 @@ using Bistro.Engine;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The shape of the path, in world units. Each section has the same: two curves to each side, with tiles at equal distances. The road in
-/// the picture of the ground follows it.
+/// The shape of the trail, in world units. In each section of the board, the path has two curves to each side, and tiles at equal
+/// distances.
 /// </summary>
 internal static class TrailPath
 {
@@ -15,16 +15,16 @@ internal static class TrailPath
     private const float TileBaseYOffsetForVisualFix = 3.6f, FirstTileY = -4.8f, Swing = 1.15f;
     private const int Samples = 1000;
 
-    /// <summary>The position of each tile, from the middle of its section.</summary>
+    /// <summary>The position of each tile in a section of the trail, from the middle of that section.</summary>
     public static readonly Vector2[] StepTilePositions = PlaceTiles();
 
-    /// <summary>The position of a section on the board.</summary>
+    /// <summary>The position of a section of the trail on the board.</summary>
     public static Vector2 BasePosition(int baseIndex) => YUp.World(0, TileBaseHeight * baseIndex);
 
-    /// <summary>The position of a step on the board.</summary>
+    /// <summary>The position on the board of a step of the trail.</summary>
     public static Vector2 StepPosition(int step) => BasePosition(step / TileCount) + StepTilePositions[step % TileCount];
 
-    /// <summary>The position of the board while the steward is on that step.</summary>
+    /// <summary>The position to which the board scrolls while the steward is on this step.</summary>
     public static Vector2 BoardPosition(int step) => YUp.World(0, TileBaseYOffsetForVisualFix - TileBaseHeight * step / TileCount);
 
     private static Vector2[] PlaceTiles()

@@ -36,9 +36,7 @@ public sealed class TrailPathTile : SceneObject
 
     public bool IsCurrentTileRewardDoubleMove => TileCurrentReward == DoubleMove;
 
-    /// <summary>
-    /// Creates the objects for all kinds of rewards, so that none is created while the board moves. Mere scenery needs none.
-    /// </summary>
+    /// <summary>Creates the objects that show this tile's rewards, so that none is created while the board moves.</summary>
     public void PrepareRewardHolders()
     {
         Children.Add(coinReward, energyReward, pathReward, debugTextTileStep);
@@ -64,7 +62,7 @@ public sealed class TrailPathTile : SceneObject
         debugTextTileStep.Value = showsStepNumber ? $"{TileStepNumber}" : "";
     }
 
-    /// <summary>Sets the direction of the path, because one side of the stone is lighter.</summary>
+    /// <summary>Turns the tile's picture to the direction of the path, because one side of the stone is lighter.</summary>
     public void SetDirection(bool isRight) => pathSprite.Scale = new(isRight ? -1 : 1, 1);
 
     public void SetTileRewardData(RewardData? reward, int multiplier)
@@ -78,7 +76,7 @@ public sealed class TrailPathTile : SceneObject
         CurrentMarker?.Show();
     }
 
-    /// <summary>Shows the gift box of a milestone. It has the same colour as in the progress bar.</summary>
+    /// <summary>Shows the gift box of a milestone on this tile. The milestone's index decides its colour, as in the progress bar.</summary>
     public void ShowGiftBox(int milestoneRewardIndex)
     {
         pathReward.SetShowRewardAsGiftbox(true, milestoneRewardIndex);
@@ -160,7 +158,7 @@ public sealed class TrailPathTile : SceneObject
         ResetTileRewardSprite();
     }
 
-    /// <summary>A coin or an energy cup above its tile, with the amount.</summary>
+    /// <summary>A coin or an energy cup that floats above its tile of the trail, with the amount.</summary>
     private sealed class Marker : SceneObject
     {
         private static readonly Vector2 RestingPlace = new(0, -18);

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The steward on the path. The board moves him along; this adds his hops, his shadow and the sparks of his flight.</summary>
+/// <summary>The steward who walks along the trail. This class shows his hops, his shadow and the sparks of his flight.</summary>
 public sealed class TrailStewardController : Component
 {
     private const float BaseYPos = 0.36f, JumpMaxYPos = 1.35f, StewardScaleNormal = 1.5f, StewardScaleMax = 1.7f;
@@ -36,7 +36,7 @@ public sealed class TrailStewardController : Component
     /// <summary>Turns the steward to the left for a direction below 0, else to the right.</summary>
     public void Face(float xDirection) => skeleton.Scale = new(xDirection < 0 ? -1 : 1, 1);
 
-    /// <summary>Plays a hop. The more steps it covers, the higher it is.</summary>
+    /// <summary>Plays the steward's hop. The more steps he moves with it, the higher it is.</summary>
     public void StartJumping(float duration, int manyStepsAtTurn, float hopAnimBreakDuration)
     {
         float half = duration * 0.95f / 2, down = half + 0.01f * duration;

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A line of lights that runs around the wheel during a bonus.</summary>
+/// <summary>A line of lights that runs around the trail game's wheel during a bonus spin.</summary>
 public sealed class MovingTextureLineRenderer : Component
 {
     /// <summary>The speed of the lights. Their pattern repeats every 90 degrees.</summary>

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The console below the board, with the wheel, the spin button in its middle, the bet, the player's items and the time left.
+/// The lower part of the trail game's screen, with the wheel, the spin button, the bet, the player's items and the time left.
 /// </summary>
 public sealed partial class TrailConsole : Component
 {
@@ -31,7 +31,7 @@ public sealed partial class TrailConsole : Component
 
     private bool IsBusy => IsTrailGameWheelSpinning.Value || TrailIsGameStepOngoing.Value;
 
-    /// <summary>Loads the pictures and then calls done. If a picture fails, the game can be played without it.</summary>
+    /// <summary>Loads the pictures and then calls done, even if a picture has failed to load.</summary>
     public void LoadSprites(DesignConfigTrail design, Action done)
     {
         (Picture Picture, string Address)[] sprites =
@@ -71,7 +71,7 @@ public sealed partial class TrailConsole : Component
         RequestTrailSpin.Raise();
     }
 
-    /// <summary>Starts the wheel. If the server refused the spin, the trail is fetched again, because something has changed.</summary>
+    /// <summary>Starts the wheel when the server has answered. If it refused the spin, this asks for the trail's state again.</summary>
     [Hears("ResponseTrailSpin")]
     public void ReceivedTrailSpinResponse()
     {
@@ -100,7 +100,7 @@ public sealed partial class TrailConsole : Component
         TrailOnBetButtonClicked.Raise();
     }
 
-    /// <summary>Ends the look of a bonus when the steward has arrived, on foot or through the air.</summary>
+    /// <summary>Ends the lights of a bonus spin when the steward has reached his last step.</summary>
     [Hears("StewardMovementOnTrailCompleted"), Hears("StewardMovementOnTrailUpdated")]
     public void ObserveStewardMovementOnTrailCompleted()
     {

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>The wheel that decides how far the steward goes. With a bonus it turns twice: to the bonus, and then to the steps.</summary>
+/// <summary>The wheel that decides how far the steward goes. If it stops at a bonus, it turns again to find the number of steps.</summary>
 public sealed class TrailPrizeWheel(Vector2 hub) : Component
 {
     private const int TotalIndex = 12;
@@ -123,7 +123,7 @@ public sealed class TrailPrizeWheel(Vector2 hub) : Component
         TrailWheelAnimationCompleted.Raise();
     }
 
-    /// <summary>Changes the values of the slices, beginning at the pointer and going to both sides.</summary>
+    /// <summary>Changes the numbers on the wheel one after the other, from the slice start to both sides.</summary>
     private IEnumerator<Wait> RippleFrom(int start)
     {
         for (int distance = 0; distance <= TotalIndex / 2; distance++)

@@ -12,10 +12,10 @@ namespace Bistro.Game.MiniGames;
 /// </summary>
 public sealed class TrailSpinButtonController : SpinButtonController
 {
-    /// <summary>The heights of the button: free, pressed while nothing moves, pressed during a spin, and during automatic spins.</summary>
+    /// <summary>How high the button stands: free, pressed while nothing moves, pressed during a spin, and during automatic spins.</summary>
     private const float Rest = 0.237f, DownWhileNotSpinning = 0.097f, DownWhileSpinning = 0.19f, DownInAutoSpin = 0.162f;
 
-    /// <summary>The layers of the button's picture. The one named red is green, like all spin buttons.</summary>
+    /// <summary>The layers of the button's picture, one for each colour. "Button-Red" is an old name: that button is green.</summary>
     private const string RedSpinButton = "Button-Red", BlueSpinButton = "Button-Blue", CyanSpinButton = "Button-Cyan";
 
     public TrailConfig TrailConfig = null!;
@@ -25,7 +25,7 @@ public sealed class TrailSpinButtonController : SpinButtonController
     public BoolVariable IsTrailGameAutoSpinEnabled = null!, IsTrailGameWheelSpinning = null!, TrailIsGameStepOngoing = null!;
     public BoolVariable IsUIBlockingWorldObjects = null!;
 
-    /// <summary>Raised when automatic spins begin, and when a tap ends them. They can be null.</summary>
+    /// <summary>Raised when the automatic spins of the trail game begin. Can be null.</summary>
     public GameEvent? AutoSpinEnabled { get; init; }
     public GameEvent? AutoSpinDisabled { get; init; }
 
@@ -41,7 +41,9 @@ public sealed class TrailSpinButtonController : SpinButtonController
     public override void OnPointerDown()
     {
         base.OnPointerDown();
-        (isAutoSpinChangedOnThisClick, isSlotSpunOnThisClick, ClickDuration) = (false, false, 0);
+        isAutoSpinChangedOnThisClick = false;
+        isSlotSpunOnThisClick = false;
+        ClickDuration = 0;
         if (!CanBePressed || IsLocked) return;
         bool isSpinning = IsTrailGameWheelSpinning.Value || TrailIsGameStepOngoing.Value;
         MoveKey(isSpinning ? DownWhileSpinning : DownWhileNotSpinning, 0.1f);
@@ -86,7 +88,7 @@ public sealed class TrailSpinButtonController : SpinButtonController
     [Hears("OutOfTrailItem"), Hears("OutOfTempleTrailItem")]
     public void OnOutOfEnergy() => TurnOffAutoSpin(0.45f);
 
-    /// <summary>Ends automatic spins. A finger that is still on the button doesn't start them again.</summary>
+    /// <summary>Ends automatic spins, after which the button rises with a delay in seconds.</summary>
     public void TurnOffAutoSpin(float delay)
     {
         isSlotSpunOnThisClick = false;
@@ -95,7 +97,7 @@ public sealed class TrailSpinButtonController : SpinButtonController
         MoveKey(Rest, 0.25f).Delay(delay).OnComplete(SetSpinButtonTextAndMaterial);
     }
 
-    /// <summary>Ends automatic spins when any popup opens, even one about a problem. They would go on behind it unseen.</summary>
+    /// <summary>Ends automatic spins when any popup opens, because they would go on behind it.</summary>
     [Hears("OpenPanel"), Hears("FailedToSendLastRequest"), Hears("AddressableDownloadFailed")]
     public void OnAnyPopupTriggered()
     {
@@ -150,7 +152,9 @@ public sealed class TrailSpinButtonController : SpinButtonController
 
     private void SetFace(string layer, string words, SurfaceColor color, int lines = 1)
     {
-        (face.ShownLayers, spinButtonText.Value, spinButtonText.Style) = (layer, words, color.TextStyle);
+        face.ShownLayers = layer;
+        spinButtonText.Value = words;
+        spinButtonText.Style = color.TextStyle;
         (spinButtonText.MaxLines, spinButtonText.FontSize) = (lines, 56f / lines);
     }
 }

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>A slice of the wheel. It is drawn upright, and the wheel turns it to its place.</summary>
+/// <summary>A slice of the trail game's wheel. It is drawn upright, and the wheel turns it to its place.</summary>
 public sealed class TrailWheelSlice : SceneObject
 {
     private static readonly SKColor Teal = new(51, 255, 204);

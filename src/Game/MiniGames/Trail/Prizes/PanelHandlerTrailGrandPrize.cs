@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Shows the rewards of the next milestone above the board, and how many steps are left.</summary>
+/// <summary>The panel above the trail's board. It shows the rewards of the next milestone, and how many steps are left to it.</summary>
 public sealed class PanelHandlerTrailGrandPrize : Component
 {
     private const int MostItemsAtFullSize = 4;
@@ -16,7 +16,7 @@ public sealed class PanelHandlerTrailGrandPrize : Component
     public LocalizationManager LocalizationManager = null!;
     public IntVariable TrailPiggyTrailStepNumber = null!;
 
-    /// <summary>The panel. It reaches up behind the counters, so that the board can't be seen between them.</summary>
+    /// <summary>The background of the panel. It reaches up behind the counters, so that the board can't be seen between them.</summary>
     private readonly Panel panelContent = new()
     {
         Color = PanelColor.Plum, Size = new(656, 270), Position = new(0, -581), Radius = 30, IsActive = false,

@@ -8,7 +8,7 @@ namespace Bistro.Game.MiniGames;
 
 public sealed partial class TrailGameProgressBarController
 {
-    /// <summary>In world units: the place of the first milestone, the distance between two, and the gap below the grand prize.</summary>
+    /// <summary>The place of the first milestone, the distance between two, and the gap below the grand prize, in world units.</summary>
     private const float MilestoneStartBaseY = -0.5f, MilestoneMovementAmount = 1, GrandRewardGap = 0.345f;
 
     /// <summary>How many milestones can be seen. The last of them is below the grand prize.</summary>
@@ -66,11 +66,11 @@ public sealed partial class TrailGameProgressBarController
 
     private static Vector2 MilestonePosition(float mission) => YUp.World(0, MilestoneStartBaseY + MilestoneMovementAmount * mission);
 
-    /// <summary>The position of the filled part's upper end.</summary>
+    /// <summary>The position of the upper end of the progress bar's green part.</summary>
     private Vector2 FillPosition(int mission, float ratio) =>
         MilestonePosition(Math.Min(mission - 1 + ratio, MissionCount - 1 - GrandRewardGap / MilestoneMovementAmount));
 
-    /// <summary>The position of the column at which the milestone of that mission is the lowest that can be seen.</summary>
+    /// <summary>The position to which the column of milestones scrolls, so that this mission's milestone is the lowest in sight.</summary>
     private Vector2 RowPosition(int mission) =>
         YUp.World(0, -MilestoneMovementAmount * Math.Clamp(mission, 0, Math.Max(0, MissionCount - MilestonesInView)));
 

@@ -8,7 +8,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.MiniGames;
 
 /// <summary>
-/// The column of milestones beside the path. It is filled as the steward moves, and scrolls so that the next milestone can be seen. A tap
+/// The progress bar beside the trail: a column of milestones. It is filled as the steward moves, and scrolls to the next milestone. A tap
 /// on a milestone shows its rewards and how far it is.
 /// </summary>
 public sealed partial class TrailGameProgressBarController : Component
@@ -25,7 +25,7 @@ public sealed partial class TrailGameProgressBarController : Component
     public BoolVariable TrailIsFastForwarding = null!, IsUIBlockingWorldObjects = null!;
     public GameEvent AutoSpinTurnOff = null!, AnimationEndEventProgressBar = null!;
 
-    /// <summary>The index of the mission that is being filled. After the last milestone it is the number of missions.</summary>
+    /// <summary>The index of the mission that the player is working on. After the last milestone, this is the number of missions.</summary>
     private int lastMissionIndex;
 
     private int MissionCount => TrailConfig.Missions.Count;
@@ -63,7 +63,7 @@ public sealed partial class TrailGameProgressBarController : Component
         progressBarFill.Position = CurrentFillPosition;
     }
 
-    /// <summary>Marks the milestone at which the steward has stopped. Those of a flight or an earlier visit are already marked.</summary>
+    /// <summary>Ticks off the milestone at which the steward has stopped to collect its rewards.</summary>
     [Hears("RequestCollectPendingRewardsTrailMilestoneRewards")]
     public void ReceivedMilestoneRewardsCollectionRequest()
     {
@@ -75,7 +75,7 @@ public sealed partial class TrailGameProgressBarController : Component
         TickCurrentMilestone();
     }
 
-    /// <summary>Fills the bar in one slow movement for a whole spin, instead of following each hop.</summary>
+    /// <summary>Fills the progress bar in one slow movement, instead of following each hop of the steward.</summary>
     public void UpdateProgressBar()
     {
         bool isCollected = lastMissionIndex < TrailConfig.CurrentMissionIndex;

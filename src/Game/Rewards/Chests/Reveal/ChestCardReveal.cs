@@ -46,7 +46,9 @@ public sealed partial class ChestCardReveal : Component
     public void DisplayCardRewards(bool isCounted, Action whenMovedOut)
     {
         var cards = PendingCardRewardsToBeCollected.CardRewardsList;
-        (ended, shownCount, iconChestCardNumber.IsActive) = (whenMovedOut, Math.Min(cards.Count, CardLayouts.MostCards), isCounted);
+        ended = whenMovedOut;
+        shownCount = Math.Min(cards.Count, CardLayouts.MostCards);
+        iconChestCardNumber.IsActive = isCounted;
         canSkipCardAnimation = canMoveCardsOut = wasSkipped = false;
         Count(cards.Count);
         if (BoosterConfigCardsBoom.IsAvailable) cardsBoom.FadeTo(1, 0.5f).Ease(Ease.OutCubic);

@@ -25,7 +25,9 @@ public sealed partial class ChestStage
     protected override void Layout()
     {
         (Object.Size, Object.Layer, Object.IsActive) = (GameHost.CanvasSize, Layers.ChestStage, false);
-        (chest, pinata, cardPack) = (new DroppingChest(this), new HangingPinata(this), new TearingCardPack(this));
+        chest = new DroppingChest(this);
+        pinata = new HangingPinata(this);
+        cardPack = new TearingCardPack(this);
         var tapArea = new Button { Name = "ChestCollider", RelativeSize = Vector2.One, OnPointerDownAction = Tap };
         Object.Children.Add(
             backdrop, spriteChestBackground, spritePinataBackground, tapArea, chest, pinata, cardPack,

@@ -60,7 +60,10 @@ public sealed class HangingPinata(ChestStage stage)
 
     protected override void PlanDrop(Sequence drop)
     {
-        (Figure.IsActive, button.IsActive, timesHit, smoke.Rate) = (true, false, 0, 0);
+        Figure.IsActive = true;
+        button.IsActive = false;
+        timesHit = 0;
+        smoke.Rate = 0;
         drop.Call(0.55, Fall).Call(2, EndDrop).Call(2, OfferToHit);
     }
 
@@ -78,7 +81,10 @@ public sealed class HangingPinata(ChestStage stage)
 
     private void OfferToHit()
     {
-        (canHit, button.IsActive, hand.IsActive, hand.Scale) = (true, true, true, Vector2.One);
+        canHit = true;
+        button.IsActive = true;
+        hand.IsActive = true;
+        hand.Scale = Vector2.One;
         hand.ScaleTo(0.8f, 0.35f).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo);
     }
 
@@ -101,7 +107,7 @@ public sealed class HangingPinata(ChestStage stage)
         Invoke(() => canHit = true, SecondsBetweenHits);
     }
 
-    /// <summary>Makes more fall out with every hit.</summary>
+    /// <summary>Lets coins, energy and confetti fall out of the piñata, more with every hit.</summary>
     private void SetParticlesForHit()
     {
         smoke.Rate = timesHit;

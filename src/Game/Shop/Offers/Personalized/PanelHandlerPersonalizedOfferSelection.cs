@@ -59,8 +59,10 @@ public sealed class PanelHandlerPersonalizedOfferSelection : PanelHandler
         ];
         (frame.Title, confirmButton.Text) =
             (LocalizationManager.PopupGenericOfferTitle("offer_pick_one"), LocalizationManager.PopupGeneralOk());
-        (frame.Size, chestPanel.IsActive, confirmButton.IsInteractable, RewardSelectStatus.Value) =
-            (BackgroundSmallSize, false, false, false);
+        frame.Size = BackgroundSmallSize;
+        chestPanel.IsActive = false;
+        confirmButton.IsInteractable = false;
+        RewardSelectStatus.Value = false;
         base.ShowPanel();
         foreach (var (i, cell) in cells.Index())
         {

@@ -27,7 +27,9 @@ public sealed class PersonalizedOfferCellObject : FlatButton
     {
         set
         {
-            (tick.IsActive, frame.Color, Scale) = (value, value ? ButtonColor.Gold : PanelColor.Night, new(value ? 1.06f : 1));
+            tick.IsActive = value;
+            frame.Color = value ? ButtonColor.Gold : PanelColor.Night;
+            Scale = new(value ? 1.06f : 1);
             if (value) tick.Bump(0.6f, 0.4f);
         }
     }
@@ -37,7 +39,10 @@ public sealed class PersonalizedOfferCellObject : FlatButton
     public void SetReward(RewardDataObject item, ChefSkinConfig outfits)
     {
         bool isSkin = item.Name == "skin";
-        (plus.IsActive, reward.IsActive, skin.Object.IsActive, IsMarked) = (false, !isSkin, isSkin, false);
+        plus.IsActive = false;
+        reward.IsActive = !isSkin;
+        skin.Object.IsActive = isSkin;
+        IsMarked = false;
         if (isSkin) skin.SetCellAsReward(outfits.Skins[(int)item.Value]);
         else reward.SetRewards(new(null, 0, [item]));
     }

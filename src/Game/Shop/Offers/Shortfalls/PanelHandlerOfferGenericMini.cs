@@ -15,7 +15,7 @@ public sealed class DesignConfigOfferMini : DesignConfig
     public int TitleIndex;
     public string[] Sprites = [];
 
-    /// <summary>How large each picture is, as a share of its usual size.</summary>
+    /// <summary>How large each pack's picture is, as a share of its usual size.</summary>
     public float[] SpriteScales = [1, 1, 1];
 }
 

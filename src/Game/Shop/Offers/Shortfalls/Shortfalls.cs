@@ -11,7 +11,7 @@ namespace Bistro.Game.Shop;
 /// </summary>
 public sealed record Shortfall(string Reward, string TitleSuffix, List<PlayerProduct> Packs, LongVariable? Required = null)
 {
-    /// <summary>The smallest pack that covers the missing amount. If none does, the largest.</summary>
+    /// <summary>The smallest pack that covers the missing amount of the currency. If none does, the largest.</summary>
     public PlayerProduct Pack =>
         Required == null ? Packs[0] : Packs.Find(pack => pack.Rewards.GetRewardAmount(Reward) >= Required.Value) ?? Packs[^1];
 }

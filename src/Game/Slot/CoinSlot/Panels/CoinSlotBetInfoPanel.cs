@@ -21,7 +21,9 @@ public sealed class CoinSlotBetInfoPanel : SceneObject
     public void ObserveResponseConfig(DesignConfigCoinSlot design)
     {
         (Position, BetPanelBackground.Color) = (design.BetInfoTabBaseLocalPosition, design.BetInfoTab);
-        (BetText.Position, BetText.Style, Caption.Style) = (design.BetTextLocalPosition, design.BetInfoTab.TextStyle, Title.Golden);
+        BetText.Position = design.BetTextLocalPosition;
+        BetText.Style = design.BetInfoTab.TextStyle;
+        Caption.Style = Title.Golden;
         (BetButtonMinus.Position, BetButtonMinus.Color) = (design.BetButtonMinusLocalPosition, design.BetIconMinus);
         (BetButtonPlus.Position, BetButtonPlus.Color) = (design.BetButtonPlusLocalPosition, design.BetIconPlus);
     }

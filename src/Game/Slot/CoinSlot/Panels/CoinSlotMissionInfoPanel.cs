@@ -9,7 +9,9 @@ public sealed class CoinSlotMissionInfoPanel : Panel
 {
     public CoinSlotMissionInfoPanel()
     {
-        (Size, Radius, EdgeDepth) = (new Vector2(590, 124), 28, 10);
+        Size = new Vector2(590, 124);
+        Radius = 28;
+        EdgeDepth = 10;
         Children.Add(TextMissionInfo, IconBonus);
     }
 

@@ -27,7 +27,7 @@ public sealed class CoinSlotSplashAnimationController : Component
     private readonly Picture hero = new() { Position = new(0, -40), Size = new(330) };
     private bool isStartButtonClicked;
 
-    /// <summary>Called when the greeting has disappeared.</summary>
+    /// <summary>Called when the greeting of the coin slot has disappeared.</summary>
     public Action? Hidden { get; set; }
 
     public void ShowSplashScreenWithDelay(float delay)
@@ -40,8 +40,12 @@ public sealed class CoinSlotSplashAnimationController : Component
     {
         var design = DesignConfigCoinSlot.GetCurrentDesignConfig();
         title.Value = LocalizationManager.CoinSlotTitle(design.StringLocalizationEntryPopupTitle);
-        (left.Source, right.Source, hero.Source) = (design.ReelIcon[2], design.ReelIcon[3], design.ReelIcon[4]);
-        (isStartButtonClicked, Background.IsActive, StartButton.IsActive) = (false, true, true);
+        left.Source = design.ReelIcon[2];
+        right.Source = design.ReelIcon[3];
+        hero.Source = design.ReelIcon[4];
+        isStartButtonClicked = false;
+        Background.IsActive = true;
+        StartButton.IsActive = true;
         (Background.IsTouchable, Background.Dimming) = (true, Darkness);
         SplashScreen.Scale = StartButton.Scale = Vector2.Zero;
         SplashScreen.ScaleTo(1, PopSeconds).Ease(Ease.OutBack);

@@ -26,7 +26,7 @@ public sealed class PanelHandlerCoinSlotGameInfo : PanelHandler
 
     public void ObserveSceneTransitionToDisplayCoinSlotGameScreenClosed() => ShowPanel(FirstOpeningDelay);
 
-    /// <summary>Opens the pay table if the player hasn't seen it in this event. If he has, it counts as closed after the delay.</summary>
+    /// <summary>Opens the coin slot's pay table if the player hasn't seen it in this event. If he has, only the delay passes.</summary>
     public override void ShowPanel(float delay)
     {
         string key = $"MagicalQuestGameInfo_{CoinSlotConfig.ConfigId}";

@@ -12,7 +12,11 @@ public sealed class PanelHandlerCoinSlotInfoRow : Panel
 
     public PanelHandlerCoinSlotInfoRow(CoinSlotRules.Row row)
     {
-        (Size, Color, EdgeDepth, Radius, HasShadow) = (new Vector2(490, 84), PanelColor.White, 4, 22, false);
+        Size = new Vector2(490, 84);
+        Color = PanelColor.White;
+        EdgeDepth = 4;
+        Radius = 22;
+        HasShadow = false;
         for (int i = 0; i < RowIcons.Length; i++) Children.Add(RowIcons[i] = new() { Size = new(76), Position = new(-190 + 86 * i, -2) });
         string pays = row.Symbol == CoinSlotRules.BonusSymbol
             ? $"x{CoinSlotRules.WheelValues.Min()} - x{CoinSlotRules.WheelValues.Max()}"

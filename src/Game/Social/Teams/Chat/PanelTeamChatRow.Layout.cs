@@ -88,7 +88,9 @@ public sealed partial class PanelTeamChatRow
 
     private void ShowPlate(SurfaceColor color, bool isDark)
     {
-        (background.IsActive, background.Color, date.IsActive) = (true, color, true);
+        background.IsActive = true;
+        background.Color = color;
+        date.IsActive = true;
         (date.Value, date.Style) = (LocalizationManager.ElapsedTime(ServerTime.Value - message.CreatedAt), isDark ? White : Brown);
         (date.Anchor, date.Pivot, date.Align, date.Position) = shape.Date is { } place
             ? (Place.TopLeft, Place.TopLeft, Place.Left, place)
@@ -126,7 +128,9 @@ public sealed partial class PanelTeamChatRow
 
     private void ShowBar(bool hasIcon)
     {
-        (bar.Object.IsActive, bar.Object.Position, bar.GetUIRewardBackground().IsActive) = (true, shape.Bar, false);
+        bar.Object.IsActive = true;
+        bar.Object.Position = shape.Bar;
+        bar.GetUIRewardBackground().IsActive = false;
         bar.ToggleFrameIcon(hasIcon);
     }
 

@@ -51,6 +51,8 @@ public sealed partial class PanelTeamChatRow : Component, ICell
 
     public void UpdateChatPanel(ChatMessage shown)
     {
+        // Otherwise a double click on the answer to an applicant would also answer the next one.
+        if (shown.MessageId != MessageId) Game.Input.Pointer.ForgetFirstMet(Object);
         SetChatMessage(shown);
         HideAll();
         SetHeight(shape.Size.Y);
@@ -74,7 +76,9 @@ public sealed partial class PanelTeamChatRow : Component, ICell
         if (IsOwn) Toasts?.DisplayNotificationCantDonateYourself();
         if (IsOwn || IsAnyAnimationPlaying.Value || !PendingRewardsStateMachine.IsIdle) return;
         bool isEnabled = isDonateEnabled;
-        (OtherTeamMemberId.Value, isDonateEnabled, donateButton.Color) = (message.PlayerId, false, ButtonColor.Grey);
+        OtherTeamMemberId.Value = message.PlayerId;
+        isDonateEnabled = false;
+        donateButton.Color = ButtonColor.Grey;
         switch (type)
         {
             case Kind.TeamOfferPurchase when IsFromBeforeJoining: Toasts?.DisplayNotificationOldOffer(); break;
@@ -98,7 +102,9 @@ public sealed partial class PanelTeamChatRow : Component, ICell
     {
         if (message.Promotion.Id is not { Length: > 0 } id) return;
         TeamConfig.ClaimedChatPromotions.Add(id);
-        (TournamentGetButton.IsActive, UIRewardBackground.IsActive, PromotionId.Value) = (false, false, id);
+        TournamentGetButton.IsActive = false;
+        UIRewardBackground.IsActive = false;
+        PromotionId.Value = id;
         RequestTeamTournamentClaim.Raise();
     }
 
@@ -165,7 +171,9 @@ public sealed partial class PanelTeamChatRow : Component, ICell
         tournamentIcon.IsActive = true;
         if (message.Promotion is not { Id.Length: > 0 } promotion) return;
         if (!TeamTournamentConfig.IsPlayerParticipating || TeamConfig.ClaimedChatPromotions.Contains(promotion.Id)) return;
-        (TournamentGetButton.IsActive, UIRewardBackground.IsActive, date.Position) = (true, true, new(-120, 6));
+        TournamentGetButton.IsActive = true;
+        UIRewardBackground.IsActive = true;
+        date.Position = new(-120, 6);
         UIRewardBackground.SetRewards(new RewardData(promotion.Id, (int)Trigger.TeamTournamentPlayerRankReward, [.. promotion.Rewards]));
         UIRewardBackground.SetRewardGridCellSizesAutomatically();
     }

@@ -40,9 +40,13 @@ public sealed partial class PanelTeamTimeline
     {
         Object.RelativeSize = Vector2.One;
         (input.Placeholder, input.MaxLength, input.IsMultiline) = (LocalizationManager.TeamChatHint(), ChatCharacterLimit, true);
-        (input.Done, input.Cancelled, inputBox.Clicked) = (CheckShouldSendChatMessage, CloseKeyboard, OnButtonClickedChat);
+        input.Done = CheckShouldSendChatMessage;
+        input.Cancelled = CloseKeyboard;
+        inputBox.Clicked = OnButtonClickedChat;
         (energyButton.Clicked, cardButton.Clicked) = (OnButtonClickedSendResourceRequest, OnButtonClickedOpenPopupTeamRequestCard);
-        (emoteButton.Clicked, sendButton.Clicked, input.Changed) = (screen.ShowEmotePopup, CheckShouldSendChatMessage, OfferToSend);
+        emoteButton.Clicked = screen.ShowEmotePopup;
+        sendButton.Clicked = CheckShouldSendChatMessage;
+        input.Changed = OfferToSend;
         emoteButton.Children.Add(new Skeleton("Dumpling") { Position = new(0, -7), Size = new(70) });
         sendButton.Icon = "ArrowRight";
         OfferToSend();

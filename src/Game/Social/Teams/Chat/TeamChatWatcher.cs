@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// <summary>Follows the chat whether the team screen is open or not: counts what is unseen and announces help.</summary>
+/// <summary>Follows the team chat, whether the team screen is open or not: counts unseen messages and announces help.</summary>
 public sealed class TeamChatWatcher : Component
 {
     public TeamConfig TeamConfig = null!;

@@ -38,8 +38,12 @@ public sealed class TeamTournamentCurtain : Component
 
     private void Show(string picture, string text, string score = "", bool isReward = false)
     {
-        (Object.IsActive, Cloth.IsActive, RewardCloth.IsActive) = (true, !isReward, isReward);
-        (icon.Source, words.Value, points.Value) = (picture, text, score);
+        Object.IsActive = true;
+        Cloth.IsActive = !isReward;
+        RewardCloth.IsActive = isReward;
+        icon.Source = picture;
+        words.Value = text;
+        points.Value = score;
         (words.Position, words.Size) = score == "" ? (new Vector2(44, -4), new Vector2(420, 62)) : (new(-22, -4), new(290, 62));
     }
 }

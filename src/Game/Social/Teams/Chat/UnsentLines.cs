@@ -19,7 +19,11 @@ public sealed class UnsentLines : Panel
 
     public UnsentLines()
     {
-        (Name, IsActive, Color, Radius, EdgeDepth) = ("Unsent", false, PanelColor.White, 20, 5);
+        Name = "Unsent";
+        IsActive = false;
+        Color = PanelColor.White;
+        Radius = 20;
+        EdgeDepth = 5;
         Children.Add(words);
     }
 
@@ -29,7 +33,7 @@ public sealed class UnsentLines : Panel
         Show();
     }
 
-    /// <summary>Removes a message that the server has refused.</summary>
+    /// <summary>Removes the player's message from the list, because the server has refused it.</summary>
     public void Remove(string line)
     {
         lines.Remove(line);

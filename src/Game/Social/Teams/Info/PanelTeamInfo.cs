@@ -92,7 +92,9 @@ public sealed partial class PanelTeamInfo(PanelHandlerTeam screen) : Component
     {
         bool isOwn = TeamConfig.IsInTeam && team == TeamConfig.Team;
         bool isLeader = isOwn && team.DictionaryMembers.GetValueOrDefault(PlayerId.Value)?.Role == TeamRole.Leader;
-        (ButtonTeamJoin.IsActive, ButtonTeamLeave.IsActive, ButtonTeamEdit.IsActive) = (!TeamConfig.IsInTeam, isOwn, isLeader);
+        ButtonTeamJoin.IsActive = !TeamConfig.IsInTeam;
+        ButtonTeamLeave.IsActive = isOwn;
+        ButtonTeamEdit.IsActive = isLeader;
         ButtonTeamLeave.Position = ButtonTeamLeave.Position with { X = isLeader ? -ButtonTeamEdit.Position.X : 0 };
         ButtonTeamJoin.Color = IsPending || IsFull(team) ? ButtonColor.Grey : ButtonColor.Green;
         ButtonTeamJoin.Text = IsPending ? LocalizationManager.TeamButtonPending()

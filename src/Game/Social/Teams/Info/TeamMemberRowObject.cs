@@ -30,8 +30,10 @@ public sealed class TeamMemberRowObject : Component, ITeamMemberRow
 
     public void UpdateContent(TeamPlayer member)
     {
-        (CurrentRowId, TextMemberName.Value, TextMemberStars.Value, TextMemberRank.Rank) =
-            (member.Id, member.Name, member.Star, member.Rank);
+        CurrentRowId = member.Id;
+        TextMemberName.Value = member.Name;
+        TextMemberStars.Value = member.Star;
+        TextMemberRank.Rank = member.Rank;
         ImageTeamMemberRole.IsActive = role.IsActive = member.Role is TeamRole.Leader or TeamRole.CoLeader;
         (ImageTeamMemberRole.Source, role.Value) = member.Role == TeamRole.Leader
             ? ("teams/RoleLeader", LocalizationManager.TeamLeader())
@@ -43,13 +45,17 @@ public sealed class TeamMemberRowObject : Component, ITeamMemberRow
 
     public void ModifyForTeamMemberList()
     {
-        (reward.IsActive, TextMemberStars.Icon, TextMemberName.Size) = (false, "Star", new(320, 40));
+        reward.IsActive = false;
+        TextMemberStars.Icon = "Star";
+        TextMemberName.Size = new(320, 40);
         RowBackground.Color = CurrentRowId == PlayerId.Value ? RowLook.Own : RowLook.Team;
     }
 
     public void ModifyForTeamTournamentLeaderboards(TeamPlayer member)
     {
-        (role.IsActive, TextMemberStars.Icon, TextMemberName.Size) = (false, "TeamTournament01_Icon", new(180, 40));
+        role.IsActive = false;
+        TextMemberStars.Icon = "TeamTournament01_Icon";
+        TextMemberName.Size = new(180, 40);
         RowBackground.Color = CurrentRowId == PlayerId.Value ? RowLook.OwnInArena : RowLook.Arena;
         reward.Show(member.Id, member.Rank, TeamTournamentConfig.TournamentData.PlayerRanks);
     }

@@ -28,7 +28,10 @@ public sealed partial class PanelHandlerTeam
 
     public PanelHandlerTeam()
     {
-        (PanelTeamTimeline, PanelTeamInfo, PanelTeamEmoteSelection, PanelTeamBadgeSelection) = (new(this), new(this), new(this), new(this));
+        PanelTeamTimeline = new(this);
+        PanelTeamInfo = new(this);
+        PanelTeamEmoteSelection = new(this);
+        PanelTeamBadgeSelection = new(this);
         (PanelTeamCreateEdit, PopupTeamCreateEdit) = (new(this, isEditing: false), new(this, isEditing: true));
     }
 
@@ -64,7 +67,9 @@ public sealed partial class PanelHandlerTeam
     protected override SceneObject CreatePanel()
     {
         var closeButton = new CrossButton { Anchor = Place.TopRight, Position = new(-52, 74) };
-        (closeButton.Clicked, tabs[0].Clicked, tabs[1].Clicked) = (HidePanel, OnButtonClickedTab00, OnButtonClickedTab01);
+        closeButton.Clicked = HidePanel;
+        tabs[0].Clicked = OnButtonClickedTab00;
+        tabs[1].Clicked = OnButtonClickedTab01;
         TeamBackgroundHeader.Children.Add(
             new Picture { Source = "teams/IconTeam", Position = new(-250, -34), Size = new(100) },
             new Title { Value = LocalizationManager.TeamTeams(), Position = new(0, -34), Size = new(380, 80), FontSize = 60 },
@@ -160,7 +165,10 @@ public sealed partial class PanelHandlerTeam
         var content = panel.Children[0];
         (moveOutEndPositionParam, var moveInEndPositionParam) = way ?? (Below, Vector2.Zero);
         content.KillTweens();
-        (panel.IsActive, panel.Children[1].IsActive, panel.Dimming, content.Position) = (true, false, 0, moveOutEndPositionParam);
+        panel.IsActive = true;
+        panel.Children[1].IsActive = false;
+        panel.Dimming = 0;
+        content.Position = moveOutEndPositionParam;
         openAction?.Invoke();
         panel.DimTo(dimming, MoveInAnimationDuration);
         content.MoveTo(moveInEndPositionParam, MoveInAnimationDuration).Ease(Ease.OutBack);

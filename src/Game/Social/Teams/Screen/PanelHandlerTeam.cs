@@ -30,7 +30,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     public GameEvent OnButtonClickedNewsfeedTeam = null!, OnButtonClickedTeamTournament = null!;
     public GameEvent RequestCollectPendingRewardsTeamJoin = null!, RequestCollectPendingRewardsTeamCardHelp = null!;
 
-    /// <summary>The id of the team for which the tabs were built; null for none.</summary>
+    /// <summary>The id of the team for which the team screen's tabs were created, or null for a player without a team.</summary>
     private string? shownTeamId;
     private bool isOpenTeamInfoPopupReceived, hasJustJoined, isMakingWay;
 
@@ -138,7 +138,9 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     public void ObserveCurrentTeamStatusChange()
     {
         if (!IsShown || shownTeamId == OwnTeamId) return;
-        (shownTeamId, hasJustJoined, isOpenTeamInfoPopupReceived) = (OwnTeamId, TeamConfig.IsInTeam, false);
+        shownTeamId = OwnTeamId;
+        hasJustJoined = TeamConfig.IsInTeam;
+        isOpenTeamInfoPopupReceived = false;
         MarkChatAsSeen();
         if (PopupBaseTeamInfo.IsActive) HideTeamInfoPopup(BuildTabs);
         else BuildTabs();
@@ -163,7 +165,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         else if (type is TeamChatMessageType.TeamMissionEnd) PanelTeamTimeline.ObserveSocketMessageTeamMissionEnd();
     }
 
-    /// <summary>Shows the new role of a member. If it is the player's own, he connects to the chat again to get his new rights.</summary>
+    /// <summary>Shows a team member's new role. If it is the player himself, he connects to the chat again to get his new rights.</summary>
     [Hears("SocketMessageReceivedUpdateMember")]
     public void ObserveSocketMessageReceivedUpdateMember()
     {
@@ -181,7 +183,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         IDToInstantiatorDictionary.Get<PanelHandlerConnectWithFacebook>().SetPanelForTeam();
     }
 
-    /// <summary>Closes the screen while the prizes of the team tournament are shown.</summary>
+    /// <summary>Closes the team screen while the player collects the prizes of the team tournament.</summary>
     [Hears("CheckTeamTournamentEndPendingRewardsQueue")]
     public void ObserveCheckTeamTournamentEndPendingRewardsQueue()
     {

@@ -48,7 +48,9 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
     public void FillPanels()
     {
         var team = TeamConfig.Team;
-        (TextTeamName.Value, TextTeamDescription.Value, Preview.Badge) = (team.Name, team.Description, team.Badge);
+        TextTeamName.Value = team.Name;
+        TextTeamDescription.Value = team.Description;
+        Preview.Badge = team.Badge;
         (currentAvailability, currentRequiredStars) = (team.IsOpen, team.RequiredStars);
         ButtonCreateEdit.Text =
             isEditing ? LocalizationManager.TeamSave() : $"<sprite name=\"Rewards_coin\"> {TeamConfig.TeamCreationPrice.ToKMB()}";

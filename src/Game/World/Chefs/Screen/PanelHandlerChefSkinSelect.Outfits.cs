@@ -75,7 +75,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         if (above < 0 || below > 0) scrollRect.ScrollTo(scrollRect.Offset + (above < 0 ? above : below), 0.3f);
     }
 
-    /// <summary>Keeps the player on this page while he scrolls the list.</summary>
+    /// <summary>Keeps the player on the chefs' page while he scrolls the list of outfits, as a swipe could also turn the page.</summary>
     private void ScrollRectOnInitializePotentialDrag()
     {
         isScrolling = true;

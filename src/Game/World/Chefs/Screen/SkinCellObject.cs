@@ -51,7 +51,9 @@ public sealed class SkinCellObject : Component
         (screen, IsUnlocked) = (null, true);
         Show(skin);
         HideSelectionPanel();
-        (textBoost.Value, nameText.Value, tickSprite.IsActive) = ("", ChefTexts.OutfitName(skin.SkinId), false);
+        textBoost.Value = "";
+        nameText.Value = ChefTexts.OutfitName(skin.SkinId);
+        tickSprite.IsActive = false;
     }
 
     public void SkinSelectButtonClicked()
@@ -89,7 +91,9 @@ public sealed class SkinCellObject : Component
 
     private void Show(ChefSkinConfig.SkinData skin)
     {
-        (SkinId, SkinName, Object.Name) = (skin.SkinId, skin.SkinName, $"Outfit{skin.SkinId}");
+        SkinId = skin.SkinId;
+        SkinName = skin.SkinName;
+        Object.Name = $"Outfit{skin.SkinId}";
         chef.Show(skin.ChefId, skin.SkinId);
         (chef.IsGray, chef.Speed) = (!IsUnlocked, IsUnlocked ? 1 : 0);
         stars.Show(skin.Star);

@@ -19,14 +19,18 @@ public sealed class OutfitCellObject : Component
 
     public void SetCellData(ChefSkinConfig.SkinData outfit)
     {
-        (skin, chef.IsActive, Object.Name) = (outfit, true, $"Stand{outfit.SkinId}");
+        skin = outfit;
+        chef.IsActive = true;
+        Object.Name = $"Stand{outfit.SkinId}";
         chef.Show(outfit.ChefId, outfit.SkinId);
         RefreshOutfitCellSelectedState();
     }
 
     public void SetEmptyOutfitCell()
     {
-        (skin, chef.IsActive, Object.Name) = (null, false, "EmptyStand");
+        skin = null;
+        chef.IsActive = false;
+        Object.Name = "EmptyStand";
         RefreshOutfitCellSelectedState();
     }
 

@@ -16,8 +16,9 @@ public sealed partial class PanelHandlerOutfitSelection
     protected override SceneObject CreatePanel()
     {
         (selectButton.Text, selectButton.Clicked) = (LocalizationManager.PopupDress(), ObserveOnButtonClickedSelectSkin);
-        (buttonPrevious.Clicked, buttonNext.Clicked, frame.Closed) =
-            (ObserveOnButtonClickedPreviousSkin, ObserveOnButtonClickedNextSkin, HidePanel);
+        buttonPrevious.Clicked = ObserveOnButtonClickedPreviousSkin;
+        buttonNext.Clicked = ObserveOnButtonClickedNextSkin;
+        frame.Closed = HidePanel;
         frame.Content.Children.Add(
             new Panel
             {

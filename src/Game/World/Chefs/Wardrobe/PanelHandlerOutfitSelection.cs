@@ -36,12 +36,14 @@ public sealed partial class PanelHandlerOutfitSelection : PanelHandler
         RequestSetChefSkin.Raise();
     }
 
-    /// <summary>Shows whether the player wears this outfit. The server may have refused it, or he may have stepped on.</summary>
+    /// <summary>Shows whether the player's chef wears this outfit, after the server has answered the wish to wear it.</summary>
     [Hears("ResponseSetChefSkin")]
     public void ObserveResponseSetChefSkin()
     {
         bool isWorn = currentSkinId == ChefSkinPlayer.CurrentSkinId;
-        (imageHalo.IsActive, selectButton.IsActive, imageStand.Source) = (isWorn, !isWorn, isWorn ? "OutfitStandWorn" : "OutfitStand");
+        imageHalo.IsActive = isWorn;
+        selectButton.IsActive = !isWorn;
+        imageStand.Source = isWorn ? "OutfitStandWorn" : "OutfitStand";
     }
 
     private void Step(int steps) => Show(unlockedSkinsIds[(unlockedSkinsIds.IndexOf(currentSkinId) + steps) % unlockedSkinsIds.Count]);

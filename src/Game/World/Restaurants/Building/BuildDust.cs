@@ -35,8 +35,13 @@ internal sealed class BuildDust : SceneObject
     public void Rise(float size, float seconds)
     {
         foreach (var part in (SceneObject[])[this, work, cloud, hammer, wrench]) part.KillTweens();
-        (IsActive, Scale, work.Alpha, work.Scale) = (true, Vector2.Zero, 1, Vector2.One);
-        (cloud.Scale, hammer.Rotation, wrench.Rotation) = (Vector2.One, -50, 45);
+        IsActive = true;
+        Scale = Vector2.Zero;
+        work.Alpha = 1;
+        work.Scale = Vector2.One;
+        cloud.Scale = Vector2.One;
+        hammer.Rotation = -50;
+        wrench.Rotation = 45;
         chips.Restart();
         this.ScaleTo(size, seconds);
         cloud.ScaleTo(new Vector2(1.07f, 0.92f), 0.14f).Loop(kind: LoopKind.Yoyo);

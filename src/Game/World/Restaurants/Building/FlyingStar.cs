@@ -21,7 +21,9 @@ internal sealed class FlyingStar : SceneObject
 
     public FlyingStar()
     {
-        (Name, Layer, IsActive) = ("FlyingStar", Layers.Flights, false);
+        Name = "FlyingStar";
+        Layer = Layers.Flights;
+        IsActive = false;
         Children.Add(sparkles, picture);
     }
 

@@ -41,7 +41,7 @@ public sealed class MetaBuildButtons : Component
 
     private IEnumerable<int> AtRest => All.Where(index => buttons[index].CurrentButtonAnimationState == ObjectAnimationState.Idle);
 
-    /// <summary>The price of the item's next step, in coins. 0 if there is none.</summary>
+    /// <summary>The price of the item's next star or of its repair, in coins. 0 if there is nothing to build.</summary>
     public long RequiredCurrency(int index) =>
         KitchenConfig.PriceListForStructureIndex(index).GetValueOrDefault(PlayerMetaData.LevelMetaAtIndex(index));
 

@@ -121,11 +121,13 @@ public sealed partial class MetaUpgradeController : Component
 
     private void RequestHead()
     {
-        (waitingForRestaurantBuildResponse, isHeadBuilt, MetaIndexToUpgrade.Value) = (true, false, upgradeItemQueue[0]);
+        waitingForRestaurantBuildResponse = true;
+        isHeadBuilt = false;
+        MetaIndexToUpgrade.Value = upgradeItemQueue[0];
         RequestMetaUpgrade.Raise();
     }
 
-    /// <summary>Updates the coins after a reply. The server hasn't taken the price of the items that still wait, so we do here.</summary>
+    /// <summary>Subtracts the price of the items that still wait to be built, because the server's reply doesn't contain it yet.</summary>
     private void UpdatePlayerCoinValueAfterResponse()
     {
         if (upgradeItemQueue.Count > 1)
@@ -134,7 +136,7 @@ public sealed partial class MetaUpgradeController : Component
         Buttons.UpdateMetaButtonsForPlayer();
     }
 
-    /// <summary>Loads the new look of the first item, once the server has answered and the old look has vanished.</summary>
+    /// <summary>Loads the new look of the item that is built next, once the server has answered and the old look has vanished.</summary>
     private void LoadHeadWhenDue()
     {
         if (upgradeItemQueue.Count == 0 || waitingForRestaurantBuildResponse || waitingForSingleAddressableBuildOperationCompletion) return;

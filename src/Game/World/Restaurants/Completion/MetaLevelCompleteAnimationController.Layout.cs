@@ -71,7 +71,7 @@ public sealed partial class MetaLevelCompleteAnimationController
 
     private static Picture NewStar() => new() { Source = "Star" };
 
-    /// <summary>Starts the party with fireworks over the restaurant. The words follow later.</summary>
+    /// <summary>Starts the celebration of a finished restaurant with fireworks. Its texts appear later.</summary>
     private void OpenParty()
     {
         foreach (var part in PoppingParts) part.Scale = Vector2.Zero;
@@ -160,7 +160,9 @@ public sealed partial class MetaLevelCompleteAnimationController
     private void ClearStage()
     {
         prizeHalo.KillTweens();
-        (prizeHalo.Rotation, background.Dimming, background.IsActive) = (0, 0, false);
+        prizeHalo.Rotation = 0;
+        background.Dimming = 0;
+        background.IsActive = false;
         confetti.IsActive = false;
     }
 }

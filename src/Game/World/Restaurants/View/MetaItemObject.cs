@@ -9,7 +9,7 @@ public enum ObjectAnimationState
     Idle, Hidden, ScalingDown, ScalingUp,
 }
 
-/// <summary>The look of one of a restaurant's items. An item without stars isn't shown.</summary>
+/// <summary>How one item of a restaurant looks. An item without stars isn't shown.</summary>
 public readonly record struct MetaItemSprite(string Source, int Stars, bool IsDamaged, bool IsCrater, Footing Footing, SKColor Light)
 {
     /// <summary>How many stars the drawing shows. A damaged item that loses another star keeps its drawing.</summary>
@@ -52,7 +52,7 @@ public sealed class MetaItemObject : SceneObject
 
     public float Height => body.Size.Y;
 
-    /// <summary>The layers of an item's drawing that show this many stars.</summary>
+    /// <summary>Returns the layers of an item's picture that show this many stars.</summary>
     public static string LayersOf(int stars) => LayersByStars[Math.Min(stars, LayersByStars.Length) - 1];
 
     public void ScheduleSpriteChange(MetaItemSprite sprite)

@@ -26,7 +26,7 @@ public sealed class MetaProgressBarController : Component
 
     private int maxStarCount = 20, shownStars;
 
-    /// <summary>The star beside the bar, to which the stars of builds fly.</summary>
+    /// <summary>The star beside the bar. When the player builds something, a star flies there.</summary>
     public Picture Icon { get; } = new() { Source = "Star", Size = new(68, 68), Position = new(-150, 26) };
 
     public void SetProgressBar()

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// The page on which the player builds. Raids and visits show another player's restaurant on it, and every way back shows his own again.
+/// The page on which the player builds his restaurant. Raids and visits show another player's restaurant on it for a while.
 /// </summary>
 public sealed class RestaurantScreen : Component
 {
