@@ -49,7 +49,7 @@ public sealed class GameApi : IDisposable
     /// <summary>Whether no player has a game on this server.</summary>
     public bool IsEmpty => store.Sketches.Count == 0;
 
-    /// <summary>Called once if another program has replaced the save, and once if it can't be copied, on any thread.</summary>
+    /// <summary>Called on any thread, once if another program has replaced the save, and once if the save can't be copied.</summary>
     public Action<SaveRepair>? SaveInTrouble { get; set; }
 
     public ApiReply Answer(ApiRequest request)

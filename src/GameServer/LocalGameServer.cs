@@ -95,7 +95,7 @@ public sealed class LocalGameServer : IDisposable
         Try(Api.KeepFirstCopy);
     }
 
-    /// <summary>Runs something that saves. A failure is only reported, as the next time may succeed.</summary>
+    /// <summary>Runs a method that writes to the disk. A failure is only reported, because the next attempt may succeed.</summary>
     private static void Try(Action saving)
     {
         try

@@ -32,11 +32,11 @@ public enum PlayerAction
     WatchAd = 19,
     SpinDailyWheel = 20,
 
-    /// <summary>The counted amount is the step at which the game ended, from 1.</summary>
+    /// <summary>An eagle game has ended. The counted amount is the step that the player reached, from 1.</summary>
     ReachEagleGameStep = 21,
     CompleteEagleGame = 22,
 
-    /// <summary>The counted amount is the step at which the game ended, from 1.</summary>
+    /// <summary>A shell game has ended. The counted amount is the step that the player reached, from 1.</summary>
     ReachShellGameStep = 23,
     CompleteShellGame = 24,
     ReachCoinSlotMission = 25,

@@ -102,7 +102,7 @@ public static class Boosters
         ? [Prizes.Coins(day.Level, spins: 40), new("chest", ChestTypes.Magical)]
         : [];
 
-    /// <summary>The rewards for a finished restaurant. The coins are worth the restaurant's cheapest star.</summary>
+    /// <summary>The rewards for finishing a restaurant in the Master Builder event. The coins are worth its cheapest star.</summary>
     private static List<RewardDataObject> VillageMasterBundle(ScheduledEvent day) =>
         [new("energy", 30), new("chest", ChestTypes.Deluxe), new("coin", RestaurantPrices.Of(day.Level).Statue["0"])];
 
@@ -134,7 +134,7 @@ public static class Boosters
         (reply.Boosts ??= new()).Coin.Add(boost);
     }
 
-    /// <summary>Pays the player for a restaurant that he has finished during the event.</summary>
+    /// <summary>Pays the player for finishing a restaurant while the Master Builder event runs.</summary>
     public static void PayVillageMaster(Turn turn)
     {
         if (turn.Running(EventKind.VillageMaster) is { } day)

@@ -102,7 +102,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
 
     public bool IsTrapped(Turn turn) => RecordOf(turn).Current?.Price != null;
 
-    /// <summary>Ends the game. The player gets what he has won, unless he gives up or stands at a trap.</summary>
+    /// <summary>Ends the mini-game. The player gets what he has won, unless he gives up or hasn't paid for a bomb or a snake.</summary>
     public bool Leave(Turn turn, bool givesUp = false)
     {
         if (RecordOf(turn).Current is not { } run) return false;

@@ -18,7 +18,7 @@ public sealed class AdOffer
     public Func<Turn, bool> IsOnOffer { get; init; } = static _ => true;
 
     /// <summary>
-    /// Writes the prize and other details into the placement's part of the configuration. Its name and availability are set already.
+    /// Adds the prize and other details to what the client learns about this ad. Its name and availability are already there.
     /// </summary>
     public Action<Turn, AdConfigV2Dto>? Describe { get; init; }
 

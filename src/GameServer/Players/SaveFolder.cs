@@ -227,7 +227,7 @@ internal sealed partial class SaveFolder : IDisposable
         });
     }
 
-    /// <summary>Opens the save, or returns null if it is missing or damaged.</summary>
+    /// <summary>Opens the saved database, or returns null if it is missing or damaged.</summary>
     private SqliteConnection? OpenSave()
     {
         if (!File.Exists(save)) return null;
@@ -266,9 +266,9 @@ internal sealed partial class SaveFolder : IDisposable
     }
 
     /// <summary>
-    /// The copies, with the most valuable first: those that are kept when the others are deleted. The newest copy of each day comes before
-    /// further copies of the same day, and empty ones come last. Of saves that were replaced on the same day, the newest and the oldest
-    /// come first.
+    /// Returns the copies of the save in the order of their value; the last ones are deleted first. The newest copy of each day comes
+    /// before further copies of the same day, and empty ones come last. Of saves that were replaced on the same day, the newest and the
+    /// oldest come first.
     /// </summary>
     private IEnumerable<string> CopiesByWorth(bool areReplaced) => CopiesIn(folder)
         .Where(copy => IsReplacedCopy(copy) == areReplaced)

@@ -282,7 +282,7 @@ internal static class SaveTables
     private static long? MetAt(SqliteConnection database, int copy) =>
         Run(database, $"SELECT CAST(record AS INTEGER) FROM records WHERE kind = '{CopyMet}' AND id = $1", $"{copy}") as long?;
 
-    /// <summary>Notes that the save has met these copies, and forgets very old ones. False if the disk is full.</summary>
+    /// <summary>Stores in the save that these copies exist, and forgets very old ones. Returns false if the disk is full.</summary>
     private static bool Meet(SqliteConnection database, int?[] copies, DateTimeOffset now)
     {
         const int fullDisk = 13;

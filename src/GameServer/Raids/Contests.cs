@@ -26,7 +26,8 @@ public sealed class ContestRecord
 }
 
 /// <summary>
-/// Five matches against the clock and a rival, each for a higher goal. The coin race counts all coins, the arena of power those of raids.
+/// The rules of the two contests. Each has five matches against a rival and the clock, with rising goals. The coin race counts all coins,
+/// the arena of power those of raids.
 /// </summary>
 public static class Contests
 {

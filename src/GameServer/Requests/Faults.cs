@@ -22,7 +22,7 @@ public sealed record Fault
 /// <summary>Causes errors in the server on purpose, for tests.</summary>
 public sealed class Faults
 {
-    /// <summary>The error for all requests with a matching path; null for none.</summary>
+    /// <summary>The error that every request gets whose path contains Fault.Path. Null for no error.</summary>
     public Fault? Always { get; set; }
 
     /// <summary>Chooses an error for each request. If it returns null, the request works normally.</summary>

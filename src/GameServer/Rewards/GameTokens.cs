@@ -49,7 +49,7 @@ public static class GameTokens
         TrailItem = EnergyOf("trail_item"), WheelToken = EnergyOf("wheel_token"), Crown = 1,
     };
 
-    /// <summary>Returns the tokens of the mini-games that the player can play now, and still can at the given time.</summary>
+    /// <summary>Returns the tokens of the mini-games that run for the player now, and still run at the time "until".</summary>
     public static List<GameToken> Running(Turn turn, long until = 0) =>
         [.. OfEvents(turn).Where(token => turn.Running(token.Game)!.EndsAt >= until && !token.IsFinished(turn.Player))];
 

@@ -145,7 +145,7 @@ public static class PopupQueues
         rules.OnNewPlayer += turn => turn.Player.Queues.Login[ConnectOffer] = turn.Now;
     }
 
-    /// <summary>Notes that the player has seen the popups after the login, as he spins. Otherwise they are shown again.</summary>
+    /// <summary>Stores that the player has seen the popups after the login, as he has spun since. Otherwise they are shown again.</summary>
     public static void EndGreeting(QueueRecord record) => (record.Login, record.Greeting) = (record.Greeting ?? record.Login, null);
 
     /// <summary>Whether the player hasn't spun yet since the last start of the game.</summary>
@@ -231,7 +231,7 @@ public static class PopupQueues
     private static bool IsAskedToConnect(Turn turn) =>
         turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25;
 
-    /// <summary>Whether rewards wait for the player that the game shows before the popups.</summary>
+    /// <summary>Whether the player has waiting rewards, which the game shows after the login and before the popups.</summary>
     private static bool HasPrizes(Turn turn) => turn.Player.Rewards.Pending.Exists(bundle =>
         Triggers.ComeAnyTime(bundle.RewardTrigger) && !turn.Player.Absence.Later.Contains(bundle.Id!));
 

@@ -7,7 +7,7 @@ namespace Bistro.Game.Cards;
 /// <summary>A card that was won. It lies face down and turns over. A card of an album shows its face at once.</summary>
 public sealed class CardCollectibleController : Component
 {
-    /// <summary>How much larger a joker is than other cards. It is shown alone.</summary>
+    /// <summary>How much larger than other cards a joker is shown, because it is alone on the screen.</summary>
     public const float JokerSize = 1.75f;
 
     private const float HalfTurnSeconds = 0.3f;

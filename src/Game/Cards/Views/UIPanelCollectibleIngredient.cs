@@ -40,7 +40,7 @@ public sealed class UIPanelCollectibleIngredient : CardView
         LayOut(ImageCard, dish);
     }
 
-    /// <summary>Returns where a star is and how it is turned. The stars follow the rim of the plate.</summary>
+    /// <summary>Returns where a star of the card is and how it is turned. The stars follow the rim of the plate.</summary>
     protected override (Vector2, float) PlaceOfStar(float fromMiddle)
     {
         float degrees = fromMiddle * DegreesBetweenStars;

@@ -111,7 +111,7 @@ public sealed partial class LiveEventStateMachine
         if (interruptsSpins) StartRoutine(ResumeAutoSpinAfter(popup));
     }
 
-    /// <summary>Continues the automatic spins after the popup, unless it has led the player elsewhere.</summary>
+    /// <summary>Continues the automatic spins after a contest's popup, unless it has led the player elsewhere.</summary>
     private IEnumerator<Wait> ResumeAutoSpinAfter(StringVariable popup)
     {
         yield return WaitUntilClosed(popup);

@@ -128,7 +128,7 @@ public sealed partial class LiveEventBarController
         private readonly WorldRewardHolder reward = new() { Size = new(66) }, worldRewardHolderEventBlast = new() { Size = new(66) };
         private readonly Picture plusIconEventBlast = new() { Source = "Plus", Size = new(26) };
 
-        /// <summary>A mark on the bar's lower edge. When the bar reaches it, the player wins the prize above.</summary>
+        /// <summary>A mark on the lower edge of the live event's bar. When the bar reaches it, the player wins the prize above.</summary>
         private readonly Panel stud = new()
         {
             Color = ButtonColor.Gold, Size = new(18, 24), Radius = 7, EdgeDepth = 3, HasShadow = false, Position = new(0, 102),

@@ -14,7 +14,7 @@ public sealed class LiveEventConfig : ConfigWithMissions
     /// <summary>The number of the live event, which decides its look and its title.</summary>
     public int EventIndex;
 
-    /// <summary>The name of the event's item, for analytics.</summary>
+    /// <summary>The name of the live event's item, for analytics.</summary>
     public string Code = "";
 
     /// <summary>How many points one, two and three event items on the reels bring.</summary>

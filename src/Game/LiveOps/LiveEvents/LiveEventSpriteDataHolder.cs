@@ -37,7 +37,7 @@ public sealed class LiveEventSpriteDataHolder : Asset
 
     public int GetIndex() => LiveEventConfig.EventIndex < DesignConfigHolderLiveEvent.DesignConfigs.Count ? LiveEventConfig.EventIndex : 0;
 
-    /// <summary>The first reward of the bundle, because the bar and the popup have no room for more.</summary>
+    /// <summary>The first reward of the bundle, because the live event's bar and popup have no room for more.</summary>
     public static RewardData FirstOf(RewardData? bundle) => new(null, bundle?.RewardTrigger, [.. bundle?.ContainedRewards.Take(1) ?? []]);
 
     private string DishOr(string dish) => GetIndex() == FoodItemEventIndex && dish != "" ? dish : CurrentDesignConfigLiveEvent.Item;

@@ -9,7 +9,7 @@ namespace Bistro.Game.LiveOps;
 
 public sealed class PremiumCalendarFeature : Feature
 {
-    /// <summary>The position of the calendars' icons among the others. The server sends none for them.</summary>
+    /// <summary>The position of the premium calendars' icons among the others. The server sends none for them.</summary>
     private const int IconOrder = 80;
 
     public Table<int, PremiumCalendarConfig> PremiumCalendarConfigs = null!;

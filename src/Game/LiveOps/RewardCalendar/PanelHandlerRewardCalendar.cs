@@ -20,7 +20,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
     private bool isClaimClicked = true;
     private bool isWaitingForClaim, isFromQueue;
 
-    /// <summary>The end of the day that the popup shows.</summary>
+    /// <summary>The end of the day that the reward calendar shows.</summary>
     private long shownExpireTime;
 
     protected internal override bool IsBackButtonFunctional => exitButton.IsActive;

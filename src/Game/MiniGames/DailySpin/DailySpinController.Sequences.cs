@@ -112,7 +112,7 @@ public sealed partial class DailySpinController
             });
     }
 
-    /// <summary>Lets the wheel sink behind the stage and rise again, 0.7 seconds later.</summary>
+    /// <summary>Adds to the sequence that the wheel sinks behind the stage and rises again, 0.7 seconds later, as another one.</summary>
     private void SwapWheel(Sequence sequence, float at, float secondsUp) => sequence
         .Insert(at, wheelBase.MoveTo(BaseDown, 0.7f).Ease(Ease.InBack))
         .Call(at, () => AudioSourceHolder.PlaySFX(WheelMoveSFX))

@@ -31,7 +31,7 @@ public sealed class DailySpinData : Config
     /// <summary>Whether the screen shows the wheel's icon: only while a free spin or one for watching an ad is offered.</summary>
     public override bool GetAvailability() => IsAvailable || IsAdSpinAvailable;
 
-    /// <summary>Takes over what the server says about the wheel. A reply without prizes changes nothing.</summary>
+    /// <summary>Reads the state of the daily wheel from the server's reply. A reply without prizes changes nothing.</summary>
     public void Parse(GetDailySpinResponse wheel)
     {
         if (wheel.Items == null) return;

@@ -137,9 +137,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         if (!IsBusy) UpdateTokenCount();
     }
 
-    /// <summary>
-    /// Shows the board of shells when the player has entered the game. If showsInfo is true, this also explains the rules.
-    /// </summary>
+    /// <summary>Shows the board of shells when the player has entered the game, and the rules if showsInfo is true.</summary>
     protected abstract void Begin(bool showsInfo);
 
     /// <summary>Plays the result of a pick at the opened shell. At its end, it calls EndReveal or opens the popup with the prize.</summary>

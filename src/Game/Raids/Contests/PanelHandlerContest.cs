@@ -59,7 +59,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         Leave(wantsRematch: false);
     }
 
-    /// <summary>Closes the popup as its cross does, which also hands over a prize that the player has won.</summary>
+    /// <summary>Closes the contest's popup as its cross does, which also hands over a prize that the player has won.</summary>
     protected internal override void OnBackKey()
     {
         if (!isWaitingToCollectPendingRewards) OnButtonClickedClose();

@@ -32,7 +32,7 @@ public sealed partial class PanelHandlerLuckySpin
     private readonly ChefView chef = ChefView.Animated();
     private readonly Particles confetti = Confetti.New();
 
-    /// <summary>Whether the back key works. It does once the prize has been won and waits to be collected.</summary>
+    /// <summary>Whether the back key closes the Lucky Spin. It does once the prize has been won and waits to be collected.</summary>
     protected internal override bool IsBackButtonFunctional => isFromPurchase;
     protected override bool FadeAnimation => true;
     protected override float ScaleUpStartScaleSize => 0.8f;

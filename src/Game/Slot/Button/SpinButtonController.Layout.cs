@@ -47,7 +47,7 @@ public abstract partial class SpinButtonController
         label.Alpha = IsHeldUp ? 0.5f : 1;
     }
 
-    /// <summary>Lets light run over the button once.</summary>
+    /// <summary>Lets light run over the spin button once.</summary>
     protected void PlayShine()
     {
         shine.Position = new Vector2(-KeySize.X / 2 - 60, 0);

@@ -43,7 +43,7 @@ public abstract partial class SpinButtonController : Component
 
     protected bool IsButtonPressedDown { get; set; }
 
-    /// <summary>Whether spins have been blocked for so long that the button shows it: its text is then dim.</summary>
+    /// <summary>Whether spins have been blocked for so long that the spin button shows it: its text is then dim.</summary>
     protected bool IsHeldUp => secondsHeldUp > DimAfter;
 
     public virtual void OnPointerDown() => IsButtonPressedDown = true;

@@ -16,7 +16,7 @@ public sealed partial class SlotMachineInfoBarController
 
     private int maxEnergy = EnergyConfig.FirstMax;
 
-    /// <summary>The new maximum that is being celebrated, and the one whose extra energy the bar already shows.</summary>
+    /// <summary>The new energy limit that is being celebrated, and the one whose extra energy the bar already shows.</summary>
     private int announcedMax, handedOverMax;
 
     private bool IsExtraEnergyDue => PlayerEnergyConfig.LevelToUnlock != 0 && PlayerLevel.Value >= PlayerEnergyConfig.LevelToUnlock

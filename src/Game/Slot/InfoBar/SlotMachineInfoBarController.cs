@@ -97,7 +97,7 @@ public sealed partial class SlotMachineInfoBarController : Component
         if (!energy.IsScrambleAnimationRunning) Settle();
     }
 
-    /// <summary>Stops the counting until the energy of the collected rewards has flown to the bar.</summary>
+    /// <summary>Stops the counting until the energy of the collected rewards has flown to the energy bar.</summary>
     [Hears("RequestCollectPendingRewardsAllSelectedIds")]
     public void WaitForRewards() => isCollectingRewards = true;
 

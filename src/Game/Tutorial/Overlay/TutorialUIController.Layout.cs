@@ -102,7 +102,7 @@ public sealed partial class TutorialUIController
         Object.PlaySound("TutorialTalk");
     }
 
-    /// <summary>Lets the chef come up from behind the panel and talk.</summary>
+    /// <summary>Lets the chef come up from behind the tutorial's panel and talk.</summary>
     private void ActivateChef()
     {
         chef.KillTweens();

@@ -16,7 +16,7 @@ public sealed class PanelHandlerAreYouSure : PanelHandler
     public PlayerPictures PlayerPictures = null!;
     public GameEvent LoginFacebook = null!, GuestLoginConfirmed = null!, GameChoiceWanted = null!;
 
-    /// <summary>Builds the popup. The larger button is the one that the player probably wants.</summary>
+    /// <summary>Builds the popup for a player who chose to be a guest. The larger button is the one that he probably wants.</summary>
     protected override SceneObject CreatePanel()
     {
         bool isKnown = DeviceGuest.IsKnown;

@@ -150,7 +150,7 @@ public sealed class WebChefManager : HttpClientBase
         return response.IsSuccess;
     }
 
-    /// <summary>Takes over the result of a feeding for an ad. The chef who was fed is also the one who cooks from now on.</summary>
+    /// <summary>Reads the result of a feeding that the player got for an ad. The fed chef is also the one who cooks from now on.</summary>
     private bool TakeAdFeeding(ChefFeedWithAdResponse response)
     {
         if (response.Feed is { IsSuccess: true, Player.Chef: { } chef })

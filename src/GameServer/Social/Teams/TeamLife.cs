@@ -165,7 +165,7 @@ public static class TeamLife
     private static void SendEmote(Clubhouse house, TeamMember mate, Random dice) =>
         house.Post(TeamChatMessageType.Emote, mate.Id, new() { EmoteId = dice.Next(2, TeamChat.RareEmote + 1) });
 
-    /// <summary>Lets a member do something by himself, every quarter of an hour in a large team and every hour in one of two.</summary>
+    /// <summary>Lets a simulated member write or ask for something, every quarter of an hour in a large team, else less often.</summary>
     private static void Stir(Clubhouse house, Random dice)
     {
         long usualPause = 2 * Hour / Math.Clamp(house.Team.Members.Count, 2, 8);
@@ -201,7 +201,7 @@ public static class TeamLife
         return Any(spares.Count > 0 && dice.Next(2) == 0 ? spares : cards, dice).Id;
     }
 
-    /// <summary>Lets a simulated player join or apply. The first ones come within minutes to a team that is still small.</summary>
+    /// <summary>Lets a simulated player join the team or apply to it. To a small team, the first ones come within minutes.</summary>
     private static void Knock(Clubhouse house, Random dice)
     {
         var team = house.Team;

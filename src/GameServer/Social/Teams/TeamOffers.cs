@@ -56,7 +56,7 @@ public static class TeamOffers
     public static bool HasGiftLeft(Clubhouse house, MessageDto purchase) =>
         house.Now < purchase.CreatedAt + GiftLasts && purchase.Data!.ClaimedBy.Count < purchase.Data.GiftQuota;
 
-    /// <summary>Notes that a player takes a gift, and tells the team. The caller has to give him the reward.</summary>
+    /// <summary>Stores that a player has taken a gift from the chat, and tells the team. The caller has to give him the reward.</summary>
     public static void Take(Clubhouse house, MessageDto purchase, string playerId)
     {
         purchase.Data!.ClaimedBy.Add(new(playerId, DateTimeOffset.FromUnixTimeMilliseconds(house.Now).ToString("O")));

@@ -126,7 +126,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         RequestAchievementPlayer.Raise();
     }
 
-    /// <summary>Adds the popup's own parts below the header.</summary>
+    /// <summary>Adds to the popup of a mission game what only this game has, below the header.</summary>
     protected abstract void CreateContent();
 
     protected abstract void Fill();

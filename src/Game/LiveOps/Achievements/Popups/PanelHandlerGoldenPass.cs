@@ -18,7 +18,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     private readonly AchievementRowObject[] achievementMissions =
         [new() { IsCard = true }, new() { IsCard = true }, new() { IsCard = true }];
 
-    /// <summary>The signs that stand in the columns whose missions are all finished.</summary>
+    /// <summary>The signs in the columns of the golden pass whose missions are all finished.</summary>
     private readonly Panel[] finishedMissions = [FinishedMission(), FinishedMission(), FinishedMission()];
     private readonly RowList<SeasonPassRowObject> achievementMilestones = new(RowStep) { Size = new(552, 460) };
     private readonly TimeLeft panelHandlerTimerMissions = new(type: TimerType.NewMissions) { Size = new(400, 44) };

@@ -32,7 +32,7 @@ public sealed class MetaBuildButtons : Component
         Name = "RepairAd", Placement = AdPlacements.SabotageRecover, Size = new(250, 66), FontSize = 26, IsActive = false,
     };
 
-    /// <summary>Called with the item's index when its button is tapped. The tutorial sets its own method here.</summary>
+    /// <summary>Called with the item's index when the player taps its build button. The tutorial sets its own method here.</summary>
     public Action<int>? Clicked { get; set; }
 
     public MetaBuildButton this[int index] => buttons[index];
