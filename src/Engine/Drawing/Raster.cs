@@ -114,8 +114,8 @@ internal sealed class Raster
     public bool IsRound { get; private set; }
 
     /// <summary>
-    /// Shows the image at this size, in units. With isResting, it is put on whole pixels, which keeps it sharp. IsCut tells that a mask
-    /// hides a part of it.
+    /// Shows the image at this size, in units. With isResting, it is put on whole pixels, which keeps it sharp. IsCut tells that only a
+    /// part of the image will be seen.
     /// </summary>
     public void Show(Painter painter, Vector2 shownSize, bool isResting, bool isCut = false, in Pose pose = default)
     {

@@ -5,7 +5,9 @@ public static class FillShaping
 {
     public static float ConvergeValue(float input, float exponent) => MathF.Pow(input, 1 / exponent);
 
-    /// <summary>Makes the filled part of a progress bar look larger while it is below the threshold, but never beyond it.</summary>
+    /// <summary>
+    /// Enlarges the filled part of a progress bar below the threshold, but never beyond it. A larger exponent enlarges it more.
+    /// </summary>
     public static float ConvergeValue(float input, float exponent, float threshold) =>
         input > threshold ? input : Math.Min(threshold, ConvergeValue(input, exponent));
 

@@ -8,7 +8,9 @@ public sealed class PanelProperties(IDToInstantiatorDictionary tables, StringVar
     public StringVariable ID => id;
     public PanelHandlerRegistry PanelHandlerRegistry => registry;
 
-    /// <summary>The config of the popup's feature. Its ConfigId decides whether a popup that is shown once has been shown.</summary>
+    /// <summary>
+    /// The config of the popup's feature. For a popup that opens by itself only once, the game remembers the config's ConfigId.
+    /// </summary>
     public Config? Config
     {
         get => tables.StringVariableConfigDictionary.Elements.GetValueOrDefault(id);
