@@ -31,15 +31,11 @@ public sealed class AlphaMask : SceneObject
     public Vector2 MainTexTiling { get; set => Set(ref field, value); } = Vector2.One;
     public Vector2 MainTexOffset { get; set => Set(ref field, value); }
 
-    /// <summary>
-    /// Whether the colour at the mask picture's edge continues beside the window. Otherwise the picture is repeated there.
-    /// </summary>
+    /// <summary>Whether the colour at the picture's edge continues beside the window. Otherwise the picture is repeated there.</summary>
     public bool ClampAlphaHorizontally { get; set => Set(ref field, value); }
     public bool ClampAlphaVertically { get; set => Set(ref field, value); }
 
-    /// <summary>
-    /// How far from the picture's edge the colour is taken that continues beside the window, as a share of the picture's size.
-    /// </summary>
+    /// <summary>How far from the picture's edge the colour is taken that continues beside the window, as a share of its size.</summary>
     public float ClampingBorder { get; set => Set(ref field, value); } = 0.01f;
 
     /// <summary>Whether the mask goes by how opaque its picture is, instead of how bright.</summary>

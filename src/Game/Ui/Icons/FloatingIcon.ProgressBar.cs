@@ -25,9 +25,7 @@ public sealed partial class FloatingIcon
         shouldProgressBarSlideIn = !bar.ProgressConfig.IsLastMissionCompleted();
     }
 
-    /// <summary>
-    /// Slides the bar in and fills it, but not again after the last mission. At the end, UIProgressBarFilled is always raised.
-    /// </summary>
+    /// <summary>Slides the bar in and fills it, but not again after the last mission. In the end, raises UIProgressBarFilled.</summary>
     public void UpdateProgressBar()
     {
         if (UIProgressBarController is not { } bar || !Config.GetAvailability() || !shouldProgressBarSlideIn)

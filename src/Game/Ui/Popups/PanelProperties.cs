@@ -8,9 +8,7 @@ public sealed class PanelProperties(IDToInstantiatorDictionary tables, StringVar
     public StringVariable ID => id;
     public PanelHandlerRegistry PanelHandlerRegistry => registry;
 
-    /// <summary>
-    /// The config of the popup's feature. For a popup that opens by itself only once, the game remembers the config's ConfigId.
-    /// </summary>
+    /// <summary>The config of the popup's feature. By its ConfigId, the game remembers whether the popup has been shown.</summary>
     public Config? Config
     {
         get => tables.StringVariableConfigDictionary.Elements.GetValueOrDefault(id);

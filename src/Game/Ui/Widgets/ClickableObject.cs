@@ -30,9 +30,7 @@ public class ClickableObject : Button
     public Picture? ObjectSpriteRenderer { get; set; }
     public string SpritePressed { get; set; } = "";
 
-    /// <summary>
-    /// Whether the picture gets DefaultColor when the object is pressed or released. False for a picture with another colour.
-    /// </summary>
+    /// <summary>Whether the picture gets DefaultColor when the object is pressed or released, so that it can't keep another one.</summary>
     public bool IsColorChanging { get; set; } = true;
     public SKColor DefaultColor { get; set; } = SKColors.White;
 
