@@ -1,8 +1,8 @@
 namespace Bistro.Engine;
 
 /// <summary>
-/// Creates private files, and repeats what other programs disturb. The server's save needs the same as the game's own files, so both projects
-/// compile this file.
+/// Creates files that only the user can read, and repeats a change to a file that another program, such as a virus scanner, has prevented.
+/// The server compiles this file, too.
 /// </summary>
 internal static class FileTools
 {
