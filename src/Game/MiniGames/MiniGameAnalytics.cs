@@ -19,12 +19,12 @@ public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
     protected void Remember(int mission, int limit) =>
         Guard(() => AnalyticsManager.SetMiniGameDataToLocal(gameName, mission, (float)mission / limit, limit));
 
-    /// <summary>Stores that the player has started this mini-game, if it has no missions yet.</summary>
+    /// <summary>Stores that the player has started this mini-game, and that he has no progress in it yet.</summary>
     protected void RememberStart() => Guard(() => AnalyticsManager.SetMiniGameDataToLocal(gameName, -1, -1, -1));
 
     protected void NewSession() => MiniGameSessionId.Value = Guid.NewGuid().ToString();
 
-    /// <summary>Reports a start. The progress parameter brings its own name, because one game sends "wheel_level" instead.</summary>
+    /// <summary>Reports the start of a mini-game. The progress has its own name, because one game calls it "wheel_level".</summary>
     protected void SendStarted(int mission, int limit, (string Name, EventValue Value) progress, long tokens = 0)
     {
         NewSession();

@@ -71,7 +71,7 @@ public sealed partial class DailySpinController
         Object.Children.Add(coinFountainAnimation, energyFountainAnimation, dailySpinCanvas);
     }
 
-    /// <summary>Creates a fountain of coins or energy. It starts below the screen, and ends by sinking further down.</summary>
+    /// <summary>Creates a fountain of coins or energy from these pictures. It starts below the screen, and coins or cups fly up.</summary>
     private static Particles Fountain(params string[] views) => new()
     {
         Sources = views, IsActive = false, Size = new(420, 10), Rate = 36, PictureSize = new(56, 84), Speed = new(750, 1150), Spread = 30,

@@ -18,13 +18,13 @@ public sealed class DailySpinData : Config
     [Asset(GoldWheelPlacement)]
     public PlayerProduct PlayerStoreProduct = null!;
 
-    /// <summary>Whether the server accepted the last spin. If so, the next two members are its slice and its prize.</summary>
+    /// <summary>Whether the server accepted the last spin. Only then ItemIndexToBeClaimed and ItemToBeClaimed tell its result.</summary>
     public bool IsClaimSuccess;
     public int ItemIndexToBeClaimed;
 
     public RewardDataObject ItemToBeClaimed { get; } = new();
 
-    /// <summary>The prizes of the normal wheel and of the gold wheel, by their slices.</summary>
+    /// <summary>The prizes of the normal wheel, in the order of its slices. SuperItems holds those of the gold wheel.</summary>
     public RewardDataObject?[] Items { get; private set; } = [];
     public RewardDataObject?[] SuperItems { get; private set; } = [];
 

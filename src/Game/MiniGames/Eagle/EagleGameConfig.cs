@@ -67,6 +67,6 @@ public sealed class DesignConfigEagleGame : SeasonalDesignConfig<DesignConfigEag
     public string[] MountainTiles { get; set; } = [.. Enumerable.Range(1, 12).Select(step => $"eagle/ClimbMountain{step}")];
     public string[] Platforms { get; set; } = [.. new[] { 1, 2, 1, 2, 1, 2, 3, 3, 3, 4, 4, 4 }.Select(ledge => $"eagle/ClimbLedge{ledge}")];
 
-    /// <summary>The layers of the mountain's pictures that are shown in this season.</summary>
+    /// <summary>The names of the layers that are shown of the mountain's pictures in this season, separated by spaces.</summary>
     public string ShownLayers { get; set; } = "base";
 }

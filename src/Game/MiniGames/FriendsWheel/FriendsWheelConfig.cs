@@ -18,7 +18,7 @@ public sealed class FriendsWheelConfig : Config
     /// <summary>How many cells of the wheel had a friend on them when the game began.</summary>
     public int CurrentLimit;
 
-    /// <summary>Whether the server accepted the last spin. If so, the next member is the cell where the wheel stopped.</summary>
+    /// <summary>Whether the server accepted the last spin. Only then SelectedCellIndex is the cell where the wheel stopped.</summary>
     public bool IsSpinSuccess;
     public int SelectedCellIndex;
 

@@ -26,7 +26,7 @@ public abstract class RouletteGameConfig : ConfigWithMissions
         if (CountdownData.RemainingTimeCountdown <= 0) (CountdownData.RemainingTimeCountdown, IsAvailable) = (0, false);
     }
 
-    /// <summary>Adds a cell to the grid. The id of its rewards contains the place and the last reward, so views notice a change.</summary>
+    /// <summary>Adds a cell with these rewards to the grid. The text "place" names the cell in the id of its rewards.</summary>
     public void AddItem(bool isAvailable, string place, List<RewardDataObject> rewards)
     {
         string? id = rewards is [.., var last] ? $"{place}_{rewards.Count - 1}_{last.Name}_{last.Value}" : null;

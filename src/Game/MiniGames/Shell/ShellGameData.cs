@@ -52,6 +52,6 @@ public sealed class DesignConfigShellGame : SeasonalDesignConfig<DesignConfigShe
     public string Background { get; set; } = "shell/TourSky";
     public string Table { get; set; } = "shell/TourTable";
 
-    /// <summary>The layers of the game's pictures that are shown in this season.</summary>
+    /// <summary>The names of the layers that are shown of the game's pictures in this season, separated by spaces.</summary>
     public string ShownLayers { get; set; } = "base";
 }
