@@ -55,8 +55,8 @@ public sealed class EndRewards
 }
 
 /// <summary>
-/// The rewards for ranks up to MaxRank, or for all ranks if it is null. A rank belongs to the first band that fits. If there are
-/// TieredRewards, the player gets the first of them that he doesn't have yet, in place of Rewards.
+/// The rewards for ranks up to MaxRank, or for all ranks if it is null. A rank belongs to the first band that fits. In addition, the player
+/// gets the first of the TieredRewards that he doesn't have yet.
 /// </summary>
 public sealed record TopTournamentReward(int? MaxRank, List<RewardDataObject>? Rewards, List<RewardDataObject>? TieredRewards = null);
 
