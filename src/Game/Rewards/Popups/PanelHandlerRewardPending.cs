@@ -146,9 +146,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     private string NameOf(Trigger trigger) =>
         LocalizationManager.PopupPendingRewardInfoText((int)(Enum.IsDefined(trigger) ? trigger : Unnamed));
 
-    /// <summary>
-    /// Names the rewards that the banner doesn't. So a player who was away for long sees that nothing of his was forgotten.
-    /// </summary>
+    /// <summary>Returns the names of the rewards in the popup, except the one that its banner already names.</summary>
     private string ReasonsBeside(Trigger named)
     {
         if (named is not (AntiChurnReward or Unnamed)) return "";
