@@ -35,7 +35,7 @@ public sealed partial class MetaUpgradeController : Component
     /// <summary>The indexes of the items that wait to be built. The server has been asked for the first one.</summary>
     private readonly List<int> upgradeItemQueue = [];
 
-    /// <summary>How many stars are flying, plus the builds without a request that haven't sent their star yet.</summary>
+    /// <summary>How many animations of builds aren't finished: stars that still fly to the bar, and items that still appear.</summary>
     private int runningAnimations;
 
     /// <summary>
