@@ -39,6 +39,6 @@ public sealed class BoosterConfig : Config
 
     public int GetUltraAttackTargetItemCount() => UltraAttackTargets.Count(static target => target != "shield");
 
-    /// <summary>How many milliseconds the booster ends before the time that the server gives. It is less than for most events.</summary>
+    /// <summary>How many milliseconds before the server's end time the booster ends for the player.</summary>
     public override long GetCountdownBuffer() => Booster.EndsEarlier;
 }

@@ -107,7 +107,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         Evaluate();
     }
 
-    /// <summary>Prepares a batch that the server doesn't know. Its tokens fly as soon as ResponseCollectPendingRewards is raised.</summary>
+    /// <summary>Prepares to collect rewards that the server doesn't know. They fly when ResponseCollectPendingRewards is raised.</summary>
     public void AwaitLocalCollection(Trigger trigger)
     {
         CurrentRewardType = TriggeredPendingRewardAnimationType.Value = (int)trigger;

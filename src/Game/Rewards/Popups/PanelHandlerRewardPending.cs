@@ -133,7 +133,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         return new(isMixed ? Unnamed : last, WithPopup);
     }
 
-    /// <summary>Sums up the rewards. For a player who was away for long, his present and what he had earned before are separate.</summary>
+    /// <summary>Sums up the rewards to show. For a player who was away for long, areEarned leaves out the present for his return.</summary>
     private RewardData Sum(Display display, bool areEarned)
     {
         bool hasPresent = display is { Type: WithPopup, Trigger: AntiChurnReward };

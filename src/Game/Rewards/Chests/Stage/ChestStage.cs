@@ -99,9 +99,7 @@ public sealed partial class ChestStage : Component
         GoOn();
     }
 
-    /// <summary>
-    /// Opens chests faster while the player holds a finger down, but not while the stage shows a card that he didn't have.
-    /// </summary>
+    /// <summary>Opens chests faster while the player holds a finger down, but not while the stage shows a card that is new.</summary>
     private void GoOn()
     {
         Game.Time.Scale = usualTimeScale * (Cards.ShowsNewCard ? 1 : Hurry);

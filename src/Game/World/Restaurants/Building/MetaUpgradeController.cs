@@ -19,7 +19,7 @@ public sealed partial class MetaUpgradeController : Component
     public ArenaConfig ArenaConfig = null!;
     public LongVariable PlayerCoin = null!;
 
-    /// <summary>The coins spent on the last build. If the player couldn't pay, the coins that he lacked.</summary>
+    /// <summary>How many coins the last build has cost or, if the player couldn't pay, how many he lacked.</summary>
     public LongVariable RequiredCoinForUpgrade = null!;
 
     public IntVariable MetaIndexToUpgrade = null!;

@@ -27,7 +27,7 @@ public sealed partial class MetaSkinController : Component
     private readonly string[] shownCodes = new string[ItemCount];
     private int shownLevel, loadsUnderWay;
 
-    /// <summary>How many restaurants were shown so far. A picture that was loaded for an earlier one is then ignored.</summary>
+    /// <summary>How many restaurants the page has shown so far. Pictures that were loaded for an earlier one are ignored.</summary>
     private int fullSetNumber;
 
     /// <summary>The restaurant that the page shows now.</summary>
