@@ -8,7 +8,9 @@ public abstract class ConfigWithMissions : Config
     public bool HasMission;
     public int PreviousMissionIndex, PreviousMilestoneIndex;
 
-    /// <summary>The index of the mission that a progress bar showed last; in the token wheel, that of the final mission.</summary>
+    /// <summary>
+    /// The index of the mission that the progress bar showed last. In the token wheel, it is the index of the final mission.
+    /// </summary>
     public int LastMissionIndex;
 
     public long PreviousPoint;

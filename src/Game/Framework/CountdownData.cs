@@ -21,7 +21,7 @@ public sealed class CountdownData : Asset
 
     protected override void OnLoaded() => CountdownDataHolder.List.Add(this);
 
-    /// <summary>Starts the countdown. With less than a second left, it counts as ended.</summary>
+    /// <summary>Starts the countdown to this server time in milliseconds. With less than a second left, it counts as ended.</summary>
     public void SetEndTime(long endTime)
     {
         EndTime = endTime;

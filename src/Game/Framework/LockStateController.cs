@@ -33,7 +33,9 @@ public sealed class LockStateController : Asset
     public BoolVariable IsScreenChangeLockedByButtonPress = null!, IsAnyAnimationPlaying = null!, IsBottomMenuLocked = null!;
     public BoolVariable IsPlayButtonLocked = null!;
 
-    /// <summary>Flags that other classes set while the screen changes. They are cleared whenever a lock is taken or released.</summary>
+    /// <summary>
+    /// Flags that other classes set while the main screen moves to another page or a curtain closes. Each change of the locks clears them.
+    /// </summary>
     public BoolVariable IsScreenChanging = null!, IsScreenChangingTransitionOngoing = null!;
 
     /// <summary>Flags of the spins, the tutorial and swipes, which other classes set. LockStateController only reads them.</summary>

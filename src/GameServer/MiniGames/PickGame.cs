@@ -35,8 +35,8 @@ public sealed class PickRun
 }
 
 /// <summary>
-/// The common rules of the shell game and the eagle game. Each pick wins more. The player can leave with everything, but at a trap he must
-/// pay or lose it all. As many levels give such a game, it must pay much less than a level costs.
+/// The common rules of the shell game and the eagle game. Each pick wins more. The player can leave with everything that he has won, but at
+/// a trap he must pay or lose it all. As many levels give such a game, it must pay much less than a level costs.
 /// </summary>
 public abstract class PickGame(string rewardName, string trapName, Trigger winningsTrigger, PlayerAction reach, PlayerAction complete)
 {
@@ -76,7 +76,10 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return record.Current = run;
     }
 
-    /// <summary>Picks a card or a cup for the player. Null without a game or after its last step. A trap comes until it is paid.</summary>
+    /// <summary>
+    /// Picks a card or a cup for the player. Null without a game or after its last step. While he hasn't paid for a trap, it is picked
+    /// again.
+    /// </summary>
     public PickOutcome? Pick(Turn turn)
     {
         if (RecordOf(turn).Current is not { } run || IsFinished(run)) return null;
@@ -158,7 +161,9 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         if (!RewardCalendar.GreetsAtLogin(turn) || WelcomeBack.IsDue(turn)) GiveBack(turn);
     }
 
-    /// <summary>Turns games that were collected but not played into rewards again, as the client has no other way back.</summary>
+    /// <summary>
+    /// Turns games that were collected but not played into rewards again, because the client can only open them by collecting a reward.
+    /// </summary>
     private void GiveBack(Turn turn, Trigger? with = null)
     {
         var record = RecordOf(turn);

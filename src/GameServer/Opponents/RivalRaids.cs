@@ -117,7 +117,9 @@ public static class RivalRaids
         }
     }
 
-    /// <summary>Returns further attackers of a player who was away. Together, they are one more than he has shields.</summary>
+    /// <summary>
+    /// Returns further attackers of a player who was away. There are so many that one attack more comes than his shields can stop.
+    /// </summary>
     private static IEnumerable<RivalRaid> AlliesOf(Turn turn, List<RivalRaid> due)
     {
         if (due.Find(raid => !raid.IsHeist && turn.Now - raid.At >= ShortestAbsence) is not { } first) return [];

@@ -48,7 +48,7 @@ public sealed class PlayerStore : IDisposable
     /// <summary>The sketches of all saved players, in the order of their ids.</summary>
     public IReadOnlyDictionary<string, PlayerSketch> Sketches => sketches;
 
-    /// <summary>Begins a change of the save. What isn't committed before the result is disposed is forgotten.</summary>
+    /// <summary>Begins a change of the save. Everything that isn't committed before the returned object is disposed is undone.</summary>
     public IDisposable Begin()
     {
         if (folder?.IsOverwritten == true) throw new IOException("Another program has written over the save");
@@ -81,7 +81,9 @@ public sealed class PlayerStore : IDisposable
         ? Run("SELECT json_group_array(id) FROM players")!
         : Run("SELECT json_group_array(id) FROM records WHERE kind = $1", kind)!);
 
-    /// <summary>Saves a record as this text, or removes it if the text is null. With a player, his account's keys are removed.</summary>
+    /// <summary>
+    /// Saves a record as this text. If the text is null, removes the record, and with a player also the keys of his accounts.
+    /// </summary>
     public void SaveRecord(string kind, string id, string? text, object? record)
     {
         if (kind == nameof(PlayerRecord)) changedSketches[id] = record is PlayerRecord player ? new(player) : null;

@@ -22,7 +22,7 @@ internal sealed partial class SaveFolder : IDisposable
     private const string SaveName = "players.db", CopiesName = "copies", Replaced = "-replaced";
     private const int CopiesKept = 10, DamagedFilesKept = 5;
 
-    /// <summary>More changes than even a busy server makes between two copies of the save.</summary>
+    /// <summary>The save counts its changes. This is more than even a busy server makes between two copies of the save.</summary>
     private const int MostChangesSinceCopy = 1_000_000;
 
     /// <summary>The file with the client's secrets, which is copied as well. Without it, the player can't log in to his game.</summary>
@@ -40,10 +40,10 @@ internal sealed partial class SaveFolder : IDisposable
     /// <summary>The save's number of changes when it was last copied. Null if there are changes that no copy contains.</summary>
     private int? numberCopied;
 
-    /// <summary>The time until which everything that was played is in a copy of the save.</summary>
+    /// <summary>The latest time up to which a copy of the save contains everything that was played.</summary>
     private DateTimeOffset copiedUntil;
 
-    /// <summary>Whether the folder with the save didn't exist when the last copy was due.</summary>
+    /// <summary>Whether the folder with the save was missing when the last copy was due.</summary>
     private bool wasGone;
 
     /// <summary>A connection to the save for copies and the log, which works at the same time as that of the requests.</summary>
@@ -198,7 +198,9 @@ internal sealed partial class SaveFolder : IDisposable
         return IsOverwritten;
     }
 
-    /// <summary>Replaces a file by one with these tables. Whatever happens meanwhile, the old or the new file exists.</summary>
+    /// <summary>
+    /// Replaces a file by a database with these tables. Even after a power cut, either the old or the new file is there whole.
+    /// </summary>
     private static void Replace(string file, SqliteConnection tables, string? oldName = null)
     {
         string draft = file + ".new";
@@ -293,14 +295,17 @@ internal sealed partial class SaveFolder : IDisposable
         && Path.GetDirectoryName(newest) == copy.Folder && (SaveTables.TryLookAt(newest)?.Number ?? copy.Number) == copy.Number;
 
     /// <summary>
-    /// Whether the save continues the one in this copy. If not, another save has taken its place. As numbers begin anew with each start,
-    /// the save also remembers the copies that it has met.
+    /// Whether the save continues the one in this copy. If not, another save has taken its place. Each start of the game begins with a new
+    /// number of changes, so the save also stores which copies existed at earlier starts.
     /// </summary>
     private static bool GoesOnFrom(SqliteConnection database, string copy, int copied) =>
         (uint)(SaveTables.NumberOf(database) - copied) <= MostChangesSinceCopy || SaveTables.HasMet(database, copied)
         || !SaveTables.HasMetCopies(database, copy);
 
-    /// <summary>Runs something that only matters for the order of the copies. A failure is reported, and the game goes on.</summary>
+    /// <summary>
+    /// Renames or deletes copies of the save. If that fails, the error is printed and the program goes on, as the save itself isn't
+    /// touched.
+    /// </summary>
     private static void Try(Action noting)
     {
         try

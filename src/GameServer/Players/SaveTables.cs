@@ -21,10 +21,10 @@ internal static class SaveTables
     private const string CopyMet = "CopyMet";
     private const int MetCopiesKept = 300;
 
-    /// <summary>More changes than a single player makes from the start of the game to its end.</summary>
+    /// <summary>The save counts its changes. This is more than a single player makes from the start of the game to its end.</summary>
     private const int MostChangesInRun = 10_000;
 
-    /// <summary>Stored like the number of a copy. It says that the numbers of all later copies are stored too.</summary>
+    /// <summary>Stands in the list of known copies like the number of a copy. It says that the list is complete.</summary>
     private const int AllCopies = -1;
 
     private const string IsHash = "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'";
@@ -76,7 +76,8 @@ internal static class SaveTables
 
     /// <summary>
     /// Starts the log, so that each change is on the disk at once. If there can't be a log, changes are written directly into the save.
-    /// Takes the numbers of all copies, the newest first, and returns when this save first met the newest one.
+    /// Stores the numbers of all copies, which are given with the newest first. Returns the time of the first start at which the newest
+    /// copy existed.
     /// </summary>
     public static DateTimeOffset BeginLog(SqliteConnection database, int?[] copies, DateTimeOffset now)
     {
@@ -98,14 +99,16 @@ internal static class SaveTables
         return DateTimeOffset.FromUnixTimeMilliseconds((hasMet ? MetAt(database, newestCopy!.Value) : null) ?? now.ToUnixTimeMilliseconds());
     }
 
-    /// <summary>Whether this save has met the copy with this number at an earlier start, or one from soon after it.</summary>
+    /// <summary>Whether the copy with this number, or one made soon after it, already existed when this save was opened earlier.</summary>
     public static bool HasMet(SqliteConnection database, int copy) =>
         Run(database, $"SELECT 1 FROM records WHERE kind = '{CopyMet}' AND id - $1 BETWEEN 0 AND {MostChangesInRun}", copy) != null;
 
-    /// <summary>Whether this save knows all of its own copies. Earlier versions have only noted the newest ones.</summary>
+    /// <summary>Whether this save has a full list of its own copies. Earlier versions of the game only stored the newest ones.</summary>
     public static bool HasMetAllCopies(SqliteConnection database) => MetAt(database, AllCopies) != null;
 
-    /// <summary>Whether the save in this copy has noted any copies. This version notes at least that there are none.</summary>
+    /// <summary>
+    /// Whether the save in this copy has a list of known copies. This version always writes one, even if there are no copies.
+    /// </summary>
     public static bool HasMetCopies(SqliteConnection database, string copy) =>
         Tells(() => With(database, copy, () => Run(database, $"SELECT 1 FROM source.records WHERE kind = '{CopyMet}'") != null));
 
@@ -335,7 +338,9 @@ internal static class SaveTables
         return keys;
     }
 
-    /// <summary>Runs the work. False if the file is damaged. A full disk or a locked file isn't damage, and throws.</summary>
+    /// <summary>
+    /// Runs work on a database file. False if the file is damaged. A full disk or a locked file isn't damage, and throws.
+    /// </summary>
     private static bool IsDone(Func<bool> work)
     {
         const int noPermission = 3, busy = 5, locked = 6, noMemory = 7, readOnly = 8, failedDisk = 10, fullDisk = 13, cannotOpen = 14,

@@ -14,7 +14,10 @@ public sealed class ArenaRecord
     /// <summary>The level of the restaurant that the player builds on the arena. 0 before he picks the season's first.</summary>
     public int Level { get; set; }
 
-    /// <summary>The items of the player's restaurant on the arena. If the season ends first, they stay for the next restaurant.</summary>
+    /// <summary>
+    /// The items of the player's restaurant on the arena. If the season ends before it is finished, the next season's first one begins with
+    /// them.
+    /// </summary>
     public StructuresDto Structures { get; set; } = new();
     public List<int> Completed { get; set; } = [];
 

@@ -56,7 +56,9 @@ internal sealed class PollingLine : IPacketLine
         return Task.CompletedTask;
     }
 
-    /// <summary>Waits until there are packets for the client, and returns them all. If it has left, one packet says so.</summary>
+    /// <summary>
+    /// Waits until there are packets for the client, and returns them all. After the connection was closed, returns a packet that says so.
+    /// </summary>
     public async Task<string> Fetch(CancellationToken cancel)
     {
         List<string> packets = [];

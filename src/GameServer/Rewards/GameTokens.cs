@@ -15,7 +15,9 @@ public sealed record GameToken(
     /// <summary>The action that missions count when the player spends this token. Null if they count none.</summary>
     public PlayerAction? Spending { get; init; }
 
-    /// <summary>Whether the player has finished this token's game before the event's end. He then gets energy instead of tokens.</summary>
+    /// <summary>
+    /// Whether the player has finished this token's mini-game before the event's end. He then gets energy instead of tokens.
+    /// </summary>
     public Func<PlayerRecord, bool> IsFinished { get; init; } = static _ => false;
 
     /// <summary>Whether a mini-game is played with this token. The merchant's tokens instead come from missions and buy goods.</summary>
@@ -54,9 +56,9 @@ public static class GameTokens
         [.. OfEvents(turn).Where(token => turn.Running(token.Game)!.EndsAt >= until && !token.IsFinished(turn.Player))];
 
     /// <summary>
-    /// Returns a prize that is worth about that much energy: tokens of a running game, or energy if there is none. If two games run, they
-    /// take turns by "place", such as the number of a milestone. For a prize that is won later, "until" is the time until which the game
-    /// must run.
+    /// Returns a prize that is worth about that much energy: tokens of a running mini-game, or energy if none runs. If two run, an even
+    /// "place" gives tokens of the first one, and an odd one those of the second. For a prize that is won later, "until" is the time until
+    /// which the mini-game must run.
     /// </summary>
     public static RewardDataObject OfRunningGame(Turn turn, int energy, int place = 0, long until = 0)
     {
@@ -66,7 +68,7 @@ public static class GameTokens
         return new(token.Name, Math.Max(1, energy / token.Energy));
     }
 
-    /// <summary>Returns tokens to add to another prize. Empty if no game runs, and energy if the player has finished his game.</summary>
+    /// <summary>Returns tokens to add to another prize. Empty if no mini-game runs, and energy if the player has finished it.</summary>
     public static List<RewardDataObject> Bonus(Turn turn, int energy, int place = 0) =>
         OfEvents(turn).Any() ? [OfRunningGame(turn, energy, place)] : [];
 

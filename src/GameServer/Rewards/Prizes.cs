@@ -51,7 +51,9 @@ public static class Prizes
         }
     }
 
-    /// <summary>Pays coins that are won at once, for example with a spin or a raid.</summary>
+    /// <summary>
+    /// Adds coins from a spin, a raid or a booster to the player's wallet, and counts them for missions that ask for won coins.
+    /// </summary>
     public static void AddCoins(Turn turn, long coins)
     {
         turn.Player.Wallet.Coin += coins;
@@ -79,8 +81,8 @@ public static class Prizes
     public static RewardDataObject Coins(Turn turn, double spins) => Coins(turn.Level, spins);
 
     /// <summary>
-    /// Returns as many coins as that many spins win, and more above level 10, where restaurants cost more spins. In this way, a mission or
-    /// a mini-game pays for the same part of a restaurant on every level.
+    /// Returns as many coins as that many spins win, and more above level 10, where restaurants cost more spins. So a mission or a
+    /// mini-game pays for the same part of a restaurant on every level.
     /// </summary>
     public static RewardDataObject GrownCoins(int level, double spins) => Coins(level, spins * Growth(level));
 

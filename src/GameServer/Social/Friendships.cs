@@ -9,7 +9,9 @@ public sealed class Friendship
     public string Id { get; set; } = "";
     public FriendshipStatus Status { get; set; }
 
-    /// <summary>When a simulated player accepts the player's request, or null if he never does.</summary>
+    /// <summary>
+    /// When a simulated player accepts the player's friend request, in milliseconds of server time. Null if he never does.
+    /// </summary>
     public long? AcceptsAt { get; set; }
 }
 

@@ -57,7 +57,7 @@ public sealed class QueueRecord
     /// <summary>When each popup was last shown after a login. Only logins after which the player has spun count.</summary>
     public Dictionary<string, long> Login { get; set; } = [];
 
-    /// <summary>The new values for Login, until the player spins for the first time after his login. Then this is null.</summary>
+    /// <summary>The values that replace Login when the player first spins after his login. Null once he has spun.</summary>
     public Dictionary<string, long>? Greeting { get; set; }
     public Dictionary<string, long> OutOfEnergy { get; set; } = [];
 
@@ -72,7 +72,10 @@ public static class PopupQueues
     /// <summary>How many popups are shown after the login, besides those that are never left out. Players want to spin first.</summary>
     public const int PlacesAtLogin = 1;
 
-    /// <summary>After how many logins a rare event is shown first. A player who comes once a week seldom meets one.</summary>
+    /// <summary>
+    /// After how many logins without it the popup of a rare event is shown before others. A player who comes once a week seldom meets such
+    /// an event.
+    /// </summary>
     public const int OfRareEvents = 8;
 
     private const int Unlimited = 999, LongestAbsence = 7;
@@ -162,8 +165,8 @@ public static class PopupQueues
     }
 
     /// <summary>
-    /// Chooses the popup for a player who wants to spin without energy. Every second time, it is the one about new energy. An empty list
-    /// lets the game ask once whether it may send notifications.
+    /// Chooses the popup for a player who wants to spin without energy. Every second time, it is the one about new energy. Once, the list
+    /// is empty: the game then asks whether it may send notifications.
     /// </summary>
     public static List<string> WithoutEnergy(QueuedPopup[] table, Turn turn)
     {

@@ -18,9 +18,7 @@ public static class Outfits
         public int ChefId => Id / 1000;
     }
 
-    /// <summary>
-    /// All outfits. Each chef has full shelves of them. The game introduces the wardrobe with the third, on the level that opens it.
-    /// </summary>
+    /// <summary>All outfits. Each chef has a multiple of four, which fill his shelves.</summary>
     public static readonly Outfit[] All =
     [
         new(1001, "BaseOutfit", 0, 1), new(1002, "Sushi", 1, 7), new(1003, "Pirate", 1, 5), new(1004, "Gardener", 1, 9),

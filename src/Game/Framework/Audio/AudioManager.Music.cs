@@ -9,7 +9,9 @@ public sealed partial class AudioManager
     /// <summary>The numbers of the kinds of music. Instead of CoreMeta, Restaurant or Arena is played on the restaurant's page.</summary>
     private const int CoreMeta = 0, SabotageHeist = 1, Wild = 2, MiniGame = 3, Restaurant = 4, Arena = 5;
 
-    /// <summary>Seconds for which the slot machine's music plays on in the restaurant: a shorter visit doesn't change it.</summary>
+    /// <summary>
+    /// When the player goes to the restaurant, the slot machine's music plays on for this many seconds. A shorter visit doesn't change it.
+    /// </summary>
     private const float SecondsToSettle = 20;
 
     private const TransitionGroups MiniGames = TransitionGroups.PearlGame | TransitionGroups.EagleGame | TransitionGroups.DailySpin
@@ -52,7 +54,7 @@ public sealed partial class AudioManager
         else if (SpinResultHolder.IsSpinResultWild) PlayMusic_BackgroundWild();
     }
 
-    /// <summary>Starts the music of the side screen, and drops music that still waited to begin on the page before.</summary>
+    /// <summary>Starts the music of a mini-game, the arena or a friend's restaurant when the player gets there.</summary>
     [Hears("SceneTransitionToDisplaySide")]
     public void ObserveSceneTransitionToDisplaySide()
     {
@@ -77,7 +79,7 @@ public sealed partial class AudioManager
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide() => Game.Post(() => PlayMusic_BackgroundCoreMeta());
 
-    /// <summary>Plays the chest's music, unless the opening has found no chest and is over already.</summary>
+    /// <summary>Plays the chest's music when an opening begins, unless it has already ended because there was no chest.</summary>
     [Hears("ChestOpeningPhaseStart")]
     public void ObserveChestOpeningPhaseStart() => Game.Post(() =>
     {

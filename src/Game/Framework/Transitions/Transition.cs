@@ -36,7 +36,9 @@ public sealed class Transition(TransitionType type, TransitionGroups groups, Tra
     /// <summary>Names the events that start the way back from the mini-game.</summary>
     public Transition ReturnsOn(params string[] events) => With(WayBack!.StartEvents, events);
 
-    /// <summary>Sets a label that depends on the season. If it isn't null, its content is downloaded instead of the usual one.</summary>
+    /// <summary>
+    /// Chooses the downloaded pictures of the next screen by the season. If the function returns null, the usual ones are downloaded.
+    /// </summary>
     public Transition WithSeasonalLabel(Func<string?> label)
     {
         seasonalLabel = label;

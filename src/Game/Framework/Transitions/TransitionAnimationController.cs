@@ -39,7 +39,9 @@ public sealed partial class TransitionAnimationController : Component
         _ => null,
     };
 
-    /// <summary>Starts a transition. Ignored while another one runs, except for the way back from there, which then follows.</summary>
+    /// <summary>
+    /// Starts a transition. While another one runs, this does nothing, unless the player wants to go back: the way back then follows.
+    /// </summary>
     public void PlayTransitionAnimation(TransitionType type)
     {
         if (TransitionStateMachine.Current is { } running)

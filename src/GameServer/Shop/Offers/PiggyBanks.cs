@@ -18,8 +18,9 @@ public sealed class PiggyRecord
 }
 
 /// <summary>
-/// The piggy bank saves the bets of losing spins until the player pays to break it. It lasts a week, and each one is larger than the last.
-/// The first energy in it adds a gift, so that it always contains more than the shop gives for the same money, with any bonus.
+/// The piggy bank saves the bets of losing spins until the player pays to break it. It lasts a week, and after each one that he has broken,
+/// he gets a larger one. With the first bet, a gift of energy is added. So the piggy bank always contains more than the shop gives for the
+/// same money, with any bonus.
 /// </summary>
 public static class PiggyBanks
 {

@@ -30,7 +30,10 @@ public static class TeamLife
     private const long Memory = 2 * Day;
     private const long FirstGlimpse = 2 * Hour;
 
-    /// <summary>Up to how many members simulated players join a team. The last places are for real players.</summary>
+    /// <summary>
+    /// Simulated players join a team until it has StrangersUpTo members, as the last places are for real players. MostWaiting is how many
+    /// applications may wait for an answer.
+    /// </summary>
     private const int StrangersUpTo = 40, MostWaiting = 3;
 
     public static void Register(Rulebook rules) => rules.OnCatchUp += turn =>

@@ -131,7 +131,8 @@ public static class TeamTournaments
 
     /// <summary>
     /// Chooses the other teams of a tournament and their points. These are so close to the points of the simulated members that the
-    /// player's raids decide the rank. Members who join late count in full here, as otherwise every new team would win.
+    /// player's raids decide the rank. Simulated members who joined late count here as if they had been in the team from the start.
+    /// Otherwise, every new team would win.
     /// </summary>
     private static IEnumerable<(TeamRecord Team, int Points)> RivalsOf(Turn turn, TeamRecord team, ScheduledEvent run, long time)
     {
