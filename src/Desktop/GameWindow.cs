@@ -116,7 +116,9 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_AddEventWatch(&PlayWhileHeld, GCHandle.ToIntPtr(self));
     }
 
-    /// <summary>Shows a game before it can be played, for at least one frame and until that is enough.</summary>
+    /// <summary>
+    /// Shows the game's first picture before the game can be played. Ends when isEnough returns true, but after one frame at the earliest.
+    /// </summary>
     public void Show(GameHost shown, Func<bool> isEnough)
     {
         Take(shown);

@@ -55,7 +55,8 @@ internal sealed unsafe class GpuPicture : WindowPicture
     private const int StencilBits = 8;
 
     /// <summary>
-    /// How much memory textures may use, in pictures of the window. Each is a copy of an image that the game has in memory anyway.
+    /// How much memory the graphics card's copies of images may take: as much as nine pictures of the window. A smaller window than
+    /// SmallWindowPixels counts as if it had that many pixels.
     /// </summary>
     private const long WindowsOfTextures = 9, SmallWindowPixels = 400_000;
 

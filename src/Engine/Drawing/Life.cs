@@ -18,7 +18,7 @@ internal sealed class Life
     private readonly Pictures pictures;
     private readonly Part[] parts;
 
-    /// <summary>How many parts of the drawing move one after the other. Some of them may be in another layer's image.</summary>
+    /// <summary>How many parts of the drawing move, one after the other. Parts in layers that this image lacks are counted, too.</summary>
     private readonly int turns;
 
     private Life(Pictures pictures, Part[] parts, int turns) => (this.pictures, this.parts, this.turns) = (pictures, parts, turns);

@@ -202,7 +202,7 @@ public abstract class HttpClientBase : Component
         return true;
     }
 
-    /// <summary>Whether the player's login has ended. If the login is new, the server has another reason to refuse.</summary>
+    /// <summary>Whether the refusal means that the player's login has expired. A new login can't have expired yet.</summary>
     private bool HasLoginEnded(BaseRequest request) => request.AuthType == RequestAuthType.Jwt
         && Game.Time.Calendar.GetUtcNow() - ServerConnection.LoggedInAt > ShortestLogin;
 

@@ -32,7 +32,7 @@ public static partial class ServerFolders
 
     /// <summary>
     /// The folder of the world that answers now, which is created if needed. If the server doesn't tell its id, the last folder is used.
-    /// The game inside this program always has the same folder.
+    /// The server inside this program always has the same folder.
     /// </summary>
     public static string Enter(HostOptions options, GameSettings settings, string? world)
     {

@@ -26,7 +26,7 @@ public sealed class RaidAmounts(GameHost game, PanelType raid)
 
     public void Clear() => Set(0, 0, 0, 0, null);
 
-    /// <summary>Sets all amounts of the raid's win. One below 0 means that the server hasn't given it.</summary>
+    /// <summary>Sets all amounts of the raid's win. An amount below 0 means that the server hasn't given it.</summary>
     public void Set(long baseAmount, long baseBonus, long multiplied, long finalTotal, List<BoosterDto>? boosters)
     {
         (Base.Value, BaseBonus.Value) = (baseAmount, Math.Max(0, baseBonus));

@@ -177,7 +177,7 @@ public sealed partial class FirstPlay
         };
     }
 
-    /// <summary>Lets the player press the spin button, which lies above the dark screen. The hole can then show the last win.</summary>
+    /// <summary>Lets the player press the spin button, which lies above the tutorial's dark screen.</summary>
     private void OfferSpin(TutorialSpinOutcomeData outcome)
     {
         spinButton.SetButtonStateClickable();

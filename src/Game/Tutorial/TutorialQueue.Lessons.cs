@@ -81,7 +81,7 @@ public sealed partial class TutorialQueue
         ChefScreen.ResetContentPositionToTop();
     }
 
-    /// <summary>Lets the player feed his chef if he has food. Without food, the button would open the shop during the lesson.</summary>
+    /// <summary>Enables the button that feeds the chef, if the player has food. If not, a tap on it would open the shop.</summary>
     public void SkinTutorialFeedChef()
     {
         if (PlayerChefFood.Value > 0) ChefScreen.OnButtonClickedChefFeedFood();

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// <summary>How a chest is shown and opened. A gift box is never opened on the chest stage.</summary>
+/// <summary>How a chest is shown and opened. A gift box is only a picture: no chest is opened with this value.</summary>
 public enum DisplayType { GiftBox, Default, Pinata, CardPack }
 
 /// <summary>One kind of chest and what may be inside.</summary>

@@ -61,7 +61,7 @@ public sealed class SpinPlayResponseV6
     public StateDto? State { get; set; }
 }
 
-/// <summary>How much of the spin went into the piggy bank.</summary>
+/// <summary>How much energy a spin has put into the piggy bank, how much is in it now, and how much found no room.</summary>
 public sealed class SpinPiggyConfig
 {
     public int NewFill { get; set; }

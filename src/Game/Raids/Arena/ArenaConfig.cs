@@ -12,7 +12,10 @@ public sealed class ArenaConfig : Config
     /// <summary>Whether the player takes part in an arena now.</summary>
     public bool IsActive;
 
-    /// <summary>Whether the prize of an ended arena season waits to be handed over. The player's own restaurant is back by then.</summary>
+    /// <summary>
+    /// Whether the prize of an ended arena season waits to be handed over. By then, the player has left the arena's restaurant and is back
+    /// in his own.
+    /// </summary>
     public bool IsSeasonEnding => PlayerPendingRewards.Has(Trigger.ArenaEndReward);
 
     /// <summary>The prizes at the end of the arena season, one for each band of ranks.</summary>

@@ -34,7 +34,7 @@ public sealed class ContestConfig : ConfigWithMissions
     /// <summary>Whether the player's points have reached the contest's goal while the result hasn't been shown yet.</summary>
     public bool HasCompletion;
 
-    /// <summary>The trigger under which the server keeps the contest's rewards.</summary>
+    /// <summary>The number (a Trigger) under which the server keeps the contest's rewards until the player collects them.</summary>
     public int RewardTrigger;
 
     public OpponentDto? Opponent { get; private set; }

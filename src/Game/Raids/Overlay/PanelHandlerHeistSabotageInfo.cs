@@ -232,7 +232,9 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         panelEnemyData.MoveTo(place, ShiftDuration).Ease(Ease.OutQuad);
     }
 
-    /// <summary>Opens the popup with what a raid has won. An empty case or a victim's shield is shown without confetti.</summary>
+    /// <summary>
+    /// Opens the popup with what a raid has won. IsFeast is false for an empty case or a victim's shield: there is no confetti then.
+    /// </summary>
     private void ShowWin(PanelType raid, GameEvent completed, string title, string picture, bool isFeast)
     {
         if (currentEvent != null) return;

@@ -6,7 +6,10 @@ namespace Bistro.Game.Slot;
 /// <summary>Base of the game's spin buttons: a thick key that sinks when it is pressed and rises when it is released.</summary>
 public abstract partial class SpinButtonController : Component
 {
-    /// <summary>Heights of the button's key: released, pressed while the reels stand or turn, and held down by automatic spins.</summary>
+    /// <summary>
+    /// How high the button's key is: while it is released, while it is pressed with the reels at rest and with turning reels, and while
+    /// automatic spins hold it down.
+    /// </summary>
     protected const float ButtonBasePosY = 0.17f, ButtonMaxDownWhileNotSpinning = -0.06f;
     protected const float ButtonMaxDownWhileSpinningPosY = 0.1f, ButtonBaseDownPosY = -0.06f;
 
@@ -94,7 +97,10 @@ public abstract partial class SpinButtonController : Component
         OnPointerUp();
     }
 
-    /// <summary>Counts in every frame how long spins have been blocked. Returns true when the button's look has to change.</summary>
+    /// <summary>
+    /// Counts in every frame how long spins have been blocked by something on the screen (isShowOn). Returns true when the button's look
+    /// has to change.
+    /// </summary>
     protected bool FollowShow(bool isShowOn)
     {
         bool wasHeldUp = IsHeldUp;

@@ -25,7 +25,7 @@ public sealed partial class SlotMachineInfoBarController
 
     private int EnergyToShow => PlayerEnergy.Value - (PlayerEnergy.Value >= EnergyConfig.Extra && IsExtraEnergyDue ? EnergyConfig.Extra : 0);
 
-    /// <summary>The name of the setting that remembers that the player has seen the celebration of this maximum.</summary>
+    /// <summary>The name of the setting that remembers that the player has seen the celebration of this energy limit.</summary>
     public static string ExtraSpinKey(int maximum) => $"isExtraSpinAnimationShown{maximum}";
 
     public void SetMaxEnergy()

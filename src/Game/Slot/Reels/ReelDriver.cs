@@ -122,7 +122,7 @@ public abstract class ReelDriver : Component
         foreach (var column in ColumnsBase) column.TriggerSpinning();
     }
 
-    /// <summary>Lets the reels stop at these places of their symbols.</summary>
+    /// <summary>Lets the reels stop at these places of their symbols. With isNearMiss, the last reel first slows down.</summary>
     protected void StopAt(int[] positions, bool isNearMiss = false)
     {
         StopTimeCountdown();

@@ -63,7 +63,10 @@ public sealed partial class UIProgressBarController
         }
     }
 
-    /// <summary>Shows on the progress bar the rewards of all milestones but the last, whose reward is at the end of the bar.</summary>
+    /// <summary>
+    /// Shows on the progress bar the rewards of all milestones but the last, whose reward is at the end of the bar. With hangsLow, they are
+    /// farther below the bar.
+    /// </summary>
     public void UpdateProgressBarMilestonesAchievement(IReadOnlyList<Milestone> milestones, bool hangsLow)
     {
         ShowMarkers(milestones.Count - 1);

@@ -25,7 +25,7 @@ public sealed partial class FloatingIcon
         shouldProgressBarSlideIn = !bar.ProgressConfig.IsLastMissionCompleted();
     }
 
-    /// <summary>Slides the bar in and fills it, but not again after the last mission. Always ends with UIProgressBarFilled.</summary>
+    /// <summary>Slides the bar in and fills it, but not again after the last mission. In the end, raises UIProgressBarFilled.</summary>
     public void UpdateProgressBar()
     {
         if (UIProgressBarController is not { } bar || !Config.GetAvailability() || !shouldProgressBarSlideIn)

@@ -29,7 +29,7 @@ public sealed record IconColumns(TopIconColumn Left, TopIconColumn Right, float 
         Right: new(X: 590, TopY: 290, YAnchorDifference: 100, Length: 7),
         SlideAmount: 150);
 
-    /// <summary>The position of an icon on the canvas. "lastSlot" is the last place that is used in its column.</summary>
+    /// <summary>The position of an icon, or beside the screen if isInside is false. "lastSlot" is the column's last used place.</summary>
     public Vector2 PlaceOf(DesignConfigFloatingIcon design, int slot, int lastSlot, bool isInside)
     {
         float outwards = design.IsLeft ? -1 : 1;

@@ -7,7 +7,7 @@ namespace Bistro.Game.Ui;
 
 /// <summary>
 /// The popup for players who want to play as a guest. It explains what that means and offers the Facebook login once more. If a guest has
-/// played on this device, the popup shows who he is, and lets others look for their own game.
+/// played on this device, the popup shows who he is, and lets other people look for their own saved game.
 /// </summary>
 public sealed class PanelHandlerAreYouSure : PanelHandler
 {
