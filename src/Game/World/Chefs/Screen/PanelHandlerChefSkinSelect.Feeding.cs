@@ -17,7 +17,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     public BoolVariable IsRewardedAdReady = null!;
     public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
 
-    /// <summary>The places between which food flies: from the button that was tapped to the chef.</summary>
+    /// <summary>Where food flies: from ChefFoodTarget, the button that the player has tapped, to ChefFoodPopupTarget, the chef.</summary>
     public GameObjectLocator ChefFoodTarget = null!, ChefFoodPopupTarget = null!;
     public GameObjectLocator ChefExpTarget = null!;
     public GameEvent RequestChefFeedFree = null!, RequestChefFeedFood = null!, RequestChefUseExp = null!, ShowRewardedAd = null!;
