@@ -35,7 +35,7 @@ internal sealed class Complaints(TextWriter output) : TextWriter
         });
     }
 
-    /// <summary>Writes only to the file. The console shows a sentence for the player instead.</summary>
+    /// <summary>Writes details that only help developers into errors.txt. The player sees a sentence in his language instead.</summary>
     public void Keep(string text)
     {
         if (file == null) return;

@@ -13,7 +13,7 @@ internal sealed class FrameLog
     private double seconds, longest;
     private TimeSpan processorTime;
 
-    /// <summary>Counts a frame that was shown so many seconds after the one before it.</summary>
+    /// <summary>Counts a frame for the log. It was shown so many seconds after the one before it.</summary>
     public void Count(double frameSeconds)
     {
         if (Log.Sink == null) return;

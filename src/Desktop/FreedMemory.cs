@@ -7,7 +7,7 @@ internal static class FreedMemory
 {
     private static readonly TimeSpan Interval = TimeSpan.FromSeconds(5);
 
-    /// <summary>Asks every few seconds, until the result is disposed. Null on systems that don't need it.</summary>
+    /// <summary>Gives freed memory back to the system every few seconds, until the result is disposed. Null if that isn't needed.</summary>
     public static unsafe IDisposable? KeepReturning() =>
         OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out nint trim)
             ? new Timer(_ => ((delegate* unmanaged<nuint, int>)trim)(0), null, Interval, Interval)

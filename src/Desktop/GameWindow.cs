@@ -16,7 +16,7 @@ internal sealed class NoWindowException(string? reason) : Exception($"{reason}. 
     private static readonly string[] WaylandLibraries =
         ["libwayland-client.so.0", "libwayland-cursor.so.0", "libwayland-egl.so.1", "libxkbcommon.so.0"];
 
-    /// <summary>Says what is missing. Linux gives the same reason without a screen as without the library that it needs for one.</summary>
+    /// <summary>Says what is missing for a window. Linux gives the same reason without a screen as without the library for one.</summary>
     private static string Advice()
     {
         if (!OperatingSystem.IsLinux()) return "";
@@ -116,7 +116,9 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_AddEventWatch(&PlayWhileHeld, GCHandle.ToIntPtr(self));
     }
 
-    /// <summary>Shows a game before it can be played, for at least one frame and until that is enough.</summary>
+    /// <summary>
+    /// Shows the game's first picture before the game can be played. Ends when isEnough returns true, but after one frame at the earliest.
+    /// </summary>
     public void Show(GameHost shown, Func<bool> isEnough)
     {
         Take(shown);

@@ -7,7 +7,7 @@ internal static class LowMemory
 {
     private static readonly TimeSpan Interval = TimeSpan.FromSeconds(10);
 
-    /// <summary>Checks the memory every few seconds, until the result is disposed.</summary>
+    /// <summary>Checks every few seconds whether the machine runs out of memory, until the result is disposed.</summary>
     public static IDisposable Watch(GameHost game)
     {
         bool wasLow = false;

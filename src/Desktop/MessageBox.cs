@@ -10,7 +10,7 @@ internal static unsafe partial class MessageBox
 {
     private const string Title = "Bistro";
 
-    /// <summary>Shows the text, and returns when the player has closed the box.</summary>
+    /// <summary>Shows the text in a message box, and returns when the player has closed it.</summary>
     public static void Show(string text)
     {
         // SDL's message box crashes without this library, although its window works.

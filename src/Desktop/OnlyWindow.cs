@@ -33,7 +33,8 @@ internal sealed class OnlyWindow : IDisposable
     private OnlyWindow(string door, FileStream possession) => (this.door, this.possession) = (door, possession);
 
     /// <summary>
-    /// Takes the folder for this program. Null if its window is open, which then comes to the front. Waits if it just opens or closes.
+    /// Takes the data folder for this program. Null if the game's window is open, which then comes to the front. Waits if it just opens or
+    /// closes.
     /// </summary>
     public static OnlyWindow? Claim(string dataFolder)
     {
@@ -55,7 +56,7 @@ internal sealed class OnlyWindow : IDisposable
         return null;
     }
 
-    /// <summary>Answers other starts of the game from now on, as there is a window to show.</summary>
+    /// <summary>Answers other starts of the game from now on, as there is a window that can come to the front.</summary>
     public void Open() => _ = Answer(door, end.Token);
 
     /// <summary>Stops answering, as the window is closed. Another start then waits for this one's end, and opens a new window.</summary>
@@ -63,7 +64,7 @@ internal sealed class OnlyWindow : IDisposable
 
     public void Dispose() => possession.Dispose();
 
-    /// <summary>Locks the folder. Null while another program has it. The system unlocks it even if that program crashes.</summary>
+    /// <summary>Locks the data folder. Null while another program has it. The system unlocks it even if that program crashes.</summary>
     private static FileStream? TryTake(string dataFolder, ref bool isDenied)
     {
         try { return new(Path.Combine(dataFolder, "window.open"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None); }
@@ -79,7 +80,7 @@ internal sealed class OnlyWindow : IDisposable
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { return null; }
     }
 
-    /// <summary>Notes the door, which is the name of a pipe, in the folder. Starts with another name of the folder then find it.</summary>
+    /// <summary>Notes the name of this game's pipe ("door") in the folder, so that another start can find it there.</summary>
     private static void NoteDoor(string dataFolder, string door)
     {
         if (ReadDoor(dataFolder) == door) return;
@@ -87,7 +88,7 @@ internal sealed class OnlyWindow : IDisposable
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { Log.Error(failure, "Window"); }
     }
 
-    /// <summary>Calls the running game by the door that it has noted in the folder, in case it differs from this one.</summary>
+    /// <summary>Calls the running game by the name of its pipe, which it has noted in the folder. Does nothing if that is "door".</summary>
     private static bool CallNoted(string dataFolder, string door, ref bool isDenied)
     {
         if (ReadDoor(dataFolder) is not { } other || other == door) return false;
@@ -106,18 +107,18 @@ internal sealed class OnlyWindow : IDisposable
             : door;
     }
 
-    /// <summary>Whether this user may read the folder. After a change of user, it may still be that of the first one.</summary>
+    /// <summary>Whether this user may read the folder. After a change of user, the variable may still name another user's folder.</summary>
     private static bool IsOpenTo(string folder)
     {
         try { return Path.IsPathRooted(folder) && Directory.GetFileSystemEntries(folder) != null; }
         catch (Exception closed) when (closed is IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>Whether the error means that nobody answers. The door may also be another user's, or its path too long.</summary>
+    /// <summary>Whether the error means that the running game can't be reached, or that its pipe can't be opened.</summary>
     private static bool IsClosedDoor(Exception exception) =>
         exception is IOException or UnauthorizedAccessException or SocketException or ArgumentOutOfRangeException;
 
-    /// <summary>Calls the game behind a door. "isDenied" says that another user has started it, or the player as administrator.</summary>
+    /// <summary>Asks the running game by its pipe ("door") to show its window. "isDenied" says that another user has started it.</summary>
     private static bool Call(string door, out bool isDenied)
     {
         isDenied = false;
@@ -142,7 +143,7 @@ internal sealed class OnlyWindow : IDisposable
         }
     }
 
-    /// <summary>Answers other starts. If no pipe can be opened, the game goes on, and another start waits for its end.</summary>
+    /// <summary>Answers other starts of the game. If no pipe can be opened, the game goes on, and other starts wait for its end.</summary>
     private static async Task Answer(string door, CancellationToken end)
     {
         try

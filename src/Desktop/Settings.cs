@@ -8,8 +8,8 @@ using Bistro.Game.Connection;
 namespace Bistro.Desktop;
 
 /// <summary>
-/// Reads the settings of this installation from settings.json in the data folder. Environment variables such as BISTRO_ApiBaseUrl come
-/// first. The names are those of GameSettings, in upper or lower case.
+/// Reads the settings of this installation from settings.json in the data folder. An environment variable such as BISTRO_ApiBaseUrl
+/// replaces the setting in the file. The names are those of GameSettings, in upper or lower case.
 /// </summary>
 internal static class Settings
 {
@@ -43,8 +43,8 @@ internal static class Settings
     }
 
     /// <summary>
-    /// The folder for what the game remembers of the player. Each server has its own, so that he begins anew on another one, none gets the
-    /// keys of another, and he finds his game again when he comes back.
+    /// The folder for what the game remembers of the player. Each server has a folder of its own. So the player begins anew on another
+    /// server, his keys aren't sent there, and he finds his game again when he comes back.
     /// </summary>
     public static string PlayerFolder(string dataFolder, GameSettings settings) =>
         settings.ApiBaseUrl == "" ? dataFolder : ServerFolders.Latest(dataFolder, settings);

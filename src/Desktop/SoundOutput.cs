@@ -37,7 +37,7 @@ internal sealed unsafe class SoundOutput : IDisposable
         };
     }
 
-    /// <summary>Uses a device that the player has connected, if there was none. Otherwise, the system chooses between them.</summary>
+    /// <summary>Uses a sound device that the player has connected, if there was none. Otherwise, the system chooses between them.</summary>
     public void Take(SDL_AudioDeviceID added)
     {
         if (stream != null || isHeld) return;
@@ -70,7 +70,7 @@ internal sealed unsafe class SoundOutput : IDisposable
 
     private static void TellSilence() => Log.Write($"No sound: {SDL_GetError()}", "Audio");
 
-    /// <summary>Called on the device's thread when it needs more sound.</summary>
+    /// <summary>Gives the sound device more of the game's sound. Called on the device's own thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(IntPtr user, SDL_AudioStream* stream, int wantedBytes, int totalBytes)
     {

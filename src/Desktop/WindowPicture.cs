@@ -29,7 +29,7 @@ internal abstract class WindowPicture : IDisposable
     /// <summary>Shows the frame that was drawn last.</summary>
     public abstract void Present();
 
-    /// <summary>Called when the window was covered by something that is now gone.</summary>
+    /// <summary>Must be called when something that covered the window is gone, so that the frame is shown again.</summary>
     public virtual void Uncover()
     {
     }
@@ -55,7 +55,8 @@ internal sealed unsafe class GpuPicture : WindowPicture
     private const int StencilBits = 8;
 
     /// <summary>
-    /// How much memory textures may use, in pictures of the window. Each is a copy of an image that the game has in memory anyway.
+    /// How much memory the graphics card's copies of images may take: as much as nine pictures of the window. A smaller window than
+    /// SmallWindowPixels counts as if it had that many pixels.
     /// </summary>
     private const long WindowsOfTextures = 9, SmallWindowPixels = 400_000;
 
@@ -84,8 +85,8 @@ internal sealed unsafe class GpuPicture : WindowPicture
     }
 
     /// <summary>
-    /// Null if this machine has no suitable OpenGL. An imitation without a graphics card isn't suitable, because it draws every frame as a
-    /// whole, which takes five times as much time of the processor.
+    /// Creates the picture for a graphics card. Null if this machine has no suitable OpenGL. An imitation without a graphics card isn't
+    /// suitable, because it draws every frame as a whole, which takes five times as much time of the processor.
     /// </summary>
     public static GpuPicture? TryCreate(SDL_Window* window)
     {

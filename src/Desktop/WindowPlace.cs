@@ -60,7 +60,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
 
     public void LookAtScreens() => haveScreensChanged = true;
 
-    /// <summary>Called while the player moves or resizes the window, on systems that don't report the mouse meanwhile.</summary>
+    /// <summary>Notes that the player is moving or resizing the window, on systems that don't report the mouse meanwhile.</summary>
     public void Hold() => isHeld = true;
 
     /// <summary>Notes the window's place. Must be called after all that may have moved it. A minimised window changes nothing.</summary>
@@ -95,7 +95,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         if (text != saved) files.Write(path, Encoding.UTF8.GetBytes(saved = text));
     }
 
-    /// <summary>Called when the player has released the window. Undoes what a change of screens did to it, but not what he did.</summary>
+    /// <summary>Undoes what a change of screens did to the window, once the player has released it. What he did himself stays.</summary>
     private void Settle(SDL_Window* window, SKRectI now)
     {
         var screensBefore = screens;
@@ -170,7 +170,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
             size.Width, size.Height);
     }
 
-    /// <summary>The part of the screen where the window may be, below a title bar. Other edges may be wide and invisible.</summary>
+    /// <summary>The part of the screen in which the window may lie, so that its title bar fits. "now" is the window's place.</summary>
     private static SKRectI RoomOn(SDL_Window* window, Screen screen, SKRectI now)
     {
         // On Wayland, a window always begins within the screen.

@@ -55,7 +55,7 @@ internal static unsafe class X11Presses
         public Press* Press;
     }
 
-    /// <summary>A press. The source is always the mouse or pen. The device is the same, or the pointer.</summary>
+    /// <summary>A press as X11 reports it. Source is the mouse or pen; Device is either the same or the common pointer.</summary>
     [StructLayout(LayoutKind.Sequential)]
     private struct Press
     {

@@ -15,10 +15,10 @@ public sealed partial class ContentFiles(string? folder, string? notes)
     private const string Levels = "levels";
     private const string Required = "required";
 
-    /// <summary>The folder whose subfolders are labels, under which their files can be downloaded together.</summary>
+    /// <summary>The folder with groups of files. The game downloads all files of a subfolder together, by the subfolder's name.</summary>
     private const string Bundles = "bundles";
 
-    /// <summary>How many places there are. The second half of the restaurants shows the same places in a later state.</summary>
+    /// <summary>How many different places the restaurants have. The second half of the restaurants shows the same places again.</summary>
     private const int Places = Restaurants.LevelCount / 2;
 
     private Dictionary<string, string>? files;

@@ -60,7 +60,7 @@ internal sealed class ContentHashes
         return Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(state.Path)), 0, HashBytes);
     }
 
-    /// <summary>Reads one saved line. The path comes last in it, so that an incomplete line doesn't fit any file.</summary>
+    /// <summary>Reads one line of the saved hashes. The path comes last in it, so that an incomplete line doesn't fit any file.</summary>
     private static void Take(string line)
     {
         if (line.Split(Divider, 4) is [{ Length: 2 * HashBytes } hash, var length, var written, var path]

@@ -49,7 +49,7 @@ public sealed class GameApi : IDisposable
     /// <summary>Whether no player has a game on this server.</summary>
     public bool IsEmpty => store.Sketches.Count == 0;
 
-    /// <summary>Called once if another program has replaced the save, and once if it can't be copied, on any thread.</summary>
+    /// <summary>Called on any thread, once if another program has replaced the save, and once if the save can't be copied.</summary>
     public Action<SaveRepair>? SaveInTrouble { get; set; }
 
     public ApiReply Answer(ApiRequest request)
@@ -96,7 +96,10 @@ public sealed class GameApi : IDisposable
         }
     }
 
-    /// <summary>Updates all teams with listeners, so that these get messages that have become due with time.</summary>
+    /// <summary>
+    /// Carries out what simulated team members have planned until now, in all teams whose chat somebody listens to. So he gets their
+    /// messages in time.
+    /// </summary>
     public void PushWhatIsDue()
     {
         foreach (string playerId in chatRooms.Speakers) Act(playerId, static _ => { });
@@ -156,7 +159,7 @@ public sealed class GameApi : IDisposable
         KeepCopy();
     }
 
-    /// <summary>How many players have played since the last call.</summary>
+    /// <summary>Returns how many players have sent requests since the last call of this method.</summary>
     public int CountPlayers()
     {
         lock (oneAtATime)

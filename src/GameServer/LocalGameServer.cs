@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
-/// <summary>The game server with its network and its clocks. By default, only this machine can reach it.</summary>
+/// <summary>The game server with its network and its timers. By default, only this machine can reach it.</summary>
 public sealed class LocalGameServer : IDisposable
 {
     private readonly WebDoor? door;
@@ -95,7 +95,7 @@ public sealed class LocalGameServer : IDisposable
         Try(Api.KeepFirstCopy);
     }
 
-    /// <summary>Runs something that saves. A failure is only reported, as the next time may succeed.</summary>
+    /// <summary>Runs a method that writes to the disk. A failure is only reported, because the next attempt may succeed.</summary>
     private static void Try(Action saving)
     {
         try

@@ -32,7 +32,8 @@ public sealed class Rulebook : PlayerRoutes
     public Action<Turn>? OnDelete { get; set; }
 
     /// <summary>
-    /// Called before every request of a player, and before his events that are over end. Use it for what became due during these events.
+    /// Called before every request of a player, and before ended events are closed. Features do here what became due while those events
+    /// still ran.
     /// </summary>
     public Action<Turn>? OnTimePassed { get; set; }
 
@@ -54,22 +55,22 @@ public sealed class Rulebook : PlayerRoutes
     /// <summary>Fills in the feature's part of the player's state.</summary>
     public Action<Turn, StateDto>? OnState { get; set; }
 
-    /// <summary>Called after a spin with this bet has been paid. Its reply is complete except for the state.</summary>
+    /// <summary>Called after a spin of the slot machine has been paid, with its bet. Its reply is complete except for the state.</summary>
     public Action<Turn, int, SpinPlayResponseV6>? OnSpin { get; set; }
 
     /// <summary>Called when the player has reached a new level. Rewards that are added to the list belong to the level's prize.</summary>
     public Action<Turn, List<RewardDataObject>>? OnLevelUp { get; set; }
 
-    /// <summary>Called when a pending reward has been collected. Features can add to its reply, as the merchant does.</summary>
+    /// <summary>Called when the player has collected a waiting reward. Features can add to the reply, as the merchant does.</summary>
     public Action<Turn, RewardData, CollectPendingRewardResultExternal>? OnCollected { get; set; }
 
-    /// <summary>Called when the calendar gives the gift of the day. Features may grant rewards that come together with it.</summary>
+    /// <summary>Called when the reward calendar gives the gift of the day. Features may grant rewards that come together with it.</summary>
     public Action<Turn>? OnDailyGift { get; set; }
 
-    /// <summary>Called when another player's raid becomes due. If there are several, the oldest comes first.</summary>
+    /// <summary>Called when another player's raid on this player becomes due. If there are several, the oldest comes first.</summary>
     public Action<Turn, RivalRaid>? OnRaided { get; set; }
 
-    /// <summary>Called after the player has opened a case or fired a shot in a raid. Tournaments add his rank to the reply.</summary>
+    /// <summary>Called after the player has opened a case in a heist or fired a rocket. Features can add something to the reply.</summary>
     public Action<Turn, RaidResultDto>? OnRaidReply { get; set; }
 
     /// <summary>Whether the player with this id is a friend, whom the player may choose to attack.</summary>

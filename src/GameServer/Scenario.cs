@@ -22,7 +22,7 @@ public sealed record Scenario
     /// </summary>
     public int Level { get; init; }
 
-    /// <summary>Whether players above the last level have already chosen their first restaurant of the arena.</summary>
+    /// <summary>Whether new players who start above the last level have already chosen their first restaurant on the arena.</summary>
     public bool IsOnArena { get; init; }
 
     /// <summary>How many days the server's clock is ahead. In a saved world, this never gets less.</summary>

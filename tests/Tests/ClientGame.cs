@@ -111,7 +111,7 @@ public class ClientGame : TestGame
         {
             string target = Path.Combine(copy, Path.GetRelativePath(folder, file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(file, target);
+            OpenFiles.Copy(file, target);
         }
         Dispose();
         return copy;

@@ -8,7 +8,7 @@ public sealed class AnimationStateDelayController(params string[] triggers) : An
 
     public Between Pause { get; init; } = new(5, 15);
 
-    /// <summary>Seconds until the next trigger. They pass only while the state lasts.</summary>
+    /// <summary>Seconds until the animation's next trigger. They pass only while the state lasts.</summary>
     public float Timer { get; set; }
 
     public void PlayAnimation(Animator animator) => animator.SetTrigger(triggers[animator.Game.Random.Next(triggers.Length)]);

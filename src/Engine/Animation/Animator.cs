@@ -39,7 +39,7 @@ public sealed class Animator : Component
 
     public bool IsInState(string name) => state?.Name == name;
 
-    /// <summary>Starts again from the first state, at once, and forgets all triggers.</summary>
+    /// <summary>Starts the animation again from the first state, at once, and forgets all triggers.</summary>
     public void Rebind()
     {
         triggers.Clear();
@@ -47,7 +47,7 @@ public sealed class Animator : Component
         Restart();
     }
 
-    /// <summary>Starts from the beginning and follows the trigger at once, so that no frame shows the first state.</summary>
+    /// <summary>Starts the animation from the beginning and follows the trigger at once, so that no frame shows the first state.</summary>
     public void Rebind(string trigger)
     {
         Rebind();

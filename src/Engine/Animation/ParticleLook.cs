@@ -15,7 +15,7 @@ internal sealed class ParticleLook
     private PictureRow? drawing;
     private Raster? raster;
 
-    /// <summary>Whether the image is still being drawn.</summary>
+    /// <summary>Whether the image with the particles' pictures is still being drawn.</summary>
     public bool IsAwaited => raster is { IsAwaited: true };
 
     public void Draw(Particles owner, ReadOnlySpan<Particle> particles, Painter painter, SKCanvas canvas)
@@ -66,7 +66,10 @@ internal sealed class ParticleLook
         return (int)((1 - facing) * (count - 0.01f));
     }
 
-    /// <summary>Makes the arrays large enough. They are always drawn whole, so places beyond the last particle are cleared.</summary>
+    /// <summary>
+    /// Makes the arrays large enough for this many particles, and clears the places that aren't used, because the arrays are always drawn
+    /// whole.
+    /// </summary>
     private void MakeRoom(int count)
     {
         if (count > places.Length)

@@ -74,13 +74,13 @@ public class Particles : SceneObject
     /// <summary>Whether particles stay where they are on the screen when this object moves.</summary>
     public bool StaysBehind { get; set; }
 
-    /// <summary>Whether particles come as soon as the object is switched on. Otherwise it waits for Play or Emit.</summary>
+    /// <summary>Whether particles appear as soon as the object is switched on. Otherwise the object waits for Play or Emit.</summary>
     public bool PlaysWhenShown { get; set; } = true;
 
     public bool IsPlaying { get; private set; }
     public int Count { get; private set; }
 
-    /// <summary>Plays from the beginning. Particles that are still there vanish.</summary>
+    /// <summary>Starts the stream of particles from the beginning. Particles that are still there vanish.</summary>
     public void Restart()
     {
         Count = 0;

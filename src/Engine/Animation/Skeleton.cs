@@ -51,7 +51,7 @@ public class Skeleton : SceneObject
         set => Play(value, mix: 0);
     }
 
-    /// <summary>The name of the outfit. If the data has no such skin, the drawing stays as it is.</summary>
+    /// <summary>The name of the skeleton's outfit. If the data has no such skin, the drawing stays as it is.</summary>
     public string Skin
     {
         get => skin;

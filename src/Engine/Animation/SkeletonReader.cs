@@ -37,7 +37,9 @@ internal sealed class SkeletonReader(SkeletonData data)
     private string drawing = "";
     private Action<int, string[]>? readLine;
 
-    /// <summary>Reads the lines of a skeleton file into the data, and returns the name of the drawing's file.</summary>
+    /// <summary>
+    /// Reads the lines of a skeleton file into the SkeletonData. Returns the name of the SVG file that the skeleton moves.
+    /// </summary>
     public string Read(string[] lines)
     {
         for (int i = 0; i < lines.Length; i++)

@@ -34,7 +34,8 @@ public sealed class AssetAttribute(string name) : Attribute
 public sealed class OwnAttribute : Attribute;
 
 /// <summary>
-/// Marks a kind of asset that outlives a restart of the game and lasts until the program ends. Its fields then get the new assets.
+/// Marks a kind of asset that outlives a restart of the game and lasts until the program ends. All other assets are created anew, and the
+/// fields of the lasting ones then refer to the new ones.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class LastingAttribute : Attribute;

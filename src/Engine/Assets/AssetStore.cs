@@ -41,7 +41,9 @@ public sealed class AssetStore(GameHost game)
         return asset;
     }
 
-    /// <summary>Forgets all assets except the lasting ones, whose fields then get the new assets.</summary>
+    /// <summary>
+    /// Forgets all assets except the lasting ones, as the game restarts. The fields of the lasting ones get newly created assets.
+    /// </summary>
     internal void Clear()
     {
         var lasting = assets.Where(entry => IsLasting(entry.Value)).ToArray();

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// Shows its children only where the mask's picture is bright. Inverted, it hides them there instead, so the picture becomes a hole. The
-/// picture lies over Window, which can be moved, sized and turned like any object.
+/// Shows its children only where the mask's picture is bright, or only where it is dark if IsInverted is set. The picture fills the object
+/// Window, which can be moved, sized and turned like any object.
 /// </summary>
 public sealed class AlphaMask : SceneObject
 {
@@ -31,11 +31,11 @@ public sealed class AlphaMask : SceneObject
     public Vector2 MainTexTiling { get; set => Set(ref field, value); } = Vector2.One;
     public Vector2 MainTexOffset { get; set => Set(ref field, value); }
 
-    /// <summary>Whether the mask's edge pixels continue beside the window. Otherwise its picture is repeated there.</summary>
+    /// <summary>Whether the colour at the picture's edge continues beside the window. Otherwise the picture is repeated there.</summary>
     public bool ClampAlphaHorizontally { get; set => Set(ref field, value); }
     public bool ClampAlphaVertically { get; set => Set(ref field, value); }
 
-    /// <summary>How far inside the picture the edge lies that continues beyond the window, as a share of the picture's size.</summary>
+    /// <summary>How far from the picture's edge the colour is taken that continues beside the window, as a share of its size.</summary>
     public float ClampingBorder { get; set => Set(ref field, value); } = 0.01f;
 
     /// <summary>Whether the mask goes by how opaque its picture is, instead of how bright.</summary>

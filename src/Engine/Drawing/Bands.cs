@@ -6,7 +6,7 @@ namespace Bistro.Engine;
 /// <summary>Draws a frame with several processors at once. The screen is cut into bands, and each processor draws some of them.</summary>
 internal sealed class Bands
 {
-    /// <summary>How many bands and threads there are. More threads would mostly wait for memory.</summary>
+    /// <summary>How many bands the screen is cut into. Each has a thread that draws it; more would mostly wait for memory.</summary>
     private static readonly int Count = Math.Clamp(Environment.ProcessorCount, 1, 6);
 
     /// <summary>

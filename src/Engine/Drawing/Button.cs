@@ -13,7 +13,7 @@ public class Button : SceneObject
     /// </summary>
     public bool Costs { get; set; }
 
-    /// <summary>Whether the button only answers the tap and leads nowhere. The Tab key skips such a button.</summary>
+    /// <summary>Whether a click only plays an animation or does nothing. The Tab key skips such a button.</summary>
     public bool IsMerePlay { get; init; }
 
     /// <summary>Called when a finger comes down on the button.</summary>

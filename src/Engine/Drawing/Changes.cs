@@ -13,7 +13,7 @@ internal sealed class Changes
     /// </summary>
     private const int Reach = 64;
 
-    /// <summary>The smallest share of the screen that an opaque object must hide to count as the Cover.</summary>
+    /// <summary>How much of the screen an opaque object must hide, as a share, so that what lies behind it isn't drawn.</summary>
     private const float LeastCover = 0.2f;
 
     private readonly SKRegion region = new();
@@ -50,7 +50,8 @@ internal sealed class Changes
     public void Add(in Mark mark) => now.Add(mark);
 
     /// <summary>
-    /// Sums up what was drawn in this frame from the mark "first" on: a hash of the looks, and the pixels covered, both without scrolling.
+    /// Sums up what was drawn in this frame from the mark "first" on: a hash of the looks, and the pixels covered. Both are the same
+    /// however far the content was scrolled.
     /// </summary>
     public (long Look, SKRectI Area) Sum(int first, SKPointI scrolled)
     {

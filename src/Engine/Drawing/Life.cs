@@ -18,7 +18,7 @@ internal sealed class Life
     private readonly Pictures pictures;
     private readonly Part[] parts;
 
-    /// <summary>How many parts of the drawing move one after the other. Some of them may be in another layer's image.</summary>
+    /// <summary>How many parts of the drawing move, one after the other. Parts in layers that this image lacks are counted, too.</summary>
     private readonly int turns;
 
     private Life(Pictures pictures, Part[] parts, int turns) => (this.pictures, this.parts, this.turns) = (pictures, parts, turns);
@@ -39,12 +39,12 @@ internal sealed class Life
 
     public int Count => parts.Length;
 
-    /// <summary>How much memory the bent copies take.</summary>
+    /// <summary>How much memory the bent copies of the moving parts take.</summary>
     public long Bytes { get; private set; }
 
     public SKRectI AreaOf(int index) => parts[index].Area;
 
-    /// <summary>How many steps the part is bent in this pose. Zero is as it was drawn.</summary>
+    /// <summary>How many steps a moving part is bent in this pose. With zero, it is as it was drawn.</summary>
     public int StepOf(int index, in Pose pose)
     {
         var part = parts[index];
@@ -55,7 +55,7 @@ internal sealed class Life
         return (int)MathF.Round(swing * part.Steps);
     }
 
-    /// <summary>The image of the part's area, bent by this number of steps.</summary>
+    /// <summary>The image of a moving part's area, bent by this number of steps.</summary>
     public SKImage Show(SKImage image, int index, int step)
     {
         var part = parts[index];
@@ -99,7 +99,7 @@ internal sealed class Life
         private readonly SKRect box;
         private readonly SKColor lid;
 
-        /// <summary>How many pixels a quiet breath moves the part.</summary>
+        /// <summary>How many pixels a quiet breath moves this part of the picture.</summary>
         private readonly float reach;
 
         public Part(in LivingPart living, SKRectI image, int turn)
@@ -114,12 +114,12 @@ internal sealed class Life
 
         public Living Kind { get; }
 
-        /// <summary>The number of the turn in which the part moves.</summary>
+        /// <summary>The number of the turn in which this part of the picture moves.</summary>
         public int Turn { get; }
 
         public SKRectI Area { get; }
 
-        /// <summary>How many steps lie between rest and the end of a quiet breath.</summary>
+        /// <summary>In how many steps this part of the picture moves from rest to the end of a quiet breath.</summary>
         public int Steps { get; }
 
         public Dictionary<int, SKImage> Kept { get; } = [];
@@ -128,7 +128,7 @@ internal sealed class Life
 
         private bool IsSideways => Kind == Living.Sways;
 
-        /// <summary>Copies the part's area, taking each pixel from a place a little beside it.</summary>
+        /// <summary>Copies the area of the moving part, taking each pixel from a place a little beside it.</summary>
         public SKImage Bend(SKImage image, int step)
         {
             using var drawn = image.PeekPixels();

@@ -9,10 +9,10 @@ internal enum Living
     /// <summary>The part rises and sinks, and hops at a win.</summary>
     Breathes,
 
-    /// <summary>The part leans to both sides. Its foot is at the lower end of the ellipse.</summary>
+    /// <summary>The part leans to both sides, like a plant. Its foot is the lower end of the ellipse around it in the file.</summary>
     Sways,
 
-    /// <summary>The part is an eye that shuts for a moment. The ellipse has the colour of its lid.</summary>
+    /// <summary>The part is an eye that shuts for a moment. The ellipse around it in the file has the colour of the eyelid.</summary>
     Blinks,
 }
 

@@ -90,7 +90,9 @@ public sealed class Painter
         Tell(area, look, matrix, scrolled);
     }
 
-    /// <summary>Notes what the object draws in a circle as wide as the area. However the circle turns, it takes the same room.</summary>
+    /// <summary>
+    /// Notes that the object draws something round, as wide as the area, at this place. A wheel that turns always covers the same pixels.
+    /// </summary>
     internal void TellRound(in SKRect area, long look, in SKMatrix place)
     {
         float radius = area.Width / 2;

@@ -42,7 +42,8 @@ public class Picture : SceneObject
     public FillDirection FillDirection { get; set; }
 
     /// <summary>
-    /// Whether the picture moves only by whole pixels if there is no graphics card. That is ten times as fast, and suits large soft things.
+    /// Whether the picture moves only by whole pixels if there is no graphics card. That is ten times as fast, and nobody sees it on large
+    /// pictures with soft edges.
     /// </summary>
     public bool MovesByPixels { get; init; }
 

@@ -72,7 +72,7 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
         };
     }
 
-    /// <summary>The filter that multiplies each colour by the dye and then moves it away from the grey of its brightness.</summary>
+    /// <summary>The filter that multiplies each colour by the dye, and then makes it stronger or weaker, as Vividness says.</summary>
     private SKColorFilter Dyed()
     {
         var (red, green, blue) = (Dye.Red / 255f, Dye.Green / 255f, Dye.Blue / 255f);

@@ -82,7 +82,7 @@ public sealed class Pictures : IDisposable
     /// <summary>Drops all images that aren't on the screen.</summary>
     public void DropUnseen() => DropUnseen(downTo: 0);
 
-    /// <summary>The image of a drawing for this size in units. Whoever keeps it must ask again once it is dropped.</summary>
+    /// <summary>The image of a drawing for this size in units. With canWait, another thread draws it, and it appears later.</summary>
     internal Raster Get(Drawing drawing, Vector2 size, float pixelsPerUnit, bool canWait = false)
     {
         var raster = Find(drawing, size, pixelsPerUnit);

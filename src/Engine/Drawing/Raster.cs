@@ -6,7 +6,7 @@ namespace Bistro.Engine;
 /// <summary>The image of one drawing at one size. All objects that show the drawing share it.</summary>
 internal sealed class Raster
 {
-    /// <summary>How many pixels in the middle of an image are there to be stretched.</summary>
+    /// <summary>The width and height, in pixels, that the middle of an image has before it is stretched.</summary>
     private const float Middle = 4;
 
     /// <summary>The largest width and height of an image, in pixels. Not every graphics card takes larger ones.</summary>
@@ -48,7 +48,7 @@ internal sealed class Raster
 
     public long Bytes => (long)pixels.Width * pixels.Height * 4 + (life?.Bytes ?? 0);
 
-    /// <summary>Whether drawing takes long. Objects can do without the image for some frames.</summary>
+    /// <summary>Whether drawing the image takes long. It is then drawn on another thread, and appears some frames later.</summary>
     public bool IsSlow => drawing.IsSlow;
 
     /// <summary>The size that the image takes, in units. It may be a little larger than what was drawn.</summary>
@@ -113,7 +113,10 @@ internal sealed class Raster
     /// <summary>Whether the whole drawing lies in a circle as wide as the image. It then takes the same room however it turns.</summary>
     public bool IsRound { get; private set; }
 
-    /// <summary>Shows the image at this size, in units. IsCut says that the canvas lets only a part of it be seen.</summary>
+    /// <summary>
+    /// Shows the image at this size, in units. With isResting, it is put on whole pixels, which keeps it sharp. IsCut tells that only a
+    /// part of the image will be seen.
+    /// </summary>
     public void Show(Painter painter, Vector2 shownSize, bool isResting, bool isCut = false, in Pose pose = default)
     {
         if (image == null) return;

@@ -58,10 +58,10 @@ public class Scroll : Mask
     public bool IsMoving =>
         IsDragging || velocity != 0 || wheelDistance != 0 || timedMove is { IsEnded: false } || Offset < MinOffset || Offset > MaxOffset;
 
-    /// <summary>Called when a finger comes down on the content, also on a button in it. A drag may follow.</summary>
+    /// <summary>Called when a finger comes down on the scrolled content, also on a button in it. A drag may follow.</summary>
     public Action? Touched { get; set; }
 
-    /// <summary>Called when a finger begins to move the content.</summary>
+    /// <summary>Called when a finger begins to move the scrolled content.</summary>
     public Action? DragStarted { get; set; }
 
     /// <summary>Called when the finger that dragged the content lets go. The content may glide on.</summary>
@@ -88,7 +88,7 @@ public class Scroll : Mask
     private float Overhang => Vector2.Dot(Content.Size - Size, Way);
     private Vector2 Way => IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
 
-    /// <summary>Ends all movement of the content.</summary>
+    /// <summary>Ends all movement of the scrolled content.</summary>
     public void Stop()
     {
         velocity = wheelDistance = 0;

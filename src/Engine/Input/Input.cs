@@ -26,13 +26,20 @@ public sealed class Pointer
     public SceneObject? FirstMet { get; internal set; }
 
     /// <summary>
-    /// False for the second click of a double click on an object that came there only after the first: the player can't have seen it yet.
-    /// The third click counts again, since players click their way through several popups.
+    /// Whether the last press may act on this object. It may not if it is the second click of a double click, and the object came there
+    /// only after the first: the player can't have seen it yet. The third click counts again, since players click their way through several
+    /// popups.
     /// </summary>
     public bool IsMeantFor(SceneObject? met) => Clicks != 2 || FirstMet == met;
 
-    /// <summary>To be called when a button stays in its place but means something else: a double click then presses it only once.</summary>
-    public void ForgetFirstMet() => FirstMet = null;
+    /// <summary>
+    /// To be called when the changed object stays in its place but stands for something else, like a row of a list. A double click then
+    /// presses a button below this object only once.
+    /// </summary>
+    public void ForgetFirstMet(SceneObject changed)
+    {
+        if (FirstMet?.IsBelow(changed) == true) FirstMet = null;
+    }
 
     /// <summary>Whether the last press should select the text up to its place, as with the Shift key.</summary>
     public bool Selects { get; internal set; }

@@ -9,7 +9,7 @@ public sealed class SwipeDetector : Component
 
     private double fingerDownTime = double.NegativeInfinity;
 
-    /// <summary>How many seconds a stroke may take.</summary>
+    /// <summary>How many seconds a stroke over the screen may take.</summary>
     public float TimeThreshold { get; init; } = 0.3f;
 
     public Action? OnSwipeLeft { get; set; }
@@ -17,7 +17,9 @@ public sealed class SwipeDetector : Component
     public Action? OnSwipeUp { get; set; }
     public Action? OnSwipeDown { get; set; }
 
-    /// <summary>Whether strokes count now. Asked at the end of each stroke: a tutorial wants none before its step has begun.</summary>
+    /// <summary>
+    /// Whether strokes over the screen count now. Asked at the end of each: a tutorial wants none before its step begins.
+    /// </summary>
     public Func<bool> IsWanted { get; set; } = static () => true;
 
     protected override void Update()

@@ -19,13 +19,13 @@ public abstract class RecyclingSystem(RecyclableScrollRect list)
 
     public IReadOnlyList<ICell> GetCells() => cachedCells;
 
-    /// <summary>Destroys every cell.</summary>
+    /// <summary>Destroys every cell of the list.</summary>
     public void ClearCache() => KeepCells(0);
 
-    /// <summary>Shows the first items. In a list that is anchored at its end, shows the last ones.</summary>
+    /// <summary>Shows the first items of the list or, if the list is anchored at its end, the last ones.</summary>
     internal abstract void Build();
 
-    /// <summary>Gives new items to cells that have left the window. Called when the content has moved.</summary>
+    /// <summary>Gives new items to cells that have left the list's window. Called when the content has moved.</summary>
     internal abstract void Recycle();
 
     internal abstract void Refresh();

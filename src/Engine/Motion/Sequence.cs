@@ -21,12 +21,12 @@ public sealed class Sequence : Tween
         return Add(new Entry(at, at + tween.FullDuration, tween, null));
     }
 
-    /// <summary>Adds a motion that starts after everything added so far.</summary>
+    /// <summary>Adds a motion to the time line that starts after everything added so far.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);
 
     public Sequence Call(double at, Action action) => Add(new Entry(at, at, null, action));
 
-    /// <summary>Adds a call after everything added so far.</summary>
+    /// <summary>Adds a call to the time line, after everything added so far.</summary>
     public Sequence AppendCall(Action action) => Call(Duration, action);
 
     /// <summary>Makes the sequence last at least this many seconds. It rests after its last motion.</summary>

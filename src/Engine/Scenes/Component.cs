@@ -94,7 +94,10 @@ public abstract class Component
     /// <summary>Runs the action after this many seconds of game time. The object may be switched off by then, but not destroyed.</summary>
     public Routine Invoke(Action action, float seconds) => Game.Routines.Delay(this, action, seconds);
 
-    /// <summary>Calls the response whenever the event is raised, as [Hears] does. Must be called once, in Layout or Awake.</summary>
+    /// <summary>
+    /// Calls the response whenever the event is raised, as [Hears] does; with always, even while the component is switched off. Must be
+    /// called only once, in Layout or Awake.
+    /// </summary>
     protected void Hear(GameEvent gameEvent, Action response, bool always = false)
     {
         var listener = new GameEventListener(gameEvent, response) { HearsAlways = always };
@@ -102,7 +105,7 @@ public abstract class Component
         if (always || IsLive) listener.Enable();
     }
 
-    /// <summary>Creates a sequence of motions that ends with this component's object.</summary>
+    /// <summary>Creates a sequence of motions. It stops when the object of this component is destroyed.</summary>
     public Sequence NewSequence() => Object.NewSequence();
 
     /// <summary>Finds out which methods a class overrides. Otherwise this takes time when its first component enters a scene.</summary>

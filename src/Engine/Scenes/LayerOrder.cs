@@ -14,7 +14,10 @@ internal sealed class LayerOrder
     private Tree coverTree;
     private int endLayer;
 
-    /// <summary>A scene, or an object that its layer lifts out of a scene, with the colour that it inherits there.</summary>
+    /// <summary>
+    /// Objects that are drawn together: a scene, or an object with its own Layer, and all children of this root. Alpha and Tint are what
+    /// the root inherits from its parents.
+    /// </summary>
     internal readonly record struct Tree(SceneObject Root, int Layer, float Alpha, SKColor Tint);
 
     public int Count => trees.Count;

@@ -1,8 +1,8 @@
 namespace Bistro.Engine;
 
 /// <summary>
-/// Creates private files, and repeats what other programs disturb. The server's save needs the same as the game's own files, so both projects
-/// compile this file.
+/// Creates files that only the user can read, and repeats a change to a file that another program, such as a virus scanner, has prevented.
+/// The server compiles this file, too.
 /// </summary>
 internal static class FileTools
 {
@@ -11,8 +11,8 @@ internal static class FileTools
     private const int Attempts = 40, MillisecondsBetween = 50;
 
     /// <summary>
-    /// Repeats the work with a file until it succeeds, for two seconds at most. On Windows a virus scanner looks at every new file, and holds
-    /// the file for a moment.
+    /// Repeats the work with a file until it succeeds, for two seconds at most. On Windows a virus scanner looks at every new file, and
+    /// holds it for a moment.
     /// </summary>
     public static T Patiently<T>(Func<T> work)
     {
@@ -36,7 +36,7 @@ internal static class FileTools
         return true;
     });
 
-    /// <summary>Creates or empties a file that only the user can read. Until the result is closed, no other program can open the file.</summary>
+    /// <summary>Creates or empties a file that only the user can read. No other program can open it until the result is closed.</summary>
     public static FileStream CreatePrivate(string path)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };

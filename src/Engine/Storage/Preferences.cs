@@ -37,7 +37,7 @@ public sealed class Preferences : IDisposable
 
     public bool Has(string key) => entries.ContainsKey(key);
 
-    /// <summary>All keys with this beginning.</summary>
+    /// <summary>The keys of all stored values that have this beginning.</summary>
     public List<string> KeysFrom(string beginning) => [.. entries.Keys.Where(key =>
         key.StartsWith(beginning, StringComparison.Ordinal) && !key.EndsWith(CheckSuffix, StringComparison.Ordinal))];
 
@@ -74,7 +74,7 @@ public sealed class Preferences : IDisposable
         SaveWithin(SaveDelayMilliseconds);
     }
 
-    /// <summary>Writes all changes now, on another thread.</summary>
+    /// <summary>Writes all changed values to the disk now, on another thread.</summary>
     public void Save() => SaveWithin(0);
 
     public void Dispose()

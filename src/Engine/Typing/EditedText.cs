@@ -34,7 +34,7 @@ internal sealed class EditedText
         state = new(value, caret, caret);
     }
 
-    /// <summary>Moves the caret. With selects, the selection grows with it; otherwise the selection ends.</summary>
+    /// <summary>Moves the caret of the text. With selects, the selection grows with it; otherwise the selection ends.</summary>
     public void MoveTo(int place, bool selects = false)
     {
         state = state with { Caret = place, Anchor = selects ? state.Anchor : place };

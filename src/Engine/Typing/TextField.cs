@@ -52,16 +52,16 @@ public class TextField : SceneObject
     /// <summary>Whether the text may have several lines. It is then wrapped, and Shift and Enter begin a new line.</summary>
     public bool IsMultiline { get; set { field = value; Show(); } }
 
-    /// <summary>Called when the player has changed the text.</summary>
+    /// <summary>Called when the player has changed the text in the field.</summary>
     public Action? Changed { get; set; }
 
-    /// <summary>Called when the player has pressed Enter.</summary>
+    /// <summary>Called when the player has pressed Enter in the text field.</summary>
     public Action? Done { get; set; }
 
-    /// <summary>Called when the player has pressed Escape. What he has typed stays.</summary>
+    /// <summary>Called when the player has pressed Escape in the text field. What he has typed stays.</summary>
     public Action? Cancelled { get; set; }
 
-    /// <summary>Called when the typing has ended, in whatever way.</summary>
+    /// <summary>Called when the typing in the text field has ended, in whatever way.</summary>
     public Action? Left { get; set; }
 
     public bool IsFocused => Game.Input.Focus == this;

@@ -6,7 +6,9 @@ namespace Bistro.Game.Analytics;
 /// <summary>Adds the reports about how the game is used.</summary>
 public sealed class AnalyticsFeature : Feature
 {
-    /// <summary>These classes are named here so that they exist, and hear their events, from the start of the game.</summary>
+    /// <summary>
+    /// Reports about screens. The object is created with this feature, so that it hears events from the start of the game.
+    /// </summary>
     public ScreenAnalytics ScreenAnalytics = null!;
     public StartAnalytics StartAnalytics = null!;
     public LoginAnalytics LoginAnalytics = null!;

@@ -26,7 +26,7 @@ public sealed class CardCollectionController : Component
     public GameEvent CheckCollectibleCardDeckCompletePendingReward = null!, CheckPendingRewardsCollectibleCardDeckComplete = null!;
     public GameEvent RequestCardCollectionConfig = null!, DetermineEnabledFloatingIcons = null!, UpdateFloatingIconNotifications = null!;
 
-    /// <summary>How many stars the card has that a joker has become. Null unless that card is being revealed.</summary>
+    /// <summary>How many stars the card brings that the player has just chosen for his joker. Null if none is being shown.</summary>
     private int? starsOfJokersCard;
 
     private PanelHandlerCollectibleCardDetail Detail => IDToInstantiatorDictionary.Get<PanelHandlerCollectibleCardDetail>();
@@ -102,7 +102,7 @@ public sealed class CardCollectionController : Component
         UpdateFloatingIconNotifications.Raise();
     }
 
-    /// <summary>Shows a popup about a card, and raises ended when it has closed. If it doesn't open, ended is raised at once.</summary>
+    /// <summary>Opens a popup about a won card. When it has closed, the card's stars fly to the counter and "ended" is raised.</summary>
     private void Present(PanelHandler popup, Action show, GameEvent ended, int stars)
     {
         popup.HidePanelInstant();
@@ -117,7 +117,7 @@ public sealed class CardCollectionController : Component
         ended.Raise();
     }
 
-    /// <summary>The stars of the card if the player didn't have it. The collection hasn't been fetched since the card came.</summary>
+    /// <summary>Returns the stars of the card in SelectedCardId, or 0 if the player had this card before.</summary>
     private int StarsIfNew()
     {
         var id = CardId.Parse(SelectedCardId.Value);

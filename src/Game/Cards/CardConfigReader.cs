@@ -20,7 +20,7 @@ public sealed class CardConfigReader : Asset
     public IntVariable PlayerTotalElo = null!, CurrentActiveJokerCardCount = null!;
     public CountdownData CountdownDataJokerCard = null!;
 
-    /// <summary>Takes over the catalogue and the collection. If one of them is missing, nothing changes.</summary>
+    /// <summary>Reads the card catalogue and the player's cards from a reply. If one of them is missing, nothing changes.</summary>
     public void ParseCardConfig(CleanDataDeckConfig? config, CleanPlayerDeckConfig? player)
     {
         if (config == null || player == null) return;
@@ -61,7 +61,7 @@ public sealed class CardConfigReader : Asset
         return decks;
     }
 
-    /// <summary>Reads a deck. Its key comes from the name of its first card, because cards are looked up by their names.</summary>
+    /// <summary>Reads a deck of the card catalogue. Its key comes from its first card's name, as cards are looked up by name.</summary>
     private static Catalogue.Deck ReadDeck(DeckDtoExternal sent)
     {
         var deck = new Catalogue.Deck
@@ -78,7 +78,7 @@ public sealed class CardConfigReader : Asset
         return deck;
     }
 
-    /// <summary>Reads an offer. The id tells what is offered, because a reward grid is only redrawn when the id has changed.</summary>
+    /// <summary>Reads an offer of the star shop. The id of its rewards changes with them, so that the screen notices a change.</summary>
     private static Catalogue.StarShopItem ReadOffer(CardStarRewardConfigDto offer)
     {
         var items = offer.Rewards;

@@ -13,7 +13,7 @@ public sealed class CardNews : Asset
 
     public StringIntDictionary NewCardNamesForNotificationDictionary = null!;
 
-    /// <summary>Takes over new cards and completed decks. Called for every reply that brings cards.</summary>
+    /// <summary>Remembers the new cards and the completed deck of a reply, so that the card screens can point them out.</summary>
     public void Note(IEnumerable<CollectedCardDto> cards, List<CompletedDeckDto>? completedDecks)
     {
         var marks = NewCardNamesForNotificationDictionary.Elements;
@@ -24,9 +24,7 @@ public sealed class CardNews : Asset
         Game.Preferences.Save();
     }
 
-    /// <summary>
-    /// Finds the deck that was completed last by comparing with those known before, as the reply to a collected reward names none.
-    /// </summary>
+    /// <summary>Stores which deck was completed last: the one of these completed decks that wasn't among them at the last call.</summary>
     public void NoteCompletedDecks(string[] deckKeys)
     {
         string known = Game.Preferences.Get(KnownCompletedDecksKey, ""), now = string.Join(' ', deckKeys);

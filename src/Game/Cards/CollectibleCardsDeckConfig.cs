@@ -10,11 +10,11 @@ public sealed class CollectibleCardsDeckConfig : Asset
 {
     public const int CardsInDeck = CardRules.CardsInDeck, CardsInAlbumDeck = CardRules.CardsInRecipe;
 
-    /// <summary>The regular decks, by their keys, such as "007".</summary>
+    /// <summary>The regular decks of cards. The keys are their numbers as text, such as "007".</summary>
     public OrderedDictionary<string, Deck> Decks { get; } = [];
     public List<StarShopItem> StarShopItems { get; } = [];
 
-    /// <summary>The albums, by their ids as text.</summary>
+    /// <summary>The albums of cards, which last a season each. The keys are their ids as text.</summary>
     public OrderedDictionary<string, Album> Albums { get; } = [];
 
     public int GetTotalDeckCount() => Decks.Count;
@@ -48,7 +48,7 @@ public sealed class CollectibleCardsDeckConfig : Asset
         public required string NameDeck { get; init; }
         public int NumberDeck => int.TryParse(NameDeck, out int number) ? number : Index;
 
-        /// <summary>The cards of the deck, by their names, such as "7_3".</summary>
+        /// <summary>The cards of the deck. The keys are their names, such as "7_3".</summary>
         public OrderedDictionary<string, Card> Cards { get; } = [];
 
         /// <summary>What the player gets for completing the deck.</summary>
@@ -87,7 +87,7 @@ public sealed class CollectibleCardsDeckConfig : Asset
         /// <summary>How many seconds were left when the catalogue came. This doesn't count down; see SecondsLeftAt.</summary>
         public long EndAt { get; init; }
 
-        /// <summary>Whether the season has started.</summary>
+        /// <summary>Whether the season of this album has started.</summary>
         public bool IsEnabled { get; init; }
         public bool IsExpired { get; init; }
         public required RewardData GrandPrize { get; init; }
@@ -102,18 +102,18 @@ public sealed class CollectibleCardsDeckConfig : Asset
         public List<Deck> MostValuableDecks =>
             field ??= [.. Decks.Values.OrderByDescending(deck => RewardRules.GetMostValuableRewardValue(deck.Rewards))];
 
-        /// <summary>Whether the player may use the album. Its cards also come while he waits for a new season of the arena.</summary>
+        /// <summary>Whether the player may use the album, because his level is high enough or he has reached the arena.</summary>
         public bool IsOpenTo(FeatureUnlockController player) => player.PlayerLevel.Value >= MinLevel || player.HasReachedArena();
 
         public long SecondsLeftAt(long serverTime) => Math.Max(0, (EndDate - serverTime) / 1000);
 
         public bool IsAlbumSeasonAboutToEnd() => EndAt < CardRules.EndingDays * Day;
 
-        /// <summary>Whether to warn that the season ends. True once on each of the last eight days, as asking uses it up.</summary>
+        /// <summary>Whether to open the popup that warns of the season's end. True once on each of its last eight days.</summary>
         public bool GetQueueAvailabilitySeasonEnding() =>
             EndAt / Day is >= 0 and < CardRules.EndingDays && UseUp($"Album{Id}_Day{EndAt / Day}");
 
-        /// <summary>Whether to explain the album. True only the first time that this is asked.</summary>
+        /// <summary>Whether to open the popup that explains the album. True only the first time that this is asked.</summary>
         public bool GetQueueAvailabilitySeasonInfo() => UseUp($"Album{Id}");
 
         private bool UseUp(string flag)

@@ -22,7 +22,7 @@ public sealed class WebCardCollectionManager : HttpClientBase
     public StringVariable SelectedCardId = null!;
     public GameEvent ResponseCardCollectionConfig = null!, ResponseCardCollectionUseStars = null!, ResponseJokerCardUsed = null!;
 
-    /// <summary>Fetches the collection. Also called when cards have moved, as those replies only name the cards that moved.</summary>
+    /// <summary>Asks the server for the player's cards. Also called after other replies, as those only name the cards that moved.</summary>
     [Hears("RequestCardCollectionConfig")]
     [Hears("ResponseJokerCardUsed")]
     [Hears("ResponseSendCard")]

@@ -12,13 +12,13 @@ public enum RequestType
 /// <summary>For whom a request is sent, and how the server knows that.</summary>
 public enum RequestAuthType
 {
-    /// <summary>For the player who is logged in. The path contains his id, and his login token is sent with the request.</summary>
+    /// <summary>The request is for the player who is logged in. The path contains his id, and his login token is sent along.</summary>
     Jwt,
 
-    /// <summary>For nobody yet: the version check and the logins.</summary>
+    /// <summary>The request is for nobody yet: the version check and the logins.</summary>
     Token,
 
-    /// <summary>For a developer, who sends a header of his own.</summary>
+    /// <summary>The request is for a developer, who sends a header of his own.</summary>
     Custom,
 }
 

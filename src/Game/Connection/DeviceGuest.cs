@@ -14,13 +14,13 @@ public sealed class DeviceGuest : Asset
 
     public bool IsKnown => Player.FirstName != "";
 
-    /// <summary>The id of the game with which the guest continues. Null if no guest is known.</summary>
+    /// <summary>The id of the saved game with which the guest continues. Null if no guest is known.</summary>
     public string? GameId => IsKnown && Game.Preferences.Get(IdKey, "") is { Length: > 0 } gameId ? gameId : null;
 
     public (string FirstName, string Image, int Level) Player =>
         (Game.Preferences.Get(NameKey, ""), Game.Preferences.Get(ImageKey, ""), Game.Preferences.Get(LevelKey, 1));
 
-    /// <summary>Saves who the guest on this device is. Does nothing if the player has logged in to a different game.</summary>
+    /// <summary>Saves who the guest on this device is. Does nothing if the player has logged in to a different saved game.</summary>
     [Hears("ResponseInitialConfig"), Hears("ResponsePlayerState"), Hears("ResponseRestaurantLevelUp"), Hears("PlayerProfileInfoUpdated")]
     public void Remember()
     {

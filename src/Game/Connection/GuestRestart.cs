@@ -9,6 +9,6 @@ public sealed class GuestRestart : Asset
     /// <summary>Whether the guest who was just playing is logged in again without being asked.</summary>
     public bool IsExpected { get; set; }
 
-    /// <summary>Whether the player must choose a game: he was in another player's game, or the server hasn't found his own.</summary>
+    /// <summary>Whether the player must choose a saved game: he was in another player's, or the server hasn't found his own.</summary>
     public bool IsChoiceDue { get; set; }
 }

@@ -186,7 +186,7 @@ public abstract class HttpClientBase : Component
         }
     }
 
-    /// <summary>Handles a refused request. False if it should be sent again.</summary>
+    /// <summary>Handles a request that the server has refused. Returns false if the request should be sent again.</summary>
     private bool EndsWithRefusal(BaseRequest request, ServerReply reply, int retryCount)
     {
         var status = (HttpStatusCode)reply.StatusCode;
@@ -202,7 +202,7 @@ public abstract class HttpClientBase : Component
         return true;
     }
 
-    /// <summary>Whether the player's login has ended. If the login is new, the server has another reason to refuse.</summary>
+    /// <summary>Whether the refusal means that the player's login has expired. A new login can't have expired yet.</summary>
     private bool HasLoginEnded(BaseRequest request) => request.AuthType == RequestAuthType.Jwt
         && Game.Time.Calendar.GetUtcNow() - ServerConnection.LoggedInAt > ShortestLogin;
 

@@ -39,7 +39,10 @@ public sealed class PlayerStateHandler : Asset
     /// <summary>Whether states of the server are ignored. They are during the main tutorial, of which the server knows nothing.</summary>
     public bool IgnoresStates { get; set; }
 
-    /// <summary>Takes over a state. After a level-up, the completed restaurant can be kept on the screen a little longer.</summary>
+    /// <summary>
+    /// Takes over the player's state from the server. With keepRestaurantIsLevelCompletedStatus, KitchenConfig doesn't say yet that the
+    /// restaurant is completed.
+    /// </summary>
     public void Apply(StateDto? state, bool keepRestaurantIsLevelCompletedStatus = false, bool isReturnFromBackground = false)
     {
         if (state == null || IgnoresStates) return;
@@ -82,7 +85,7 @@ public sealed class PlayerStateHandler : Asset
         for (int i = 0; i < codes.Length; i++) target.SetLevelAtIndex(i, MetaData.CodeFromState(codes[i]));
     }
 
-    /// <summary>Requests the state once more if the wallet or the level is missing. It does so only once in a row.</summary>
+    /// <summary>Requests the player's state once more if the wallet or the level is missing, but only once in a row.</summary>
     private void AskForWhatIsMissing()
     {
         bool lacksSomething = !PlayerWallet.IsComplete || PlayerLevelActualWhenOnArena.Value == 0;
@@ -91,7 +94,7 @@ public sealed class PlayerStateHandler : Asset
     }
 
     /// <summary>
-    /// Whether a newer state has arrived already, because this answer was slow. If the difference is large, the server's clock was changed.
+    /// Whether a newer state of the player has arrived already. If it is much newer, it doesn't count, as the server's clock was changed.
     /// </summary>
     public bool IsOvertaken(StateDto state) => newestState - state.ServerTime is > 0 and < SlowestAnswer;
 

@@ -16,7 +16,7 @@ public static partial class ServerFolders
     /// <summary>The names of this machine, as they appear in the names of folders.</summary>
     private static readonly string[] ThisMachine = ["localhost", "127.0.0.1", "--1"];
 
-    /// <summary>The folder of the world at this address that was played last. The server may turn out to be another world.</summary>
+    /// <summary>The folder of the world (a server's saved game) that was played last at this address. Another may be there now.</summary>
     public static string Latest(string wholeFolder, GameSettings settings)
     {
         var (root, server) = Place(wholeFolder, settings);
@@ -32,7 +32,7 @@ public static partial class ServerFolders
 
     /// <summary>
     /// The folder of the world that answers now, which is created if needed. If the server doesn't tell its id, the last folder is used.
-    /// The game inside this program always has the same folder.
+    /// The server inside this program always has the same folder.
     /// </summary>
     public static string Enter(HostOptions options, GameSettings settings, string? world)
     {
@@ -48,7 +48,7 @@ public static partial class ServerFolders
         return path;
     }
 
-    /// <summary>The address at which this world was played before, if it now answers at a new one. Null if it doesn't.</summary>
+    /// <summary>The address at which this world (a server's saved game) was played before, if it now has a new one. Or null.</summary>
     public static string? KnownAddress(HostOptions options, GameSettings settings, string? world) =>
         FolderElsewhere(options, settings, world) is { } folder ? AddressIn().Replace(folder.Name, ":$1") : null;
 

@@ -29,7 +29,7 @@ public sealed class WebConfigManager : HttpClientBase
     /// <summary>Whether the player must wait for the next reply, as he was busy when the last one came. Never twice in a row.</summary>
     private bool mustPlayerWait;
 
-    /// <summary>Whether the data may be read now. Mini-games and the main tutorial continue with the data from their start.</summary>
+    /// <summary>Whether the server's data may be read now. Mini-games and the main tutorial go on with the data from their start.</summary>
     private bool IsAtRest => IdleScreen.IsAtRest && !PlayerStateHandler.IgnoresStates;
 
     private bool IsCalm => IdleScreen.IsFree && !PlayerStateHandler.IgnoresStates;
@@ -41,7 +41,7 @@ public sealed class WebConfigManager : HttpClientBase
     public void RequestInitialConfig() => SendGetRequest(InitApiPath, InitApiVersion, isSequential: true,
         reply => TakeEssential<InitV5Dto>(reply, ResponseHandlerInitialConfig));
 
-    /// <summary>Requests all data after a new level. The animation of the new level goes on meanwhile.</summary>
+    /// <summary>Requests all data of the features after a new level. The animation of the new level goes on meanwhile.</summary>
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void RequestAllConfigs()
     {
@@ -77,7 +77,7 @@ public sealed class WebConfigManager : HttpClientBase
                 else RefreshLater();
             }, isDispensable: true);
 
-    /// <summary>Tries again later, as the server has refused or its reply made no sense. The player continues with the old data.</summary>
+    /// <summary>Requests the data again later, as the server has refused or its reply made no sense. The old data stays in use.</summary>
     private void RefreshLater()
     {
         EndRefresh();

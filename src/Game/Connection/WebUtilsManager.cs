@@ -22,7 +22,7 @@ public sealed class WebUtilsManager : HttpClientBase
     public LocalizationManager LocalizationManager = null!;
     public AttributionService AttributionService = null!;
 
-    /// <summary>Values that the outside services write as soon as they know them.</summary>
+    /// <summary>Values that the outside services write as soon as they know them, such as the token for push messages.</summary>
     public StringVariable FcmToken = null!, AppsflyerConversionData = null!, RedeemCode = null!;
     public BoolVariable IsPushNotificationTokenReceived = null!, IsAppsflyerConversionDataReceived = null!;
 

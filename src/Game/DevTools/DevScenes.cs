@@ -55,7 +55,7 @@ public sealed class DevScenes : Feature
     }
 }
 
-/// <summary>What the developer has chosen. It stays when the game restarts, as it does between two scenes.</summary>
+/// <summary>What the developer has chosen for these scenes. It stays when the game restarts, as it does between two scenes.</summary>
 [Lasting]
 public sealed class DevOptions : Asset
 {

@@ -24,7 +24,9 @@ public sealed class AwaitedTap : Asset
         return false;
     }
 
-    /// <summary>Calls "act" as soon as the screen is free. During automatic spins it isn't called, as a tap only ends them.</summary>
+    /// <summary>
+    /// Calls "act" as soon as the screen is free. During automatic spins, "act" isn't called, as a tap then only ends the spins.
+    /// </summary>
     public void Follow(Component button, Action act)
     {
         if (!IsAutoSpinEnabled.Value) button.StartRoutine(Await(act));

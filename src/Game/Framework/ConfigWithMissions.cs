@@ -8,7 +8,9 @@ public abstract class ConfigWithMissions : Config
     public bool HasMission;
     public int PreviousMissionIndex, PreviousMilestoneIndex;
 
-    /// <summary>The index of the mission that a progress bar showed last; in the token wheel, that of the final mission.</summary>
+    /// <summary>
+    /// The index of the mission that the progress bar showed last. In the token wheel, it is the index of the final mission.
+    /// </summary>
     public int LastMissionIndex;
 
     public long PreviousPoint;
@@ -89,7 +91,7 @@ public abstract class ConfigWithMissions : Config
         ? 0
         : PointGoalOfMissionMilestone(mission) - (mission > 0 ? PointGoalOfMissionMilestone(mission - 1) : 0);
 
-    /// <summary>The points made within this mission; for the first one, all points so far.</summary>
+    /// <summary>The points that the player has made within this mission; for the first one, all points so far.</summary>
     public long GetMissionPoint(int mission)
     {
         if (mission <= 0) return CurrentPoint;

@@ -27,7 +27,9 @@ public sealed class CountdownController : Component
         RestartCountdowns();
     }
 
-    /// <summary>Counts the seconds of all countdowns anew, after a reply may have changed their end times.</summary>
+    /// <summary>
+    /// Works out again how many seconds each countdown has left, as a reply of the server may have changed the end times.
+    /// </summary>
     [Hears("ResponseInitialConfig")]
     [Hears("ResponsePlayerState")]
     [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
@@ -88,8 +90,8 @@ public sealed class CountdownController : Component
     protected override void LateUpdate() => FollowServer();
 
     /// <summary>
-    /// Notes that a reply has set the clock. The time since the last tick is then included already: counted again, it would put the clock
-    /// ahead, and a countdown would send its request before the server is ready for it.
+    /// Notices when a reply has set the clock to the server's time. The time since the last tick then isn't added again. Otherwise, the
+    /// clock would be ahead, and a countdown would send its request before the server is ready for it.
     /// </summary>
     private void FollowServer()
     {

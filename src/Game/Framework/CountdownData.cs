@@ -8,10 +8,10 @@ public sealed class CountdownData : Asset
     public LongVariable ServerTime = null!;
     public CountdownDataHolder CountdownDataHolder = null!;
 
-    /// <summary>The end as server time in milliseconds; 0 means no end time.</summary>
+    /// <summary>The end of the countdown as server time in milliseconds; 0 means no end time.</summary>
     public long EndTime;
 
-    /// <summary>Whole seconds left; 0 means ended or not running.</summary>
+    /// <summary>How many whole seconds of the countdown are left; 0 means ended or not running.</summary>
     public long RemainingTimeCountdown;
 
     public List<GameEvent> CountdownEndEvents { get; } = [];
@@ -21,7 +21,7 @@ public sealed class CountdownData : Asset
 
     protected override void OnLoaded() => CountdownDataHolder.List.Add(this);
 
-    /// <summary>Starts the countdown. With less than a second left, it counts as ended.</summary>
+    /// <summary>Starts the countdown to this server time in milliseconds. With less than a second left, it counts as ended.</summary>
     public void SetEndTime(long endTime)
     {
         EndTime = endTime;

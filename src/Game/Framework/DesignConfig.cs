@@ -18,7 +18,7 @@ public abstract class SeasonalDesignConfig<T> : DesignConfig where T : SeasonalD
     /// <summary>Holds the name of the player's test group while an A/B test of this design runs; else null.</summary>
     public StringVariable? ABGroup { get; set; }
 
-    /// <summary>The variant for the current sub-season, else for the season, else this design itself.</summary>
+    /// <summary>This design's variant for the current sub-season, else for the season, else the design itself.</summary>
     public virtual T GetCurrentDesignConfig() => CurrentKey() is { } key ? SeasonalDesignConfigs[key] : (T)this;
 
     /// <summary>The name of the skeleton's skin for the current season, or "Base".</summary>
@@ -37,7 +37,7 @@ public sealed class Seasons : Asset
     /// <summary>The name of the current sub-season, or of the season if there is no sub-season.</summary>
     public string Narrowest => CurrentSubSeason.Value == Default ? CurrentSeason.Value : CurrentSubSeason.Value;
 
-    /// <summary>The variant for the current sub-season, else for the season, else "usual".</summary>
+    /// <summary>Chooses from things that change with the season: the one for the sub-season, else for the season, else "usual".</summary>
     public T Choose<T>(IReadOnlyDictionary<string, T> variants, T usual) => KeyIn(variants) is { } key ? variants[key] : usual;
 
     /// <summary>
@@ -61,7 +61,7 @@ public sealed class DesignConfigHolder : Asset
     public T? Get<T>(string key) where T : DesignConfig => DesignConfigs.GetValueOrDefault(key) as T;
 }
 
-/// <summary>Designs by the identifier of their popup or icon.</summary>
+/// <summary>The designs of popups and icons, by the identifier of the popup or icon.</summary>
 public sealed class DesignConfigHolderV2 : Asset
 {
     public Dictionary<StringVariable, DesignConfig> DesignConfigs { get; } = [];

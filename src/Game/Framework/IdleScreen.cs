@@ -13,6 +13,6 @@ public sealed class IdleScreen : Asset
     /// <summary>Whether the player is on a page of the main scene and the reels stand still. A popup may be open.</summary>
     public bool IsAtRest => CurrentGameState.IsOnAPage && TransitionStateMachine.Current == null && !IsSlotSpinning.Value;
 
-    /// <summary>Whether the player is at rest, and no popup, animation or request keeps him from acting.</summary>
+    /// <summary>Whether the player can act freely: he is at rest, and no popup, animation or request keeps him from it.</summary>
     public bool IsFree => IsAtRest && !LockStateController.IsAnyObjectIdLocking();
 }

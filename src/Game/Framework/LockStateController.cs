@@ -33,7 +33,9 @@ public sealed class LockStateController : Asset
     public BoolVariable IsScreenChangeLockedByButtonPress = null!, IsAnyAnimationPlaying = null!, IsBottomMenuLocked = null!;
     public BoolVariable IsPlayButtonLocked = null!;
 
-    /// <summary>Flags that other classes set while the screen changes. They are cleared whenever a lock is taken or released.</summary>
+    /// <summary>
+    /// Flags that other classes set while the main screen moves to another page or a curtain closes. Each change of the locks clears them.
+    /// </summary>
     public BoolVariable IsScreenChanging = null!, IsScreenChangingTransitionOngoing = null!;
 
     /// <summary>Flags of the spins, the tutorial and swipes, which other classes set. LockStateController only reads them.</summary>
@@ -63,7 +65,7 @@ public sealed class LockStateController : Asset
         UpdateLockStates();
     }
 
-    /// <summary>Releases all locks of this holder.</summary>
+    /// <summary>Releases all locks of this holder, which keep the player from acting.</summary>
     public void Unlock(BaseObjectID baseObjectID) => Keep(baseObjectID.ID, default);
 
     /// <summary>Releases the lock of this type that the holder has.</summary>
@@ -76,7 +78,7 @@ public sealed class LockStateController : Asset
     /// <summary>Releases all locks of the holder with this ID, such as the popup queue.</summary>
     public void Unlock(string baseObjectID) => Keep(baseObjectID, default);
 
-    /// <summary>Releases all locks of all holders.</summary>
+    /// <summary>Releases all locks of all holders, so that the player can act again.</summary>
     public void SetInitialLockStates()
     {
         bool wasCircleRequested = IsWaitingCircleRequested();
@@ -85,7 +87,7 @@ public sealed class LockStateController : Asset
         if (wasCircleRequested) HideWaitingCircle.Raise();
     }
 
-    /// <summary>Lists all flags for developers, one in each line, green if it is set.</summary>
+    /// <summary>Lists for developers what is locked: one flag in each line, green if it is set.</summary>
     public string LockInfoToString()
     {
         BoolVariable[] flags =

@@ -17,7 +17,10 @@ public sealed class PlayerPictures : Asset
     public WebImageCacher WebImageCacher = null!;
     public StringVariable CloudPPEndpoint = null!, FacebookGraphEndpoint = null!;
 
-    /// <summary>The player whose face each picture should show. He may change while a photograph is still loading.</summary>
+    /// <summary>
+    /// The player whose face each picture should show. A photograph that arrives late is dropped if its picture now belongs to another
+    /// player.
+    /// </summary>
     private readonly ConditionalWeakTable<Picture, string> wanted = [];
 
     /// <summary>Shows the player's face as soon as it is loaded, and until then a placeholder. Always calls "ended" at the end.</summary>

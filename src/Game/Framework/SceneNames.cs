@@ -3,7 +3,7 @@ namespace Bistro.Game.Framework;
 /// <summary>The names of the scenes through which the game goes at each start.</summary>
 public static class SceneNames
 {
-    /// <summary>The first scene: only a picture.</summary>
+    /// <summary>The first scene of each start. It only shows a picture.</summary>
     public const string Splash = "Splash";
 
     /// <summary>The scene that checks the version and logs the player in.</summary>

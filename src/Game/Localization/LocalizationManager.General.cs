@@ -9,7 +9,7 @@ public sealed partial class LocalizationManager
     public string PopupGeneralMiniGame() => TableGeneral["Mini_Game"];
     public string PopupGeneralCompleted() => TableGeneral["Completed"];
 
-    /// <summary>"Completed" with an exclamation mark, or with two where the language has them.</summary>
+    /// <summary>The word "Completed" with an exclamation mark, or with two in languages such as Spanish.</summary>
     public string CompletedCheer() => TableGeneral["CompletedCheer"];
 
     public string PopupGeneralSend() => TableGeneral["Send"];

@@ -63,7 +63,7 @@ public sealed partial class LocalizationManager
     public string TeamLeader() => TableTeam["Team_Leader"];
     public string TeamCoLeader() => TableTeam["Team_CoLeader"];
 
-    /// <summary>The button on a team mate's gift, with which the player takes his share.</summary>
+    /// <summary>The text of the button on a team mate's gift. With this button, the player takes his share.</summary>
     public string TeamDonate() => TableTeam["Team_Donate"];
     public string TeamAccept() => TableTeam["Team_Accept"];
     public string TeamReject() => TableTeam["Team_Reject"];

@@ -55,6 +55,8 @@ public sealed partial class LocalizationManager
     public string LogOutInfo() => TablePopupGeneral["LogOut_Info"];
     public string LogOutButton() => TablePopupGeneral["LogOut_Button"];
 
-    /// <summary>Marks places where a path can break into lines. Without them a long path would shrink until nobody can read it.</summary>
+    /// <summary>
+    /// Marks the places where the path of a file can break into lines. Without them, a long path would shrink until nobody can read it.
+    /// </summary>
     private static string Breakable(string path) => Regex.Replace(path, @"[/\\._-]|[^/\\._\s-]{16}", "$0\u200b");
 }

@@ -19,12 +19,12 @@ public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
     protected void Remember(int mission, int limit) =>
         Guard(() => AnalyticsManager.SetMiniGameDataToLocal(gameName, mission, (float)mission / limit, limit));
 
-    /// <summary>Stores that the player has started this mini-game, if it has no missions yet.</summary>
+    /// <summary>Stores that the player has started this mini-game, and that he has no progress in it yet.</summary>
     protected void RememberStart() => Guard(() => AnalyticsManager.SetMiniGameDataToLocal(gameName, -1, -1, -1));
 
     protected void NewSession() => MiniGameSessionId.Value = Guid.NewGuid().ToString();
 
-    /// <summary>Reports a start. The progress parameter brings its own name, because one game sends "wheel_level" instead.</summary>
+    /// <summary>Reports the start of a mini-game. The progress has its own name, because one game calls it "wheel_level".</summary>
     protected void SendStarted(int mission, int limit, (string Name, EventValue Value) progress, long tokens = 0)
     {
         NewSession();
@@ -44,17 +44,17 @@ public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
         ("pending_chest_reward", atStake.GetChestRewards().Count),
     ]);
 
-    /// <summary>The parameters of a step that describe a bundle of rewards.</summary>
+    /// <summary>Returns the parameters that describe the rewards won so far, for the report of a step in a mini-game.</summary>
     protected static (string Name, EventValue Value)[] Pending(RewardData bundle) =>
     [
         ("pending_reward_energy", bundle.GetTotalEnergyReward()), ("pending_reward_coin", bundle.GetTotalCoinReward()),
         ("pending_reward_chest", bundle.GetChestRewards().Count),
     ];
 
-    /// <summary>The progress as a fraction, rounded to single precision.</summary>
+    /// <summary>Returns the player's progress in a mini-game as a fraction, for reports.</summary>
     protected static (string Name, EventValue Value) Progress(long done, long limit) => ("progress", (double)((float)done / limit));
 
-    /// <summary>The progress as a whole number. It is 0 until the game is completed.</summary>
+    /// <summary>Returns the progress in a mini-game as a whole number, for reports: 1 when the game is completed, and 0 before.</summary>
     protected static (string Name, EventValue Value) WholeProgress(int mission, int limit) =>
         ("progress", limit == 0 ? 0 : mission / limit);
 

@@ -10,7 +10,7 @@ public sealed class ShellSaveData
     /// <summary>The id of the event in which the player opened these shells.</summary>
     public string id = "";
 
-    /// <summary>The opened shells, in the order in which they were opened.</summary>
+    /// <summary>The indices of the shells or plates that the player has opened, in the order in which he opened them.</summary>
     public List<int> openShells = [];
 }
 
@@ -21,7 +21,7 @@ public sealed class ShellSaveFile(GameHost game, string fileName)
 
     private readonly string path = Path.Combine(game.Options.DataFolder, PanelHandlerAreYouSureLogOut.Directory, fileName);
 
-    /// <summary>Reads the file. Returns empty data if that fails.</summary>
+    /// <summary>Reads the opened shells from the file. Returns an empty list of them if that fails.</summary>
     public ShellSaveData LoadShellData()
     {
         try

@@ -17,7 +17,7 @@ public abstract class StandIn : Asset
 
     public static string FolderIn(string dataFolder) => Path.Combine(dataFolder, "services");
 
-    /// <summary>Answers in the next frame, or after some seconds. If the game restarts before, the answer doesn't come.</summary>
+    /// <summary>Calls "answer" in the next frame, or after some seconds. If the game restarts before, the answer doesn't come.</summary>
     protected void Later(Action answer, float seconds = 0)
     {
         if (seconds <= 0)

@@ -14,17 +14,19 @@ public sealed class LootArrival : Component
 {
     private const int CoinCount = 14;
 
-    /// <summary>How long the sum grows, stands and fades, in seconds. The first coin lands when the player has read the sum.</summary>
+    /// <summary>How many seconds the sum of the won coins grows, stands and fades. The first coin lands when it has been read.</summary>
     private const float PopSeconds = 0.3f, StandSeconds = 0.55f, LeaveSeconds = 0.3f;
 
-    /// <summary>The place of the sum, above the points that the raid has won for an event.</summary>
+    /// <summary>The place of the sum of the won coins, above the points that the raid has won for an event.</summary>
     private static readonly Vector2 OverReels = new(0, -310);
 
     public TransitionStateMachine TransitionStateMachine = null!;
     public LongVariable PlayerCoin = null!, LandedCoinAmount = null!;
     public GameObjectLocator CoinTarget = null!;
 
-    /// <summary>Whether coins may still arrive: from a raid's start until the first one lands, or a return without any.</summary>
+    /// <summary>
+    /// Whether a raid's coins may still arrive: from the raid's start until the first one lands, or a return without any.
+    /// </summary>
     public BoolVariable IsLootOnItsWay = null!;
     public GameEvent LootLanding = null!, UpdateTopBarCoin = null!;
     public AudioSourceHolder AudioSourceHolder = null!;

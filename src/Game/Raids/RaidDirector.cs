@@ -130,7 +130,7 @@ public sealed class RaidDirector : Component
         Overlay.ToggleButtonsVisibility(false);
     }
 
-    /// <summary>Opens the list of other victims, unless the player has fired before it came.</summary>
+    /// <summary>Opens the list of other players to attack, unless the player has fired before the list came.</summary>
     [Hears("ResponseRevengeData")]
     public void ShowOtherVictims()
     {

@@ -24,7 +24,9 @@ public sealed partial class SlotMachineController
     private ReelData sabotage = null!;
     private bool isReconfigureReelItemsScheduledDuringSpin;
 
-    /// <summary>Changes the symbols for a live event that has begun, changed or ended, but not while the reels are about to stop.</summary>
+    /// <summary>
+    /// Changes the symbols for a live event that has begun, changed or ended. If the reels are about to stop, this is done after the spin.
+    /// </summary>
     [Hears("ResponseConfigLiveEvent"), Hears("ResponseInitialConfig")]
     public void ReconfigureReelItemData()
     {

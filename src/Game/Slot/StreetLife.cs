@@ -14,7 +14,7 @@ public sealed class StreetLife : Breath
     private float cheeringSeconds, cheerEnds;
     private bool isStill;
 
-    /// <summary>Lets the figures jump, at a win and when the player has entered the game.</summary>
+    /// <summary>Lets the figures behind the slot machine jump, at a win and when the player has entered the game.</summary>
     [Hears("SpinResultsAllSame"), Hears("QueuedTutorialsEnded")]
     public void Cheer() => (cheeringSeconds, cheerEnds) = (0, CheerSeconds);
 
@@ -29,7 +29,7 @@ public sealed class StreetLife : Breath
         Street.Pose = new(Turn, isStill ? 0 : Phase, isCheering ? Leap() : 0, isBlinking);
     }
 
-    /// <summary>The present height of the jump. Each jump is lower than the one before.</summary>
+    /// <summary>How high the figures behind the slot machine jump at this moment. Each jump is lower than the one before.</summary>
     private float Leap() =>
         HighestHop * (1 - cheeringSeconds / CheerSeconds) * MathF.Abs(MathF.Sin(MathF.PI * cheeringSeconds / HopSeconds));
 }

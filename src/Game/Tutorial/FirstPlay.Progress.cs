@@ -15,7 +15,7 @@ public sealed partial class FirstPlay
 
     private (int Step, int Stars) saved;
 
-    /// <summary>Saves the progress whenever the player has reached a new step or built something.</summary>
+    /// <summary>Saves the progress of the main tutorial whenever the player has reached a new step or built something.</summary>
     protected override void Update()
     {
         if (!Tutorial.IsRunning(Tutorials.Main) || Tutorial.CurrentTutorialStep is not { CanContinueFromStep: true } step) return;

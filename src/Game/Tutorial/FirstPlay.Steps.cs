@@ -138,7 +138,7 @@ public sealed partial class FirstPlay
         StartActions = () => Tutorial.Copies.ToggleSingleMetaButton(item),
     };
 
-    /// <summary>A step in which the player builds everything, in any order. He has enough coins for that.</summary>
+    /// <summary>A step of the tutorial in which the player builds everything, in any order. He has enough coins for that.</summary>
     private TutorialStep BuildAll(string name, int text) => Say(name, text) with
     {
         StartsWhen = IsInRestaurant,
@@ -153,7 +153,7 @@ public sealed partial class FirstPlay
         },
     };
 
-    /// <summary>A spin with three equal symbols. "energy" is what is left when the reels turn, "coins" what is there at the end.</summary>
+    /// <summary>A tutorial spin with three equal symbols. "energy" is what is left when the reels turn, "coins" the final amount.</summary>
     private TutorialStep Spin(string name, int text, int symbol, int energy, int coins, Action? prepare = null, int win = 0)
     {
         var outcome = TutorialSpins.Outcome(name, symbol, win, coins, energy);
@@ -177,7 +177,7 @@ public sealed partial class FirstPlay
         };
     }
 
-    /// <summary>Lets the player press the spin button, which lies above the dark screen. The hole can then show the last win.</summary>
+    /// <summary>Lets the player press the spin button, which lies above the tutorial's dark screen.</summary>
     private void OfferSpin(TutorialSpinOutcomeData outcome)
     {
         spinButton.SetButtonStateClickable();
@@ -234,7 +234,7 @@ public sealed partial class FirstPlay
         },
     };
 
-    /// <summary>A step during a raid. Its text is short and low, so that it doesn't cover the restaurant.</summary>
+    /// <summary>A step of the tutorial during a raid. Its text is short and low, so that it doesn't cover the restaurant.</summary>
     private TutorialStep InRaid(string name, int text) => Say(name, text) with
     {
         InfoPanelAnchoredSize = new(580, 86),

@@ -70,7 +70,7 @@ public sealed class TutorialController : Component
         else GoTo(0);
     }
 
-    /// <summary>Jumps to another step, which doesn't wait for its start action. The end actions of the current step aren't run.</summary>
+    /// <summary>Jumps to another tutorial step without waiting for its start action, and without the current step's end actions.</summary>
     public void JumpTo(int index)
     {
         GoTo(index);
@@ -99,7 +99,7 @@ public sealed class TutorialController : Component
     [Hears("SpinResultTutorial.ResultEvent")]
     public void ReceivedTutorialSpinResult() => ReceivedTutorialStepEventWithType(ExpectedActionType.TutorialSpinResult);
 
-    /// <summary>Hides everything that the step shows, as the player has done his part. The step itself isn't over.</summary>
+    /// <summary>Hides everything that the tutorial step shows, as the player has done his part. The step itself isn't over.</summary>
     public void HideStep()
     {
         Overlay.HideTutorialPanels();
@@ -158,7 +158,7 @@ public sealed class TutorialController : Component
         gameNeedsToBeRestarted = isPaused;
     }
 
-    /// <summary>Shows the step again after a longer absence. Its start actions aren't repeated.</summary>
+    /// <summary>Shows the tutorial step again after a longer absence. Its start actions aren't repeated.</summary>
     private void Resume(TutorialStep step)
     {
         long left = Game.Preferences.Get(PauseTimeKey, 0L), now = Milliseconds;
@@ -209,7 +209,7 @@ public sealed class TutorialController : Component
         ReceivedTutorialStepEvent();
     }
 
-    /// <summary>Saves how far the player has come.</summary>
+    /// <summary>Saves how far the player has come in the tutorial.</summary>
     private void SaveCheckpoint()
     {
         Game.Preferences.SetProtected(CheckpointKey, TutorialIndex.Value);
@@ -253,7 +253,7 @@ public sealed class TutorialController : Component
         completed?.Invoke();
     }
 
-    /// <summary>Counts a tap if the step was taking input both when it was pressed and when it was released.</summary>
+    /// <summary>Counts a tap if the tutorial step was taking input both when it was pressed and when it was released.</summary>
     private void ObservePress(Pointer pointer)
     {
         if (pointer.WentDown) isTapStarted = state == StepState.Accepting && !IsCovered && !Overlay.IsOnCornerButtons(pointer.Start);

@@ -81,7 +81,7 @@ public sealed partial class TutorialQueue
         ChefScreen.ResetContentPositionToTop();
     }
 
-    /// <summary>Lets the player feed his chef if he has food. Without food, the button would open the shop during the lesson.</summary>
+    /// <summary>Enables the button that feeds the chef, if the player has food. If not, a tap on it would open the shop.</summary>
     public void SkinTutorialFeedChef()
     {
         if (PlayerChefFood.Value > 0) ChefScreen.OnButtonClickedChefFeedFood();
@@ -127,7 +127,7 @@ public sealed partial class TutorialQueue
         },
     ];
 
-    /// <summary>Sets the target of the current step, which gets the hand and the hole in the dark screen.</summary>
+    /// <summary>Sets the target of the current tutorial step, which gets the hand and the hole in the dark screen.</summary>
     private void PointAt(SceneObject? target) => Tutorial.CurrentTutorialStep!.TargetObject = () => target;
 
     /// <summary>Stops or allows scrolling in the list of outfits, so that the outfit stays in the hole of the dark screen.</summary>

@@ -10,14 +10,14 @@ public sealed class TutorialSpinOutcomeData : Asset
     public IntVariable PlayerEnergy = null!, PlayerShield = null!;
     public LongVariable PlayerCoin = null!;
 
-    /// <summary>The number of the spin, and the index of the first step in which the player has what the spin brings.</summary>
+    /// <summary>The number of the tutorial's spin, and the index of the first step in which the player has what the spin brings.</summary>
     public int SpinIndex, UsedTutorialIndex;
 
     /// <summary>The symbols of the reels, from left to right.</summary>
     public ReelData[] SlotOutcomes = [];
     public int CoinAmount;
 
-    /// <summary>How much energy the player has after the spin.</summary>
+    /// <summary>How much energy the player has after this spin of the tutorial.</summary>
     public int RemainingSpin;
 
     /// <summary>How many coins and shields the player has at the end, including what a raid has brought.</summary>

@@ -26,20 +26,20 @@ public sealed record TutorialStep(string StepEventName)
 {
     public ExpectedActionType ExpectedActionToStartStep { get; init; } = ExpectedActionType.StepEvent;
 
-    /// <summary>A condition for the start of the step, in addition to its start action; null for none.</summary>
+    /// <summary>A condition for the start of the tutorial step, in addition to its start action; null for none.</summary>
     public Func<bool>? StartsWhen { get; init; }
     public float StartDelay { get; init; }
     public float StepInputDelay { get; init; }
     public ExpectedActionType ExpectedActionToEndStep { get; init; } = ExpectedActionType.GameEvent;
 
-    /// <summary>For a step that the game ends: the condition that ends it. EndEvent names an event instead.</summary>
+    /// <summary>The condition that ends a tutorial step which the game ends, not the player. EndEvent names an event instead.</summary>
     public Func<bool>? EndsWhen { get; init; }
     public string? EndEvent { get; init; }
 
     public Action? StartActions { get; init; }
     public Action? EndActions { get; init; }
 
-    /// <summary>Whether the player can continue from this step after he has closed the game.</summary>
+    /// <summary>Whether the player can continue the tutorial from this step after he has closed the game.</summary>
     public bool CanContinueFromStep { get; init; } = true;
 
     /// <summary>The page that is shown when the tutorial jumps to this step.</summary>
@@ -47,7 +47,7 @@ public sealed record TutorialStep(string StepEventName)
 
     public InfoPanelType InfoPanelType { get; init; }
 
-    /// <summary>The number of the step's text. It isn't used if InfoTextIdentifier names the text.</summary>
+    /// <summary>The number of the tutorial step's text. It isn't used if InfoTextIdentifier names the text.</summary>
     public int InfoSpriteIndex { get; init; }
     public string InfoTextIdentifier { get; init; } = "";
     public bool DoesInfoTextHasTitle { get; init; }
@@ -62,7 +62,7 @@ public sealed record TutorialStep(string StepEventName)
     /// <summary>The position of the words "Tap to continue", from the middle of the screen. Null for below the panel.</summary>
     public Vector2? TapToContinueTextAnchoredPosition { get; init; }
 
-    /// <summary>The object to which the hand points. It is asked for in every frame, as targets move, appear and disappear.</summary>
+    /// <summary>The object to which the tutorial's hand points. It is asked for in every frame, as targets move and disappear.</summary>
     public Func<SceneObject?>? TargetObject { get; set; }
     public Vector2 PointerOffset { get; init; } = new(20, 14);
     public float PointerDelay { get; init; } = 0.5f;
@@ -79,7 +79,7 @@ public sealed record TutorialStep(string StepEventName)
     public Func<SceneObject?>? MaskAnchoredPositionTarget { get; init; }
     public Vector2? MaskAnchoredPosition { get; init; }
 
-    /// <summary>The real object that the player can tap during the step. He can't tap anything else except popups.</summary>
+    /// <summary>The real object that the player can tap during the tutorial step. He can't tap anything else except popups.</summary>
     public Func<SceneObject?>? Reachable { get; init; }
 
     public bool IsDimmed => IsBackgroundEnabled || MaskDeltaSize != null;

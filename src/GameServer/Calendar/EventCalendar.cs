@@ -22,7 +22,7 @@ public static class EventCalendar
 
         public int Times { get; init; } = 1;
 
-        /// <summary>Whether the event is an offer. It then waits until the starter offer, which has the same place, is over.</summary>
+        /// <summary>Whether the event is an offer. It begins only after the starter offer, which has the same place on screen.</summary>
         public bool IsOffer { get; init; }
 
         /// <summary>Returns the number of the event's latest run, counted from 0, and how many days before this day it started.</summary>

@@ -1,8 +1,6 @@
 namespace Bistro.GameServer.Calendar;
 
-/// <summary>
-/// Tells the game the season, which changes the look of the shop and some popups. There is none in scenarios without the whole calendar.
-/// </summary>
+/// <summary>Tells the game which season it is, such as winter. This changes the look of the shop and of some popups.</summary>
 public static class Seasons
 {
     public static void Register(Rulebook rules) => rules.OnInit += (turn, init) =>

@@ -63,7 +63,7 @@ public static class CardCatalogue
     /// <summary>Whether the running album is open to the player and ends within eight days.</summary>
     public static bool IsSeasonEnding(Turn turn) => AreAlbumsOpen(turn) && turn.Today % SeasonDays >= SeasonDays - CardRules.EndingDays;
 
-    /// <summary>Whether the game can introduce the album. It does so only on the arena itself, and not if the album ends soon.</summary>
+    /// <summary>Whether the game can open the popup that introduces the album. It can't if the album ends soon.</summary>
     public static bool CanIntroduceAlbum(Turn turn) =>
         (turn.Level >= OpensAt.Arena || turn.Player.Restaurant.IsOnArena) && !IsSeasonEnding(turn);
 

@@ -14,7 +14,7 @@ public sealed class CardRecord
     /// <summary>The stars of spare copies that the player hasn't spent in the star shop yet.</summary>
     public int ExtraStars { get; set; }
 
-    /// <summary>When each of the player's jokers ends, the earliest first.</summary>
+    /// <summary>The times at which the player's jokers end, the earliest first. A joker that isn't used by then becomes a card.</summary>
     public List<long> Jokers { get; set; } = [];
 }
 

@@ -6,7 +6,7 @@ namespace Bistro.GameServer.Cards;
 
 public sealed class CardGiftRecord
 {
-    /// <summary>The gifts that wait for the player, the oldest first.</summary>
+    /// <summary>The cards that friends have sent and the player hasn't accepted yet, the oldest first.</summary>
     public List<ReceivedGift> Waiting { get; set; } = [];
 
     public int DayOfLastSend { get; set; }
@@ -101,7 +101,7 @@ public static class CardGifts
         return ids.Length == 0 ? null : Rivals.Find(turn, ids[dice.Next(ids.Length)]);
     }
 
-    /// <summary>Chooses the card for a gift. Sometimes it is the next one that will open, to which the player can look forward.</summary>
+    /// <summary>Chooses the card that a simulated friend sends. Sometimes the player can only use it after his next levels.</summary>
     private static Card DrawCard(Turn turn, Dice dice)
     {
         var cards = CardCatalogue.Decks.SelectMany(deck => deck.Cards).Where(CardCatalogue.IsTradable)

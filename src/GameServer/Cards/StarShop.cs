@@ -6,7 +6,7 @@ namespace Bistro.GameServer.Cards;
 /// <summary>The rules of the star shop, in which the stars of spare cards buy chests.</summary>
 public static class StarShop
 {
-    /// <summary>The chests of the shop, by their tier from 1 on.</summary>
+    /// <summary>The chests of the star shop with their prices in stars, in the order of their tiers, which begin with 1.</summary>
     private static readonly (int Stars, int Chest, int FromLevel)[] Tiers =
         [(30, ChestTypes.Deluxe, OpensAt.Cards), (80, ChestTypes.Magical, OpensAt.Cards), (200, ChestTypes.Onyx, 10)];
 

@@ -25,7 +25,7 @@ public static class Boosters
     /// <summary>One strength in which a kind of booster exists. An ultra attack's Id has two digits: variant and number of uses.</summary>
     private sealed record Row(BoosterKind Kind, int Id, int Minutes, int Amount = 0);
 
-    /// <summary>All boosters. The weakest of each kind comes first.</summary>
+    /// <summary>All kinds of boosters in all their strengths, the weakest of each kind first.</summary>
     private static readonly Row[] Rows =
     [
         new(BetBlast, 1, Minutes: 15), new(BetBlast, 2, Minutes: 60),
@@ -102,7 +102,7 @@ public static class Boosters
         ? [Prizes.Coins(day.Level, spins: 40), new("chest", ChestTypes.Magical)]
         : [];
 
-    /// <summary>The rewards for a finished restaurant. The coins are worth the restaurant's cheapest star.</summary>
+    /// <summary>The rewards for finishing a restaurant in the Master Builder event. The coins are worth its cheapest star.</summary>
     private static List<RewardDataObject> VillageMasterBundle(ScheduledEvent day) =>
         [new("energy", 30), new("chest", ChestTypes.Deluxe), new("coin", RestaurantPrices.Of(day.Level).Statue["0"])];
 
@@ -134,7 +134,7 @@ public static class Boosters
         (reply.Boosts ??= new()).Coin.Add(boost);
     }
 
-    /// <summary>Pays the player for a restaurant that he has finished during the event.</summary>
+    /// <summary>Pays the player for finishing a restaurant while the Master Builder event runs.</summary>
     public static void PayVillageMaster(Turn turn)
     {
         if (turn.Running(EventKind.VillageMaster) is { } day)

@@ -6,13 +6,13 @@ namespace Bistro.GameServer.LiveOps;
 /// <summary>Adds the live event's item to the result of a spin. Other prizes stay as they are, so the event takes nothing away.</summary>
 public static class EventItems
 {
-    /// <summary>The points for one, two and three items, at a bet of 1.</summary>
+    /// <summary>How many points for the live event one, two and three items on the reels bring, at a bet of 1.</summary>
     public static readonly int[] Points = [1, 3, 9];
 
-    /// <summary>The chance for an item on each reel that shows no coins.</summary>
+    /// <summary>The chance that a reel without coins shows the live event's item, in a spin that wins coins.</summary>
     private const double ChanceBesideCoins = 0.2;
 
-    /// <summary>How many items a spin without a prize shows. Each entry is equally likely.</summary>
+    /// <summary>How many of the live event's items a spin without a prize shows. Each entry is equally likely.</summary>
     private static readonly int[] CountsInALoss = [0, 0, 0, 1, 1, 1, 2, 3];
 
     /// <summary>
@@ -65,7 +65,7 @@ public static class EventItems
         return count;
     }
 
-    /// <summary>Replaces other symbols that look like the item but bring no points, as they would deceive the player.</summary>
+    /// <summary>Replaces symbols that look like the live event's item but bring no points, because they would deceive the player.</summary>
     private static void HideLookalikes(int[] reels, int? looksLike)
     {
         for (int i = 0; i < reels.Length; i++)

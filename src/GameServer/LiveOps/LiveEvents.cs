@@ -19,7 +19,10 @@ public sealed class LiveEventRecord
 /// <summary>The rules of the live events. Eight themes take turns. Their item appears on the reels and fills twelve missions.</summary>
 public static class LiveEvents
 {
-    /// <summary>A theme of the live event, with its own item on the reels. Lookalike is another symbol that looks like that item.</summary>
+    /// <summary>
+    /// A theme of the live event, with its own item on the reels. Lookalike is another symbol that looks like that item. If During is set,
+    /// the two look alike only while that booster runs.
+    /// </summary>
     private sealed record Theme(string Code, int? Lookalike = null, BoosterKind? During = null)
     {
         public int? LooksLike(Turn turn) => During is { } booster && !Boosters.IsOn(turn, booster) ? null : Lookalike;

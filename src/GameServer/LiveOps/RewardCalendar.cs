@@ -40,7 +40,7 @@ public static class RewardCalendar
         };
     }
 
-    /// <summary>Whether the calendar opens at the login. In scenarios without the whole calendar, it doesn't.</summary>
+    /// <summary>Whether the reward calendar opens by itself after the login, because the player can claim a gift.</summary>
     public static bool GreetsAtLogin(Turn turn) => turn.World.Scenario.HasWholeCalendar && CanClaim(turn);
 
     private static bool CanClaim(Turn turn) => turn.Player.RewardCalendar.LastDay != turn.Today;

@@ -23,7 +23,7 @@ public static class Arcade
 
     private static readonly int[] Goals = [3, 5, 7, 10, 15];
 
-    /// <summary>How much a prize in each row is worth, in energy.</summary>
+    /// <summary>How much a usual prize in each of the arcade's four rows is worth, in energy.</summary>
     private static readonly int[] RowWorth = [2, 3, 4, 5];
 
     /// <summary>The best prize of the arcade. Only the last of the machine's rows can contain it, in four cases of seven.</summary>

@@ -58,7 +58,7 @@ public static class EagleGame
         CurrentStep = Rule.IsFinished(pick.Run) ? null : Describe(pick.Run),
     };
 
-    /// <summary>Describes the present step. If the player has found a snake and not paid yet, its cup is among the others.</summary>
+    /// <summary>Describes the eagle game's present step for the client. A snake that isn't paid for yet counts as a cup.</summary>
     private static EagleGameCurrentStep Describe(PickRun run) => new()
     {
         IsSafe = Rule.IsSafe(run.Step),

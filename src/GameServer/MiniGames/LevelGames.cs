@@ -22,7 +22,7 @@ public static class LevelGames
         Enumerable.Range(level + 1, (int)Math.Ceiling(days * LevelsADay))
             .Count(next => next <= Restaurants.LevelCount && IsDue(next) && IsEaglesTurn(next) == ofEagle);
 
-    /// <summary>Whether the level leaves room for a popup. Every fifth level does, and has no game.</summary>
+    /// <summary>Whether the prize for this level leaves room for a popup. Every fifth level has no mini-game for that reason.</summary>
     public static bool HasRoomForPopup(int level) => level % LevelsToAPopup == 0 && !Outfits.IsWonAt(level);
 
     private static bool IsEaglesTurn(int level) => Enumerable.Range(FirstLevel, level - FirstLevel).Count(IsDue) % 2 == 0;

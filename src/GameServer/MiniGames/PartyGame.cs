@@ -11,19 +11,19 @@ public sealed class PartyRecord
 {
     public List<PartyCell> Cells { get; set; } = [];
 
-    /// <summary>When the player can next claim a prize for free.</summary>
+    /// <summary>When the player can next claim a prize of the party game or the reward hunt for free.</summary>
     public long NextClaimAt { get; set; }
 
     /// <summary>Whether the player can still watch an advertisement for a prize. He can do so once in each waiting time.</summary>
     public bool HasVideo { get; set; }
 
-    /// <summary>Whether the player has bought a claim and not used it yet.</summary>
+    /// <summary>Whether the player has bought a claim for a prize and not used it yet.</summary>
     public bool IsPaid { get; set; }
 
     public int PaidClaims { get; set; }
 }
 
-/// <summary>One prize of the game. The lots are drawn when the event begins; the prize with the lowest lot is won next.</summary>
+/// <summary>One prize of the party game or the reward hunt. Its lot is drawn when the event begins; the lowest lot is won next.</summary>
 public sealed record PartyCell(RewardDataObject Prize, int Lot)
 {
     public bool IsClaimed { get; set; }
@@ -74,7 +74,7 @@ public static class PartyGame
         new("energy", 60), new("chest", ChestTypes.Magical), EagleGame.Prize(turn), Prizes.Coins(turn, 35),
         Tokens(turn, run), new("chest", ChestTypes.Deluxe), new("energy", 10), Prizes.Coins(turn, 10));
 
-    /// <summary>Gives the prizes their lots. Each prize is equally likely to be won first.</summary>
+    /// <summary>Draws a lot for each prize, which decides when the prize is won. Each is equally likely to be won first.</summary>
     private static List<PartyCell> Deal(Turn turn, params RewardDataObject[] prizes) =>
         Deal(turn, [.. prizes.Select(static prize => new PartyCell(prize, 0))]);
 
@@ -158,7 +158,7 @@ public static class PartyGame
         turn.Player.Party = new();
     }
 
-    /// <summary>The claims that can be bought now or later. The client must know them all, as a reply only names the next one.</summary>
+    /// <summary>All claims for a prize that the player can buy now or later, as the client needs to know their prices early.</summary>
     private static IEnumerable<Product> Products(Turn turn) => Unfinished(turn) is { } run
         ? Enumerable.Range(PriceStep(turn), Prices.Length - PriceStep(turn)).Select(step => ProductOf(turn, run, step))
         : [];

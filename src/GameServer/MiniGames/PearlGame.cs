@@ -9,7 +9,7 @@ public sealed class PearlGameRecord
 {
     public PearlRun? Run { get; set; }
 
-    /// <summary>How many of each relic the player has found in this event.</summary>
+    /// <summary>How many of each kind of relic the player has found in this event of the treasure game.</summary>
     public int[] Relics { get; set; } = new int[TreasureRelics.Count];
 }
 
@@ -92,7 +92,7 @@ public static class PearlGame
         return game;
     }
 
-    /// <summary>Starts a game of this type. If a game is already open, it continues.</summary>
+    /// <summary>Starts a pearl game or a treasure game. If the player has an open game, it continues.</summary>
     private static PlayerPearlGameConfig Start(Turn turn, PearlGameRequest request)
     {
         var kind = EventOf(turn)?.Kind;
@@ -161,7 +161,7 @@ public static class PearlGame
         _ => new(ShellOutcome.Empty),
     };
 
-    /// <summary>One type of the game: the number of shells in each phase, and the prizes of the last phase.</summary>
+    /// <summary>The pearl game or the treasure game in one length: how many shells each phase has, and the last prizes.</summary>
     private sealed record Course(int Type, EventKind Kind, int[] Shells, int TopEnergy, int TopChest)
     {
         public int LastPhase => Shells.Length - 1;

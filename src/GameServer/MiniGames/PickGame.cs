@@ -13,7 +13,7 @@ public sealed class PickGameRecord
     /// <summary>The mini-games of this kind that the player has won but not begun yet. The newest is played next.</summary>
     public List<PickRun> Ready { get; set; } = [];
 
-    /// <summary>Games that were begun before the last start. Each continues when the player collects its reward again.</summary>
+    /// <summary>Mini-games that the player began before the last start. Each continues when he collects its reward again.</summary>
     public List<PickRun> Interrupted { get; set; } = [];
 }
 
@@ -35,8 +35,8 @@ public sealed class PickRun
 }
 
 /// <summary>
-/// The common rules of the shell game and the eagle game. Each pick wins more. The player can leave with everything, but at a trap he must
-/// pay or lose it all. As many levels give such a game, it must pay much less than a level costs.
+/// The common rules of the shell game and the eagle game. Each pick wins more. The player can leave with everything that he has won, but at
+/// a trap he must pay or lose it all. As many levels give such a game, it must pay much less than a level costs.
 /// </summary>
 public abstract class PickGame(string rewardName, string trapName, Trigger winningsTrigger, PlayerAction reach, PlayerAction complete)
 {
@@ -66,7 +66,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
     /// <summary>The best prize that is still hidden. Prizes are sorted, with the best first.</summary>
     public RewardDataObject? BestPrize(PickRun run) => run.Hidden.Find(item => item.Name != trapName);
 
-    /// <summary>Enters a game: the one that is open, or else the one that was collected last. Null if there is none.</summary>
+    /// <summary>Lets the player enter a mini-game: the open one, or else the one that he won last. Null if there is none.</summary>
     public PickRun? Enter(Turn turn)
     {
         var record = RecordOf(turn);
@@ -76,7 +76,10 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return record.Current = run;
     }
 
-    /// <summary>Picks one of the hidden things. Null without a game or after its last step. A trap comes again until it is paid.</summary>
+    /// <summary>
+    /// Picks a card or a cup for the player. Null without a game or after its last step. While he hasn't paid for a trap, it is picked
+    /// again.
+    /// </summary>
     public PickOutcome? Pick(Turn turn)
     {
         if (RecordOf(turn).Current is not { } run || IsFinished(run)) return null;
@@ -102,7 +105,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
 
     public bool IsTrapped(Turn turn) => RecordOf(turn).Current?.Price != null;
 
-    /// <summary>Ends the game. The player gets what he has won, unless he gives up or stands at a trap.</summary>
+    /// <summary>Ends the mini-game. The player gets what he has won, unless he gives up or hasn't paid for a bomb or a snake.</summary>
     public bool Leave(Turn turn, bool givesUp = false)
     {
         if (RecordOf(turn).Current is not { } run) return false;
@@ -118,7 +121,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return true;
     }
 
-    /// <summary>Whether the player has such a game among his pending rewards.</summary>
+    /// <summary>Whether the player has a mini-game of this kind among his pending rewards.</summary>
     public bool IsWaiting(Turn turn) => turn.Player.Rewards.Pending.Exists(bundle => bundle.ContainsReward(rewardName));
 
     protected abstract PickGameRecord RecordOf(Turn turn);
@@ -158,7 +161,9 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         if (!RewardCalendar.GreetsAtLogin(turn) || WelcomeBack.IsDue(turn)) GiveBack(turn);
     }
 
-    /// <summary>Turns games that were collected but not played into rewards again, as the client has no other way back.</summary>
+    /// <summary>
+    /// Turns games that were collected but not played into rewards again, because the client can only open them by collecting a reward.
+    /// </summary>
     private void GiveBack(Turn turn, Trigger? with = null)
     {
         var record = RecordOf(turn);
@@ -183,8 +188,8 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
     }
 
     /// <summary>
-    /// Hides the prizes of the next step. Early prizes are small, as they cost nothing. A safe step pays double and contains a chest. The
-    /// first step has no trap, so that nobody loses at once.
+    /// Hides the prizes of the next step. Early prizes are small, because the player has paid nothing for them. A safe step pays double and
+    /// contains a chest. The first step has no trap, so that nobody loses at once.
     /// </summary>
     private void Deal(Turn turn, PickRun run)
     {

@@ -7,7 +7,7 @@ public static class ShellGame
 {
     private const int LevelsPerTier = 12;
 
-    /// <summary>The energy for reaching the end, by tier. In long games, the traps cost more than the cards pay.</summary>
+    /// <summary>The energy for reaching the last step of the shell game, by tier. In long games, bombs cost more than cards pay.</summary>
     private static readonly int[] Jackpots = [25, 50, 85, 140];
 
     public static PickGame Rule { get; } = new Tour();

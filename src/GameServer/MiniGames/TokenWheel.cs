@@ -133,7 +133,7 @@ public static class TokenWheel
         };
     }
 
-    /// <summary>The slices of one wheel. On the first wheel, a spin brings a little more than its token is worth.</summary>
+    /// <summary>Returns the slices for one level of the token wheel. On the first level, a spin is worth more than its token.</summary>
     private static List<TokenWheelReward> Slices(Turn turn, double factor, bool hasJackpots)
     {
         int chest = factor < 1.2 ? ChestTypes.Common : factor < 1.5 ? ChestTypes.Deluxe : ChestTypes.Magical;

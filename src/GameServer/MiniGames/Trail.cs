@@ -51,7 +51,7 @@ public static class Trail
         return Describe(turn);
     }
 
-    /// <summary>Spins the wheel. All slices are equally likely.</summary>
+    /// <summary>Spins the trail game's wheel, whose slices are equally likely, and moves the player.</summary>
     private static TrailSpinResponse Spin(Turn turn, TrailSpinRequestBody body)
     {
         int slice = turn.Chance.Next(WheelValues.Length);
@@ -60,7 +60,7 @@ public static class Trail
             : Move(turn, body.Bet, slice);
     }
 
-    /// <summary>Moves the player as if the wheel had stopped at this slice.</summary>
+    /// <summary>Moves the player along the trail as if the wheel had stopped at this slice.</summary>
     public static TrailSpinResponse Move(Turn turn, int bet, int slice, BonusHitDto? bonus = null)
     {
         var record = turn.Player.Trail;

@@ -44,7 +44,7 @@ public sealed class Room
     }
 }
 
-/// <summary>A rival in an event. He scores only while he is awake. With a pace below 1 he gets most points early, above 1 late.</summary>
+/// <summary>A rival in an event. He scores only while he is awake. With a Pace below 1 he gets most points early, above 1 late.</summary>
 public sealed record RoomMember(int Index, long FinalScore, ScheduledEvent Run, long WakesAt, double Pace)
 {
     private const long AwakeADay = 16 * Millis.Hour;

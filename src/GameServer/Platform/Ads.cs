@@ -11,14 +11,14 @@ public sealed class AdRecord
     public Dictionary<string, int> WatchedThatDay { get; set; } = [];
 }
 
-/// <summary>What a feature gives for an ad, and under which condition.</summary>
+/// <summary>An ad that the player can watch for a reward: when it is offered, and what the player gets.</summary>
 public sealed class AdOffer
 {
     /// <summary>Whether the ad is offered now. The limit of ads in a day is checked separately.</summary>
     public Func<Turn, bool> IsOnOffer { get; init; } = static _ => true;
 
     /// <summary>
-    /// Writes the prize and other details into the placement's part of the configuration. Its name and availability are set already.
+    /// Adds the prize and other details to what the client learns about this ad. Its name and availability are already there.
     /// </summary>
     public Action<Turn, AdConfigV2Dto>? Describe { get; init; }
 

@@ -26,7 +26,7 @@ public sealed class ProfileRecord
     /// <summary>Whether the player has asked to delete his game. It is deleted when he next logs in.</summary>
     public bool IsDeletionRequested { get; set; }
 
-    /// <summary>Whether the game has had its first "init" reply since the login. Later ones only update the running game.</summary>
+    /// <summary>Whether the game has got its first "init" reply since the login. Later replies only update the running game.</summary>
     public bool IsPlaying { get; set; }
 
     /// <summary>The id of the first "init" request since the login. If it comes again, its reply was lost.</summary>
@@ -47,7 +47,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     /// <summary>The reward for a player's first login with a Facebook account.</summary>
     private static List<RewardDataObject> ConnectRewards => [new("energy", 50)];
 
-    /// <summary>Whether this login has deleted a game, because its player had asked for that. He then begins anew.</summary>
+    /// <summary>Whether this login has deleted the player's saved game, because he had asked for that. He then begins a new one.</summary>
     private bool hasDeleted;
 
     public static void Register(Rulebook rules)
@@ -68,7 +68,9 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     public LoginResponse WithApple(AppleLoginRequest request) =>
         LogIn(LoginTypes.PlatformAccount, "apple", VerifiedAccount(request.IdentityToken), request);
 
-    /// <summary>Lists the games that the player may choose from. That of his account is among them, wherever he has played it.</summary>
+    /// <summary>
+    /// Lists the saved games that the player may choose from. His account's own game is in the list, wherever he has played it.
+    /// </summary>
     public GamesHereDto GamesHere(GamesHereRequest request)
     {
         string? guest = store.FindByKey("guest", request.DeviceId ?? "");
@@ -135,8 +137,9 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     private string KeyOf(string account, LoginRequest request) => options.IsShared ? $"{account} on {request.DeviceId}" : account;
 
     /// <summary>
-    /// The game with which the player continues, or null for a new one. It is the one that he has chosen, or that belongs to his account or
-    /// device. If it isn't clear which one he means, or if his game is missing here, the request is refused so that the client asks him.
+    /// The saved game with which the player continues, or null for a new one. It is the one that he has chosen, or that belongs to his
+    /// account or device. If it isn't clear which one he means, or if his game is missing here, the request is refused so that the client
+    /// asks him.
     /// </summary>
     private PlayerRecord? GameToGoOnWith(LoginRequest request, PlayerRecord? own, string? refreshed)
     {
@@ -150,7 +153,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     }
 
     /// <summary>
-    /// The games that the player may choose from: the last one that was logged in, and those that were played on this device.
+    /// The saved games that the player may choose from: the last one that was logged in, and those that were played on this device.
     /// </summary>
     private List<PlayerSketch> GamesOf(LoginRequest request)
     {

@@ -30,7 +30,9 @@ internal static class NewPlayers
         return world.TurnOf(player.Id)!;
     }
 
-    /// <summary>Draws a new id with the world's seed. The same seed gives the same id, and by it the same rivals.</summary>
+    /// <summary>
+    /// Draws the id of a new player. It follows from the world's seed and time, so that tests always get the same player.
+    /// </summary>
     private static string FreeId(GameWorld world)
     {
         var dice = world.DiceFor("player id", world.Now);

@@ -14,7 +14,9 @@ public sealed class PlayerStore : IDisposable
 {
     private const long LoginsKeptFor = 30 * Millis.Day;
 
-    /// <summary>How many replies are kept for each player. This is more than a client can be waiting for.</summary>
+    /// <summary>
+    /// How many replies are kept for each player, so that a repeated request gets its first answer. A client never waits for so many.
+    /// </summary>
     private const int RepliesKept = 30;
 
     /// <summary>The sketches of all players by their ids. Changes of the present request are added when they are saved.</summary>
@@ -48,7 +50,7 @@ public sealed class PlayerStore : IDisposable
     /// <summary>The sketches of all saved players, in the order of their ids.</summary>
     public IReadOnlyDictionary<string, PlayerSketch> Sketches => sketches;
 
-    /// <summary>Begins a change of the save. What isn't committed before the result is disposed is forgotten.</summary>
+    /// <summary>Begins a change of the save. Everything that isn't committed before the returned object is disposed is undone.</summary>
     public IDisposable Begin()
     {
         if (folder?.IsOverwritten == true) throw new IOException("Another program has written over the save");
@@ -76,12 +78,14 @@ public sealed class PlayerStore : IDisposable
         ? Run("SELECT record FROM players WHERE id = $1", id)
         : Run("SELECT record FROM records WHERE kind = $1 AND id = $2", kind, id);
 
-    /// <summary>The ids of all records of this kind.</summary>
+    /// <summary>Returns the ids of all saved records of this kind, which is the name of their class.</summary>
     public string[] ListRecords(string kind) => WireJson.ReadAnswer<string[]>(kind == nameof(PlayerRecord)
         ? Run("SELECT json_group_array(id) FROM players")!
         : Run("SELECT json_group_array(id) FROM records WHERE kind = $1", kind)!);
 
-    /// <summary>Saves a record as this text, or removes it if the text is null. With a player, his account's keys are removed.</summary>
+    /// <summary>
+    /// Saves a record as this text. If the text is null, removes the record, and with a player also the keys of his accounts.
+    /// </summary>
     public void SaveRecord(string kind, string id, string? text, object? record)
     {
         if (kind == nameof(PlayerRecord)) changedSketches[id] = record is PlayerRecord player ? new(player) : null;

@@ -22,7 +22,7 @@ internal sealed partial class SaveFolder : IDisposable
     private const string SaveName = "players.db", CopiesName = "copies", Replaced = "-replaced";
     private const int CopiesKept = 10, DamagedFilesKept = 5;
 
-    /// <summary>More changes than even a busy server makes between two copies of the save.</summary>
+    /// <summary>The save counts its changes. This is more than even a busy server makes between two copies of the save.</summary>
     private const int MostChangesSinceCopy = 1_000_000;
 
     /// <summary>The file with the client's secrets, which is copied as well. Without it, the player can't log in to his game.</summary>
@@ -40,16 +40,16 @@ internal sealed partial class SaveFolder : IDisposable
     /// <summary>The save's number of changes when it was last copied. Null if there are changes that no copy contains.</summary>
     private int? numberCopied;
 
-    /// <summary>The time until which everything that was played is in a copy of the save.</summary>
+    /// <summary>The latest time up to which a copy of the save contains everything that was played.</summary>
     private DateTimeOffset copiedUntil;
 
-    /// <summary>Whether the whole folder was missing when the last copy was due.</summary>
+    /// <summary>Whether the folder with the save was missing when the last copy was due.</summary>
     private bool wasGone;
 
     /// <summary>A connection to the save for copies and the log, which works at the same time as that of the requests.</summary>
     private SqliteConnection? keeper;
 
-    /// <summary>What the first page of the save's file said when it was last read.</summary>
+    /// <summary>The first page of the save's file when it was last read. It tells whether another program has changed the file.</summary>
     private SaveTables.FirstPage lastSeen;
 
     public SaveFolder(string folder)
@@ -116,7 +116,9 @@ internal sealed partial class SaveFolder : IDisposable
     /// <summary>Whether another file has taken the save's name. What is played now is then kept only in the copies.</summary>
     public bool IsReplaced => IsOverwritten || SaveTables.HasMoved(keeper!);
 
-    /// <summary>Whether the save's folder exists. It isn't created again, as another folder may soon take its place.</summary>
+    /// <summary>
+    /// Whether the save's folder exists. A missing folder isn't created again, because the player may just be replacing it by another one.
+    /// </summary>
     public bool IsThere => Directory.Exists(folder);
 
     /// <summary>Whether no copy of the save could be made for a day, although the player has played.</summary>
@@ -127,7 +129,10 @@ internal sealed partial class SaveFolder : IDisposable
         if (!LookForOverwriting()) SaveTables.Run(keeper!, "PRAGMA wal_checkpoint");
     }
 
-    /// <summary>Copies the save, and replaces the copy of the same day. Copies are numbered, because the clock may be wrong.</summary>
+    /// <summary>
+    /// Copies the save, and replaces the copy of the same day. If the save's folder has just disappeared, this first waits for another one,
+    /// but not at the program's end ("isLast").
+    /// </summary>
     public void KeepCopy(DateTimeOffset now, bool isLast)
     {
         bool isWaitedFor = !IsThere && !wasGone && !isLast;
@@ -198,7 +203,9 @@ internal sealed partial class SaveFolder : IDisposable
         return IsOverwritten;
     }
 
-    /// <summary>Replaces a file by one with these tables. Whatever happens meanwhile, the old or the new file exists.</summary>
+    /// <summary>
+    /// Replaces a file by a database with these tables. Even after a power cut, either the old or the new file is there whole.
+    /// </summary>
     private static void Replace(string file, SqliteConnection tables, string? oldName = null)
     {
         string draft = file + ".new";
@@ -227,7 +234,7 @@ internal sealed partial class SaveFolder : IDisposable
         });
     }
 
-    /// <summary>Opens the save, or returns null if it is missing or damaged.</summary>
+    /// <summary>Opens the saved database, or returns null if it is missing or damaged.</summary>
     private SqliteConnection? OpenSave()
     {
         if (!File.Exists(save)) return null;
@@ -266,9 +273,9 @@ internal sealed partial class SaveFolder : IDisposable
     }
 
     /// <summary>
-    /// The copies, with the most valuable first: those that are kept when the others are deleted. The newest copy of each day comes before
-    /// further copies of the same day, and empty ones come last. Of saves that were replaced on the same day, the newest and the oldest
-    /// come first.
+    /// Returns the copies of the save in the order of their value; the last ones are deleted first. The newest copy of each day comes
+    /// before further copies of the same day, and empty ones come last. Of saves that were replaced on the same day, the newest and the
+    /// oldest come first.
     /// </summary>
     private IEnumerable<string> CopiesByWorth(bool areReplaced) => CopiesIn(folder)
         .Where(copy => IsReplacedCopy(copy) == areReplaced)
@@ -293,14 +300,17 @@ internal sealed partial class SaveFolder : IDisposable
         && Path.GetDirectoryName(newest) == copy.Folder && (SaveTables.TryLookAt(newest)?.Number ?? copy.Number) == copy.Number;
 
     /// <summary>
-    /// Whether the save continues the one in this copy. If not, another save has taken its place. As numbers begin anew with each start,
-    /// the save also remembers the copies that it has met.
+    /// Whether the save continues the one in this copy. If not, another save has taken its place. Each start of the game begins with a new
+    /// number of changes, so the save also stores which copies existed at earlier starts.
     /// </summary>
     private static bool GoesOnFrom(SqliteConnection database, string copy, int copied) =>
         (uint)(SaveTables.NumberOf(database) - copied) <= MostChangesSinceCopy || SaveTables.HasMet(database, copied)
         || !SaveTables.HasMetCopies(database, copy);
 
-    /// <summary>Runs something that only matters for the order of the copies. A failure is reported, and the game goes on.</summary>
+    /// <summary>
+    /// Renames or deletes copies of the save. If that fails, the error is printed and the program goes on, as the save itself isn't
+    /// touched.
+    /// </summary>
     private static void Try(Action noting)
     {
         try

@@ -21,10 +21,10 @@ internal static class SaveTables
     private const string CopyMet = "CopyMet";
     private const int MetCopiesKept = 300;
 
-    /// <summary>More changes than a single player makes from the start of the game to its end.</summary>
+    /// <summary>The save counts its changes. This is more than a single player makes from the start of the game to its end.</summary>
     private const int MostChangesInRun = 10_000;
 
-    /// <summary>Stored like the number of a copy. It says that the numbers of all later copies are stored too.</summary>
+    /// <summary>Stands in the list of known copies like the number of a copy. It says that the list is complete.</summary>
     private const int AllCopies = -1;
 
     private const string IsHash = "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'";
@@ -40,7 +40,7 @@ internal static class SaveTables
             "json_valid(reply)"),
     ];
 
-    /// <summary>Creates the empty tables in memory.</summary>
+    /// <summary>Creates an empty save, with all its tables, in memory.</summary>
     public static SqliteConnection Create()
     {
         var database = Connect(":memory:");
@@ -76,7 +76,8 @@ internal static class SaveTables
 
     /// <summary>
     /// Starts the log, so that each change is on the disk at once. If there can't be a log, changes are written directly into the save.
-    /// Takes the numbers of all copies, the newest first, and returns when this save first met the newest one.
+    /// Stores the numbers of all copies, which are given with the newest first. Returns the time of the first start at which the newest
+    /// copy existed.
     /// </summary>
     public static DateTimeOffset BeginLog(SqliteConnection database, int?[] copies, DateTimeOffset now)
     {
@@ -98,18 +99,20 @@ internal static class SaveTables
         return DateTimeOffset.FromUnixTimeMilliseconds((hasMet ? MetAt(database, newestCopy!.Value) : null) ?? now.ToUnixTimeMilliseconds());
     }
 
-    /// <summary>Whether this save has met the copy with this number at an earlier start, or one from soon after it.</summary>
+    /// <summary>Whether the copy with this number, or one made soon after it, already existed when this save was opened earlier.</summary>
     public static bool HasMet(SqliteConnection database, int copy) =>
         Run(database, $"SELECT 1 FROM records WHERE kind = '{CopyMet}' AND id - $1 BETWEEN 0 AND {MostChangesInRun}", copy) != null;
 
-    /// <summary>Whether this save knows all of its own copies. Earlier versions have only noted the newest ones.</summary>
+    /// <summary>Whether this save has a full list of its own copies. Earlier versions of the game only stored the newest ones.</summary>
     public static bool HasMetAllCopies(SqliteConnection database) => MetAt(database, AllCopies) != null;
 
-    /// <summary>Whether the save in this copy has noted any copies. This version notes at least that there are none.</summary>
+    /// <summary>
+    /// Whether the save in this copy has a list of known copies. This version always writes one, even if there are no copies.
+    /// </summary>
     public static bool HasMetCopies(SqliteConnection database, string copy) =>
         Tells(() => With(database, copy, () => Run(database, $"SELECT 1 FROM source.records WHERE kind = '{CopyMet}'") != null));
 
-    /// <summary>Raises the save's number. Every change of the save includes this.</summary>
+    /// <summary>Adds 1 to the number by which the save counts its changes. Called with every change.</summary>
     public static void CountUp(SqliteConnection database) => Run(database, $"PRAGMA application_id = {NumberOf(database) + 1}");
 
     public static int NumberOf(SqliteConnection database) => (int)(long)Run(database, "PRAGMA application_id")!;
@@ -121,7 +124,7 @@ internal static class SaveTables
         return DateTimeOffset.FromUnixTimeMilliseconds(Run(database, time) as long? ?? 0).ToLocalTime();
     }
 
-    /// <summary>Whether the open file no longer has its name, because another file has taken it. This can't happen on Windows.</summary>
+    /// <summary>Whether another file has taken the name of the open save. This can't happen on Windows.</summary>
     public static bool HasMoved(SqliteConnection database)
     {
         const int hasMoved = 20;
@@ -142,7 +145,7 @@ internal static class SaveTables
         return result is 0 or tooShort ? Read(page) : throw new IOException($"The save can't be read: {result}");
     }
 
-    /// <summary>Lets the log stay where it is when the connection is closed.</summary>
+    /// <summary>Keeps SQLite from deleting the save's log when the connection is closed.</summary>
     public static void LeaveLog(SqliteConnection database) =>
         raw.sqlite3_db_config(database.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
 
@@ -282,7 +285,7 @@ internal static class SaveTables
     private static long? MetAt(SqliteConnection database, int copy) =>
         Run(database, $"SELECT CAST(record AS INTEGER) FROM records WHERE kind = '{CopyMet}' AND id = $1", $"{copy}") as long?;
 
-    /// <summary>Notes that the save has met these copies, and forgets very old ones. False if the disk is full.</summary>
+    /// <summary>Stores in the save that these copies exist, and forgets very old ones. Returns false if the disk is full.</summary>
     private static bool Meet(SqliteConnection database, int?[] copies, DateTimeOffset now)
     {
         const int fullDisk = 13;
@@ -335,7 +338,9 @@ internal static class SaveTables
         return keys;
     }
 
-    /// <summary>Runs the work. False if the file is damaged. A full disk or a locked file isn't damage, and throws.</summary>
+    /// <summary>
+    /// Runs work on a database file. False if the file is damaged. A full disk or a locked file isn't damage, and throws.
+    /// </summary>
     private static bool IsDone(Func<bool> work)
     {
         const int noPermission = 3, busy = 5, locked = 6, noMemory = 7, readOnly = 8, failedDisk = 10, fullDisk = 13, cannotOpen = 14,
@@ -352,7 +357,7 @@ internal static class SaveTables
         }
     }
 
-    /// <summary>Asks a question about a copy. False if the copy is damaged or locked, as the game can continue without it.</summary>
+    /// <summary>Returns the answer to a question about a copy of the save, or false if the copy is damaged or locked.</summary>
     private static bool Tells(Func<bool> question)
     {
         try

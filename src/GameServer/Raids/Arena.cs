@@ -14,7 +14,10 @@ public sealed class ArenaRecord
     /// <summary>The level of the restaurant that the player builds on the arena. 0 before he picks the season's first.</summary>
     public int Level { get; set; }
 
-    /// <summary>The items of the player's restaurant on the arena. If the season ends first, they stay for the next restaurant.</summary>
+    /// <summary>
+    /// The items of the player's restaurant on the arena. If the season ends before it is finished, the next season's first one begins with
+    /// them.
+    /// </summary>
     public StructuresDto Structures { get; set; } = new();
     public List<int> Completed { get; set; } = [];
 
@@ -68,7 +71,7 @@ public static class Arena
     /// <summary>Whether the player has played on the arena, in this season or an earlier one.</summary>
     public static bool HasJoined(Turn turn) => turn.Player.Restaurant.IsOnArena || turn.Player.Arena.LastResult != null;
 
-    /// <summary>Returns the player's restaurant on the arena. Null if he isn't there.</summary>
+    /// <summary>Returns the restaurant that the player builds on the arena. Null if he isn't there.</summary>
     public static GetPlayerRestaurantV2Dto? RestaurantOf(Turn turn) => !turn.Player.Restaurant.IsOnArena ? null : new()
     {
         Level = turn.Player.Arena.Level,

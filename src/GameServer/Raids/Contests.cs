@@ -26,11 +26,12 @@ public sealed class ContestRecord
 }
 
 /// <summary>
-/// Five matches against the clock and a rival, each for a higher goal. The coin race counts all coins, the arena of power those of raids.
+/// The rules of the two contests. Each has five matches against a rival and the clock, with rising goals. The coin race counts all coins,
+/// the arena of power those of raids.
 /// </summary>
 public static class Contests
 {
-    /// <summary>One of the two contests. "GrowthByBet" says how much its goals grow with the bet.</summary>
+    /// <summary>One of the two contests. "GrowthByBet" says how much the goals of its matches grow with the player's bet.</summary>
     private sealed record Kind(
         int GameType, EventKind Event, Trigger Trigger, GamePointsDto Weights, double GrowthByBet, int[] GoalsInSpins);
 
@@ -169,7 +170,7 @@ public static class Contests
     private static long StartOf(Turn turn) =>
         turn.Player.Contest is { Status: Playing, HasSpun: false } ? turn.Now : turn.Player.Contest.StartedAt;
 
-    /// <summary>Whether the contest ends before the match's time is up.</summary>
+    /// <summary>Whether the contest's event ends before the time of the current match is up.</summary>
     private static bool IsCutShort(Turn turn, Kind kind) =>
         StartOf(turn) + Minutes[turn.Player.Contest.Mission] * Millis.Minute > turn.Running(kind.Event)!.EndsAt;
 

@@ -43,7 +43,7 @@ public static class Heists
         };
     }
 
-    /// <summary>Begins the heist that a spin has won.</summary>
+    /// <summary>Begins the heist that the player has won with a spin, and returns what the game shows of it.</summary>
     public static Heist Begin(Turn turn, int bet)
     {
         var victim = turn.Player.Raids.NextVictim ?? DrawNextVictim(turn);
@@ -110,7 +110,7 @@ public static class Heists
 
     private static bool IsPerfect(RunningHeist heist) => Stolen(heist) == heist.Cases.Sum();
 
-    /// <summary>Draws how many coins the cases of a heist hold together on that level.</summary>
+    /// <summary>Draws how many coins the cases of a heist on this level contain together.</summary>
     internal static long DrawLoot(int level, Random chance) =>
         Prizes.Coins(level, double.Lerp(LeastLoot, MostLoot, chance.NextDouble())).Value;
 

@@ -13,7 +13,7 @@ public sealed class RaidRecord
     public RunningHeist? Heist { get; set; }
     public RunningSabotage? Sabotage { get; set; }
 
-    /// <summary>The raids on the player, the latest first.</summary>
+    /// <summary>The raids of others on this player, the latest first.</summary>
     public List<NewsItem> News { get; set; } = [];
 }
 

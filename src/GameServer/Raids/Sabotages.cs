@@ -28,8 +28,8 @@ public sealed class RunningSabotage
 }
 
 /// <summary>
-/// Attacks with rockets on other players' restaurants. A rocket that a shield stops still pays a little. Until the first one is fired, the
-/// player may choose an enemy or a friend as the victim instead.
+/// The rules for attacks with rockets on other players' restaurants. A rocket that a shield stops still pays a little. Until the first
+/// rocket is fired, the player may choose an enemy or a friend as the victim instead.
 /// </summary>
 public static class Sabotages
 {

@@ -13,7 +13,7 @@ public sealed class TournamentRecord
     /// <summary>Whether the player's current raid has brought points for the tournament.</summary>
     public bool HasNews { get; set; }
 
-    /// <summary>The last tournament in which the player took part.</summary>
+    /// <summary>The last ended tournament in which the player took part. Null if there is none.</summary>
     public EndedTournament? Ended { get; set; }
 }
 
@@ -27,7 +27,7 @@ public static class Tournaments
     public const int OnSabotageMiss = 3, OnSabotageHit = 5, OnHeist = 6, OnPerfectHeist = 10;
     private const int RivalCount = 49, PointsToEnter = 1;
 
-    /// <summary>How many points a player wins with a day's free energy.</summary>
+    /// <summary>How many tournament points a player usually wins with a day's free energy.</summary>
     private const int UsualPoints = 600;
 
     private static readonly int[] Types = [1, 2, 3];

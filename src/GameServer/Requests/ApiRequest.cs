@@ -40,7 +40,7 @@ public sealed record ApiReply(int Status, string Body)
 {
     public double DelaySeconds { get; init; }
 
-    /// <summary>Whether the reply breaks off on its way. The request has been carried out, but the game doesn't learn of it.</summary>
+    /// <summary>Whether the reply breaks off before the game has read it. The server has still carried out the request.</summary>
     public bool IsCut { get; init; }
 }
 

@@ -15,14 +15,14 @@ public sealed record Fault
     /// <summary>Whether the request is carried out, but the reply is a web page, like the login page of a hotel.</summary>
     public bool NotJson { get; init; }
 
-    /// <summary>Only requests with this text in their path have the error.</summary>
+    /// <summary>A part of the path of the requests that have the error. With an empty text, all requests have it.</summary>
     public string Path { get; init; } = "";
 }
 
 /// <summary>Causes errors in the server on purpose, for tests.</summary>
 public sealed class Faults
 {
-    /// <summary>The error for all requests with a matching path; null for none.</summary>
+    /// <summary>The error that every request gets whose path contains Fault.Path. Null for no error.</summary>
     public Fault? Always { get; set; }
 
     /// <summary>Chooses an error for each request. If it returns null, the request works normally.</summary>

@@ -56,7 +56,9 @@ internal sealed class PollingLine : IPacketLine
         return Task.CompletedTask;
     }
 
-    /// <summary>Waits until there are packets, and returns them all. For a closed connection, returns the packet that says so.</summary>
+    /// <summary>
+    /// Waits until there are packets for the client, and returns them all. After the connection was closed, returns a packet that says so.
+    /// </summary>
     public async Task<string> Fetch(CancellationToken cancel)
     {
         List<string> packets = [];

@@ -63,7 +63,7 @@ public abstract class PlayerRoutes
         routes.Add(new(method, version, words, halves is [_, var query] ? query.Split('=')[0] : null, answer, isQuestion));
     }
 
-    /// <summary>One path with its rule. A null in Words stands for a variable part.</summary>
+    /// <summary>The path of a request, with the rule that answers it. A null in Words stands for a variable part.</summary>
     private sealed record Route(
         string Method, int Version, string?[] Words, string? QueryKey, Func<Turn, string[], ApiRequest, object> Answer, bool IsQuestion)
     {

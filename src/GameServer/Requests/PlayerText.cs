@@ -7,7 +7,7 @@ namespace Bistro.GameServer;
 public static class PlayerText
 {
     /// <summary>
-    /// The text without spaces at its ends. Null if it is too long, contains control characters, or has too few visible letters.
+    /// Returns the player's text without spaces at its ends. Null if it is too long or too short, or has control characters.
     /// </summary>
     public static string? Checked(string? text, int longest, int shortest = 1)
     {

@@ -10,7 +10,7 @@ namespace Bistro.GameServer;
 /// </summary>
 internal static class RepeatedReplies
 {
-    /// <summary>Adds the news of a lost reply to the new reply.</summary>
+    /// <summary>Adds the news that the player missed with a lost reply, such as raids on him, to the new reply.</summary>
     public static string WithNewsOf(string lost, string reply)
     {
         if (JsonNode.Parse(lost)?["state"]?["unreadNews"] is not JsonArray { Count: > 0 } news) return reply;
@@ -20,7 +20,7 @@ internal static class RepeatedReplies
         return json.ToJsonString();
     }
 
-    /// <summary>Only the news of a reply. Nothing else is saved of it, as whole replies would make the save ten times as large.</summary>
+    /// <summary>Returns only the news that a reply contains. Nothing else of it is saved, as that would take too much space.</summary>
     public static string NewsAlone(string reply) => new JsonObject
     {
         ["state"] = new JsonObject { ["unreadNews"] = JsonNode.Parse(reply)?["state"]?["unreadNews"]?.DeepClone() },

@@ -64,7 +64,7 @@ public static class ChestTypes
 
     public static List<Chest> Describe(Turn turn) => [.. All.Select(type => Describe(turn, type))];
 
-    /// <summary>How many cards the chest holds for the player. None until he collects cards.</summary>
+    /// <summary>Returns how many cards this chest contains for the player. It is 0 until his level opens the card collection.</summary>
     public static int CardsFor(Turn turn, ChestType type, bool isBoosted = false) =>
         turn.Level < OpensAt.Cards ? 0 : isBoosted ? type.BoostedCards : type.Cards;
 

@@ -9,16 +9,18 @@ namespace Bistro.GameServer.Rewards;
 public sealed record GameToken(
     EventKind Game, string Name, int Energy, Trigger Refund, Func<WalletDto, int> Count, Action<WalletDto, int> Add)
 {
-    /// <summary>How many tokens a player gets when he joins the event.</summary>
+    /// <summary>How many of these tokens a player gets when he joins their event.</summary>
     public int StartGift { get; init; }
 
-    /// <summary>The action that missions count when a token is spent.</summary>
+    /// <summary>The action that missions count when the player spends this token. Null if they count none.</summary>
     public PlayerAction? Spending { get; init; }
 
-    /// <summary>Whether the player has finished the game before the event ends. He then gets energy instead of tokens.</summary>
+    /// <summary>
+    /// Whether the player has finished this token's mini-game before the event's end. He then gets energy instead of tokens.
+    /// </summary>
     public Func<PlayerRecord, bool> IsFinished { get; init; } = static _ => false;
 
-    /// <summary>Whether a mini-game is played with it. The merchant's tokens come from his missions, and buy his goods.</summary>
+    /// <summary>Whether a mini-game is played with this token. The merchant's tokens instead come from missions and buy goods.</summary>
     public bool IsOfMiniGame => Spending != null;
 }
 
@@ -49,14 +51,14 @@ public static class GameTokens
         TrailItem = EnergyOf("trail_item"), WheelToken = EnergyOf("wheel_token"), Crown = 1,
     };
 
-    /// <summary>Returns the tokens of the mini-games that the player can play now, and still can at the given time.</summary>
+    /// <summary>Returns the tokens of the mini-games that run for the player now, and still run at the time "until".</summary>
     public static List<GameToken> Running(Turn turn, long until = 0) =>
         [.. OfEvents(turn).Where(token => turn.Running(token.Game)!.EndsAt >= until && !token.IsFinished(turn.Player))];
 
     /// <summary>
-    /// Returns a prize that is worth about that much energy: tokens of a running game, or energy if there is none. If two games run, they
-    /// take turns by "place", such as the number of a milestone. For a prize that is won later, "until" is the time until which the game
-    /// must run.
+    /// Returns a prize that is worth about that much energy: tokens of a running mini-game, or energy if none runs. If two run, an even
+    /// "place" gives tokens of the first one, and an odd one those of the second. For a prize that is won later, "until" is the time until
+    /// which the mini-game must run.
     /// </summary>
     public static RewardDataObject OfRunningGame(Turn turn, int energy, int place = 0, long until = 0)
     {
@@ -66,7 +68,7 @@ public static class GameTokens
         return new(token.Name, Math.Max(1, energy / token.Energy));
     }
 
-    /// <summary>Returns tokens to add to another prize. Empty if no game runs, and energy if the player has finished his game.</summary>
+    /// <summary>Returns tokens to add to another prize. Empty if no mini-game runs, and energy if the player has finished it.</summary>
     public static List<RewardDataObject> Bonus(Turn turn, int energy, int place = 0) =>
         OfEvents(turn).Any() ? [OfRunningGame(turn, energy, place)] : [];
 
@@ -85,7 +87,7 @@ public static class GameTokens
     }
 
     /// <summary>
-    /// Takes tokens for a move, and counts them for missions. False, with nothing changed, if the game doesn't run or they are too few.
+    /// Takes tokens from the player for a move in their game. Returns false and takes none if he has too few, or the game doesn't run.
     /// </summary>
     public static bool TrySpend(Turn turn, EventKind game, int count = 1)
     {

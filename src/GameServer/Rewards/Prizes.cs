@@ -3,7 +3,9 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
 
-/// <summary>Gives the player a reward of one kind. The value is an amount or the number of a thing. The trigger is the reason.</summary>
+/// <summary>
+/// Gives the player a reward of one kind. The value is an amount, or the id of a thing such as an outfit. The trigger is the reason.
+/// </summary>
 public delegate void RewardKind(Turn turn, long value, Trigger trigger);
 
 /// <summary>
@@ -51,7 +53,9 @@ public static class Prizes
         }
     }
 
-    /// <summary>Pays coins that are won at once, for example with a spin or a raid.</summary>
+    /// <summary>
+    /// Adds coins that the player has won, for example with a spin or a raid. They count for missions and contests that ask for won coins.
+    /// </summary>
     public static void AddCoins(Turn turn, long coins)
     {
         turn.Player.Wallet.Coin += coins;
@@ -79,8 +83,8 @@ public static class Prizes
     public static RewardDataObject Coins(Turn turn, double spins) => Coins(turn.Level, spins);
 
     /// <summary>
-    /// Returns as many coins as that many spins win, and more above level 10, where restaurants cost more spins. In this way, a mission or
-    /// a mini-game pays for the same part of a restaurant on every level.
+    /// Returns as many coins as that many spins win, and more above level 10, where restaurants cost more spins. So a mission or a
+    /// mini-game pays for the same part of a restaurant on every level.
     /// </summary>
     public static RewardDataObject GrownCoins(int level, double spins) => Coins(level, spins * Growth(level));
 

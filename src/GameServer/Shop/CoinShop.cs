@@ -29,7 +29,7 @@ public static class CoinShop
             [new("chest", chest.Type)])),
     ];
 
-    /// <summary>Sells chests. The reply can't tell a refusal, but its state shows that nothing has changed.</summary>
+    /// <summary>Sells chests. The reply has no field for a refusal: the player's state in it then shows that nothing has changed.</summary>
     private static CoinShopBuyResponseDto Buy(Turn turn, string name, string amountText)
     {
         if (turn.Level >= OpensAt.Cards && Products(turn).Find(product => product.Name == name) is { } chest

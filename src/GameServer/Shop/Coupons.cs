@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>The coupons, which run on two days a week. The player's next energy, coins or diamonds from the shop are then more.</summary>
+/// <summary>The coupons of the shop, which run on two days a week. One purchase of energy, coins or diamonds then brings more.</summary>
 public static class Coupons
 {
     private static readonly int[] Percents = [30, 50, 40];

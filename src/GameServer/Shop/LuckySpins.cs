@@ -16,7 +16,7 @@ public static class LuckySpins
     public static void Register(Rulebook rules) =>
         rules.Sell("lucky_spin", turn => turn.Player.Shop.LuckySpin is { } spin ? [spin] : [], Spin);
 
-    /// <summary>Offers a turn of the wheel after the player's first purchase, and after every third.</summary>
+    /// <summary>Offers a turn of the lucky wheel after the player's first purchase, and after every third.</summary>
     public static void AfterPurchase(Turn turn, Sale sale, int purchases)
     {
         if (purchases != 1 && purchases % 3 != 0) return;

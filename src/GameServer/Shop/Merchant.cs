@@ -50,7 +50,9 @@ public static class Merchant
             new() { Id = Guid.NewGuid().ToString("N"), Price = new("diamond", diamonds), Reward = reward };
     }
 
-    /// <summary>Returns the merchant's price: what the player has, but so that he can also pay for the chest if he has enough.</summary>
+    /// <summary>
+    /// Returns the price of the merchant's usual goods: all the player's diamonds, but without those for the chest if he can pay for both.
+    /// </summary>
     private static int PriceFor(int diamonds) =>
         Math.Max(LeastPrice, diamonds >= UsualPrice + ChestPrice ? diamonds - ChestPrice : diamonds);
 

@@ -1,8 +1,8 @@
 namespace Bistro.GameServer.Shop;
 
 /// <summary>
-/// The two bonuses on energy, coins and diamonds in the shop: that of a coupon, and half as much again for the player's first order. A pack
-/// for what the player lacks gets them too if they make it larger, and then uses them up.
+/// The two bonuses on energy, coins and diamonds in the shop: that of a coupon, and half as much again for the player's first order. They
+/// can also make the packs larger that the game offers when the player lacks something. Buying such a pack uses up the bonuses.
 /// </summary>
 public static class RowBonuses
 {

@@ -33,7 +33,7 @@ public static class SpinTable
         new(17, SpinOutcome.Wild, 0, Symbol.Food, Symbol.Food, Symbol.Food),
     ];
 
-    /// <summary>The symbols for reels that win nothing, as these need three of a kind.</summary>
+    /// <summary>The symbols that can fill reels without a win, because they only win if all three reels show them.</summary>
     private static readonly int[] Fillers =
         [Symbol.Shield, Symbol.Energy, Symbol.Heist, Symbol.Sabotage, Symbol.MegaSabotage, Symbol.Food];
 

@@ -13,13 +13,13 @@ public static class WildGame
 {
     private const int Places = WildRules.Spins * WildRules.Reels;
 
-    /// <summary>What the number of dishes pays, in spins of coins. The last rows are shown too, though nobody can reach them.</summary>
+    /// <summary>How many spins' worth of coins the wild game pays for its number of dishes. The last rows can't be reached.</summary>
     private static readonly (int Dishes, int SpinsOfCoins)[] PayTable = [(2, 2), (5, 5), (8, 9), (11, 15), (14, 25), (17, 45), (21, 100)];
 
-    /// <summary>What a coin and a sack pay, in tenths of what a spin is worth.</summary>
+    /// <summary>What each coin and each sack on the wild game's reels pays, in tenths of what a spin is worth.</summary>
     private const int CoinPays = 2, SackPays = 4;
 
-    /// <summary>How many of 200 games reach each row of the pay table. With free reels, nobody would ever reach the highest.</summary>
+    /// <summary>How many of 200 wild games reach each row of PayTable. With random reels, nobody would reach the highest.</summary>
     private static readonly int[] RowWeights = [72, 76, 36, 13, 3];
 
     public static void Register(Rulebook rules)

@@ -21,7 +21,7 @@ public static class Acquaintances
         rules.OnCatchUp += MeetPeople;
     }
 
-    /// <summary>Decides when a simulated player answers a request. It is null for the few who never do.</summary>
+    /// <summary>Returns when this simulated player will accept the player's friend request, or null if he never does.</summary>
     internal static long? TimeOfAnswer(Turn turn, int index)
     {
         var dice = turn.World.DiceFor($"answer to {turn.Player.Id}", index);

@@ -9,7 +9,9 @@ public sealed class Friendship
     public string Id { get; set; } = "";
     public FriendshipStatus Status { get; set; }
 
-    /// <summary>When a simulated player accepts the player's request, or null if he never does.</summary>
+    /// <summary>
+    /// When a simulated player accepts the player's friend request, in milliseconds of server time. Null if he never does.
+    /// </summary>
     public long? AcceptsAt { get; set; }
 }
 
@@ -18,7 +20,7 @@ public sealed class FriendRecord
     public List<Friendship> All { get; set; } = [];
     public List<string> Suggested { get; set; } = [];
 
-    /// <summary>The ids of players who are never suggested again.</summary>
+    /// <summary>The ids of players who are never again suggested to this player as friends.</summary>
     public HashSet<string> Hidden { get; set; } = [];
 
     /// <summary>The last day on which simulated players sent requests and were suggested, or null before the first.</summary>

@@ -49,7 +49,7 @@ public static class Invitations
     public static bool NeedsMoreFriends(Turn turn) =>
         turn.World.Scenario.HasFriends && turn.Player.Invitations is { MissionIndex: < MissionCount, Points: < PointGoal };
 
-    /// <summary>Called when the player has followed a link. It counts only once, and not for his own link or an unknown player's.</summary>
+    /// <summary>Makes the player a friend of the one whose link he has followed. Only his first link counts, and not his own.</summary>
     public static bool FollowLink(Turn turn, string referrerId)
     {
         var record = turn.Player.Invitations;
@@ -102,7 +102,7 @@ public static class Invitations
         };
     }
 
-    /// <summary>Called when the player has made a link. On the first few of each day, a simulated player follows it.</summary>
+    /// <summary>Plans that a simulated player follows the link that the player has just made. Only a few do so each day.</summary>
     private static object ExpectNewcomer(Turn turn)
     {
         var record = turn.Player.Invitations;

@@ -2,9 +2,9 @@ namespace Bistro.GameServer.Ui;
 
 /// <summary>
 /// The order of all icons within their columns, the lowest first. Icons that are always there are at the top, so that they keep their
-/// places. Features send their number as "floatingIconOrder" or "order". The gaps leave room for new features, and for those with several
-/// icons, like Offer + 1. The client itself sets the numbers of the shop (10), contests (40), wheel (55), premium calendars (80) and the
-/// Facebook login (105).
+/// places. Features send their number as "floatingIconOrder" or "order". The gaps leave room for new features. A feature with several icons
+/// adds 1 for each. The client itself sets the numbers of the shop (10), contests (40), wheel (55), premium calendars (80) and the Facebook
+/// login (105).
 /// </summary>
 public static class IconOrders
 {

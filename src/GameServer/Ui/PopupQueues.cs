@@ -22,15 +22,14 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     public bool IsBoundToDate { get; init; }
 
     /// <summary>
-    /// After this many logins without the popup, it is shown before the others, but after those that are bound to a date. 0 if it only
-    /// takes turns with them.
+    /// After how many logins without this popup it is shown before others that only take turns. 0 if it takes turns, too.
     /// </summary>
     public int MostGreetingsWithout { get; init; } = 14;
 
     /// <summary>How many days must pass between two times at which the popup is shown after the login.</summary>
     public int DaysBetween { get; init; } = 1;
 
-    /// <summary>Whether the popup is always shown, in addition to the others.</summary>
+    /// <summary>Whether the popup is shown whenever it has something to show, in addition to those that take turns.</summary>
     public bool IsNeverLeftOut { get; init; }
 
     /// <summary>
@@ -38,7 +37,9 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// </summary>
     public bool IsOffer { get; init; }
 
-    /// <summary>Whether the client adds the popup to those after the login by itself. Only a daily limit of 0 prevents that.</summary>
+    /// <summary>
+    /// Whether the client shows the popup after the login even if the server hasn't chosen it. Only a daily limit of 0 prevents that.
+    /// </summary>
     public bool IsAddedByGame { get; init; }
 
     /// <summary>Whether the popup has something to show after the login. If not, another one gets its place.</summary>
@@ -58,7 +59,7 @@ public sealed class QueueRecord
     /// <summary>When each popup was last shown after a login. Only logins after which the player has spun count.</summary>
     public Dictionary<string, long> Login { get; set; } = [];
 
-    /// <summary>The new values for Login, until the player spins for the first time after his login. Then this is null.</summary>
+    /// <summary>The values that replace Login when the player first spins after his login. Null once he has spun.</summary>
     public Dictionary<string, long>? Greeting { get; set; }
     public Dictionary<string, long> OutOfEnergy { get; set; } = [];
 
@@ -73,7 +74,10 @@ public static class PopupQueues
     /// <summary>How many popups are shown after the login, besides those that are never left out. Players want to spin first.</summary>
     public const int PlacesAtLogin = 1;
 
-    /// <summary>After how many logins a rare event is shown first. A player who comes once a week seldom meets one.</summary>
+    /// <summary>
+    /// After how many logins without it the popup of a rare event is shown before others. A player who comes once a week seldom meets such
+    /// an event.
+    /// </summary>
     public const int OfRareEvents = 8;
 
     private const int Unlimited = 999, LongestAbsence = 7;
@@ -146,7 +150,7 @@ public static class PopupQueues
         rules.OnNewPlayer += turn => turn.Player.Queues.Login[ConnectOffer] = turn.Now;
     }
 
-    /// <summary>Notes that the player has seen the popups after the login, as he spins. Otherwise they are shown again.</summary>
+    /// <summary>Stores that the player has seen the popups after the login, as he has spun since. Otherwise they are shown again.</summary>
     public static void EndGreeting(QueueRecord record) => (record.Login, record.Greeting) = (record.Greeting ?? record.Login, null);
 
     /// <summary>Whether the player hasn't spun yet since the last start of the game.</summary>
@@ -163,8 +167,8 @@ public static class PopupQueues
     }
 
     /// <summary>
-    /// Chooses the popup for a player who wants to spin without energy. Every second time, it is the one about new energy. An empty list
-    /// lets the game ask once whether it may send notifications.
+    /// Chooses the popup for a player who wants to spin without energy. Every second time, it is the one about new energy. Once, the list
+    /// is empty: the game then asks whether it may send notifications.
     /// </summary>
     public static List<string> WithoutEnergy(QueuedPopup[] table, Turn turn)
     {
@@ -232,7 +236,7 @@ public static class PopupQueues
     private static bool IsAskedToConnect(Turn turn) =>
         turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25;
 
-    /// <summary>Whether rewards wait for the player that the game shows before the popups.</summary>
+    /// <summary>Whether the player has waiting rewards, which the game shows after the login and before the popups.</summary>
     private static bool HasPrizes(Turn turn) => turn.Player.Rewards.Pending.Exists(bundle =>
         Triggers.ComeAnyTime(bundle.RewardTrigger) && !turn.Player.Absence.Later.Contains(bundle.Id!));
 

@@ -158,7 +158,7 @@ public static class Chefs
 
     private static int StarsForNextLevel(int level) => level < MaxLevel ? 5 : 0;
 
-    /// <summary>By how many percent a chef of this level raises a win.</summary>
+    /// <summary>By how many percent a chef of this level raises his kind of win, such as coins from the slot machine.</summary>
     private static int BoostAtLevel(int level) => 10 + 2 * (level - 1);
 
     private static int BoostOfSkins(OwnedChef chef) =>

@@ -18,9 +18,7 @@ public static class Outfits
         public int ChefId => Id / 1000;
     }
 
-    /// <summary>
-    /// All outfits. Each chef has full shelves of them. The game introduces the wardrobe with the third, on the level that opens it.
-    /// </summary>
+    /// <summary>All outfits. Each chef has a multiple of four, which fill his shelves.</summary>
     public static readonly Outfit[] All =
     [
         new(1001, "BaseOutfit", 0, 1), new(1002, "Sushi", 1, 7), new(1003, "Pirate", 1, 5), new(1004, "Gardener", 1, 9),
@@ -63,7 +61,7 @@ public static class Outfits
         foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level && !Owns(turn, outfit))) Win(turn, outfit);
     }
 
-    /// <summary>The level that brings the chef with his first outfit.</summary>
+    /// <summary>Returns the level at which the player wins this chef, together with his first outfit.</summary>
     public static int LevelOfChef(int chefId) => Array.Find(All, outfit => outfit.ChefId == chefId)!.WonAtLevel;
 
     public static bool IsWonAt(int level) => Array.Exists(All, outfit => outfit.WonAtLevel == level);

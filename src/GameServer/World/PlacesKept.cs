@@ -13,7 +13,7 @@ public static class PlacesKept
         if (Arena.HasJoined(turn) && turn.Level < Restaurants.LevelCount) MoveBehindTheLast(turn);
     };
 
-    /// <summary>Moves the player to the last level. Prices rise with the level, so his coins grow, too.</summary>
+    /// <summary>Moves the player to the last level. His coins grow as much as the prices do between the two levels.</summary>
     private static void MoveBehindTheLast(Turn turn)
     {
         var (restaurant, wallet) = (turn.Player.Restaurant, turn.Player.Wallet);

@@ -8,7 +8,7 @@ public static class RestaurantPrices
 {
     public const int SpinsOnLevel10 = 1100;
 
-    /// <summary>Which share of an item's price each of its five stars costs.</summary>
+    /// <summary>Which part of an item's whole price each of its five stars costs.</summary>
     private static readonly double[] StarShares = [0.10, 0.14, 0.19, 0.25, 0.32];
 
     /// <summary>
@@ -23,8 +23,8 @@ public static class RestaurantPrices
     };
 
     /// <summary>
-    /// Returns the prices of a restaurant. On the arena, each one after a season's fourth costs a quarter more than the last. Players who
-    /// pay have coins for many restaurants, while others build no more than six. Repairs never cost more than in the first.
+    /// Returns the prices of a restaurant. On the arena, a player builds several restaurants in a season. From the fifth on, the stars of
+    /// each one cost a quarter more than those of the one before, but repairs cost the same.
     /// </summary>
     public static StructurePrices Of(int level, int discount = 0, int builtInSeason = 0)
     {

@@ -14,14 +14,14 @@ public sealed class RestaurantRecord
     public int Level { get; set; } = 1;
     public StructuresDto Structures { get; set; } = new();
 
-    /// <summary>Whether he has received the prize for the last restaurant.</summary>
+    /// <summary>Whether the player has received the prize for finishing the last restaurant.</summary>
     public bool HasLastPrize { get; set; }
 
-    /// <summary>Whether he builds a restaurant on the arena now, instead of his own.</summary>
+    /// <summary>Whether the player now builds a restaurant on the arena instead of his own.</summary>
     public bool IsOnArena { get; set; }
 }
 
-/// <summary>Building, repairing and moving on to the next restaurant.</summary>
+/// <summary>The rules for building and repairing a restaurant, and for moving on to the next one.</summary>
 public static class Restaurants
 {
     public const int LevelCount = OpensAt.Arena - 1;
@@ -131,7 +131,7 @@ public static class Restaurants
     /// <summary>Returns the place where a restaurant stands. The later ones stand where the first ones did, in another light.</summary>
     public static int PlaceOf(int level) => (level - 1) % (LevelCount / 2);
 
-    /// <summary>What a spin with a bet of 1 wins on average on this level.</summary>
+    /// <summary>Returns how many coins a spin with a bet of 1 wins on average on this level.</summary>
     public static long CoinsPerSpin(int level) => 5_000 + 5_000L * level;
 
     /// <summary>Returns the prices of the restaurant that the player builds now.</summary>

@@ -65,7 +65,7 @@ public sealed class CardStarRewardConfigDto
     public bool IsAvailable { get; set; }
     public int Tier { get; set; }
 
-    /// <summary>The price, in stars of spare cards.</summary>
+    /// <summary>The price of the reward, in stars of spare cards.</summary>
     public int Star { get; set; }
     public List<RewardDataObject> Rewards { get; set; } = [];
 }
@@ -111,7 +111,7 @@ public sealed class JokerCardDto
 /// <summary>A card that the player has just got.</summary>
 public sealed class CollectedCardDto
 {
-    /// <summary>The card's name, or "joker".</summary>
+    /// <summary>The name of the card that the player has got, or "joker".</summary>
     public string Name { get; set; } = "";
     public int Star { get; set; }
     public CardType Type { get; set; }

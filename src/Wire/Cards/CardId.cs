@@ -14,7 +14,7 @@ public readonly record struct CardId(int Deck, int Number)
     public string DeckKey => CreateDeckName(Deck);
     public int RewardValue => Deck * 100 + Number;
 
-    /// <summary>Whether this is a joker, which belongs to no deck. Every reward value below 100 is one.</summary>
+    /// <summary>Whether this is a joker, which belongs to no deck. A reward value below 100 stands for a joker.</summary>
     public bool IsJoker => Deck <= 0;
 
     public static string CreateDeckName(int deck) => deck.ToString("000", CultureInfo.InvariantCulture);

@@ -17,6 +17,6 @@ public sealed class ContentFile
     public string Label { get; set; } = "";
     public long Size { get; set; }
 
-    /// <summary>Changes when the file's content changes.</summary>
+    /// <summary>The hash of the file's content, which changes with it.</summary>
     public string Hash { get; set; } = "";
 }

@@ -46,7 +46,10 @@ public sealed partial class InitConfigV5
     public ChefDataConfig? Chef { get; set; }
 }
 
-/// <summary>How far energy refills by itself, and how much comes at a time. At Level the limit rises; 0 if it never does.</summary>
+/// <summary>
+/// The player's energy: how far it refills by itself (MaxEnergy), and how much comes at a time (Refill). From the player level "Level" on,
+/// MaxEnergy is higher; 0 for no such level.
+/// </summary>
 public sealed class EnergyConfig
 {
     /// <summary>FirstMax is the energy limit of a new player. Extra is what a later level adds to it.</summary>

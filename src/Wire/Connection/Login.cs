@@ -18,14 +18,14 @@ public class LoginRequest
     [JsonIgnore(Condition = JsonIgnoreCondition.Never)]
     public string? RefreshToken { get; set; }
 
-    /// <summary>The game that the player has chosen from a GamesHereDto. With null, the server chooses.</summary>
+    /// <summary>The saved game that the player has chosen from a GamesHereDto. With null, the server chooses.</summary>
     public string? GameId { get; set; }
 
     /// <summary>The id of the world where the device's keys are valid. The server of another world refuses the login.</summary>
     public string? World { get; set; }
 }
 
-/// <summary>Asks, before a login, which games the player can go on with.</summary>
+/// <summary>Asks, before a login, which saved games the player can go on with.</summary>
 public sealed class GamesHereRequest : LoginRequest
 {
     public const string Path = "login/games";
@@ -34,17 +34,17 @@ public sealed class GamesHereRequest : LoginRequest
     public string? AccessToken { get; set; }
 }
 
-/// <summary>The games that this device may go on with, the likeliest first.</summary>
+/// <summary>The saved games that this device may go on with, the likeliest first.</summary>
 public sealed record GamesHereDto(List<GameHere> Games);
 
 /// <summary>
-/// A game that the player can go on with. IsGuests: it belongs to this device's guest. IsAccounts: it belongs to the account that was asked
-/// about. HasAccount: it belongs to some account, whose name and picture it keeps.
+/// A saved game that the player can go on with. IsGuests: it belongs to this device's guest. IsAccounts: it belongs to the account that was
+/// asked about. HasAccount: it belongs to some account, whose name and picture it keeps.
 /// </summary>
 public sealed record GameHere(
     string GameId, string FullName, string Image, int Level, bool IsGuests, bool IsAccounts, bool HasAccount, long Stars = 0)
 {
-    /// <summary>The GameId that asks for a new game.</summary>
+    /// <summary>The GameId that asks for a new saved game.</summary>
     public const string New = "new";
 }
 
@@ -79,7 +79,7 @@ public sealed class LoginResponse
     public int TotalPurchasePoint { get; set; }
     public int FbStatus { get; set; }
 
-    /// <summary>Whether this device could also go on with another game. The server says so only during the tutorial.</summary>
+    /// <summary>Whether this device could also go on with another saved game. The server says so only during the tutorial.</summary>
     public bool HasOtherGames { get; set; }
 }
 
@@ -109,7 +109,7 @@ public sealed class Player
     [JsonPropertyName("apple_id")]
     public string? AppleId { get; set; }
 
-    /// <summary>One of the LoginTypes.</summary>
+    /// <summary>How the player has logged in, as one of the LoginTypes.</summary>
     [JsonPropertyName("login_type")]
     public int LoginType { get; set; }
 

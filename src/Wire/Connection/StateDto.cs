@@ -131,7 +131,7 @@ public sealed class NewsItemDto
 {
     public RelevantPlayerData? RelevantPlayer { get; set; }
 
-    /// <summary>0 heist, 1 sabotage, 2 sabotage stopped by a shield, 3 team energy help, 4 team card help.</summary>
+    /// <summary>What happened: 0 heist, 1 sabotage, 2 sabotage stopped by a shield, 3 team energy help, 4 team card help.</summary>
     public int Type { get; set; }
     public long ElapsedTime { get; set; }
     public List<long> Data { get; set; } = [];

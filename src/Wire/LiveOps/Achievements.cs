@@ -35,13 +35,16 @@ public static class EnumVariablesAchievements
     public const int Count = (int)Enums.Spend_X_PlantToken;
 
     /// <summary>
-    /// Whether a run that ended with this value counts for a mission with this goal. In a tournament the value is the rank: smaller is
-    /// better.
+    /// Whether one tournament or mini-game counts for a mission with this goal. The value is the player's rank in the tournament, where
+    /// smaller is better, or the step that he reached in the mini-game.
     /// </summary>
     public static bool IsQualifyingRun(int type, long value, long goal) =>
         type == (int)Enums.TournamentTop_X_Repeat_Y ? value <= goal : value >= goal;
 
-    /// <summary>For a raid, the same raid with or without a chef's boost: both counts are reset together. Else the type itself.</summary>
+    /// <summary>
+    /// The mission type that starts from 0 again together with this one. Attacks have two types, with a chef's boost and without, and so
+    /// have heists. For any other type, the result is the type itself.
+    /// </summary>
     public static int TwinOf(int type) => (int)((Enums)type switch
     {
         Enums.Sabotage_X_Times => Enums.Sabotage_X_TimesWithBoost,
@@ -159,11 +162,16 @@ public sealed class AchievementGames : IJsonOnDeserialized
     public List<int>? EagleGameFinalSteps { get; set; }
     public List<int>? ShellGameFinalSteps { get; set; }
 
-    /// <summary>All keys that this class doesn't know. The lists of runs are found here if their keys have other capitals.</summary>
+    /// <summary>
+    /// All keys that this class doesn't know. The lists of ranks and steps are found here if their keys have other capitals.
+    /// </summary>
     [JsonExtensionData]
     public Dictionary<string, JsonElement>? OtherKeys { get; set; }
 
-    /// <summary>How each run of this type ended, such as the rank in each tournament. Null for types without runs.</summary>
+    /// <summary>
+    /// The results for this mission type: the player's rank in each tournament, or the step that he reached in each mini-game. Null for
+    /// types that only count.
+    /// </summary>
     public List<int>? RunsOf(int type) => (EnumVariablesAchievements.Enums)type switch
     {
         EnumVariablesAchievements.Enums.TournamentTop_X_Repeat_Y => TournamentRanks ??= [],

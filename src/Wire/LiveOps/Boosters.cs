@@ -22,14 +22,14 @@ public enum BoosterKind
 public sealed class Booster
 {
     /// <summary>
-    /// How many milliseconds before EndsAt the game ends a booster, so that it never promises what the server no longer gives. The game then
-    /// asks at once what is on offer without the booster.
+    /// How many milliseconds before EndsAt the game ends a booster, so that it never promises what the server no longer gives. The game
+    /// then asks at once what is on offer without the booster.
     /// </summary>
     public const long EndsEarlier = 1000;
 
     public string Id { get; set; } = "";
 
-    /// <summary>A value of BoosterKind.</summary>
+    /// <summary>The kind of the booster, as a value of BoosterKind.</summary>
     public int Type { get; set; }
     public long EndsAt { get; set; }
     public int FloatingIconOrder { get; set; } = 30;

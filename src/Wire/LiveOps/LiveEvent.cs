@@ -25,7 +25,7 @@ public abstract class LiveEventDescription
 
 public sealed class LiveEventConfigDto : LiveEventDescription
 {
-    /// <summary>The number of the event's look.</summary>
+    /// <summary>The number of the live event's look.</summary>
     public int? Type { get; set; }
     public int? FloatingIconOrder { get; set; }
 }
@@ -36,7 +36,7 @@ public sealed record LiveEventDto(int CurrentMissionIndex, int CurrentMilestoneI
 /// <summary>The reply to the request "events": the live event and the player's progress in it.</summary>
 public sealed class PlayerEventDto : LiveEventDescription
 {
-    /// <summary>The number of the event's look.</summary>
+    /// <summary>The number of the live event's look.</summary>
     public int Index { get; set; }
     public int CurrentMissionIndex { get; set; }
     public int CurrentMilestoneIndex { get; set; }

@@ -14,19 +14,19 @@ public sealed class PremiumCalendarConfigDTO
     public string LiveEventId { get; set; } = "";
     public int GameType { get; set; }
 
-    /// <summary>The next day to claim, from 0.</summary>
+    /// <summary>The next day of the premium calendar to claim, from 0.</summary>
     public int MissionIndex { get; set; }
 
-    /// <summary>A value of PremiumCalendarStatus.</summary>
+    /// <summary>The state of the premium calendar, as a value of PremiumCalendarStatus.</summary>
     public int Status { get; set; }
 
-    /// <summary>Until when the player can buy the calendar.</summary>
+    /// <summary>Until when the player can buy the premium calendar.</summary>
     public long EndAt { get; set; }
 
-    /// <summary>When the calendar ends after it was bought.</summary>
+    /// <summary>When the premium calendar ends after it was bought.</summary>
     public long GameEndsAt { get; set; }
 
-    /// <summary>When the player can claim the next day.</summary>
+    /// <summary>When the player can claim the next day of the premium calendar.</summary>
     public long MissionEndsAt { get; set; }
     public List<PremiumCalendarMissionDTO>? Missions { get; set; }
 }

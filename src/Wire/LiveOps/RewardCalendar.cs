@@ -26,7 +26,7 @@ public sealed class ClaimV4ResponseDto
 {
     public bool IsSuccess { get; set; }
 
-    /// <summary>Whether the player has also reached a milestone with this claim.</summary>
+    /// <summary>Whether the player has also reached a milestone of the reward calendar with this claim.</summary>
     public bool IsProgressClaimed { get; set; }
     public int CurrentProgress { get; set; }
     public CalendarRewardsV4Dto? StreakReward { get; set; }

@@ -33,7 +33,7 @@ public sealed class ArcadeConfigExternal
     public List<ArcadeRowExternal>? Rows { get; set; }
 
     /// <summary>
-    /// When the event ends. Some servers send this only in the first reply. There, a new event shows only after the next start.
+    /// When the arcade's event ends. Some servers send this only in the first reply. A new event is then shown only after the next start.
     /// </summary>
     public long? EventEndsAt { get; set; }
     public int? FloatingIconOrder { get; set; }
@@ -54,7 +54,7 @@ public sealed class ArcadeClaimResult
     public bool IsSuccess { get; set; }
     public int PickedRowIndex { get; set; }
 
-    /// <summary>The item's position in its row.</summary>
+    /// <summary>The position of the arcade's picked item in its row.</summary>
     public int PickedItemIndex { get; set; }
 
     public ArcadeReward? ArcadeReward { get; set; }

@@ -10,7 +10,7 @@ public sealed class PlayerEagleGameConfig
 {
     public int Step { get; set; }
 
-    /// <summary>Whether the player has left the game at a snake without paying. His next pick shows it again, with its price.</summary>
+    /// <summary>Whether the player left the eagle game at a snake without paying. His next pick shows it again, with its price.</summary>
     public bool IsSnake { get; set; }
     public EagleGameCurrentStep CurrentStep { get; set; } = new();
     public List<EagleGameStep> Steps { get; set; } = [];
@@ -21,7 +21,7 @@ public sealed class EagleGameCurrentStep
 {
     public bool IsSafe { get; set; }
 
-    /// <summary>The possible rewards of this step, one for each cup.</summary>
+    /// <summary>The possible rewards of this step of the eagle game, one for each cup.</summary>
     public List<RewardDataObject> Choices { get; set; } = [];
     public RewardDataObject? MaxReward { get; set; }
 }
@@ -40,7 +40,7 @@ public sealed class EagleGameStepResponse
 
 public sealed class EagleGameStepResult
 {
-    /// <summary>The step to play next, from 0. After a snake it is null or 0.</summary>
+    /// <summary>The step of the eagle game to play next, from 0. After a snake it is null or 0.</summary>
     public int? Step { get; set; }
     public bool IsSnake { get; set; }
     public long? Offer { get; set; }
@@ -48,7 +48,7 @@ public sealed class EagleGameStepResult
     public RewardDataObject? ChoiceReward { get; set; }
     public List<RewardDataObject>? OtherRewards { get; set; }
 
-    /// <summary>All that the player has won in this game so far.</summary>
+    /// <summary>All that the player has won in this run of the eagle game so far.</summary>
     public List<RewardDataObject>? Rewards { get; set; }
     public bool? AdAvailable { get; set; }
     public EagleGameCurrentStep? CurrentStep { get; set; }

@@ -24,7 +24,7 @@ public sealed class FriendsWheelConfigDto
     public int FloatingIconOrder { get; set; }
 }
 
-/// <summary>The cells and multipliers of the friends' wheel. MultRewards is the prize for a full bar.</summary>
+/// <summary>The cells and multipliers of the friends' wheel. MultRewards is the prize when the bar of multipliers is full.</summary>
 public sealed record FriendsWheelDataDto(
     List<int>? Multipliers, List<FriendsWheelCellDto>? Cells, List<RewardDataObject>? MultRewards);
 

@@ -56,7 +56,7 @@ public sealed class PlayerPearlGameConfig : PlayerPearlGameConfigDto
 
 public sealed record PearlGameTypeDto(int GameType, List<RewardDataObject>? LastPhaseJackpot, List<CollectibleDto>? Collectibles)
 {
-    /// <summary>The number of the treasure game. Every other number is a pearl game.</summary>
+    /// <summary>The number by which the server names the treasure game. Every other number is a pearl game.</summary>
     public const int Treasure = 4;
 
     /// <summary>How many pearls the player can find in one run. 0 if the server doesn't say.</summary>
@@ -78,12 +78,12 @@ public sealed class StepResponse
     public bool IsSuccess { get; set; }
     public bool IsInGame { get; set; }
 
-    /// <summary>What the pick has brought, as a value of ShellOutcome.</summary>
+    /// <summary>What the pick in the pearl game has brought, as a value of ShellOutcome.</summary>
     public int Type { get; set; }
     public int CurrentStep { get; set; }
     public List<RewardDataObject>? Rewards { get; set; }
 
-    /// <summary>The phase to play next. It stays the same when the player has won the last phase.</summary>
+    /// <summary>The phase of the pearl game to play next. It stays the same when the player has won the last phase.</summary>
     public int CurrentPhase { get; set; }
     public int CurrentPhaseShellCount { get; set; }
     public List<RewardDataObject>? CurrentPhaseJackpot { get; set; }

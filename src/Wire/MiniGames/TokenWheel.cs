@@ -25,12 +25,12 @@ public sealed class TokenWheelPlayer
 {
     public bool IsFeatureAvailable { get; set; }
 
-    /// <summary>The level of the wheel, counted from 1. All other positions in this message count from 0.</summary>
+    /// <summary>The level of the token wheel, counted from 1. All other positions in this message count from 0.</summary>
     public int WheelLevel { get; set; }
     public int? MissionIndex { get; set; }
     public long? MissionPoints { get; set; }
 
-    /// <summary>For each slice of the current level, whether the player has already won it.</summary>
+    /// <summary>For each slice of the token wheel's current level, whether the player has already won it.</summary>
     public List<bool>? ClaimedRewards { get; set; }
     public int JackpotIndex { get; set; }
     public int JackpotLevelIndex { get; set; }
@@ -68,7 +68,7 @@ public sealed class TokenWheelSpinResponse
     public bool IsSuccess { get; set; }
     public int? RewardIndex { get; set; }
 
-    /// <summary>What the player has won; empty if he has hit a jackpot.</summary>
+    /// <summary>What the player has won at the token wheel; empty if he has hit a jackpot.</summary>
     public List<RewardDataObject>? Rewards { get; set; }
     public TokenWheelPlayer? Player { get; set; }
     public StateDto? State { get; set; }

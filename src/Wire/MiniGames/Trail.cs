@@ -54,7 +54,7 @@ public sealed class TrailMissionExternal
 
 public sealed class TrailMilestoneExternal
 {
-    /// <summary>The number of steps from the milestone before to this one.</summary>
+    /// <summary>The number of steps on the trail from the milestone before to this one.</summary>
     public int PointGoal { get; set; }
     public List<RewardDataObject> Rewards { get; set; } = [];
 }
@@ -80,13 +80,13 @@ public sealed class TrailSpinResponse
     public bool IsSuccess { get; set; }
     public int OutcomeIndex { get; set; }
 
-    /// <summary>How many steps the player moves, with bet and bonus. If he lands on a double move, he moves as far once more.</summary>
+    /// <summary>How many steps the player moves on the trail, with bet and bonus. On a double move, he moves as far once more.</summary>
     public int OutcomeValue { get; set; }
 
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public BonusHitDto? BonusHit { get; set; }
 
-    /// <summary>What lies on the step where the first move ends, as a value of TrailStepType.</summary>
+    /// <summary>What lies on the trail's step where the first move ends, as a value of TrailStepType.</summary>
     public int StepType { get; set; }
     public List<MilestoneRewardDto> MilestoneRewards { get; set; } = [];
     public List<StepRewardDto>? StepRewards { get; set; }

@@ -22,7 +22,7 @@ public sealed class VideoPackPlacementConfigDto
     public string PlacementId { get; set; } = "";
     public int Count { get; set; }
 
-    /// <summary>How many of these ads the player may watch a day.</summary>
+    /// <summary>How many ads the player may watch for this offer in a day.</summary>
     public int MaxCount { get; set; } = 1;
     public List<RewardDataObject> Rewards { get; set; } = [];
     public int Order { get; set; }

@@ -13,11 +13,11 @@ public sealed class GetContestResponse
 {
     public string LiveEventId { get; set; } = "";
 
-    /// <summary>1 for the coin race, 2 for the arena of power.</summary>
+    /// <summary>The kind of contest: 1 for the coin race, 2 for the arena of power.</summary>
     public int GameType { get; set; }
     public long? MissionStartedAt { get; set; }
 
-    /// <summary>Whether the match has an opponent, but its time begins only with the player's next spin.</summary>
+    /// <summary>Whether the contest's match has an opponent, but its time begins only with the player's next spin.</summary>
     public bool AwaitsSpin { get; set; }
     public GamePointsDto? GamePoints { get; set; }
     public List<MissionDto>? Missions { get; set; }

@@ -30,7 +30,7 @@ public sealed class GetNewsFeedDtoV3External
     public OffensivePlayerDataExternal? OffensivePlayer { get; set; }
     public NewsItemType Type { get; set; }
 
-    /// <summary>How many milliseconds ago it happened.</summary>
+    /// <summary>How many milliseconds ago the raid or help was of which the news tells.</summary>
     public long ElapsedTime { get; set; }
 
     /// <summary>The details of the news. For a heist, the first value is the number of stolen coins.</summary>

@@ -51,7 +51,7 @@ public abstract class RaidResultDto
 
 public sealed class HeistRequestDto
 {
-    /// <summary>The case that the player opens, 0 to 2.</summary>
+    /// <summary>The case of the heist that the player opens, 0 to 2.</summary>
     public int PiggyIndex { get; set; }
 }
 
@@ -60,20 +60,20 @@ public sealed class HeistResultV3Dto : RaidResultDto
     public bool IsSuccess { get; set; }
     public int PiggyIndex { get; set; }
 
-    /// <summary>How many cases the player has opened: 1 or 2. The second ends the heist.</summary>
+    /// <summary>How many cases of the heist the player has opened: 1 or 2. The second ends the heist.</summary>
     public int HeistAttempt { get; set; }
 
-    /// <summary>How many coins were in this case; 0 if it was empty.</summary>
+    /// <summary>How many coins were in the opened case of the heist; 0 if it was empty.</summary>
     [JsonConverter(typeof(ZeroWhenNull))]
     public long HeistOutcome { get; set; }
 
-    /// <summary>What this case held. TotalRewards is what all opened cases held.</summary>
+    /// <summary>What the opened case of the heist held. TotalRewards is what all opened cases held.</summary>
     public List<RewardDataObject> Rewards { get; set; } = [];
     public List<RewardDataObject> TotalRewards { get; set; } = [];
     public bool? IsPerfectHeist { get; set; }
     public long BaseHeistReward { get; set; }
 
-    /// <summary>How many coins the monkey finds in the third case, if he is the chef.</summary>
+    /// <summary>How many coins the monkey finds in the heist's third case, if he is the chef.</summary>
     [JsonConverter(typeof(ZeroWhenNull))]
     public long BonusHeistReward { get; set; }
     public long MultipliedHeistReward { get; set; }

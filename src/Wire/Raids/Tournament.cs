@@ -54,7 +54,10 @@ public sealed class EndRewards
     public List<RewardDataObject> Of(int rank) => Top.Find(band => rank <= (band.MaxRank ?? int.MaxValue))?.Rewards ?? Rest ?? [];
 }
 
-/// <summary>The rewards for ranks up to MaxRank, or for all ranks if it is null. A rank belongs to the first band that fits.</summary>
+/// <summary>
+/// The rewards for ranks up to MaxRank, or for all ranks if it is null. A rank belongs to the first band that fits. In addition, the player
+/// gets the first of the TieredRewards that he doesn't have yet.
+/// </summary>
 public sealed record TopTournamentReward(int? MaxRank, List<RewardDataObject>? Rewards, List<RewardDataObject>? TieredRewards = null);
 
 public sealed class OldTournamentResultResponse

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// <summary>How a chest is shown and opened. A gift box is never opened on the chest stage.</summary>
+/// <summary>How a chest is shown and opened. A gift box is only a picture: no chest is opened with this value.</summary>
 public enum DisplayType { GiftBox, Default, Pinata, CardPack }
 
 /// <summary>One kind of chest and what may be inside.</summary>
@@ -20,7 +20,7 @@ public sealed class Chest
 
     public int? AlbumId { get; set; }
 
-    /// <summary>What may be inside, in the order shown. Cards come first if there are any, as the shop reads the first line.</summary>
+    /// <summary>What may be inside the chest, in the order shown. Cards come first, as the shop reads the first line.</summary>
     public List<ChestContentData> Content { get; set; } = [];
 }
 

@@ -12,7 +12,7 @@ public sealed class CollectManyPendingRewardsBody
 
 public sealed class CollectManyByIdsResponseDto
 {
-    /// <summary>What was paid, with one entry for each collected bundle of rewards.</summary>
+    /// <summary>What the player has got, with one entry for each collected bundle of rewards.</summary>
     public List<CollectPendingRewardResultExternal> Collect { get; set; } = [];
     public StateDto? State { get; set; }
 }
@@ -29,7 +29,7 @@ public sealed class MerchantDto
 {
     public string Id { get; set; } = "";
 
-    /// <summary>A currency and its amount.</summary>
+    /// <summary>The price of the merchant's offer: a currency and its amount.</summary>
     public RewardDataObject Price { get; set; } = new();
     public RewardDataObject Reward { get; set; } = new();
 }

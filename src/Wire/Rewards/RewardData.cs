@@ -21,7 +21,7 @@ public sealed class RewardData
 
     public string? Id { get; set; }
 
-    /// <summary>A value of Trigger, or null for a bundle without a granting event.</summary>
+    /// <summary>Why the player got the bundle, as a value of Trigger; null if there is no reason.</summary>
     public int? RewardTrigger { get; set; }
 
     [JsonPropertyName("rewards")]

@@ -106,6 +106,6 @@ public static class Triggers
     public static bool AreCoinsWon(int? trigger) => (Trigger?)trigger
         is not (Trigger.IAP or Trigger.CoinShopIAP or Trigger.PiggyBank or Trigger.Merchant or Trigger.LadderStep or Trigger.LadderMilestone
             or Trigger.PremiumCalendar or Trigger.PurchasedMission or Trigger.PurchasedPassMilestone or Trigger.PurchasedDailySpin
-            or Trigger.PurchasedClaim
-            or Trigger.AchievementColumnReward or Trigger.LevelUpReward or Trigger.RewardedAdHeistRecover);
+            or Trigger.PurchasedClaim or Trigger.PurchaseRemainder or Trigger.GoldenPassRemainder or Trigger.ProgressPackRemainder
+            or Trigger.MultipackRemainder or Trigger.AchievementColumnReward or Trigger.LevelUpReward or Trigger.RewardedAdHeistRecover);
 }

@@ -22,7 +22,7 @@ public sealed class IapConfigV7Dto
 {
     public ShopCouponDto? ShopCoupon { get; set; }
 
-    /// <summary>The popups to show if the player asked because he had no energy left; otherwise null.</summary>
+    /// <summary>The popups to show if the player asked for the catalogue because he had no energy left; otherwise null.</summary>
     public List<string>? QueueOutOfEnergy { get; set; }
 
     [JsonRequired]

@@ -17,7 +17,7 @@ public sealed class PlayerLadderDto
     public string LadderName { get; set; } = "";
     public int FloatingIconOrder { get; set; }
 
-    /// <summary>The step to take next, from 0.</summary>
+    /// <summary>The step of the ladder to take next, from 0.</summary>
     public int CurrentStep { get; set; }
 
     public int CurrentMission { get; set; }
@@ -35,7 +35,7 @@ public enum LadderStepType { Free = 0, Video = 1, Paid = 2 }
 
 public sealed class LadderStepDto
 {
-    /// <summary>What the step costs, as a value of LadderStepType.</summary>
+    /// <summary>What the ladder's step costs, as a value of LadderStepType.</summary>
     public int Variant { get; set; }
 
     public int? MissionPoints { get; set; }

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Bistro.Wire;
 
-/// <summary>The placements of the offers. If a popup sells several products, each has this name and a number from 1 behind it.</summary>
+/// <summary>
+/// The names (placements) of offers in the server's catalogue. If a popup sells several products, each adds a number from 1.
+/// </summary>
 public static class OfferNames
 {
     public const string StarterPack = "OfferStarterPack", LevelUp = "OfferLevelUp", Weekend = "OfferWeekend";
@@ -18,6 +20,6 @@ public static class OfferNames
     public const string MiniCoin = "OfferMiniCoin", MiniEnergy = "OfferMiniEnergy", MiniTrailItem = "OfferMiniTrailItem";
     public const string MiniFood = "OfferMiniFood", MiniExperience = "OfferMiniExperience";
 
-    /// <summary>The identifier of the popup that sells the offers of this placement.</summary>
+    /// <summary>The identifier of the popup that sells the offers with this name (placement).</summary>
     public static string PopupOf(string placement) => JsonNamingPolicy.SnakeCaseLower.ConvertName(placement);
 }

@@ -31,7 +31,7 @@ public sealed record CustomOfferForm([property: JsonPropertyName("choices")] Lis
 /// <summary>What the replies of all purchase routes have in common.</summary>
 public abstract class PurchaseResponse
 {
-    /// <summary>A value of PurchaseStatus.</summary>
+    /// <summary>The server's decision about the purchase, as a value of PurchaseStatus.</summary>
     [JsonRequired]
     public int Status { get; set; }
     public ProductDto? Product { get; set; }

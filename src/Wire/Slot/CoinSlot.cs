@@ -10,16 +10,16 @@ public static class CoinSlotRules
 {
     public const int Reels = 3, Symbols = 7, BonusSymbol = 6, Missions = 10;
 
-    /// <summary>The codes of a spin's result.</summary>
+    /// <summary>The codes for the result of a coin slot spin.</summary>
     public const int Coin = 0, BonusWheel = 1, NoReward = 2;
 
-    /// <summary>Of this many spins, each row of the pay table wins as many as its weight says. The rest lose.</summary>
+    /// <summary>Of this many coin slot spins, each row of the pay table wins as many as its weight says. The rest lose.</summary>
     public const int TotalWeight = 1000;
 
     /// <summary>A row of the pay table: exactly Count reels must show the symbol. Pays is in bets; 0 for the bonus wheel.</summary>
     public sealed record Row(int Symbol, int Count, int Pays, int Weight);
 
-    /// <summary>The pay table. Together with the bonus wheel, it pays back nine tenths of all bets.</summary>
+    /// <summary>The coin slot's pay table. Together with the bonus wheel, it pays back nine tenths of all bets.</summary>
     public static readonly Row[] Rows =
     [
         new(BonusSymbol, 3, Pays: 0, Weight: 40),
@@ -33,10 +33,13 @@ public static class CoinSlotRules
         new(0, 2, Pays: 1, Weight: 115),
     ];
 
-    /// <summary>The slices of the bonus wheel, in bets, all equally likely. None has a 6 or a 9, which look alike upside down.</summary>
+    /// <summary>
+    /// What the bonus wheel's slices pay, as multiples of the bet. All are equally likely. There is no 6 and no 9, as they look alike
+    /// upside down.
+    /// </summary>
     public static readonly int[] WheelValues = [25, 2, 5, 3, 10, 2, 4, 15, 3, 5, 2, 5];
 
-    /// <summary>The row of the pay table that these reels win; null if they lose.</summary>
+    /// <summary>The row of the coin slot's pay table that these reels win; null if they lose.</summary>
     public static Row? RowOf(int[] reels) => Array.Find(Rows, row => reels.Count(symbol => symbol == row.Symbol) == row.Count);
 }
 

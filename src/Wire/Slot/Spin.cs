@@ -39,7 +39,7 @@ public sealed class SpinPlayResponseV6
 {
     public bool IsSuccess { get; set; }
 
-    /// <summary>Three symbols, from left to right.</summary>
+    /// <summary>The symbols on which the three reels stop, from left to right.</summary>
     public int[] Reels { get; set; } = [];
     public SpinPiggyConfig? PiggyBank { get; set; }
 
@@ -61,7 +61,7 @@ public sealed class SpinPlayResponseV6
     public StateDto? State { get; set; }
 }
 
-/// <summary>How much of the spin went into the piggy bank.</summary>
+/// <summary>How much energy a spin has put into the piggy bank, how much is in it now, and how much found no room.</summary>
 public sealed class SpinPiggyConfig
 {
     public int NewFill { get; set; }
@@ -81,14 +81,14 @@ public sealed class HeistTargetResponseDto
     public string? Name { get; set; }
     public string? Image { get; set; }
 
-    /// <summary>How many coins lie in all cases together.</summary>
+    /// <summary>How many coins lie in all cases of the heist together.</summary>
     public long HeistAmount { get; set; }
 
-    /// <summary>All coins that this player owns.</summary>
+    /// <summary>All coins that the victim of the heist owns.</summary>
     public long Coins { get; set; }
     public Kitchen? Kitchen { get; set; }
 
-    /// <summary>For each of the three safes, whether it is already open.</summary>
+    /// <summary>For each of the victim's three safes, whether it is already open.</summary>
     public bool[] Safes { get; set; } = [];
 }
 
@@ -100,7 +100,7 @@ public sealed class SabotageTargetDto
     public string? Image { get; set; }
     public Kitchen? Kitchen { get; set; }
 
-    /// <summary>How many rockets each shot fires. It is more than 1 while an ultra attack runs.</summary>
+    /// <summary>How many rockets each shot of the attack fires. It is more than 1 while an ultra attack runs.</summary>
     public int Hits { get; set; }
 }
 
@@ -126,7 +126,7 @@ public sealed class StructuresStringDto
 /// <summary>The result of the wild game, which consists of five spins.</summary>
 public sealed class WildResultDto
 {
-    /// <summary>The symbols of the five spins, three for each.</summary>
+    /// <summary>The symbols of the wild game's five spins, three for each.</summary>
     public int[][] Reels { get; set; } = [];
     public long[] ReelCoins { get; set; } = [];
     public int TotalFood { get; set; }

@@ -47,7 +47,7 @@ public sealed class TeamOfferPurchaseMessageData
 {
     public string PtoId { get; set => field = value ?? ""; } = "";
 
-    /// <summary>How long the gift can be taken, in seconds from the message's creation.</summary>
+    /// <summary>How long the gift in the team's chat can be taken, in seconds from the message's creation.</summary>
     public int GiftDurationSeconds { get; set; }
     public int GiftQuota { get; set; }
     public List<RewardDataObject> GiftRewards { get; set => field = value ?? []; } = [];

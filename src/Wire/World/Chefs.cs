@@ -20,14 +20,14 @@ public sealed class PlayerChefConfig
     public int CurrentChefId { get; set; }
     public bool FreeFoodAvailable { get; set; }
 
-    /// <summary>When the next free food is available; 0 if the server doesn't say.</summary>
+    /// <summary>When the next free food for chefs is available; 0 if the server doesn't say.</summary>
     public long FreeFoodAvailableAt { get; set; }
     public List<PlayerChefDto>? Chefs { get; set; }
 }
 
 public sealed class PlayerChefDto
 {
-    /// <summary>1 corgi, 2 eagle, 3 monkey.</summary>
+    /// <summary>The number of the chef: 1 corgi, 2 eagle, 3 monkey.</summary>
     public int ChefId { get; set; }
     public int ChefLevel { get; set; }
     public bool IsMaxLevel { get; set; }
@@ -36,10 +36,10 @@ public sealed class PlayerChefDto
     public List<int> UnlockedSkinIds { get; set; } = [];
     public int BaseBoostAmount { get; set; }
 
-    /// <summary>Experience that the next level needs; never 0.</summary>
+    /// <summary>The experience that the chef needs for the next level; never 0.</summary>
     public int TotalExp { get; set; }
 
-    /// <summary>Stars that the next level gives.</summary>
+    /// <summary>How many stars the chef's next level gives.</summary>
     public int Star { get; set; }
     public int NextLevelBaseBoostAmount { get; set; }
     public int SelectedSkinId { get; set; }

@@ -8,7 +8,7 @@ public sealed class PlayerRestaurantPrices
     [JsonRequired]
     public StructurePrices Prices { get; set; } = new();
 
-    /// <summary>The lower prices while the build-discount booster runs; otherwise null.</summary>
+    /// <summary>The lower prices of the restaurant's items while the build-discount booster runs; otherwise null.</summary>
     public StructurePrices? BoostedPrices { get; set; }
     public int? Discount { get; set; }
     public bool IsLevelCompleted { get; set; }

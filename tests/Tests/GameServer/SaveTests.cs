@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.ExceptionServices;
 using System.Runtime.Versioning;
 using Bistro.Engine;
@@ -6,6 +5,7 @@ using Bistro.GameServer;
 using Bistro.GameServer.Players;
 using Bistro.Wire;
 using Microsoft.Data.Sqlite;
+using static Bistro.Tests.OpenFiles;
 
 namespace Bistro.Tests.GameServer;
 
@@ -733,24 +733,6 @@ public sealed class SaveTests : IDisposable
         foreach (string file in new[] { "players.db", "players.db-wal" })
             Copy(Path.Combine(from ?? folder, file), Path.Combine(crashed, file));
         return crashed;
-    }
-
-    /// <summary>
-    /// Copies a file, also from or over one that the game has open. There .NET asks for a lock, which SQLite's own lock refuses on a Mac.
-    /// "cp" asks for none.
-    /// </summary>
-    private static void Copy(string from, string to)
-    {
-        if (OperatingSystem.IsWindows())
-        {
-            using var source = new FileStream(from, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-            using var target = new FileStream(to, FileMode.Create, FileAccess.Write, FileShare.ReadWrite);
-            source.CopyTo(target);
-            return;
-        }
-        using var copying = Process.Start("cp", [from, to]);
-        copying.WaitForExit();
-        Assert.Equal(0, copying.ExitCode);
     }
 
     /// <summary>Also while the game has it open.</summary>

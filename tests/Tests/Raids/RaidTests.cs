@@ -95,6 +95,28 @@ public sealed class RaidTests
     }
 
     [Fact]
+    public void TheStageOfAHeistGetsDarkByAndByWhenTheWinComes()
+    {
+        using var game = new RaidGame { Rig = turn => Array.Sort(turn.Player.Raids.Heist!.Cases) };
+        game.Land(SpinOutcome.Heist);
+        foreach (int index in (int[])[2, 2, 1, 0]) game.Tap($"HeistCase{index}");
+        double before = 0;
+        game.Until(() =>
+        {
+            before = LightInTheMiddle();
+            game.Advance(1 / 60.0);
+            return game.TryFind("RaidWin") != null;
+        });
+        Assert.InRange(LightInTheMiddle(), before * 0.8, before * 1.2);
+
+        double LightInTheMiddle()
+        {
+            using var picture = game.Screenshot(20);
+            return Enumerable.Range(5, 10).Average(x => (double)picture.GetPixel(x, picture.Height / 2).Green);
+        }
+    }
+
+    [Fact]
     public void TheCounterShowsTheLootWhenItLandsAndNothingOfTheNextSpin()
     {
         using var game = new RaidGame();

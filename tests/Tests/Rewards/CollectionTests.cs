@@ -19,6 +19,7 @@ public class CollectionTests
     [InlineData(12, Trigger.EventReward, "coin", 2_000_000, true)]
     [InlineData(3, Trigger.EventReward, "coin", 100_000, false)]
     [InlineData(12, Trigger.IAP, "energy", 400, false)]
+    [InlineData(12, Trigger.GoldenPassRemainder, "energy", 400, false)]
     public void ALargePrizeIsShownLarger_ButNoneThatWasBought(int level, Trigger trigger, string name, int value, bool isLarger)
     {
         using var game = new RewardGame(new() { Level = level });
@@ -27,6 +28,18 @@ public class CollectionTests
         game.Until(() => game.Shows("Claim"));
         game.Advance(1);
         Assert.Equal(isLarger, ((UIRewardBackground)game.Find("Rewards")).RewardObjectParent.Children[0].Scale.X > 1.1f);
+    }
+
+    /// <summary>Both come in one popup, which is named after the bought one if there is one.</summary>
+    [Theory, InlineData(100, 5, true), InlineData(5, 100, false)]
+    public void APrizeIsCelebratedBesideAPurchase_AndNoPurchaseBesideAPrize(int won, int bought, bool isCelebrated)
+    {
+        using var game = new RewardGame(new() { Level = 12 });
+        game.Grant(Trigger.PassMilestoneReward, new RewardDataObject("energy", won));
+        game.Grant(Trigger.PurchasedPassMilestone, new RewardDataObject("energy", bought));
+        Restart(game);
+        Assert.Equal([$"energy {won + bought}"], game.Shown);
+        Assert.Equal(isCelebrated, game.Shows("PrizeFountain"));
     }
 
     private const string Collect = "pending-rewards/collect-many";

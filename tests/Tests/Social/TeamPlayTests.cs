@@ -388,6 +388,30 @@ public sealed class TeamPlayTests : IDisposable
             .Select(message => message.MessageText).OfType<string>().ToList()));
     }
 
+    /// <summary>The other applications move up or down to where the first click was.</summary>
+    [Fact]
+    public void ADoubleClickRefusesOneApplicant()
+    {
+        Lead();
+        InTeam(house =>
+        {
+            for (int stranger = 9000; stranger < 9005; stranger++) house.Post(Kind.JoinRequest, SimulatedPlayers.IdOf(stranger));
+        });
+        for (int left = 5; left > 1; left--)
+        {
+            var rows = ((RecyclableScrollRect)game.Find("Chat")).GetAll<PanelTeamChatRow>().Select(row => row.Object.Find("Reject"));
+            var buttons = rows.Where(button => button is { IsLive: true }).OrderBy(button => button!.CanvasPosition.Y).ToArray();
+            Assert.Equal(left, buttons.Length);
+            var place = game.Host.Input.Viewport.ToWindow(buttons[(left - 1) / 2]!.CanvasPosition);
+            for (int click = 1; click <= 2; click++)
+            {
+                game.Host.Input.PointerDown(place, click);
+                game.Host.Input.PointerUp(place);
+                game.Advance(0.4);
+            }
+        }
+    }
+
     /// <summary>With the answer the application goes, whether it stands above or below what is read.</summary>
     [Theory, InlineData(9), InlineData(23)]
     public void WhoReadsOlderMessagesStaysThereWhenSomebodyIsLetIn(int applicationAt)

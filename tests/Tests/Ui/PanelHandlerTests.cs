@@ -132,6 +132,37 @@ public sealed class PanelHandlerTests : IDisposable
         Assert.Equal(away, popup.Paper.Position);
     }
 
+    /// <summary>A chest or a game may come at any moment, also while the popup is still invisible or on its way out.</summary>
+    [Fact]
+    public void APopupThatMakesWayStaysAway_CanBeClosedThere_AndAnswersTapsWhenItComesBack()
+    {
+        var (flying, popup) = (game.Asset<BoolVariable>("AreRewardsFlying"), game.Put(new NotePopup { IsProtected = true }));
+        flying.Value = true;
+        popup.ShowPanel();
+        popup.MakeWay();
+        flying.Value = false;
+        game.Advance(0.1);
+        Assert.False(popup.IsVisible);
+
+        popup.AllOpeningAnimations();
+        game.Advance(0.3);
+        popup.MakeWay();
+        game.Advance(0.1);
+        popup.HidePanel();
+        game.Advance(0.3);
+        Assert.Equal((1, false), (popup.TimesClosed, game.IsLocked));
+
+        popup.ShowPanel();
+        game.Advance(0.3);
+        popup.MakeWay();
+        game.Advance(0.3);
+        popup.AllOpeningAnimations();
+        game.Advance(0.3);
+        game.Tap(BesideThePopup);
+        game.Advance(0.3);
+        Assert.Equal(2, popup.TimesClosed);
+    }
+
     [Fact]
     public void APopupThatDeclinesOrGoesAwayLeavesNoLock()
     {
@@ -292,11 +323,15 @@ public sealed class PanelHandlerTests : IDisposable
         public bool Declines { get; init; }
         public Vector2? SlidesInFrom { get; init; }
         public bool IsNeededOnce { get; set; }
+        public bool IsProtected { get; init; }
         public bool Skips { get; init; }
         public Action<PopupWait>? WaitsFor { get; set; }
         public int TimesClosed { get; private set; }
 
+        public void MakeWay() => MoveAside();
+
         protected override bool SkipAnimation => Skips;
+        protected override bool TakesTapsWhileMovingIn => !IsProtected;
         protected override float AutoCloseDuration => ClosesAfter;
         protected override Vector2? MoveInStartPosition => SlidesInFrom;
         protected override bool ShouldDestroyOnHide => IsNeededOnce;

@@ -118,7 +118,10 @@ internal sealed class FontFace
         private readonly Lazy<SKFont?> letters = new(() => typeface == null ? null : new(typeface));
         private readonly Lazy<FontFace?> face = new(() => Open(typeface));
 
-        /// <summary>The font, or null if it lacks this character. Outside Linux, opening a font is slow, so we ask first.</summary>
+        /// <summary>
+        /// The font, or null if it lacks this character. Outside Linux, the font is only opened if it has the character, as opening is
+        /// slow.
+        /// </summary>
         public FontFace? With(int codePoint) =>
             (OperatingSystem.IsLinux() || letters.Value?.ContainsGlyph(codePoint) == true) && face.Value?.Has(codePoint) == true
                 ? face.Value : null;

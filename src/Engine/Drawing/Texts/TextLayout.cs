@@ -14,7 +14,9 @@ internal sealed class TextLayout
     private const int EveningSteps = 7;
     private const float Tolerance = 0.001f;
 
-    /// <summary>How long a sentence must be to get its own line, as a share of the longest line. A number or initial is shorter.</summary>
+    /// <summary>
+    /// How long a sentence must be to get its own line, as a share of the longest line. What is shorter may be just a number or an initial.
+    /// </summary>
     private const float ShortestSentence = 0.45f;
 
     private readonly List<Glyph> glyphs = [];
@@ -41,16 +43,16 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Whether some of the letters run to the left, as in Hebrew.</summary>
+    /// <summary>Whether some of the text's letters run to the left, as in Hebrew.</summary>
     public bool IsMixed { get; }
 
-    /// <summary>Whether the lines begin at the right.</summary>
+    /// <summary>Whether the text's lines begin at the right.</summary>
     public bool IsLeftward { get; }
 
     public IReadOnlyList<Glyph> Glyphs => glyphs;
     public IReadOnlyList<Line> Lines => lines;
 
-    /// <summary>The size of all lines together, as they were last broken.</summary>
+    /// <summary>The size of all lines of the text together, as they were last broken.</summary>
     public Vector2 Extent { get; private set; }
 
     /// <summary>Breaks the text into lines of this width at most. A longer word is broken only if breaksWords is true.</summary>
@@ -190,7 +192,9 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>The character that decides which font draws the text here. In the emoji of a digit on a key, that is the key.</summary>
+    /// <summary>
+    /// The character that decides which font draws the text here. For the emoji of a key with a digit, that is the sign for the key.
+    /// </summary>
     private static int CodePointAt(string text, int index) =>
         char.IsSurrogatePair(text, index) ? char.ConvertToUtf32(text, index)
         : text.AsSpan(index + 1).StartsWith("\ufe0f\u20e3") ? '\u20e3' : text[index];

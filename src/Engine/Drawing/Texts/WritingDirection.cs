@@ -29,7 +29,7 @@ internal static class WritingDirection
         return false;
     }
 
-    /// <summary>The level of each character. The text as a whole runs to the left or to the right.</summary>
+    /// <summary>The level of each character, which says in which direction it runs. IsLeftward is that of the whole text.</summary>
     public static byte[] LevelsOf(string text, bool isLeftward)
     {
         byte[] levels = new byte[text.Length];
@@ -111,7 +111,7 @@ internal static class WritingDirection
 
     private static char? ClosingOf(char bracket) => bracket switch { '(' => ')', '[' => ']', '{' => '}', _ => null };
 
-    /// <summary>Replaces the kind "settled" wherever it stands. The new kind is what settle makes of the kinds before and after.</summary>
+    /// <summary>Replaces one kind of characters wherever it stands. The function "settle" picks the new kind by the neighbours.</summary>
     private static void Settle(Kind[] kinds, Kind ground, Kind settled, Func<Kind, Kind, Kind> settle)
     {
         for (int start = 0, end; start < kinds.Length; start = end + 1)

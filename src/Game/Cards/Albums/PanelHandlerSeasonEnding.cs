@@ -80,7 +80,7 @@ public sealed class PanelHandlerSeasonEnding : CardPopup
         return frame;
     }
 
-    /// <summary>Opens the album over this popup. So the next popup of the queue comes only when the player has closed both.</summary>
+    /// <summary>Opens the album in front of this popup. The next popup of the queue comes when the player has closed both.</summary>
     private void OpenAlbum()
     {
         SelectedAlbumId.Value = $"{album!.Id}";

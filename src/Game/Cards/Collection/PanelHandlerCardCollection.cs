@@ -35,14 +35,14 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
         if (!isPanelLocked && IsPanelInteractionsEnabled && !(IsShown && IsVisibilityAnimationOngoing)) HidePanelForShop();
     }
 
-    /// <summary>Closes the screen, even while it is locked.</summary>
+    /// <summary>Closes the card collection, even while it is locked.</summary>
     public void HidePanelForShop()
     {
         base.HidePanel();
         CardNews.ForgetNewCards();
     }
 
-    /// <summary>Closes the screen when a mini-game begins, which may have been bought in the shop. Games are shown below popups.</summary>
+    /// <summary>Closes the screen when a mini-game begins, such as one from the shop, because mini-games are drawn behind popups.</summary>
     [Hears("MiniGameSplashDisplayed")]
     public void MakeWayForGame()
     {

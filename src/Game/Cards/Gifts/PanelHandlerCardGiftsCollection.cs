@@ -22,10 +22,10 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
     private readonly List<PanelGiftsAcceptCardRow> listGiftsAcceptCardRows = [];
     private bool waitingForCollectCardGiftResponse, waitingForRewardPopupToClose;
 
-    /// <summary>How far the list was scrolled when it closed to show a card.</summary>
+    /// <summary>How far the list of gifts was scrolled when it closed to show a card. It opens again at this place.</summary>
     private float place;
 
-    /// <summary>Whether this may open from the queue. The server puts it there only while a gift waits, so the list isn't asked.</summary>
+    /// <summary>Whether the queue of popups may open this one. The server puts it there only while a gift waits for the player.</summary>
     public override bool CheckQueueAvailability() => AreCardsEnabled;
 
     /// <summary>Fetches gifts and collection again, as gifts may have come since the login and a new level may unlock cards.</summary>

@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
 
     public IReadOnlyList<DeckChoice> Rows => choices.Rows;
 
-    /// <summary>Opens the choice for a joker. The collection is fresh, because the screen that opens this has just fetched it.</summary>
+    /// <summary>Lets the player choose a card for his joker. Call this only when the list of his cards has just been fetched.</summary>
     public void ObserveOnButtonClickedJokerCardSelection()
     {
         isJokerSelection = true;
@@ -29,7 +29,7 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
         if (AreCardsEnabled) ShowWithFreshCollection(InstantiatePanel);
     }
 
-    /// <summary>Closes the choice of a card for the team, because there is nobody to ask any more.</summary>
+    /// <summary>Closes the popup if the player was choosing a card to ask his team for, because he has been removed from it.</summary>
     [Hears("PlayerKickedFromTeam")]
     public void ObservePlayerKickedFromTeam()
     {

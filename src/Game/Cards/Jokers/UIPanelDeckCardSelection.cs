@@ -63,7 +63,7 @@ public sealed class UIPanelDeckCardSelection : Component, ICell
         ShowSelection();
     }
 
-    /// <summary>Marks the card in SelectedCardId, and no other.</summary>
+    /// <summary>Marks the card whose name is in SelectedCardId as chosen, and no other card.</summary>
     public void ShowSelection()
     {
         foreach (var view in shown)

@@ -7,7 +7,7 @@ namespace Bistro.Game.Cards;
 /// <summary>A card that was won. It lies face down and turns over. A card of an album shows its face at once.</summary>
 public sealed class CardCollectibleController : Component
 {
-    /// <summary>How much larger a joker is than other cards. It is shown alone.</summary>
+    /// <summary>How much larger than other cards a joker is shown, because it is alone on the screen.</summary>
     public const float JokerSize = 1.75f;
 
     private const float HalfTurnSeconds = 0.3f;
@@ -34,7 +34,7 @@ public sealed class CardCollectibleController : Component
         (IsSeasonal ? WorldPanelCollectibleCardIngredient : (CardView)UIPanelCollectibleCard).SetCardExtraData(0, card.IsNew);
     }
 
-    /// <summary>Ends every movement and turns the card face down again.</summary>
+    /// <summary>Ends all animations of the card and turns it face down again.</summary>
     public void ResetCard()
     {
         StandStill();

@@ -14,13 +14,13 @@ public abstract class CardPopup : PanelHandler
     public LocalizationManager LocalizationManager = null!;
     public GameEvent RequestCardCollectionConfig = null!, ResponseCardCollectionConfig = null!;
 
-    /// <summary>The popup has made way for chests, and comes back after them.</summary>
+    /// <summary>Whether this popup is hidden while chests are being opened. It comes back after them.</summary>
     private bool isAside;
 
     protected bool AreCardsEnabled => FeatureUnlockController.IsCollectibleCardsEnabled();
     protected bool IsShown => CurrentPanelStatus == PanelStatus.Visible;
 
-    /// <summary>Fetches the collection and then opens the screen. Levels, chests and team mates change the collection unnoticed.</summary>
+    /// <summary>Fetches the player's cards and then opens the screen, because chests and team mates may have changed them.</summary>
     protected void ShowWithFreshCollection(Action fill) => ShowWhenReady(
         wait =>
         {
@@ -29,7 +29,7 @@ public abstract class CardPopup : PanelHandler
         },
         fill);
 
-    /// <summary>Hides the screen while a chest opens, because chests are shown below popups.</summary>
+    /// <summary>Hides this popup while a chest is opened, because chests are drawn behind popups.</summary>
     [Hears("ChestOpeningPhaseStart")]
     public void StepAside()
     {

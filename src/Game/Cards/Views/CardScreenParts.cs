@@ -14,7 +14,7 @@ internal static class CardScreenParts
 
     public static string Stars(int count) => $"<sprite name=\"CardStar_Icon\"> {count}";
 
-    /// <summary>Creates the dark area in which a list lies.</summary>
+    /// <summary>Creates the dark panel behind a list of cards or decks.</summary>
     public static Panel Well(Vector2 position, Vector2 size, params ReadOnlySpan<SceneObject> content)
     {
         var well = new Panel

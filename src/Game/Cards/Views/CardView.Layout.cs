@@ -43,7 +43,7 @@ public abstract partial class CardView
         Object.Children.Add(new Fitted(button, [textCardName, imageCardRibbon], panelNewCardNotificationBase, cardExtraCount));
     }
 
-    /// <summary>Scales the card to the size of its object.</summary>
+    /// <summary>Holds the parts of a card, and scales them to the size of the card's object.</summary>
     private sealed class Fitted : SceneObject
     {
         private readonly SceneObject[] name, marks;

@@ -40,7 +40,7 @@ public abstract partial class CardView : Component
     /// <summary>The event that opens the popup with the card. It is raised when the card's name is in SelectedCardId.</summary>
     protected abstract GameEvent DetailRequest { get; }
 
-    /// <summary>Shows the tag "New", or else how many spare copies there are.</summary>
+    /// <summary>Shows the tag "New" on the card, or else how many spare copies the player has.</summary>
     public void SetCardExtraData(int extraCount, bool isNew) =>
         cardExtraCount.Show(isNew ? LocalizationManager.PopupGeneralNew() : extraCount > 0 ? $"+{extraCount}" : "",
             isNew ? ButtonColor.Red : ButtonColor.Blue);
@@ -62,7 +62,7 @@ public abstract partial class CardView : Component
     /// <summary>Sets whether the card can be tapped. At first it can't.</summary>
     public void ToggleClickability(bool isClickable) => button.IsTouchable = isClickable;
 
-    /// <summary>Shows two tags that help to choose a card for a joker: that it completes its deck, and that it is new.</summary>
+    /// <summary>Shows two tags on a card that help to choose it for a joker: that it completes its deck, and that it is new.</summary>
     public void ToggleJokerPanels(bool isLastCard, bool isNewEnabled)
     {
         imageJokerCompleteTheSet.Show(isLastCard ? LocalizationManager.PopupJokerCardCompleteTheSet() : "", ButtonColor.Green);
@@ -82,7 +82,7 @@ public abstract partial class CardView : Component
         tick.IsActive = false;
     }
 
-    /// <summary>Returns where a star is and how it is turned. FromMiddle is how many stars it is away from the middle of the row.</summary>
+    /// <summary>Returns the place and rotation of one of the card's stars. FromMiddle is 0 for a star in the middle of the row.</summary>
     protected abstract (Vector2 Position, float Rotation) PlaceOfStar(float fromMiddle);
 
     protected void Show(CardId card, int starCount, bool isCollected)

@@ -24,7 +24,7 @@ public sealed class UIPanelCollectibleIngredient : CardView
         SetCardExtraData(CollectibleCardsPlayerConfig.GetCard(card.Id)?.ExtraCount ?? 0, isNew: false);
     }
 
-    /// <summary>Shows a card that was won, with the dish that it is for.</summary>
+    /// <summary>Shows a card that was won, and a small picture of its dish. It is grey if isCollected is false and he lacks it.</summary>
     public void SetCardIngredientData(CardData card, bool isCollected)
     {
         Show(card.Id, card.Star, isCollected);
@@ -40,7 +40,7 @@ public sealed class UIPanelCollectibleIngredient : CardView
         LayOut(ImageCard, dish);
     }
 
-    /// <summary>Returns where a star is and how it is turned. The stars follow the rim of the plate.</summary>
+    /// <summary>Returns where a star of the card is and how it is turned. The stars follow the rim of the plate.</summary>
     protected override (Vector2, float) PlaceOfStar(float fromMiddle)
     {
         float degrees = fromMiddle * DegreesBetweenStars;

@@ -12,7 +12,7 @@ public sealed partial class PanelHandlerLoading : Component
 {
     private const float SecondsPerTip = 2, SecondsFull = 0.8f, FadeInSeconds = 0.2f;
 
-    /// <summary>Which part of its way the bar still has to go after a second, and how fast it moves while no size is known.</summary>
+    /// <summary>Which part of its way the loading bar still has to go after a second, and its speed while no size is known.</summary>
     private const float WayLeft = 0.004f, CreepPerSecond = 0.1f;
 
     public LockStateController LockStateController = null!;
@@ -100,7 +100,7 @@ public sealed partial class PanelHandlerLoading : Component
         CheckConditions();
     }
 
-    /// <summary>Fills the bar as the downloads and the main scene are loaded. The bar never goes back.</summary>
+    /// <summary>Fills the loading bar as the downloads and the main scene are loaded. The bar never goes back.</summary>
     private IEnumerator<Wait> FillBar()
     {
         float goal = 0;
@@ -141,7 +141,7 @@ public sealed partial class PanelHandlerLoading : Component
         _ = Game.Scenes.IsDrawnBelow(Layers.LoadingScreen);
     }
 
-    /// <summary>Shows one tip after the other. The last one stays while the screen disappears.</summary>
+    /// <summary>Shows one tip after the other on the loading screen. The last one stays while the screen disappears.</summary>
     private IEnumerator<Wait> ShowTips()
     {
         while (!isHidden)

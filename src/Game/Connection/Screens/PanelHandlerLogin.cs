@@ -39,7 +39,7 @@ public sealed partial class PanelHandlerLogin : Component
         StartRoutine(Appear());
     }
 
-    /// <summary>Hides the buttons. The picture stays until the loading screen has covered it.</summary>
+    /// <summary>Hides the buttons of the login. The picture stays until the loading screen has covered it.</summary>
     [Hears("ResponsePlayerLogin")]
     public void HideLoginPanels() => buttons.IsActive = false;
 
@@ -58,8 +58,8 @@ public sealed partial class PanelHandlerLogin : Component
     }
 
     /// <summary>
-    /// Hides the buttons while a popup is open, also the waiting circle. The question to a guest has the same two buttons, and these would
-    /// show between its own.
+    /// Hides the login buttons while a popup is open, also the waiting circle. The question to a guest has the same two buttons, and these
+    /// would show between its own.
     /// </summary>
     protected override void Update()
     {

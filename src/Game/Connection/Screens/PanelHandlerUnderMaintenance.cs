@@ -32,7 +32,7 @@ public sealed class PanelHandlerUnderMaintenance : PanelHandler
         Button = { Text = LocalizationManager.PopupNoInternetRetry(), Clicked = SceneLoader.LoadSplash },
     };
 
-    /// <summary>Counts down and then restarts the game. If the game is closed meanwhile, the countdown later continues.</summary>
+    /// <summary>Counts down and then restarts the game. If the player closes the program, the countdown later goes on from there.</summary>
     private IEnumerator<Wait> CountDown()
     {
         for (int seconds = Game.Preferences.Get(TimerKey, UsualSeconds); seconds > 0; Game.Preferences.Set(TimerKey, --seconds))

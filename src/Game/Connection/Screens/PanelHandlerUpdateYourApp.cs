@@ -20,7 +20,7 @@ public sealed class PanelHandlerUpdateYourApp : PanelHandler
     [Hears("ShowNeedToUpdateYourAppPopup")]
     public void Open() => ShowPanel();
 
-    /// <summary>Opens the popup. Only now is it known whether the player may close it.</summary>
+    /// <summary>Opens the popup that leads to a newer version. Only now is it known whether the player may close it.</summary>
     public override void ShowPanel()
     {
         paper.Closed = MustUpdateApp.Value ? null : HidePanel;

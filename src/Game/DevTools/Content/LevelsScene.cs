@@ -5,7 +5,9 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Fetches, shows and removes the art of a level. The three loaders can also be tried here.</summary>
+/// <summary>
+/// Fetches, shows and removes the art of a level. The classes that load objects and scenes by their address can also be tried here.
+/// </summary>
 public sealed class LevelsScene : ToolScene
 {
     public MockPlayerData MockPlayerData = null!;

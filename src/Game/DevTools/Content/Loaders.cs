@@ -36,7 +36,7 @@ public sealed class AddressablePrefabLoader : Component
     }
 }
 
-/// <summary>Adds a scene, three seconds after it was told to.</summary>
+/// <summary>Adds a scene to the loaded ones, three seconds after LoadAddressableScene was called.</summary>
 public sealed class AddressableSceneLoader : Component
 {
     public string LevelAddressToLoad { get; set; } = LevelPreview.DevelopmentAddress;

@@ -40,7 +40,7 @@ public sealed class TestAddressables : Component
             AddressableAssetManager.DownloadLevelDependenciesAsync(AddressableAssetManager.MetaLevelMapDictionary.ArtLevelOf(level));
     }
 
-    /// <summary>This method and the next fetch nothing, because the pictures of a level are loaded when it is shown.</summary>
+    /// <summary>Does nothing, because the pictures of a level are loaded when the level is shown.</summary>
     public void DownloadLevel() => _ = TypedLevel;
 
     public void DownloadAndLoadToMemoryReferencedLevelData() => _ = TypedLevel;

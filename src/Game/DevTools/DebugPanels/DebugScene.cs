@@ -46,7 +46,7 @@ public sealed class DebugPanels : Component
         Object.Children.Add(plate, tab, new DebugMenuUIHandler(), new WebCheatManager());
     }
 
-    /// <summary>Opens the panel of the icons. There are none before the main scene.</summary>
+    /// <summary>Opens the developers' panel of the icons. There are no icons before the main scene.</summary>
     private void ShowIcons()
     {
         if (SceneLoader.IsActiveSceneMain) Show(new TestFloatingIconDebugController());

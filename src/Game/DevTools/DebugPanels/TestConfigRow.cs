@@ -4,7 +4,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>A feature in the panel of the icons. Apply sets all four values. One that was never entered counts as off or 0.</summary>
+/// <summary>
+/// The row of a feature in the developers' panel of icons. Its fields change whether the feature is available, the order of its icon, its
+/// remaining time and its end.
+/// </summary>
 public sealed class TestConfigRow : Component
 {
     /// <summary>The latest time that can be entered, in server milliseconds: the end of the year 9999. Later ones can't be shown.</summary>

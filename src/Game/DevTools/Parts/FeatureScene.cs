@@ -64,7 +64,7 @@ public abstract class FeatureScene : ToolScene
     {
     }
 
-    /// <summary>Called when the player has entered the main scene.</summary>
+    /// <summary>Begins what the scene shows. Called when the player has entered the main scene.</summary>
     protected virtual void Begin()
     {
     }

@@ -18,7 +18,7 @@ public static class MadeUp
 
     public static RewardDataObject CreateCardReward() => new("card", 1);
 
-    /// <summary>Creates the trap of a mini-game.</summary>
+    /// <summary>Creates the bomb that the player must avoid in some mini-games.</summary>
     public static RewardDataObject CreateBombReward() => new("bomb", 1);
 
     public static RewardDataObject RandomizeReward(Random random) =>

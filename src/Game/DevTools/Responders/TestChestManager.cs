@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Answers requests for chests. There is always one lucky chest, and it always has the same content.</summary>
+/// <summary>Answers requests for chests in place of the server. There is always one lucky chest, with the same content.</summary>
 public sealed class TestChestManager : Component
 {
     public const string ChestId = "TestChestId";

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Answers requests of the daily wheel. It is always free, and always stops at the same slice.</summary>
+/// <summary>Answers requests of the daily wheel in place of the server. The wheel is always free and stops at the same slice.</summary>
 public sealed class TestDailySpinManager : Component
 {
     private const int Slices = 8, WinningSlice = 5;

@@ -4,7 +4,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Answers spins of the coin slot with one of nine results, which pay nothing.</summary>
+/// <summary>Answers spins of the coin slot in place of the server, with one of nine results, which pay nothing.</summary>
 public sealed class TestManagerCoinSlot : Component
 {
     private static readonly int[][] Results =

@@ -4,7 +4,7 @@ using Bistro.Game.LiveOps;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Answers requests of the reward calendar. After every claim, a new day begins.</summary>
+/// <summary>Answers requests of the reward calendar in place of the server. After every claim, a new day begins.</summary>
 public sealed class TestRewardCalendar : Component
 {
     [Asset(nameof(RewardCalendarConfig))]

@@ -12,7 +12,9 @@ public sealed class TestRewardCollector : Component
     public ChestRewards PendingChestRewards = null!;
     public GameEvent ResponseCollectPendingRewards = null!;
 
-    /// <summary>Pays and answers one frame later, so that all listeners have heard the request before.</summary>
+    /// <summary>
+    /// Gives the player the selected rewards in the next frame, and raises the event that stands for the server's answer.
+    /// </summary>
     [Hears("RequestCollectPendingRewardsAllSelectedIds")]
     public void RequestPendingRewardsCollectAll() => Invoke(() =>
     {

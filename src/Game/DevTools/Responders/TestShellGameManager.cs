@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Answers requests of the shell game, with eight steps and no bomb. The classes below decide how fast it answers.</summary>
+/// <summary>Replaces the server for the shell game in developer scenes. The game has eight steps and no bomb.</summary>
 public abstract class ShellGameResponder : Component
 {
     private const int StepCount = 8;

@@ -52,7 +52,7 @@ public sealed class CameraDragController : Component
 {
     private const float EdgeShare = 0.2f;
 
-    /// <summary>The speed if the pointer is a whole screen away, in world units per second.</summary>
+    /// <summary>The camera's speed if the pointer is a whole screen away, in world units per second.</summary>
     public float dragSpeed = 70;
     public bool cameraDragging = true;
 

@@ -3,7 +3,7 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Tries out the jolts: every strength with every type.</summary>
+/// <summary>Tries out the jolts, short shakes of the picture: every strength with every type.</summary>
 public sealed class HapticsScene : ToolScene
 {
     public HapticController HapticController = null!;

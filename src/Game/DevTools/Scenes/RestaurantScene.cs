@@ -111,7 +111,7 @@ public sealed class TestMetaBuilding : Component
     }
 }
 
-/// <summary>Gives a button two functions, and switches between them.</summary>
+/// <summary>Switches a button of the developer scene between building and repairing whenever SwapButtonFunctionality is called.</summary>
 public sealed class TestActionHolderSwapper : Component
 {
     private bool isRepair;

@@ -30,7 +30,7 @@ public sealed class TournamentScene : FeatureScene
 
     protected override void MakeUp() => TournamentConfig.SetEndTime(MockPlayerData.Tomorrow);
 
-    /// <summary>Shows the popup of a milestone. In the game, the reward popup around it takes care of closing.</summary>
+    /// <summary>Shows the popup of a tournament's milestone. In the game, the reward popup around it takes care of closing.</summary>
     private void ShowMilestone(Trigger look)
     {
         milestone.Prepare(look);

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Shows the milestones of the trail game without its board. The key moves the player along them.</summary>
+/// <summary>Shows the milestones of the trail game without its board. The spin button moves the player along them.</summary>
 public sealed class TrailResetScene : ToolScene
 {
     private const int Missions = 6, StepsToMilestone = 40, Stride = 25;

@@ -44,7 +44,7 @@ public sealed class WorldObjectsScene : FeatureScene
         Raises("ResponseConfigLiveEvent")();
     }
 
-    /// <summary>Adds points, but never completes a mission, because that needs the steps that follow a real spin.</summary>
+    /// <summary>Adds points to the live event, but never completes a mission, because that needs a real spin.</summary>
     private void AddPoints()
     {
         SpinEventItemAmount.Value = (int)Math.Min(Points, Goal - 1 - LiveEventConfig.CurrentPoint);

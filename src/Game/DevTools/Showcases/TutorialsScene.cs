@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// <summary>Starts the game and replays a tutorial in it. The two walks need the option "--level 5".</summary>
+/// <summary>Starts the game and replays a tutorial in it. "Card walk" and "Outfit walk" need the option "--level 5".</summary>
 public sealed class TutorialsScene : Component
 {
     private static readonly (string Name, Func<TutorialQueue, Action> Replay)[] Choices =

@@ -9,7 +9,7 @@ public sealed partial class PinataController : Component
 {
     private const int TimesHitToBreak = 5;
 
-    /// <summary>How many seconds pass between the break and the rewards.</summary>
+    /// <summary>How many seconds pass between the break of the piñata and its rewards.</summary>
     private const float AnimTime = 0.5f;
 
     public LockStateController LockStateController = null!;
@@ -90,7 +90,7 @@ public sealed partial class PinataController : Component
 
     private void ResetHit() => canHit = true;
 
-    /// <summary>Plays the particles. The more hits, the more falls out.</summary>
+    /// <summary>Plays the particles that fall out of the piñata. The more hits, the more particles.</summary>
     private void PlayParticles(int hit)
     {
         smokeParticles.Rate = hit;

@@ -8,7 +8,7 @@ public sealed class SlotOutcomeAnimationController : Component
 {
     private const float ItemSize = 80, PathDuration = 3, ScaleDuration = 1, Delay = 0.2f, Power = 2, GuardSeconds = 0.5f;
 
-    /// <summary>Raised when an item of the first kind has arrived.</summary>
+    /// <summary>Raised when the item that the spin has won has arrived, if it is of the first kind.</summary>
     public GameEvent SlotOutcomeAnimationCompleted = null!;
 
     private Sequence? sequence;
@@ -17,7 +17,7 @@ public sealed class SlotOutcomeAnimationController : Component
     public required (string Picture, SceneObject Target)[] Items { get; init; }
     public int Copies { get; init; } = 5;
 
-    /// <summary>Lets the item grow. Then its copies fly, and it follows them.</summary>
+    /// <summary>Lets the item that was won grow. Then its copies fly, and it follows them.</summary>
     public void SpinEnd()
     {
         if (Begin() is not { } flight) return;
@@ -27,7 +27,7 @@ public sealed class SlotOutcomeAnimationController : Component
         sequence!.Insert(leaves, flight.Main.ScaleTo(0.5f, PathDuration).Ease(Ease.OutQuad)).Call(leaves + PathDuration, () => End(flight));
     }
 
-    /// <summary>Lets the item grow and burst into its copies, which then fly.</summary>
+    /// <summary>Lets the item that was won grow and burst into its copies, which then fly.</summary>
     public void SpinEndWithPop()
     {
         if (Begin() is not { } flight) return;

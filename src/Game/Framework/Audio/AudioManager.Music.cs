@@ -6,10 +6,15 @@ namespace Bistro.Game.Framework;
 /// <summary>Chooses the background music for each screen and moment of the game.</summary>
 public sealed partial class AudioManager
 {
-    /// <summary>The numbers of the kinds of music. Instead of CoreMeta, Restaurant or Arena is played on the restaurant's page.</summary>
+    /// <summary>
+    /// The numbers of the kinds of music. CoreMeta is that of the slot machine. On the restaurant's page, it is replaced by Restaurant or
+    /// Arena.
+    /// </summary>
     private const int CoreMeta = 0, SabotageHeist = 1, Wild = 2, MiniGame = 3, Restaurant = 4, Arena = 5;
 
-    /// <summary>Seconds for which the slot machine's music plays on in the restaurant: a shorter visit doesn't change it.</summary>
+    /// <summary>
+    /// When the player goes to the restaurant, the slot machine's music plays on for this many seconds. A shorter visit doesn't change it.
+    /// </summary>
     private const float SecondsToSettle = 20;
 
     private const TransitionGroups MiniGames = TransitionGroups.PearlGame | TransitionGroups.EagleGame | TransitionGroups.DailySpin
@@ -52,7 +57,7 @@ public sealed partial class AudioManager
         else if (SpinResultHolder.IsSpinResultWild) PlayMusic_BackgroundWild();
     }
 
-    /// <summary>Starts the music of the side screen, and drops music that still waited to begin on the page before.</summary>
+    /// <summary>Starts the music of a mini-game, the arena or a friend's restaurant when the player gets there.</summary>
     [Hears("SceneTransitionToDisplaySide")]
     public void ObserveSceneTransitionToDisplaySide()
     {
@@ -73,11 +78,14 @@ public sealed partial class AudioManager
     [Hears("ScreenStateChanged"), Hears("HideMetaUI")]
     public void FollowPage() => PlayMusicOfPage(delay: ScreenIndex.Value == (int)GamePage.Restaurant ? SecondsToSettle : 0);
 
-    /// <summary>Brings back the music of the page. It is chosen after all listeners have run, as they decide which page is shown.</summary>
+    /// <summary>
+    /// Plays the music of the page to which the player returns. Other listeners of this event choose the page, so the music begins after
+    /// them.
+    /// </summary>
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide() => Game.Post(() => PlayMusic_BackgroundCoreMeta());
 
-    /// <summary>Plays the chest's music, unless the opening has found no chest and is over already.</summary>
+    /// <summary>Plays the chest's music when an opening begins, unless it has already ended because there was no chest.</summary>
     [Hears("ChestOpeningPhaseStart")]
     public void ObserveChestOpeningPhaseStart() => Game.Post(() =>
     {

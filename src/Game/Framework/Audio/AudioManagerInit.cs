@@ -26,7 +26,9 @@ public sealed class AudioManagerInit : Component
 
     protected override void OnDestroy() => PlaySFXEvent.Fired -= PlaySFX;
 
-    /// <summary>Plays the clip, unless the main scene's AudioManager has taken over.</summary>
+    /// <summary>
+    /// Plays the clip, unless the main scene's AudioManager has taken over. Here, every clip ends the one before, whatever canOverlap says.
+    /// </summary>
     private void PlaySFX(AudioClip clip, bool canOverlap)
     {
         if (!IsAudioEnabled.Value || AudioSourceHolder.List[0] != source) return;

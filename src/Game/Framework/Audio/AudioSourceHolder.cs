@@ -50,7 +50,9 @@ public sealed class AudioSourceHolder : Asset
         source.Loop = false;
     }
 
-    /// <summary>Plays the clip a little higher or lower each time, so that frequent noises don't get boring. Not for melodies.</summary>
+    /// <summary>
+    /// Plays the clip a little higher or lower each time, so that frequent noises don't get boring. Don't use this for melodies.
+    /// </summary>
     public void PlaySFXVaried(AudioClip clip) => PlaySFX(clip, pitch: Vary(1));
 
     public static float Vary(float pitch) => pitch * (0.98f + 0.04f * Random.Shared.NextSingle());

@@ -13,7 +13,7 @@ public sealed class MusicPlayer : Component
     /// <summary>A tune that was interrupted with fewer seconds left than this isn't resumed: the next one begins.</summary>
     private const float ShortestRest = 10;
 
-    /// <summary>The tunes of each place. The tune that plays next stands first.</summary>
+    /// <summary>The tunes of each place in the game, such as the restaurant. The tune that plays next stands first.</summary>
     private readonly Dictionary<int, List<AudioSource>> places = [];
     private List<AudioSource> tunes = [];
     private AudioSource? current;
@@ -77,7 +77,7 @@ public sealed class MusicPlayer : Component
         else current?.Play();
     }
 
-    /// <summary>Moves the first tune to the end of the list and rewinds it.</summary>
+    /// <summary>Moves the first tune of a place to the end of its list and rewinds it.</summary>
     private static void EndTurn(List<AudioSource> tunes)
     {
         var tune = tunes[0];

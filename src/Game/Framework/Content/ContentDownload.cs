@@ -17,7 +17,7 @@ public sealed class ContentDownload
     /// <summary>How many bytes have to be downloaded. 0 if everything is here already, or if the size isn't known yet.</summary>
     public long Size => Interlocked.Read(ref size);
 
-    /// <summary>The downloaded share, from 0 to 1.</summary>
+    /// <summary>The share of the download that has arrived, from 0 to 1.</summary>
     public float Progress => IsDone ? 1 : Size == 0 ? 0 : Math.Min(1, (float)Interlocked.Read(ref received) / Size);
 
     /// <summary>Runs the action when the download ends, or at once if it has ended already.</summary>

@@ -19,13 +19,13 @@ public sealed class MetaLevelMapDictionary : Table<int, int>
         for (int level = 1; level < OpensAt.Arena; level++) Elements[level] = level;
     }
 
-    /// <summary>For how many levels there are pictures.</summary>
+    /// <summary>How many restaurant levels have pictures of their own.</summary>
     public int LookCount { get; set; } = OpensAt.Arena - 1;
 
     /// <summary>The label under which all pictures of this level are downloaded.</summary>
     public static string LabelOf(int artLevel) => $"Level{artLevel:0000}";
 
-    /// <summary>The number of the pictures for any level. After the last pictures, the first ones come again.</summary>
+    /// <summary>The number of the restaurant level whose pictures this level uses. After the last ones, the first come again.</summary>
     public int ArtLevelOf(int level) => (Math.Max(1, Elements.GetValueOrDefault(level, level)) - 1) % LookCount + 1;
 
     public LevelLight LightOf(int level) => level <= LightsOfReturn.Length ? Day : LightsOfReturn[(level - 1) % LightsOfReturn.Length];

@@ -11,7 +11,7 @@ public sealed class BackToSlotButton : Component
 
     public required Vector2 Corner { get; init; }
 
-    /// <summary>Hides the button during raids and visits, which are shown on a page and have their own ways back.</summary>
+    /// <summary>Hides the button to the slot machine during raids and visits, which have their own ways back.</summary>
     [Hears("SceneTransitionToDisplaySide")]
     public void Hide() => Object.IsActive = false;
 

@@ -106,7 +106,7 @@ public sealed class ScreenSelectionController : Component
         ScreenStateChanged.Raise();
     }
 
-    /// <summary>Shows a page at once, without raising any event.</summary>
+    /// <summary>Shows a page of the main screen at once, without raising any event.</summary>
     public void RepositionSwipePanelToIndex(int index)
     {
         StopTurning();

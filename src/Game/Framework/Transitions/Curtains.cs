@@ -112,7 +112,9 @@ internal sealed class CloudCurtain : Curtain
         Place();
     }
 
-    /// <summary>Lets the clouds drift as long as the curtain is closed.</summary>
+    /// <summary>
+    /// Moves the clouds of the closed curtain a little to and fro. The share says how far they are in one such movement, from 0 to 1.
+    /// </summary>
     private void Drift(float share)
     {
         drift = share * MathF.Tau;
@@ -195,7 +197,7 @@ internal sealed class RaidCar : SceneObject
     public string Raid { get; }
     public float SoundDelay { get; }
 
-    /// <summary>Puts the car beside the screen. False while its picture isn't loaded yet; then ask again in the next frame.</summary>
+    /// <summary>Puts the raid's car beside the screen. False while its picture isn't loaded; then ask again in the next frame.</summary>
     public bool TryStandReady()
     {
         IsActive = true;

@@ -18,7 +18,7 @@ public sealed class Transition(TransitionType type, TransitionGroups groups, Tra
     public string? Label { get => seasonalLabel?.Invoke() ?? field; init; }
     public Transition? WayBack { get; init; }
 
-    /// <summary>The event that is raised when the curtain is closed and everything is confirmed. The screens are changed then.</summary>
+    /// <summary>The event that is raised when the curtain is closed and the next screen is ready. The screens are changed then.</summary>
     public string CoveredEvent => $"{type}Covered";
 
     public List<string> StartEvents { get; } = [];
@@ -27,7 +27,7 @@ public sealed class Transition(TransitionType type, TransitionGroups groups, Tra
 
     public Transition StartsOn(params string[] events) => With(StartEvents, events);
 
-    /// <summary>Names events that count as a confirmation while this transition runs.</summary>
+    /// <summary>Names events that say that a part of the next screen is ready. The curtain waits for a certain number of them.</summary>
     public Transition ConfirmedBy(params string[] events) => With(ConfirmationEvents, events);
 
     /// <summary>Names events that are raised when the curtain has closed. They ask for what the next screen needs.</summary>
@@ -36,7 +36,9 @@ public sealed class Transition(TransitionType type, TransitionGroups groups, Tra
     /// <summary>Names the events that start the way back from the mini-game.</summary>
     public Transition ReturnsOn(params string[] events) => With(WayBack!.StartEvents, events);
 
-    /// <summary>Sets a label that depends on the season. If it isn't null, its content is downloaded instead of the usual one.</summary>
+    /// <summary>
+    /// Chooses the downloaded pictures of the next screen by the season. If the function returns null, the usual ones are downloaded.
+    /// </summary>
     public Transition WithSeasonalLabel(Func<string?> label)
     {
         seasonalLabel = label;

@@ -12,7 +12,7 @@ public sealed partial class TransitionAnimationController : Component
     private const float CarComesAt = 0.25f, ClosedAt = 1.2f, CarStandsAt = 1.917f, CarLeavingSeconds = 0.7f;
     private const float OpensAt = 0.25f, ScreenShowsAt = 0.75f, EndsAt = 1.1f, LongWaitSeconds = 10;
 
-    /// <summary>Seconds until the progress bar appears. With a short wait, it would only flash.</summary>
+    /// <summary>Seconds until a progress bar appears on the curtain. With a short wait, it would only flash.</summary>
     private const float BarDelay = 0.3f;
 
     public LockStateController LockStateController = null!;
@@ -39,7 +39,9 @@ public sealed partial class TransitionAnimationController : Component
         _ => null,
     };
 
-    /// <summary>Starts a transition. Ignored while another one runs, except for the way back from there, which then follows.</summary>
+    /// <summary>
+    /// Starts a transition. While another one runs, this does nothing, unless the player wants to go back: the way back then follows.
+    /// </summary>
     public void PlayTransitionAnimation(TransitionType type)
     {
         if (TransitionStateMachine.Current is { } running)
@@ -142,7 +144,7 @@ public sealed partial class TransitionAnimationController : Component
         Announce($"Play{Car.Raid}ProfileTransitionClosingAnimation");
     }
 
-    /// <summary>Waits until everything is confirmed, however long it takes, as a delayed request may still be answered.</summary>
+    /// <summary>Waits until the next screen is ready, however long it takes, as a delayed request may still be answered.</summary>
     private IEnumerator<Wait> AwaitConfirmations(Transition transition)
     {
         double barComesAt = Type == GoingFromMapLevelAdvancementToCore ? Game.Time.Now + BarDelay : double.PositiveInfinity;
@@ -181,7 +183,7 @@ public sealed partial class TransitionAnimationController : Component
 
     private GameEvent Event(string name) => Game.Assets.Get<GameEvent>(name);
 
-    /// <summary>Raises an event. A listener that fails is only reported, as the curtain must still open.</summary>
+    /// <summary>Raises an event of the transition. A listener that fails is only reported, as the curtain must still open.</summary>
     private void Announce(string eventName)
     {
         try { Event(eventName).Raise(); }

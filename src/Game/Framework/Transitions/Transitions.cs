@@ -30,7 +30,7 @@ public sealed class Transitions : Asset
     /// <summary>Starts the transition, unless one is running.</summary>
     public void Play(TransitionType type) => Curtain?.PlayTransitionAnimation(type);
 
-    /// <summary>Confirms one of the things that the transition waits for. Ignored if another transition or none is running.</summary>
+    /// <summary>Tells the running transition that a part of the next screen is ready. Ignored if it isn't of this type.</summary>
     public void Confirm(TransitionType type) => Curtain?.ConfirmationReceivedForTransitionIndex(type);
 
     protected override void OnLoaded()

@@ -103,7 +103,7 @@ public sealed partial class AchievementConfig
         SetCollectibleAmount();
     }
 
-    /// <summary>Records a run, such as a tournament, that has ended with the value amountX.</summary>
+    /// <summary>Counts an ended run of this action type, such as a tournament. "amountX" is what the player has reached in it.</summary>
     public void IncrementAchievementAmountY(ActionType type, long amountX)
     {
         if (!AchievementAmounts.TryGetValue(type, out var amount)) return;
@@ -156,7 +156,7 @@ public sealed partial class AchievementConfig
     private int CountQualifyingRuns(Achievement achievement) => AchievementAmounts.GetValueOrDefault((ActionType)achievement.Type)
         ?.Amounts.Count(run => EnumVariablesAchievements.IsQualifyingRun(achievement.Type, run, achievement.VarX)) ?? 0;
 
-    /// <summary>Marks the mission as completed. Returns whether this is news to the player.</summary>
+    /// <summary>Marks the mission as completed. Returns whether the player hasn't been told of this before.</summary>
     private bool Complete(Achievement achievement)
     {
         achievement.IsCompleted = true;

@@ -34,7 +34,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     /// <summary>How many milestones of the golden pass the player has reached, or can still reach before it ends.</summary>
     public int PassMilestonesInReach = int.MaxValue;
 
-    /// <summary>Whether the player has bought the better rewards of this game.</summary>
+    /// <summary>Whether the player has bought the better rewards of this mission game.</summary>
     public bool IsPaid;
 
     // The last claim that was sent, and whether the server has granted it.
@@ -47,7 +47,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
 
     public bool IsPurchasable { get; set; }
 
-    /// <summary>Whether the game ends for the player as soon as he has claimed all missions.</summary>
+    /// <summary>Whether the mission game ends for the player as soon as he has claimed all missions.</summary>
     public bool IsCloseable { get; set; }
     public bool HasInGameNotification { get; set; }
     public PlayerProduct? AchievementProduct { get; set; }
@@ -65,10 +65,10 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     public int CurrentDay => CompletedDay + 1;
     public List<Milestone> Milestones => Missions.Count > 0 ? Missions[0].Milestones : [];
 
-    /// <summary>Whether the game is for sale and the player hasn't bought it.</summary>
+    /// <summary>Whether the mission game is for sale and the player hasn't bought it.</summary>
     public bool IsBuyable => IsPurchasable && !IsPaid;
 
-    /// <summary>Whether the player must buy the game before it pays anything. This is never so in the golden pass.</summary>
+    /// <summary>Whether the player must buy the mission game before it pays anything. This is never so in the golden pass.</summary>
     public bool NeedsPurchase => IsBuyable && GameType != AchievementGameTypes.GoldenPass;
 
     /// <summary>Whether the player gets this mission's prize without buying anything first.</summary>
@@ -119,8 +119,8 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     }
 
     /// <summary>
-    /// The number on the game's icon: how many prizes the player can claim without buying anything. It is -1, which shows no dot, when only
-    /// missions of later days are left.
+    /// The number on the mission game's icon: how many prizes the player can claim without buying anything. It is -1, which shows no dot,
+    /// when only missions of later days are left.
     /// </summary>
     public int GetClaimableAmount()
     {
@@ -144,7 +144,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
         return true;
     }
 
-    /// <summary>How many prizes of reached milestones wait in the golden pass. Paid prizes count only if he has bought them.</summary>
+    /// <summary>How many prizes of reached milestones wait in the golden pass. Paid prizes count only if the player bought them.</summary>
     private int GetCollectibleGiftAmount()
     {
         int count = 0;

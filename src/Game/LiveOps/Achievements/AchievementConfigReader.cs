@@ -63,7 +63,7 @@ public sealed class AchievementConfigReader : Asset
         }
     }
 
-    /// <summary>Reads what the player has claimed and bought. A list that is missing in the reply changes nothing.</summary>
+    /// <summary>Reads which missions the player has claimed and what he has bought. A list that is missing changes nothing.</summary>
     public void ParseClaims(PlayerAchievementGame? player)
     {
         if (player?.PlayerClaimedAchievements is { } claims) ParsePlayerClaimedAchievements(claims);

@@ -41,7 +41,7 @@ public sealed partial class LiveEventStateMachine : Component
 
     private bool IsAnimating => isWaitingForLiveOpsParticleAnimation || isWaitingForLiveOpsProgressBarAnimation;
 
-    /// <summary>Notes that a spin has started. A raid from before is over by then.</summary>
+    /// <summary>Remembers that a spin is running, until ObserveSpinPhaseEnd is called. An earlier raid is over by then.</summary>
     [Hears("SpinStartEvent")]
     public void ObserveSpinPhaseStart() => (isWaitingForSpinToEnd, isWaitingToReceiveReturnFromSabotageHeist) = (true, false);
 
@@ -65,7 +65,7 @@ public sealed partial class LiveEventStateMachine : Component
     [Hears("SpinResultWild.ResultEvent")]
     public void ReceivedSabotageHeistOutcome() => isWaitingToReceiveReturnFromSabotageHeist = true;
 
-    /// <summary>Goes on when the player is back on the slot screen after a raid or the wild game.</summary>
+    /// <summary>Shows what a raid or the wild game has brought for the events, when the player is back on the slot screen.</summary>
     [Hears("CurtainExitTransitionAnimationEnd"), Hears("ProgressionEndWildOutcome")]
     public void ReceivedReturnFromEnemyScene()
     {
@@ -218,7 +218,9 @@ public sealed partial class LiveEventStateMachine : Component
         Evaluate();
     }
 
-    /// <summary>Continues the present step: its animations end, then its rewards are collected, then the next step begins.</summary>
+    /// <summary>
+    /// Continues when an animation or the collection of rewards has ended: with the next part of this event, or the next.
+    /// </summary>
     private void Evaluate()
     {
         if (IsAnimating || CurrentEventType is < EventType.LiveEvent or > EventType.TeamTournamentEvent) return;
@@ -232,7 +234,7 @@ public sealed partial class LiveEventStateMachine : Component
         GoOnWith(CurrentEventType + 1);
     }
 
-    /// <summary>Asks for the next event if the event of this step has ended in the meantime.</summary>
+    /// <summary>Asks the server for the event that follows, if this event has ended while its progress was shown.</summary>
     private void SendDeferredRequest(EventType step)
     {
         if (step == EventType.LiveEvent && Take(ref configRequestWaitingLiveEventEnd))

@@ -39,7 +39,7 @@ public sealed partial class LiveEventBarController
         SizeOverLife = static life => 1 - life, PlaysWhenShown = false,
     };
 
-    /// <summary>Holds the prizes of the milestones, below the number of new items.</summary>
+    /// <summary>Holds the prizes of the live event's milestones, below the number of new items.</summary>
     private readonly SceneObject milestoneHolder = new();
     private readonly List<MilestonePrize> milestonePool = [];
 
@@ -82,7 +82,7 @@ public sealed partial class LiveEventBarController
         resizing = bar.ScaleTo(0, seconds).Ease(easing).OnComplete(() => bar.IsActive = false);
     }
 
-    /// <summary>Places each prize that can still be won at the point where the bar will reach it.</summary>
+    /// <summary>Places each prize that can still be won at the point where the live event's bar will reach it.</summary>
     private void SetMilestones()
     {
         var milestones = mission!.Milestones;
@@ -128,7 +128,7 @@ public sealed partial class LiveEventBarController
         private readonly WorldRewardHolder reward = new() { Size = new(66) }, worldRewardHolderEventBlast = new() { Size = new(66) };
         private readonly Picture plusIconEventBlast = new() { Source = "Plus", Size = new(26) };
 
-        /// <summary>A mark on the bar's lower edge. When the bar reaches it, the player wins the prize above.</summary>
+        /// <summary>A mark on the lower edge of the live event's bar. When the bar reaches it, the player wins the prize above.</summary>
         private readonly Panel stud = new()
         {
             Color = ButtonColor.Gold, Size = new(18, 24), Radius = 7, EdgeDepth = 3, HasShadow = false, Position = new(0, 102),

@@ -27,7 +27,7 @@ public sealed partial class LiveEventBarController : Component
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip ProgressBar_SFX = null!, SFXToPlayOnMissionComplete = null!;
 
-    /// <summary>The mission that the bar shows. It can be an earlier one than the config's until the new items have arrived.</summary>
+    /// <summary>The mission that the live event's bar shows. Until new items have arrived, it can be earlier than the config's.</summary>
     private Mission? mission;
     private string? shownEventId;
     private int lastMissionIndex, lastMilestoneIndex;
@@ -35,11 +35,11 @@ public sealed partial class LiveEventBarController : Component
 
     private bool isFilling, isRefreshDue, waitingForWild;
 
-    /// <summary>Whether the bar can be shown. After the last mission, it stays until the player has seen the last progress.</summary>
+    /// <summary>Whether the live event's bar can be shown. After the last mission, it stays until the last progress was seen.</summary>
     public bool CheckBarAvailability() => LiveEventConfig.HasCurrentMission && CurrentGameState.Value != GameStateWild
         && (!LiveEventConfig.IsCompleted || LiveEventConfig.HasProgression);
 
-    /// <summary>Shows or hides the bar, as the live event says. If the bar is just filling, this is done afterwards.</summary>
+    /// <summary>Shows or hides the live event's bar. If the bar is just filling, this is done afterwards.</summary>
     [Hears("ResponseConfigLiveEvent", Always = true), Hears("ResponseInitialConfig", Always = true)]
     public void InitialProgressBarUpdate()
     {
@@ -60,7 +60,7 @@ public sealed partial class LiveEventBarController : Component
         ShowLiveEventBar();
     }
 
-    /// <summary>Lets the bar shrink and come back with other points and prizes, as when one event follows another.</summary>
+    /// <summary>Lets the live event's bar shrink and come back with other points and prizes, as when another event follows.</summary>
     public void SetProgressBarNoAnimation()
     {
         resizing?.Kill();
@@ -81,14 +81,14 @@ public sealed partial class LiveEventBarController : Component
         InitialProgressBarUpdate();
     }
 
-    /// <summary>Updates the prizes, as the event blast may have begun or ended.</summary>
+    /// <summary>Updates the prizes on the live event's bar, as the event blast may have begun or ended.</summary>
     [Hears("ResponseConfigBoosters", Always = true), Hears("ResponseConfigEventBlast", Always = true)]
     public void ObserveBoosters()
     {
         if (!isFilling && mission != null) SetMilestones();
     }
 
-    /// <summary>Fills the bar when the items of a spin have reached it.</summary>
+    /// <summary>Fills the live event's bar when the items of a spin have reached it.</summary>
     [Hears("AnimationEndLiveEventParticle")]
     public void UpdateLiveEventData()
     {
@@ -125,8 +125,8 @@ public sealed partial class LiveEventBarController : Component
     }
 
     /// <summary>
-    /// Fills the bar for the missions that were finished, then for the milestones that were passed, then up to the present points. The list
-    /// ends with the current mission, as it was when the items arrived.
+    /// Fills the live event's bar for the missions that were finished, then for the milestones that were passed, then up to the present
+    /// points. The list ends with the current mission, as it was when the items arrived.
     /// </summary>
     private IEnumerator<Wait> Fill(List<Mission> missions)
     {
@@ -149,7 +149,7 @@ public sealed partial class LiveEventBarController : Component
         AnimationEndLiveEventProgressBar.Raise();
     }
 
-    /// <summary>Fills the bar up to these points. The prizes that it reaches grow and vanish.</summary>
+    /// <summary>Fills the live event's bar up to these points. The prizes that it reaches grow and vanish.</summary>
     private IEnumerator<Wait> AnimateProgressBar(long points)
     {
         long goal = mission!.PointGoal;

@@ -8,19 +8,19 @@ public sealed class LiveEventConfig : ConfigWithMissions
 {
     public FeatureUnlockController FeatureUnlockController = null!;
 
-    /// <summary>Whether the player has finished every mission.</summary>
+    /// <summary>Whether the player has finished every mission of the live event.</summary>
     public bool IsCompleted;
 
     /// <summary>The number of the live event, which decides its look and its title.</summary>
     public int EventIndex;
 
-    /// <summary>The name of the event's item, for analytics.</summary>
+    /// <summary>The name of the live event's item, for analytics.</summary>
     public string Code = "";
 
     /// <summary>How many points one, two and three event items on the reels bring.</summary>
     public List<int> SpinRewards { get; private set; } = [];
 
-    /// <summary>Whether an event runs and has a mission to show.</summary>
+    /// <summary>Whether a live event runs and has a mission to show.</summary>
     public bool HasCurrentMission => GetAvailability() && CurrentMissionIndex >= 0 && CurrentMissionIndex < Missions.Count;
 
     public override bool GetAvailability() => IsAvailable && FeatureUnlockController.IsLiveEventEnabled();

@@ -30,14 +30,14 @@ public sealed class LiveEventSpriteDataHolder : Asset
         DesignConfigHolderLiveEvent.Get<DesignConfigLiveEvent>($"{LiveEventConfig.EventIndex}")
         ?? DesignConfigHolderLiveEvent.Get<DesignConfigLiveEvent>("0")!;
 
-    /// <summary>The picture of the item that the player collects.</summary>
+    /// <summary>The picture of the item that the player collects in the live event.</summary>
     public string IconBig => DishOr(CurrentCoreSpriteData.WildFoodIcon);
 
     public string IconReelNormal => DishOr(CurrentCoreSpriteData.FoodIcon);
 
     public int GetIndex() => LiveEventConfig.EventIndex < DesignConfigHolderLiveEvent.DesignConfigs.Count ? LiveEventConfig.EventIndex : 0;
 
-    /// <summary>The first reward of the bundle, because the bar and the popup have no room for more.</summary>
+    /// <summary>The first reward of the bundle, because the live event's bar and popup have no room for more.</summary>
     public static RewardData FirstOf(RewardData? bundle) => new(null, bundle?.RewardTrigger, [.. bundle?.ContainedRewards.Take(1) ?? []]);
 
     private string DishOr(string dish) => GetIndex() == FoodItemEventIndex && dish != "" ? dish : CurrentDesignConfigLiveEvent.Item;

@@ -63,7 +63,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
 
     protected override void Start() => headerItems[^1].ScaleTo(1.05f, 1.2f).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo);
 
-    /// <summary>Adds a line with three reels, of which "count" show the event's item, and the points for that.</summary>
+    /// <summary>Adds a line that explains the points: three reels, of which "count" show the event's item, and what that brings.</summary>
     private void AddExplanationLine(int count)
     {
         float y = (count - 2) * 90 - 6;
@@ -84,7 +84,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
         foreach (var picture in headerItems.Concat(panelSmallIcons)) picture.Show(item);
     }
 
-    /// <summary>The row of one mission: a crown or a lock, how many items the mission takes, and its first prize.</summary>
+    /// <summary>The row of one live event mission: a crown or a lock, how many items the mission takes, and its first prize.</summary>
     private sealed class MissionRow : SceneObject
     {
         private readonly Panel plate = new() { Position = new(44, 0), Size = new(430, 118), Radius = 24, EdgeDepth = 7, HasShadow = false };

@@ -32,7 +32,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
 
     public void CloseInfoPanelIfVisible() => info.CloseInfoPanelIfVisible();
 
-    /// <summary>Closes the popup when the prizes in it can't be won any more.</summary>
+    /// <summary>Closes the live event's popup when the prizes in it can't be won any more.</summary>
     [Hears("ResponseConfigBoosters"), Hears("ResponseConfigLiveEvent")]
     public void CloseIfOutdated()
     {

@@ -9,7 +9,7 @@ namespace Bistro.Game.LiveOps;
 /// <summary>The popup that sells a week of gifts and gives out one a day. The player gets the claimed gifts when it closes.</summary>
 public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
 {
-    /// <summary>How long the claimed gifts take to fly off.</summary>
+    /// <summary>How many seconds the claimed gifts of the premium calendar take to fly off.</summary>
     private const float ClaimSeconds = 1.6f;
 
     public LocalizationManager LocalizationManager = null!;
@@ -71,7 +71,7 @@ public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
         if (day >= 0 && config.IsClaimSuccess) AnimateClaimedRewards(day);
     }
 
-    /// <summary>Updates the popup after a change: the calendar was bought, has a new day to claim, or is over.</summary>
+    /// <summary>Updates the popup after the premium calendar was bought, has a new day to claim, or is over.</summary>
     [Hears("ResponsePremiumCalendarConfig"), Hears("ResponseAllPremiumCalendarConfigs")]
     public void CheckCurrentCalendarStatus()
     {

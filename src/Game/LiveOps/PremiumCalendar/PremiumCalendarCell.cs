@@ -37,7 +37,7 @@ public sealed class PremiumCalendarCell : Button
 
     public List<UIRewardObject> GetRewards() => uiRewardBackground.Items;
 
-    /// <summary>Shows the day and its gift in their usual colours, neither dark nor ticked.</summary>
+    /// <summary>Shows a day of the premium calendar and its gift in their usual colours, neither dark nor ticked.</summary>
     public void Show(string day, RewardData gift, SurfaceColor color)
     {
         rowShadow.KillTweens();

@@ -10,7 +10,7 @@ public sealed class PremiumCalendarConfig : ConfigWithMissions
 {
     public LongVariable ServerTime = null!;
 
-    /// <summary>The countdown to the moment when the next day can be claimed.</summary>
+    /// <summary>The countdown to the moment when the premium calendar's next day can be claimed.</summary>
     [Own]
     public CountdownData MissionCountdown = null!;
 

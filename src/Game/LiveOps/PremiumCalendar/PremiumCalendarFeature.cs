@@ -9,7 +9,7 @@ namespace Bistro.Game.LiveOps;
 
 public sealed class PremiumCalendarFeature : Feature
 {
-    /// <summary>The position of the calendars' icons among the others. The server sends none for them.</summary>
+    /// <summary>The position of the premium calendars' icons among the others. The server sends none for them.</summary>
     private const int IconOrder = 80;
 
     public Table<int, PremiumCalendarConfig> PremiumCalendarConfigs = null!;
@@ -53,7 +53,7 @@ public sealed class DesignConfigPremiumCalendar : DesignConfig
 {
     public required string Background { get; init; }
 
-    /// <summary>The colour of the days' tabs.</summary>
+    /// <summary>The colour of the tabs at the premium calendar's days.</summary>
     public required SurfaceColor Color { get; init; }
     public required FontConfig.FontType TitleFontType { get; init; }
 }

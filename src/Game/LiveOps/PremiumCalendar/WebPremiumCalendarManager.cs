@@ -24,7 +24,7 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
         LockUntilTaken<PremiumCalendars>(
             LockTypes.WebRequest, reply => ParsePremiumCalendarConfigs(reply.PCalendarGames ?? []), ResponseAllPremiumCalendarConfigs));
 
-    /// <summary>Asks for the calendars after a late payment for one, so that its icon tells of the first gift.</summary>
+    /// <summary>Asks for the premium calendars when the payment for one has come late, so that its icon shows the first gift.</summary>
     [Hears("DeferredPurchaseValidationSucceeded")]
     public void ObserveLatePurchase()
     {
@@ -55,7 +55,7 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
     private void ParseConfig(PremiumCalendarConfigDTO calendar) =>
         PremiumCalendarConfigs.Elements.GetValueOrDefault(calendar.GameType)?.ParseConfig(calendar);
 
-    /// <summary>Takes the reply to a claim. If the claim was granted, asks at once for the next day.</summary>
+    /// <summary>Takes the reply to a claim in a premium calendar. If the claim was granted, asks at once for the next day.</summary>
     private void TakeClaim(PremiumCalendarConfig config, PremiumCalendarClaimDTO claim)
     {
         config.IsClaimSuccess = claim.IsSuccess;

@@ -61,7 +61,7 @@ public sealed partial class PanelHandlerRewardCalendar
         return screen;
     }
 
-    /// <summary>Lets the parts of the popup appear one after the other. The player can tap only after the last one.</summary>
+    /// <summary>Lets the parts of the reward calendar appear one after the other. The player can tap only after the last one.</summary>
     private void PlayOpeningAnimation()
     {
         SceneObject[] items = [top, .. streakDays];

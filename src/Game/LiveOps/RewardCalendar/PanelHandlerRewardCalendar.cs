@@ -16,11 +16,11 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
     public GameEvent AnimationEndRewardCalendarClaim = null!;
     public RewardCalendarAudioManager RewardCalendarAudioManager = null!;
 
-    /// <summary>Whether taps are ignored, because the popup still opens or a claim was sent.</summary>
+    /// <summary>Whether taps are ignored, because the reward calendar still opens or a claim was sent.</summary>
     private bool isClaimClicked = true;
     private bool isWaitingForClaim, isFromQueue;
 
-    /// <summary>The end of the day that the popup shows.</summary>
+    /// <summary>The end of the day that the reward calendar shows.</summary>
     private long shownExpireTime;
 
     protected internal override bool IsBackButtonFunctional => exitButton.IsActive;
@@ -63,7 +63,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
         RequestRewardCalendarClaim.Raise();
     }
 
-    /// <summary>Shows what the player has won. After a refusal, he can try again or close the popup.</summary>
+    /// <summary>Shows what the player has won in the reward calendar. After a refusal, he can try again or close the popup.</summary>
     [Hears("ResponseRewardCalendarClaim")]
     public void ObserveClaimResponse()
     {
@@ -79,7 +79,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
         AllowClosing(true);
     }
 
-    /// <summary>Updates the popup if a new day has begun while it was open or opening.</summary>
+    /// <summary>Updates the reward calendar if a new day has begun while it was open or opening.</summary>
     [Hears("ResponseConfigRewardCalendar")]
     public void ObserveNewDay()
     {

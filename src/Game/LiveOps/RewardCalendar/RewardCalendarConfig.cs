@@ -8,14 +8,14 @@ public sealed class RewardCalendarConfig : Config
 {
     public const int StreakDays = 7;
 
-    /// <summary>How many days the player has claimed of the present streak, and of all thirty.</summary>
+    /// <summary>How many days of the reward calendar the player has claimed: of the present streak, and of all thirty.</summary>
     public int CurrentStreak, CurrentProgress;
     public bool CanClaim;
 
-    /// <summary>Whether the server has granted the last claim.</summary>
+    /// <summary>Whether the server has granted the last claim in the reward calendar.</summary>
     public bool IsClaimSuccess;
 
-    /// <summary>When the next gift comes. The ids of the reward bundles contain this time.</summary>
+    /// <summary>When the reward calendar's next gift comes. The ids of the reward bundles contain this time.</summary>
     public long ExpireTime;
 
     /// <summary>The gifts for the days of the streak, then those for the milestones.</summary>
@@ -47,7 +47,9 @@ public sealed class RewardCalendarConfig : Config
             .Select(date => (date.Day, new RewardData($"RewardCalendar_{ExpireTime}", trigger, date.Rewards)))];
     }
 
-    /// <summary>How full the progress bar is, from 0 to 1. It grows faster beside the milestones' boxes, so that every day shows.</summary>
+    /// <summary>
+    /// How full the calendar's progress bar is, from 0 to 1. Beside the milestones it grows faster, so that each day shows.
+    /// </summary>
     public float GetProgressBarRatio() => CurrentProgress switch
     {
         <= 0 or > 30 => 0,

@@ -12,9 +12,7 @@ public sealed class WebRewardCalendarManager : HttpClientBase
     public StringArrayVariable PendingRewardTypeListToPlayAnimation = null!;
     public GameEvent ResponseConfigRewardCalendar = null!, ResponseRewardCalendarClaim = null!;
 
-    /// <summary>
-    /// Asks for the calendar when a new day begins. The first reply would also bring it, but not while the popup is open.
-    /// </summary>
+    /// <summary>Asks for the reward calendar when a new day begins, because its popup may be open then.</summary>
     [Hears("DayEnded")]
     public void ObserveNewDay()
     {

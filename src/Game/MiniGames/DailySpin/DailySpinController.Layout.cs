@@ -40,7 +40,7 @@ public sealed partial class DailySpinController
     };
     private readonly Text info = new() { Position = new(0, 585), Size = new(560, 80), FontSize = 32, Style = PanelColor.Night.TextStyle };
 
-    /// <summary>Sparkles around the price.</summary>
+    /// <summary>Sparkles around the price of a spin of the golden wheel.</summary>
     private readonly Particles goldenWheelPriceHolder = new()
     {
         Sources = ["Sparkle"], Position = ButtonPlace, Size = new(380, 170), Rate = 8, PictureSize = new(24, 46), Lifetime = 0.9f,
@@ -71,7 +71,7 @@ public sealed partial class DailySpinController
         Object.Children.Add(coinFountainAnimation, energyFountainAnimation, dailySpinCanvas);
     }
 
-    /// <summary>Creates a fountain of coins or energy. It starts below the screen, and ends by sinking further down.</summary>
+    /// <summary>Creates a fountain of coins or energy from these pictures. It starts below the screen, and coins or cups fly up.</summary>
     private static Particles Fountain(params string[] views) => new()
     {
         Sources = views, IsActive = false, Size = new(420, 10), Rate = 36, PictureSize = new(56, 84), Speed = new(750, 1150), Spread = 30,

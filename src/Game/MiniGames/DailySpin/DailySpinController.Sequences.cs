@@ -91,7 +91,7 @@ public sealed partial class DailySpinController
         change.Call(3.2, OfferSpin);
     }
 
-    /// <summary>Hides the prize, and shows the spin button and the wheel again with the next offer.</summary>
+    /// <summary>Hides the prize and shows the next offer. The wheel for it appears after newWheelAt seconds.</summary>
     private Sequence ClearAway(float newWheelAt)
     {
         Hold(Phase.Changing);
@@ -112,7 +112,7 @@ public sealed partial class DailySpinController
             });
     }
 
-    /// <summary>Lets the wheel sink behind the stage and rise again, 0.7 seconds later.</summary>
+    /// <summary>Changes the wheel at the second "at" of the sequence: the old wheel sinks behind the stage, and a new one rises.</summary>
     private void SwapWheel(Sequence sequence, float at, float secondsUp) => sequence
         .Insert(at, wheelBase.MoveTo(BaseDown, 0.7f).Ease(Ease.InBack))
         .Call(at, () => AudioSourceHolder.PlaySFX(WheelMoveSFX))

@@ -201,7 +201,7 @@ public sealed partial class DailySpinController : MiniGameScene
         if (shownOffer != DueOffer) SetAndShowDailySpin();
     }
 
-    /// <summary>Shows an offer. The wheel doesn't wait for the store; until the price is known, only the button is grey.</summary>
+    /// <summary>Shows an offer on the spin button. The button is grey until the store has told the price of the offer.</summary>
     private void SetOffer(Offer offer)
     {
         shownOffer = offer;

@@ -18,20 +18,20 @@ public sealed class DailySpinData : Config
     [Asset(GoldWheelPlacement)]
     public PlayerProduct PlayerStoreProduct = null!;
 
-    /// <summary>Whether the server accepted the last spin. If so, the next two members are its slice and its prize.</summary>
+    /// <summary>Whether the server accepted the last spin. Only then ItemIndexToBeClaimed and ItemToBeClaimed tell its result.</summary>
     public bool IsClaimSuccess;
     public int ItemIndexToBeClaimed;
 
     public RewardDataObject ItemToBeClaimed { get; } = new();
 
-    /// <summary>The prizes of the normal wheel and of the gold wheel, by their slices.</summary>
+    /// <summary>The prizes of the normal wheel, in the order of its slices. SuperItems holds those of the gold wheel.</summary>
     public RewardDataObject?[] Items { get; private set; } = [];
     public RewardDataObject?[] SuperItems { get; private set; } = [];
 
     /// <summary>Whether the screen shows the wheel's icon: only while a free spin or one for watching an ad is offered.</summary>
     public override bool GetAvailability() => IsAvailable || IsAdSpinAvailable;
 
-    /// <summary>Takes over what the server says about the wheel. A reply without prizes changes nothing.</summary>
+    /// <summary>Reads the state of the daily wheel from the server's reply. A reply without prizes changes nothing.</summary>
     public void Parse(GetDailySpinResponse wheel)
     {
         if (wheel.Items == null) return;

@@ -17,7 +17,7 @@ public sealed class DesignConfigDailySpin : SeasonalDesignConfig<DesignConfigDai
     public string DailySpin_WheelBlurred_Basic { get; init; } = "dailyspin/FairBlur";
     public string DailySpin_WheelBlurred_Gold { get; init; } = "dailyspin/FairBlurGold";
 
-    /// <summary>The layers that are shown of the two background pictures.</summary>
+    /// <summary>The names of the layers that are shown of the background pictures in this season, separated by spaces.</summary>
     public string ShownLayers { get; init; } = "summer";
 
     public Vector2 BackgroundBackPosition { get; init; }
@@ -33,7 +33,7 @@ public sealed class DesignConfigDailySpin : SeasonalDesignConfig<DesignConfigDai
     public float BonusPlatformTextHasWarpAmount { get; init; } = 12;
     public TextStyle BonusPlatformTextMaterial { get; init; } = Ui.Title.Golden;
 
-    /// <summary>The downloads that contain a season's pictures, by season. Empty if there are none.</summary>
+    /// <summary>The labels of the downloads that contain a season's pictures. The keys are the seasons.</summary>
     public Dictionary<string, string?> SeasonalLabels { get; } = [];
 
     public string? GetCurrentSeasonLabel() => Seasons.Choose(SeasonalLabels, null);

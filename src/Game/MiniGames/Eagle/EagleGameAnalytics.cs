@@ -13,7 +13,7 @@ public sealed class EagleGameAnalytics() : MiniGameAnalytics("eagle")
         SendStarted(0, Limit, ("progress", Index));
     }
 
-    /// <summary>Reports a step of the eagle game: after a success the step before the current one, else the current one.</summary>
+    /// <summary>Reports at which step the player has picked a cup. After a success, he is on the next step already.</summary>
     public void EagleGameStep(bool isSuccess)
     {
         Remember(Index, Limit);

@@ -21,7 +21,7 @@ public sealed class EagleGameClimb : SceneObject
 
     public Picture JackpotPlatform { get; } = new() { Size = new(640, 640), Scale = new(0.4f) };
 
-    /// <summary>The position of the mountain while that step is on the screen.</summary>
+    /// <summary>The position of the mountain at which this step is on the screen.</summary>
     public static Vector2 ViewOf(int step) => new(0, step * PlatformOffset);
 
     public static Vector2 CupRowOf(int step) => EagleGamePlatform.CupStandTargetStart - ViewOf(step);
@@ -48,7 +48,7 @@ public sealed class EagleGameClimb : SceneObject
 
     public void EnableConfetti() => confetti.IsActive = true;
 
-    /// <summary>Adds a screen of the mountain. It isn't drawn while it can't be seen.</summary>
+    /// <summary>Adds the part of the mountain that belongs to a step. It is as high as the screen.</summary>
     private SceneObject Storey(int step, params SceneObject[] parts)
     {
         var storey = new SceneObject { Position = -ViewOf(step), Size = GameHost.CanvasSize, StaysInBox = true };

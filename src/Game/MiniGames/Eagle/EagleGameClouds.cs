@@ -5,9 +5,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>
-/// Clouds that fill the screen while it moves from the jackpot down to the first ledge. The ledges in between would only flicker.
-/// </summary>
+/// <summary>Clouds that hide the mountain while the screen moves quickly from the jackpot down to the first ledge.</summary>
 internal sealed class EagleGameClouds : SceneObject
 {
     private const int Count = 16;
@@ -35,7 +33,7 @@ internal sealed class EagleGameClouds : SceneObject
         }
     }
 
-    /// <summary>Plays the clouds as fast and as long as the screen moves. They disappear shortly before it stops.</summary>
+    /// <summary>Adds the clouds to the sequence of the ride down, which lasts this many seconds. They disappear near its end.</summary>
     public void Pass(Sequence ride, double at, float seconds)
     {
         IsActive = true;

@@ -13,7 +13,7 @@ public sealed class EagleGameConfig : Asset
     public RewardData Jackpot { get; set; } = new();
     public RewardData CollectedReward { get; set; } = new();
 
-    /// <summary>Whether the player was at the top when he left the game.</summary>
+    /// <summary>Whether the player had reached the summit of the eagle game when he left it.</summary>
     public bool IsCompleted { get; set; }
 
     /// <summary>Whether the server has accepted the last request to start or to pick a cup.</summary>
@@ -23,7 +23,7 @@ public sealed class EagleGameConfig : Asset
     /// <summary>Whether the player can ever watch an ad to go on after a snake.</summary>
     public bool IsAdAvailable { get; set; }
 
-    /// <summary>The indices of the steps without a snake.</summary>
+    /// <summary>The indices of the eagle game's bonus steps, in which no cup hides a snake.</summary>
     public List<int> BonusSteps { get; set; } = [];
 
     /// <summary>The currency for going on after a snake. The server must use the same.</summary>
@@ -42,7 +42,7 @@ public sealed class EagleGameConfig : Asset
         public bool IsSafe { get; set; }
         public int ChoiceCount { get; set; }
 
-        /// <summary>The rewards under the cups.</summary>
+        /// <summary>The rewards under the cups of the eagle game's current step.</summary>
         public List<RewardData> Choices { get; set; } = [];
         public RewardData MaxReward { get; set; } = new();
     }
@@ -67,6 +67,6 @@ public sealed class DesignConfigEagleGame : SeasonalDesignConfig<DesignConfigEag
     public string[] MountainTiles { get; set; } = [.. Enumerable.Range(1, 12).Select(step => $"eagle/ClimbMountain{step}")];
     public string[] Platforms { get; set; } = [.. new[] { 1, 2, 1, 2, 1, 2, 3, 3, 3, 4, 4, 4 }.Select(ledge => $"eagle/ClimbLedge{ledge}")];
 
-    /// <summary>The layers of the mountain's pictures that are shown in this season.</summary>
+    /// <summary>The names of the layers that are shown of the mountain's pictures in this season, separated by spaces.</summary>
     public string ShownLayers { get; set; } = "base";
 }

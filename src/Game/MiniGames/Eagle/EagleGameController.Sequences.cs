@@ -10,7 +10,7 @@ public sealed partial class EagleGameController
 {
     private const float FlightSeconds = 0.75f;
 
-    /// <summary>Shows what is under the cups and shuffles them. If the player left the game at a snake, he gets its offer again.</summary>
+    /// <summary>Shows what is under the cups and shuffles them. If the player left the game at a snake, he sees the snake again.</summary>
     [Hears("OnClosedEagleGameInfo")]
     public void PlayCupDisplayRewardsAndShakeAnimation()
     {

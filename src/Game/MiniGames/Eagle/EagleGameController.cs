@@ -42,7 +42,7 @@ public sealed partial class EagleGameController : MiniGameScene
     private EagleGameConfig.StepData Current => EagleGameConfig.CurrentStepData;
     private EagleGameCup Picked => cups[clickedCupIndex];
 
-    /// <summary>Starts the game. Also called if the game has lost its state; then it goes on at the step that the server knows.</summary>
+    /// <summary>Shows the eagle game at the step that the server has sent: at the start, and after a request that failed.</summary>
     [Hears("ResponseEagleGameConfig")]
     public void InitializeScene()
     {

@@ -11,7 +11,7 @@ public sealed class EagleGameFeature : Feature
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupEagleGame = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
 
-    /// <summary>Shows the rules of the game. The first game waits until the player has closed them.</summary>
+    /// <summary>Shows the rules before the player's first eagle game, which begins when he closes them.</summary>
     [Hears("ShowEagleGameInfoPopup")]
     public void ShowFirstInfo() =>
         IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowEagleGameInfo(isObserveCloseEvent: true);

@@ -88,7 +88,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
         _ => new([], ShowsRewards: true),
     };
 
-    /// <summary>The picture on the pedestal, if no rewards are shown.</summary>
+    /// <summary>Returns the picture that this mini-game shows on the popup's pedestal, if the popup shows no rewards.</summary>
     private (string Source, string Layers) TreasureOf(string id)
     {
         if (id == MiniGameIds.CoinSlot) return (DesignConfigCoinSlot.GetCurrentDesignConfig().Emblem, "");

@@ -30,7 +30,7 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
     public LocalizationManager LocalizationManager = null!;
     public RewardLooks RewardLooks = null!;
 
-    /// <summary>The rewards that are being shown.</summary>
+    /// <summary>The player's waiting rewards, among them the energy for tokens that were left.</summary>
     public PendingRewards PlayerPendingRewardsToBeCollected = null!;
 
     private readonly SceneObject tokenPictures = new() { Position = new(-160, -6) };
@@ -81,7 +81,7 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
         return new SceneObject { RelativeSize = Vector2.One, Children = { PopupBanner, InfoText1, InfoText2, UIRewardBackground, hint } };
     }
 
-    /// <summary>Shows the tokens side by side, in the space of one.</summary>
+    /// <summary>Shows the pictures of these tokens side by side on the banner. Several of them are smaller.</summary>
     private void ShowTokens(string[] tokens)
     {
         tokenPictures.Children.Clear();

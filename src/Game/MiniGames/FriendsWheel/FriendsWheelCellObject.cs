@@ -57,7 +57,7 @@ public sealed class FriendsWheelCellObject : SceneObject
         for (int i = 0; i < SelectedCellHighlightAmount; i++) flashes.Append(glow.FadeTo(1, 0.1f)).Append(glow.FadeTo(0, 0.1f));
     }
 
-    /// <summary>Shows the empty cell that the friend has left.</summary>
+    /// <summary>Shows the cell without its friend, who flies to the multipliers.</summary>
     public void OpenEmptyContent()
     {
         contentEmpty.IsActive = true;

@@ -12,13 +12,13 @@ public sealed class FriendsWheelConfig : Config
     public int CurrentSpin;
     public int CurrentMultiplier;
 
-    /// <summary>The coins in the piggy bank.</summary>
+    /// <summary>The coins in the piggy bank of the friends wheel, which the player gets at the end of the game.</summary>
     public long CurrentCoin;
 
     /// <summary>How many cells of the wheel had a friend on them when the game began.</summary>
     public int CurrentLimit;
 
-    /// <summary>Whether the server accepted the last spin. If so, the next member is the cell where the wheel stopped.</summary>
+    /// <summary>Whether the server accepted the last spin. Only then SelectedCellIndex is the cell where the wheel stopped.</summary>
     public bool IsSpinSuccess;
     public int SelectedCellIndex;
 

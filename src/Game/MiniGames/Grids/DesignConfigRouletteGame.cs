@@ -13,7 +13,7 @@ public sealed class DesignConfigRouletteGame : SeasonalDesignConfig<DesignConfig
     /// <summary>The layers of the cells' pictures, one for each row of the grid. Rows beyond the last layer use that last one.</summary>
     public string[] CellImages = [], CellGlows = ["glow"], CellBlues = ["blue"], CellGrays = ["gray"];
 
-    /// <summary>Positions and sizes, one for each cell.</summary>
+    /// <summary>Positions and sizes of the grid's cells and of their lights, one for each cell.</summary>
     public Vector2[] CellPositions = [], CellSizes = [], CellGlowSizes = [], CellGraySizes = [];
 
     public Vector2 RewardSize, BannerPosition, BannerSize, TitlePosition, TitleSize, TimerPosition, CloseButtonPosition;

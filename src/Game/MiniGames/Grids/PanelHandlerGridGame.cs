@@ -98,7 +98,7 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
         (hasChestReward, hasMiniGameReward) = (prize.ContainsReward("chest"), prize.ContainsMiniGameReward);
     }
 
-    /// <summary>Shows the button for buying a claim as soon as its price is known. The purchase gives energy and a prize.</summary>
+    /// <summary>Shows the button that buys a prize when the store has told the price, unless isStillWanted returns false by then.</summary>
     protected void ShowPriceWhenKnown(PriceButton button, PlayerProduct product, Func<bool> isStillWanted)
     {
         button.IsActive = false;

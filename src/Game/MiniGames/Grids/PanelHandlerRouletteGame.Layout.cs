@@ -17,7 +17,7 @@ public sealed partial class PanelHandlerRouletteGame
 
     private readonly PrizeCelebration celebration = new(FlightLayer, burst: 7);
 
-    /// <summary>Darken the picture behind the prizes while the light slows down: the cook's garden, or the arcade machine.</summary>
+    /// <summary>Dark layers between the prizes and the picture behind them, for the party game and for the arcade.</summary>
     private readonly Backdrop gardenLamps = NewLamps(), machineLamps = NewLamps();
 
     private readonly SceneObject partyContents = new() { Name = "Party" };

@@ -12,7 +12,7 @@ public sealed class PartyGameConfigReader : Asset
 
     private PartyGameConfig? currentPartyGameConfig;
 
-    /// <summary>The config of the game that the last reply was about.</summary>
+    /// <summary>The config of the party game or the reward hunt, whichever the server's last reply was about.</summary>
     public PartyGameConfig Current => currentPartyGameConfig ?? PartyGameConfig;
 
     /// <summary>Reads the party game or the reward hunt from the server's first reply.</summary>

@@ -28,7 +28,7 @@ public sealed class RouletteGameCellObject : SceneObject
         Children.Add(CellImage, CellBlue, GlowImage, UIRewardBackground, Shade, CellGray, TickImage);
     }
 
-    /// <summary>The prize that the field shows.</summary>
+    /// <summary>The prize that this cell of the grid shows.</summary>
     public RewardData Prize { get; private set; } = new();
 
     public UIRewardBackground UIRewardBackground { get; } = new() { Position = RewardStartPosition, ShouldEnableHalo = false };

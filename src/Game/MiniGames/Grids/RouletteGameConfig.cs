@@ -12,10 +12,10 @@ public abstract class RouletteGameConfig : ConfigWithMissions
 
     public bool IsClaimSuccess;
 
-    /// <summary>The cell that won in the last accepted claim.</summary>
+    /// <summary>The index of the cell that the player won with his last accepted claim.</summary>
     public int PickedItemIndex;
 
-    /// <summary>The cells, row by row.</summary>
+    /// <summary>The cells of the grid, row by row from the top.</summary>
     public List<Item> Items { get; } = [];
 
     public bool HasCellLeft => Items.Exists(static item => item.IsAvailable);
@@ -26,7 +26,7 @@ public abstract class RouletteGameConfig : ConfigWithMissions
         if (CountdownData.RemainingTimeCountdown <= 0) (CountdownData.RemainingTimeCountdown, IsAvailable) = (0, false);
     }
 
-    /// <summary>Adds a cell to the grid. The id of its rewards contains the place and the last reward, so views notice a change.</summary>
+    /// <summary>Adds a cell with these rewards to the grid. The text "place" names the cell in the id of its rewards.</summary>
     public void AddItem(bool isAvailable, string place, List<RewardDataObject> rewards)
     {
         string? id = rewards is [.., var last] ? $"{place}_{rewards.Count - 1}_{last.Name}_{last.Value}" : null;
@@ -35,7 +35,7 @@ public abstract class RouletteGameConfig : ConfigWithMissions
 
     public sealed record Item(RewardData Reward)
     {
-        /// <summary>Whether the prize can still be won.</summary>
+        /// <summary>Whether the prize in this cell of the grid can still be won.</summary>
         public bool IsAvailable { get; set; }
     }
 }

@@ -56,7 +56,7 @@ public sealed class WebArcadeManager : HttpClientBase
         ParseMissions(reply.Missions ?? [], reply.CurrentMissionIndex, reply.CurrentMissionPoints);
     }
 
-    /// <summary>Reads the result of an arcade play. If the server refused it, the reply's player state has the token back.</summary>
+    /// <summary>Reads the result of an arcade play. If the server refused the play, the player gets his token back.</summary>
     private void ArcadeClaimResponseHandler(ArcadeClaimResult reply)
     {
         if (reply is { IsSuccess: true, Config: { } arcade }) TakeWin(reply, arcade);

@@ -14,7 +14,7 @@ public sealed class DesignConfigPearlGameEntry : DesignConfig
     public string[] Rows { get; } = ["pearl/DiveLagoon", "pearl/DiveReef", "pearl/DiveDeep"];
     public Box HeaderBox { get; } = new(new(0, -390), new(600, 300));
 
-    /// <summary>The place of the badge on the deepest dive.</summary>
+    /// <summary>The place of the badge "most popular" in the popup of the pearl game. It is on the deepest dive.</summary>
     public Box MostPopularBox { get; } = new(new(150, 300), new(250, 60), Rotation: 4);
     public Box[] RowBoxes { get; } = [new(new(0, -30), new(580, 196)), new(new(0, 182), new(580, 196)), new(new(0, 394), new(580, 196))];
 }

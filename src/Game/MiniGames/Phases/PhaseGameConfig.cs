@@ -20,7 +20,7 @@ public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Confi
     public int CurrentPhase;
     public int CurrentPhaseShellCount, TotalPhaseCount;
 
-    /// <summary>How many shells have been opened in this phase.</summary>
+    /// <summary>How many shells the player has opened in the current phase.</summary>
     public int CurrentStep;
 
     /// <summary>The result of the last pick, as a value of ShellOutcome.</summary>
@@ -55,7 +55,7 @@ public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Confi
         RewardDataInventory.Id += $"_{item.Name}_{item.Value}";
     }
 
-    /// <summary>Reads the event from the server's first reply.</summary>
+    /// <summary>Reads the event of the pearl game or the treasure game from the server's first reply.</summary>
     public virtual void Parse(PearlGameConfigDto config, PlayerPearlGameConfigDto player)
     {
         FloatingIconOrder = config.FloatingIconOrder;

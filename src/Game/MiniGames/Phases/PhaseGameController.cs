@@ -19,7 +19,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     public GameEvent OnButtonClickedTopBarBack = null!, PhaseGameEventChanged = null!;
     public StringVariable CompletedMiniGameId = null!, ID_Popup_MiniGameCompleted = null!;
 
-    /// <summary>The shells of this phase that are still closed.</summary>
+    /// <summary>The shells on the board that are still closed.</summary>
     protected readonly List<TShell> createdShells = [];
 
     private ShellSaveFile saveFile = null!;
@@ -98,7 +98,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
 
     public void UpdateTokenCount() => ShowTokens(Wiring.Tokens.Value);
 
-    /// <summary>Leaves the game if its event has ended. If a popup is open, this waits until the player has closed it.</summary>
+    /// <summary>Closes the mini-game if its event has ended. If a popup is open, this waits until the player has closed it.</summary>
     [Hears("CountdownTimerTicked")]
     public void CheckEventCondition()
     {
@@ -137,7 +137,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         if (!IsBusy) UpdateTokenCount();
     }
 
-    /// <summary>Creates the first board.</summary>
+    /// <summary>Shows the board of shells when the player has entered the game, and the rules if showsInfo is true.</summary>
     protected abstract void Begin(bool showsInfo);
 
     /// <summary>Plays the result of a pick at the opened shell. At its end, it calls EndReveal or opens the popup with the prize.</summary>
@@ -160,7 +160,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     /// <summary>How many shells the board has. There can't be more than there are places, whatever the server says.</summary>
     private int ShellCount => Math.Min(Config.CurrentPhaseShellCount, Design.ShellPositions.Length);
 
-    /// <summary>Zooms to the board and places this phase's shells, which can't be seen yet. Returns the sequence of the zoom.</summary>
+    /// <summary>Zooms to the board and places its shells, which can't be seen yet. In a new phase (isPhaseCreate) all are closed.</summary>
     protected Sequence LayOutShells(bool isPhaseCreate)
     {
         HoldGame();

@@ -47,7 +47,7 @@ public abstract class WebPhaseGameManager(TransitionGroups transitions, string g
         else PhaseGameEventChanged.Raise();
     }
 
-    /// <summary>Does what a game needs when the player has left it while its event is still running.</summary>
+    /// <summary>Asks the server for the state of the event, if this game needs that after the player has left it.</summary>
     protected abstract void CheckEnd();
 
     protected void RequestConfig(GameEvent response) => Ask<PlayerPearlGameConfig>("pearl-game/get", 1, reply =>

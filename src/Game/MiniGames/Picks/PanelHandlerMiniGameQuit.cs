@@ -54,7 +54,9 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
         base.ShowPanel();
     }
 
-    /// <summary>Closes the popup. If it offers to go on after a bomb or a snake, only the question in front of that offer closes.</summary>
+    /// <summary>
+    /// Closes the popup. After a bomb or a snake, only the question whether to give up closes, and the offer to go on stays.
+    /// </summary>
     public override void HidePanel()
     {
         if (!isButtonsInteractable) return;
@@ -126,7 +128,7 @@ public sealed class DesignConfigMiniGameQuit : SeasonalDesignConfig<DesignConfig
     public string QuitBackground { get; set; } = "";
     public string FailedBackground { get; set; } = "";
 
-    /// <summary>The layers of the popup's pictures that are shown in this season.</summary>
+    /// <summary>The names of the layers that are shown of the popup's pictures in this season, separated by spaces.</summary>
     public string ShownLayers { get; set; } = "base";
 
     public void SetPictures(string quit, string failed)

@@ -5,9 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>
-/// The popup of the reward hunt. The player chooses a plate, the server its prize. Only this device knows the opened plates.
-/// </summary>
+/// <summary>The popup of the reward hunt. The player opens covered plates, and the server decides what is under each.</summary>
 public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
 {
     public PartyGameConfig RewardHuntConfig = null!;

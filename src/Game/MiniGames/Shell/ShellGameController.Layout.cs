@@ -26,7 +26,7 @@ public sealed partial class ShellGameController
     private readonly Picture background = new() { Size = GameHost.CanvasSize };
     private readonly Picture table = new() { Position = new(0, 390), Size = new(640, 600) };
 
-    /// <summary>The ring of steps. It is so small that two steps on each side of the current one can be seen.</summary>
+    /// <summary>The shell game's ring of numbered steps. It is so small that two steps on each side of the current one are seen.</summary>
     private readonly ShellGameRing ring = new() { Position = new(0, 302), Scale = new(0.8f) };
 
     private readonly Animator stewardAnimator = new() { Controller = StewardStates };

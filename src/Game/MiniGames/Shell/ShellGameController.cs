@@ -34,7 +34,7 @@ public sealed partial class ShellGameController : MiniGameScene
 
     private ShellObject Picked => shells[ShellGameSelectedIndex.Value];
 
-    /// <summary>Starts the game. Also called if the game has lost its state; then it goes on at the step that the server knows.</summary>
+    /// <summary>Shows the shell game at the step that the server has sent: at the start, and after a request that failed.</summary>
     [Hears("ResponseShellGame")]
     public void InitializeGame()
     {

@@ -11,12 +11,12 @@ public sealed class ShellGameData : Asset
     public int Type { get; set; }
     public int Status { get; set; }
 
-    /// <summary>How many steps are completed.</summary>
+    /// <summary>How many steps of the shell game the player has completed.</summary>
     public int CurrentStepIndex { get; set; }
     public int CurrentBombCount { get; set; }
     public int LastStep { get; set; }
 
-    /// <summary>Whether the last pick was at the last step.</summary>
+    /// <summary>Whether the player's last pick was at the last step of the shell game.</summary>
     public bool IsLastStep { get; set; }
     public bool IsCompleted { get; set; }
 
@@ -31,7 +31,7 @@ public sealed class ShellGameData : Asset
     /// <summary>The cards that the player has seen, by step, the first step at index 0. Steps from an earlier visit are empty.</summary>
     public List<ShellGameStepData> Steps { get; } = [];
 
-    /// <summary>The numbers of the bonus steps, counted from 1.</summary>
+    /// <summary>The numbers of the shell game's bonus steps, in which no card is a bomb. Steps are counted from 1.</summary>
     public List<int> BonusSteps { get; set; } = [];
 
     public ShellGameStepData CurrentStepData => Steps[CurrentStepIndex];
@@ -40,7 +40,7 @@ public sealed class ShellGameData : Asset
 
     public bool IsCurrentlyOnBonusLevel(int step) => BonusSteps.Contains(step);
 
-    /// <summary>The number of the next bonus step, or -1 if there is none.</summary>
+    /// <summary>Returns the number of the first bonus step after this step, or -1 if there is none.</summary>
     public int GetNextBonusLevel(int step) => BonusSteps.FirstOrDefault(bonus => bonus > step, -1);
 }
 
@@ -52,6 +52,6 @@ public sealed class DesignConfigShellGame : SeasonalDesignConfig<DesignConfigShe
     public string Background { get; set; } = "shell/TourSky";
     public string Table { get; set; } = "shell/TourTable";
 
-    /// <summary>The layers of the game's pictures that are shown in this season.</summary>
+    /// <summary>The names of the layers that are shown of the game's pictures in this season, separated by spaces.</summary>
     public string ShownLayers { get; set; } = "base";
 }

@@ -62,7 +62,7 @@ public sealed class ShellGameRing : SceneObject
         World.RotateTo(World.Rotation - WorldRotateDegreeForStep, seconds).Ease(Ease.Linear);
     }
 
-    /// <summary>Shows the numbers of the steps in front of the player. They replace those of steps that he has passed.</summary>
+    /// <summary>Writes the numbers of the next steps on the ring, from this step on.</summary>
     public void ShowAhead(int stepIndex)
     {
         for (int index = stepIndex; index < stepIndex + NodesAhead; index++) Show(index % NodeCount, index + 1);

@@ -23,7 +23,7 @@ public sealed class TokenWheelConfig : ConfigWithMissions
     public bool IsEventActive, HasJackpot;
     public int PreviousJackpotIndex, PreviousJackpotLevelIndex, JackpotPoints;
 
-    /// <summary>The result of the last spin: whether the server accepted it, hit the jackpot, and raised the wheel's level.</summary>
+    /// <summary>The result of the last spin: whether it was accepted, whether it won the jackpot, and whether the level rose.</summary>
     public bool IsClaimSuccess, IsClaimJackpot, IsLevelUp;
     public int ItemIndexToBeClaimed;
     public string? ClaimedReward;

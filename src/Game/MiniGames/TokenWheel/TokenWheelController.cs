@@ -165,7 +165,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         ShowTokens(PlayerWheelToken.Value - tokensOnMissionBar);
     }
 
-    /// <summary>Leaves the game if the event has ended. This waits for a running request, an open popup and the curtain.</summary>
+    /// <summary>Closes the token wheel if its event has ended, but not during a spin or while a popup is open.</summary>
     [Hears("CountdownTimerTicked")]
     public void CheckEventCondition()
     {

@@ -23,7 +23,7 @@ public sealed class TokenWheelJackpotArea : Component
     };
     private readonly Title maxLevelText = new() { Size = new(480, 70), FontSize = 46, IsActive = false };
 
-    /// <summary>How many slots are shown, and how many of them are full.</summary>
+    /// <summary>How many slots the row shows. CollectedTokenCount says how many of them are full.</summary>
     public int CurrentTokenCount { get; private set; }
     public int CollectedTokenCount { get; private set; }
 
@@ -51,7 +51,9 @@ public sealed class TokenWheelJackpotArea : Component
         Vector2 PlaceOf(int slot) => new(TokenOffset * (slot - (CurrentTokenCount - 1) / 2f), 0);
     }
 
-    /// <summary>Fills the next slot. If the row is full then, an empty one appears, with goal slots, of which points are filled.</summary>
+    /// <summary>
+    /// Fills the next slot. If it was the last one, a new row appears: it has "goal" slots, and "points" of them are full.
+    /// </summary>
     public void CollectToken(int points, int goal, Action done)
     {
         if (CollectedTokenCount >= CurrentTokenCount)

@@ -70,7 +70,7 @@ public sealed class WebTokenWheelManager : HttpClientBase
         PlayerStateHandler.Apply(reply.State);
     }
 
-    /// <summary>Stores the prize of the spin. Call this before ParsePlayer, because the jackpot pays its amount before the spin.</summary>
+    /// <summary>Stores the prize of the spin. Call this before ParsePlayer, which replaces the jackpot that the player has won.</summary>
     private void TakePrize(RewardDataObject? prize)
     {
         var wheel = TokenWheelConfig;

@@ -15,7 +15,7 @@ public sealed class DesignConfigTrail : SeasonalDesignConfig<DesignConfigTrail>
     public string ButtonBack { get; set; } = "trail/TrailButtonBack";
     public string ButtonFront { get; set; } = "trail/TrailButtonFront";
 
-    /// <summary>The picture on the road before the first step.</summary>
+    /// <summary>The picture on the trail's road before the first step.</summary>
     public string InitialRoad { get; set; } = "trail/TrailStartLine";
     public string EntryPopup { get; set; } = "trail/TrailEntry";
 

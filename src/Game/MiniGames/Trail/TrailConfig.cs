@@ -29,7 +29,10 @@ public sealed class TrailConfig : ConfigWithMissions
     public int MaxWheelValue, MaxWheelValueIndex;
     public List<BonusData> Bonuses = [];
 
-    /// <summary>Which steps have a reward, as patterns that are repeated along the trail. The lists never change.</summary>
+    /// <summary>
+    /// The steps of the trail that have a reward. Each inner list is for the next PatternLength steps, and contains the indices of those
+    /// with a reward. After the last list, the first is used again.
+    /// </summary>
     public List<List<int>> CoinPatterns = [], EnergyPatterns = [], DoubleMovePatterns = [];
     public int PatternLength, EnergyAmount;
     public long CoinAmount;

@@ -78,7 +78,7 @@ public sealed class AdConfigReader : Asset
         if (offer.IsAvailable) SabotageRecoverConfig.Structure = offer.Structure ?? "";
     }
 
-    /// <summary>Takes over the energy grind. It is never available, as the server has no way to say that it is.</summary>
+    /// <summary>Takes over the offer of energy for ads. It is never available, as the server has no way to say that it is.</summary>
     private void ParseEnergyGrind(EnergyGrindPlacementConfigDto offer)
     {
         var grind = EnergyGrindConfig;

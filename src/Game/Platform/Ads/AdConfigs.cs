@@ -8,10 +8,10 @@ namespace Bistro.Game.Platform;
 /// <summary>The pack in the shop that players get for watching an ad.</summary>
 public sealed class VideoPackConfig : Config
 {
-    /// <summary>How many ads the player has watched for the pack today. MaxAdCount is the most that the icon shows.</summary>
+    /// <summary>How many ads the player has watched for the shop's pack today. MaxAdCount is the most that the icon shows.</summary>
     public int Count, MaxAdCount;
 
-    /// <summary>What the player gets for one ad.</summary>
+    /// <summary>What the player gets for watching one ad for the pack.</summary>
     public RewardData Rewards = new();
 
     public string PlacementName = "";

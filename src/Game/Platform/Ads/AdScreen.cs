@@ -3,7 +3,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>A rewarded ad on the whole screen. The player can close it at any time, but it only counts once its ring is full.</summary>
+/// <summary>
+/// A rewarded ad on the whole screen. The player can close it at any time, but gets the reward only once its ring is full.
+/// </summary>
 public sealed partial class AdScreen(AdClip clip, bool isMuted) : ServiceSheet
 {
     public const int Seconds = 5;

@@ -15,7 +15,7 @@ public sealed record GameAddress(string Kind, IReadOnlyDictionary<string, string
     public static string Write(string kind, IEnumerable<(string Name, string Value)> parameters) =>
         $"{Scheme}://{kind}?{string.Join('&', parameters.Select(part => $"{part.Name}={Uri.EscapeDataString(part.Value)}"))}";
 
-    /// <summary>Reads an address. Null if the text isn't an address of this game.</summary>
+    /// <summary>Reads an address that leads into the game. Null if the text is no such address.</summary>
     public static GameAddress? Read(string text)
     {
         if (text.Length > Longest || !Uri.TryCreate(text.Trim(), UriKind.Absolute, out var uri)) return null;

@@ -45,8 +45,8 @@ public sealed class PushNotificationManager : Component
     }
 
     /// <summary>
-    /// Asks whether the game may send notifications, when the player has just spent his energy: he then has a reason to want them. The
-    /// server sends no other popup for this moment.
+    /// Asks whether the game may send notifications, when the player has just spent his energy. At this moment he has a reason to want
+    /// them.
     /// </summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void AskForPermission()
@@ -73,7 +73,7 @@ public sealed class PushNotificationManager : Component
         PushService.Schedule(new(ShieldReminderId, LocalChannel, title, text, now.AddSeconds(2)));
     }
 
-    /// <summary>Takes the player's answer. If he refuses, the settings show it, and he can change his mind there.</summary>
+    /// <summary>Takes the player's answer whether the game may send notifications. He can change it in the settings.</summary>
     private void TakeAnswer(bool isAllowed)
     {
         if (isAllowed) return;

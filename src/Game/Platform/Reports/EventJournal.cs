@@ -7,7 +7,7 @@ namespace Bistro.Game.Platform;
 
 /// <summary>
 /// Writes the file events.jsonl. Each line is something that analytics, crash reports, attribution or the social network would get. It is
-/// written within a second, on another thread. A full file replaces the one old file.
+/// written within a second, on another thread. When the file is full, it is renamed and a new one begins.
 /// </summary>
 [Lasting]
 public sealed class EventJournal : Asset, IDisposable
@@ -24,7 +24,7 @@ public sealed class EventJournal : Asset, IDisposable
 
     public event Action<JournalEntry>? Added;
 
-    /// <summary>The latest entries, the oldest first.</summary>
+    /// <summary>The latest entries of the journal, the oldest first.</summary>
     public IEnumerable<JournalEntry> Latest => latest;
 
     public string FilePath => Path.Combine(StandIn.FolderIn(Game.Options.DataFolder), "events.jsonl");
@@ -43,7 +43,7 @@ public sealed class EventJournal : Asset, IDisposable
         Added?.Invoke(entry);
     }
 
-    /// <summary>Writes all entries that aren't in the file yet. If the disk fails, they are lost.</summary>
+    /// <summary>Writes all entries of the journal that aren't in the file yet. If the disk fails, they are lost.</summary>
     public void Write()
     {
         lock (fileLock)
@@ -72,7 +72,7 @@ public sealed class EventJournal : Asset, IDisposable
         Write();
     }
 
-    /// <summary>Appends entries until the file is full. Returns the index of the first entry that had no room.</summary>
+    /// <summary>Appends entries to the journal until the file is full. Returns the index of the first that had no room.</summary>
     private int AppendWhatFits(List<JournalEntry> entries, int next)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);

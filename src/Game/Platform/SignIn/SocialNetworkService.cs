@@ -28,7 +28,7 @@ public sealed class SocialNetworkService : StandIn
 
     public bool IsInitialized => SocialNetworkOfRun.IsInitialized;
 
-    /// <summary>The account that is logged in. Null if there is none.</summary>
+    /// <summary>The account that is logged in with the social network. Null if there is none.</summary>
     public TestAccount? Account => IsInitialized ? TestAccount.Find(Recall<Grant>(MemoryFile).AccountId) : null;
 
     public void Initialize(Action ended) => Later(() =>
@@ -37,7 +37,7 @@ public sealed class SocialNetworkService : StandIn
         ended();
     });
 
-    /// <summary>Reports that the game was started.</summary>
+    /// <summary>Reports to the social network that the game was started.</summary>
     public void ActivateApp() => EventJournal.Add("social", "activate_app", null);
 
     /// <summary>Logs in without asking, if the player has agreed before.</summary>
@@ -59,7 +59,7 @@ public sealed class SocialNetworkService : StandIn
         }));
     });
 
-    /// <summary>Lets the player invite somebody by the network's own sheet. The player is told that it worked, but not the game.</summary>
+    /// <summary>Lets the player pick somebody to invite, and tells him that the invitation was sent. Nobody really gets one.</summary>
     public void AppRequest(string message) => Later(() => ServiceSheet.Show(Game,
         new AccountSheet(LocalizationManager.InviteSheetTitle(), message, friend =>
         {

@@ -48,7 +48,7 @@ public sealed class StoreService : StandIn
     /// <summary>The price tiers that can be bought, by their ids.</summary>
     public Dictionary<string, StoreProductDto> Products { get; } = [];
 
-    /// <summary>The orders that wait for their money, and the paid ones that aren't confirmed yet.</summary>
+    /// <summary>The store's orders that wait for their money, and the paid ones that the game hasn't confirmed yet.</summary>
     public List<StoreOrderDto> OpenOrders { get; private set; } = [];
 
     /// <summary>How much the player can still spend, in dollars. Null if he can pay for everything.</summary>
@@ -144,7 +144,9 @@ public sealed class StoreService : StandIn
         DeliverWhatIsPaid();
     }
 
-    /// <summary>Delivers the paid orders, but not while the player is buying: an older order would be taken for the new one.</summary>
+    /// <summary>
+    /// Delivers the paid orders to the game. While the player buys, this waits, as he would get the goods of an old order.
+    /// </summary>
     private void DeliverWhatIsPaid()
     {
         if (!isSelling)

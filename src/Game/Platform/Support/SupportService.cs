@@ -41,7 +41,7 @@ public sealed class SupportService : StandIn
         if (conversation.AnswerDue is { } due) Later(Answer, (float)(due - Game.Time.Calendar.GetUtcNow()).TotalSeconds);
     });
 
-    /// <summary>Opens the conversation. Without a login, what the player writes isn't kept.</summary>
+    /// <summary>Opens the conversation with support. Without a login, what the player writes isn't kept.</summary>
     public void ShowConversation(SupportIssue issue) => Later(() =>
     {
         if (sheet != null) return;

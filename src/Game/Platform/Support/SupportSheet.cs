@@ -56,7 +56,7 @@ public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> ea
             Answer("CloseSupport", LocalizationManager.ServiceClose(), ButtonColor.Grey));
     }
 
-    /// <summary>Sends the text in the field. The field keeps the focus, so that the player can go on typing.</summary>
+    /// <summary>Sends the text in the field to support. The field keeps the focus, so that the player can go on typing.</summary>
     private void Send()
     {
         string text = field.Value.Trim();

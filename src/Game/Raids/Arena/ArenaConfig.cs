@@ -12,16 +12,19 @@ public sealed class ArenaConfig : Config
     /// <summary>Whether the player takes part in an arena now.</summary>
     public bool IsActive;
 
-    /// <summary>Whether the prize of a season that is over waits to be handed over. The player's own restaurant is back by then.</summary>
+    /// <summary>
+    /// Whether the prize of an ended arena season waits to be handed over. By then, the player has left the arena's restaurant and is back
+    /// in his own.
+    /// </summary>
     public bool IsSeasonEnding => PlayerPendingRewards.Has(Trigger.ArenaEndReward);
 
-    /// <summary>The prizes at the end of the season, one for each band of ranks.</summary>
+    /// <summary>The prizes at the end of the arena season, one for each band of ranks.</summary>
     public List<ArenaEndData> ArenaEndRewards { get; } = [];
 
-    /// <summary>The prize for every rank beyond the bands, or null if there is none.</summary>
+    /// <summary>The arena's prize for every rank beyond the bands, or null if there is none.</summary>
     public RewardData? ArenaEndRestRewards { get; private set; }
 
-    /// <summary>Finds the prize of a rank. It is null for a rank beyond all bands.</summary>
+    /// <summary>Finds the arena's prize for a rank. It is null for a rank beyond all bands.</summary>
     public RewardData? RewardsOfRank(int rank) => ArenaEndRewards.Find(band => band.MaxRank >= rank)?.Rewards;
 
     public void ParseArenaRewards(EndRewards? rewards)

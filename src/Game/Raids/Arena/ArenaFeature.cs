@@ -31,7 +31,9 @@ public sealed class ArenaFeature : Feature
     [Hears(nameof(TransitionType.GoingFromMapLevelAdvancementToPopupArenaIntroduction) + "Covered"), Hears("OpenArenaIntroFromMap")]
     public void Greet() => PopupOpener.Open(ID_Popup_Arena);
 
-    /// <summary>Leads from the introduction to the choice of restaurants. From the map, a new curtain closes first.</summary>
+    /// <summary>
+    /// Leads from the arena's introduction to the choice of restaurants. If the player has come from the map, a curtain closes first.
+    /// </summary>
     [Hears("OpenMapViewAfterArenaIntroductionPopupClosedForLevelAdvancement")]
     public void GoToSelection()
     {

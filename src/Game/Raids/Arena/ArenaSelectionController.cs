@@ -53,7 +53,7 @@ public sealed class ArenaSelectionController : Component
         RequestArenaPick.Raise();
     }
 
-    /// <summary>Returns to the restaurant. After a refused pick, this is the one that the player already has.</summary>
+    /// <summary>Returns to the arena's restaurant. After a refused pick, this is the one that the player already has.</summary>
     [Hears("ResponseGrandChefArenaPick")]
     public void Leave()
     {
@@ -100,7 +100,7 @@ public sealed class ArenaSelectionController : Component
         return ground;
     }
 
-    /// <summary>Deals three cards at random. With three restaurants or fewer left, the player returns to the one that he has.</summary>
+    /// <summary>Deals three cards with arena restaurants. If no more than three are left, the player returns to the one he has.</summary>
     private void DealCards()
     {
         int[] levels = [.. ArenaAvailableRestaurants.Value];

@@ -33,7 +33,7 @@ public sealed class WebArenaManager : HttpClientBase
         PlayerStateHandler.ArenaStateHandler.ParseArenaConfig(arena);
     }, ResponseGrandChefArena));
 
-    /// <summary>Stores the season's id, as the player may have picked his restaurant on another device or in an earlier season.</summary>
+    /// <summary>Stores the arena season's id, as the player may have picked his restaurant on another device or last season.</summary>
     [Hears("ResponseInitialConfig")]
     public void RememberSeason()
     {
@@ -57,7 +57,7 @@ public sealed class WebArenaManager : HttpClientBase
         SendPostRequest("arena/build", 3, body, isSequential: true, Locked<RestaurantBuildV2Response>(TakeBuild, ResponseRestaurantBuild));
     }
 
-    /// <summary>Requests the player's final rank. If this device has stored no season, the prize is shown without it.</summary>
+    /// <summary>Requests the player's final rank in the arena. If no season is stored on this device, the prize has no rank.</summary>
     [Hears("RequestGrandChefArenaPlayerOldResult")]
     public void RequestArenaPlayerOldResult()
     {

@@ -36,7 +36,7 @@ public sealed class ContestChefInfo : SceneObject
 
     private readonly SceneObject VFXStunnedStars = new() { Name = "StunnedStars", Position = new(0, -84), IsActive = false };
 
-    /// <summary>Creates the player's side, on the left, if side is -1, and the opponent's side if it is 1.</summary>
+    /// <summary>Creates the player's side of the contest, on the left, if side is -1, and the opponent's side if it is 1.</summary>
     public ContestChefInfo(int side)
     {
         var chef = SkeletonGraphic;

@@ -20,21 +20,21 @@ public sealed class ContestConfig : ConfigWithMissions
     public int GameType;
     public long CountdownDataEndAt;
 
-    /// <summary>The state of the current match.</summary>
+    /// <summary>The state of the contest's current match.</summary>
     public PlayerContestStatus Status;
     public int MissionIndex;
     public long Points, MissionStartedAt;
 
-    /// <summary>Whether the time of the match begins only with the player's next spin.</summary>
+    /// <summary>Whether the time of the contest's match begins only with the player's next spin.</summary>
     public bool AwaitsSpin;
 
-    /// <summary>The points for each coin won, for a heist and for a sabotage.</summary>
+    /// <summary>The points that the contest gives for each coin won, for a heist and for a sabotage.</summary>
     public (long Coin, long Heist, long Sabotage) GamePoints;
 
-    /// <summary>Whether the player's points have reached the goal while the result hasn't been shown yet.</summary>
+    /// <summary>Whether the player's points have reached the contest's goal while the result hasn't been shown yet.</summary>
     public bool HasCompletion;
 
-    /// <summary>The trigger under which the server keeps the contest's rewards.</summary>
+    /// <summary>The number (a Trigger) under which the server keeps the contest's rewards until the player collects them.</summary>
     public int RewardTrigger;
 
     public OpponentDto? Opponent { get; private set; }
@@ -58,12 +58,12 @@ public sealed class ContestConfig : ConfigWithMissions
 
     public bool IsCurrentRoundEnded() => Status is PlayerContestStatus.FinishedWinner or PlayerContestStatus.FinishedLoser or PlayerContestStatus.Draw;
 
-    /// <summary>Whether the player has already seen the result of the last match.</summary>
+    /// <summary>Whether the player has already seen the result of the contest's last match.</summary>
     public bool GetWaitingStatus() => Game.Preferences.Get(WaitingKey, 0) == 1;
 
     public void SetWaitingStatus(bool isWaiting) => Game.Preferences.Set(WaitingKey, isWaiting ? 1 : 0);
 
-    /// <summary>Sets the goal of the current match. It depends on the bet of the match's first spin.</summary>
+    /// <summary>Sets the goal of the contest's current match. It depends on the bet of the match's first spin.</summary>
     public void SetPointGoal(long goal) => ContestMissions[MissionIndex] = CurrentMatch with { PointGoal = goal };
 
     /// <summary>Takes over the server's record. If it lacks the mission that it names, the contest isn't available.</summary>

@@ -11,7 +11,7 @@ public sealed partial class PanelHandlerContest
     private const float GoldPileStartPosY = -400, GoldPileEndPosY = -40, GoldPilePosX = 170;
     private const float PileMoveDuration = 0.66f, PileMoveDurationEnd = 2;
 
-    /// <summary>How far above the middle of the stage the zero point of the piles' heights lies.</summary>
+    /// <summary>How far above the middle of the contest's stage the piles of gold begin.</summary>
     private const float PileOrigin = 122;
 
     public AudioClip DuelPilesSFX = null!, DuelChargeSFX = null!, DuelLightningSFX = null!, DuelStunnedSFX = null!, DuelLostSFX = null!;
@@ -20,7 +20,7 @@ public sealed partial class PanelHandlerContest
     private bool isPlayerWon, starsCanBeEnabled;
     private Sequence? gameEndSequence;
 
-    /// <summary>Words that tell who has won.</summary>
+    /// <summary>The words that tell who has won the match.</summary>
     private SceneObject[] TextsOfResult => field ??= [TextTitle, TextYourReward];
 
     private ContestChefInfo Winner => isPlayerWon ? PlayerChefInfo : OpponentChefInfo;

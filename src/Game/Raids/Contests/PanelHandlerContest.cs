@@ -59,7 +59,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         Leave(wantsRematch: false);
     }
 
-    /// <summary>Closes the popup as its cross does, which also hands over a prize that the player has won.</summary>
+    /// <summary>Closes the contest's popup as its cross does, which also hands over a prize that the player has won.</summary>
     protected internal override void OnBackKey()
     {
         if (!isWaitingToCollectPendingRewards) OnButtonClickedClose();
@@ -108,7 +108,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         if (isSendingNewContestRequest) GoOn();
     }
 
-    /// <summary>Leaves the result. A prize is handed over first, and the popup is hidden meanwhile, as the prize may be a chest.</summary>
+    /// <summary>Leaves the result of the match. A prize is handed over first, with the popup hidden, as it may be a chest.</summary>
     private void Leave(bool wantsRematch)
     {
         isSendingNewContestRequest = wantsRematch;

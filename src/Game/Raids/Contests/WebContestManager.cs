@@ -31,7 +31,7 @@ public sealed class WebContestManager : HttpClientBase
     public void RequestContestStartMission() => SendPostRequest($"pvp/{ContestGameType.Value}/start-mission", ApiVersion, "null",
         isSequential: true, Locked<GetAllContestResponseStart>(TakeStart, ResponseContestGameStart));
 
-    /// <summary>Called on a new level: asks for the contests if none is available, as the server may open them only now.</summary>
+    /// <summary>Asks for the contests on a new level if none is available, as the server may open them only now.</summary>
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void ObserveLevelUp()
     {

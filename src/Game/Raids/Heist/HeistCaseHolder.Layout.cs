@@ -28,6 +28,9 @@ public sealed partial class HeistCaseHolder
     {
         Position = new(0, -116), Size = new(260, 64), FontSize = 42, Style = ButtonColor.Grey.TextStyle, IsActive = false,
     };
+
+    /// <summary>Holds what tells the player what was in the case.</summary>
+    private readonly Group elements = new();
     private ChefView? skeletonAnimatorMonkey;
 
     public ClickableObject ClickableObject { get; } = new() { Size = new(220, 240), ObeysScreenChangeLock = false };
@@ -35,7 +38,8 @@ public sealed partial class HeistCaseHolder
     protected override void Layout()
     {
         ClickableObject.Children.Add(new Skeleton("HeistCase") { RelativeSize = Vector2.One, Components = { heistCaseAnimator } });
-        Object.Children.Add(heistCaseHalo, ClickableObject, sparkleShineAnimation, heistCaseCoinSparkle, outcomeText, noLuckText);
+        elements.Children.Add(sparkleShineAnimation, outcomeText, noLuckText);
+        Object.Children.Add(heistCaseHalo, ClickableObject, heistCaseCoinSparkle, elements);
     }
 
     private static ChefView NewMonkey() => new() { Name = "Monkey", Position = new(-84, 30), Size = new(190, 240), IsActive = false };

@@ -10,7 +10,7 @@ namespace Bistro.Game.Raids;
 /// <summary>One case of a heist. It moves gently while it is closed, and turns out full or empty when it is opened.</summary>
 public sealed partial class HeistCaseHolder : Component
 {
-    /// <summary>How long a hidden case takes to fade away.</summary>
+    /// <summary>How many seconds a case of the heist takes to fade away.</summary>
     public const float FadeSeconds = 0.125f;
 
     public LocalizationManager LocalizationManager = null!;
@@ -23,7 +23,7 @@ public sealed partial class HeistCaseHolder : Component
     {
         Object.IsActive = true;
         StandStill();
-        HideElements();
+        ClearElements();
         heistCaseAnimator.Rebind();
         SetMonkeySkin();
         if (isOpened) heistCaseAnimator.SetTrigger("IdleEmpty");
@@ -50,7 +50,7 @@ public sealed partial class HeistCaseHolder : Component
         steps.Insert(0.1, skeletonAnimatorMonkey.ScaleTo(1, 0.2f).Ease(Ease.OutBack));
     }
 
-    /// <summary>Shows the coins that the player has missed in this case. It is pale, so that nobody takes them for won.</summary>
+    /// <summary>Shows the coins that the player has missed in this case. The amount is pale, so that nobody takes it for won.</summary>
     public void ShowMissed(long amount)
     {
         StandStill();
@@ -85,13 +85,20 @@ public sealed partial class HeistCaseHolder : Component
         Object.IsActive = false;
     });
 
-    public void HideElements() => outcomeText.IsActive = noLuckText.IsActive = sparkleShineAnimation.IsActive = false;
+    public void HideElements() => elements.FadeTo(0, FadeSeconds);
 
     public void ResetCasePositionAndScale()
     {
         StandStill();
-        HideElements();
+        ClearElements();
         Object.Position = Vector2.Zero;
+    }
+
+    private void ClearElements()
+    {
+        elements.KillTweens();
+        elements.Alpha = 1;
+        outcomeText.IsActive = noLuckText.IsActive = sparkleShineAnimation.IsActive = false;
     }
 
     private void SetMonkeySkin()

@@ -5,9 +5,9 @@ namespace Bistro.Game.Raids;
 
 public sealed partial class HeistController
 {
-    public const int Dimming = 120;
+    private const int Dimming = 120;
 
-    private readonly Backdrop blackBackground = new() { Dimming = Dimming, IsTouchable = false, IsActive = false };
+    private readonly Backdrop blackBackground = new() { IsTouchable = false, IsActive = false };
     private readonly Title stolenCoinText = new() { Position = new(0, -8), Size = new(380, 90), FontSize = 64 };
     private readonly Panel stolenCoinHolder = new()
     {

@@ -9,7 +9,7 @@ namespace Bistro.Game.Raids;
 public sealed partial class HeistController : Component
 {
     private const int DefaultMaxHeistAttempt = 2, BoostedMaxHeistAttempt = 3;
-    private const float AnswerSeconds = 1.15f, RestShowsAt = 0.5f;
+    private const float AnswerSeconds = 1.15f, RestShowsAt = 0.5f, BrightenSeconds = 0.25f;
 
     public LocalizationManager LocalizationManager = null!;
     public BoolArrayVariable HeistSafeStatus = null!;
@@ -37,7 +37,8 @@ public sealed partial class HeistController : Component
 
     public void ResetHeist()
     {
-        blackBackground.IsActive = true;
+        blackBackground.KillTweens();
+        (blackBackground.IsActive, blackBackground.Dimming) = (true, Dimming);
         currentHeistAttempt = 0;
         answerCount = 0;
         HeistPlayerTotalStolenCoinAmount.Value = 0;
@@ -67,7 +68,7 @@ public sealed partial class HeistController : Component
         SendNextTap();
     }
 
-    /// <summary>Opens a case that holds the given coins, without a request to the server.</summary>
+    /// <summary>Opens a case of the heist that holds the given coins, without a request to the server.</summary>
     public void OpenCaseForTutorial(int index, long coins)
     {
         (HeistSafeStatus.Value[index], HeistItemIndex.Value, HeistAttemptCount.Value) = (true, index, ++currentHeistAttempt);
@@ -102,13 +103,13 @@ public sealed partial class HeistController : Component
 
     public void ToggleCashRegisterClickability(bool isClickable) => ForAllCases(holder => holder.SetClickableObject(isClickable));
 
-    /// <summary>Sets whether the cases can be touched. If not, taps pass through them.</summary>
+    /// <summary>Sets whether the heist's cases can be touched. If not, taps pass through them.</summary>
     public void ToggleCashRegisterClickabilityByColliders(bool isEnabled) =>
         ForAllCases(holder => holder.ClickableObject.IsTouchable = isEnabled);
 
     public void ResetHeistSafeStatuses(bool isOpened) => HeistSafeStatus.SetValue(Array.ConvertAll(HeistCaseHolderScripts, _ => isOpened));
 
-    /// <summary>Lists for each case whether it is still closed.</summary>
+    /// <summary>Lists for each case of the heist whether it is still closed.</summary>
     public bool[] CreateHeistCaseAvailabilityArray() =>
         [.. HeistSafeStatus.Value.Take(HeistCaseHolderScripts.Length).Select(isOpen => !isOpen)];
 
@@ -119,9 +120,11 @@ public sealed partial class HeistController : Component
 
     public void HideCasesWithDelay(float delay) => Invoke(HideCases, delay);
 
+    /// <summary>Hides the cases and the dark background behind them. The win popup makes the whole screen dark meanwhile.</summary>
     public void HideCases()
     {
-        blackBackground.IsActive = stolenCoinHolder.IsActive = false;
+        blackBackground.DimTo(0, BrightenSeconds).OnComplete(() => blackBackground.IsActive = false);
+        stolenCoinHolder.FadeTo(0, HeistCaseHolder.FadeSeconds).OnComplete(() => stolenCoinHolder.IsActive = false);
         ForAllCases(holder => holder.HideCase());
     }
 
@@ -156,7 +159,7 @@ public sealed partial class HeistController : Component
         HeistCaseHolderScripts[index].PlayHeistAnimation(hasFound, amount, isBoosted);
         AudioSourceHolder.PlaySFX(hasFound ? HeistWin : HeistFail, delay: 0.1f);
         badgeMotion?.Kill();
-        stolenCoinHolder.IsActive = true;
+        (stolenCoinHolder.IsActive, stolenCoinHolder.Alpha) = (true, 1);
         badgeMotion = NewSequence()
             .Insert(0, stolenCoinHolder.ScaleTo(0, 0.3f).Ease(Ease.InBack))
             .Call(0.5, () => stolenCoinText.Value = hasFound ? amount.ToPrice() : LocalizationManager.RaidNoLuck())

@@ -13,7 +13,7 @@ public sealed class WebHeistManager : WebRaidManager
     public LongVariable HeistStolenCoinAmount = null!, HeistPlayerTotalStolenCoinAmount = null!, HeistCoinAmount = null!;
     public BoolVariable HeistSuccessful = null!, IsPerfectHeist = null!;
 
-    /// <summary>Whether the last request was refused. The other variables then still hold an earlier answer.</summary>
+    /// <summary>Whether the server has refused to open the last case. The other variables then still hold an earlier answer.</summary>
     public BoolVariable IsHeistRefused = null!;
 
     public StringVariable HeistPlayerId = null!, HeistVictimName = null!, NextVictimName = null!, HeistPlayerImage = null!;
@@ -35,7 +35,7 @@ public sealed class WebHeistManager : WebRaidManager
         SetNextTarget(target);
     }
 
-    /// <summary>Takes over an answer. One that can't be read counts as a refusal, so that the heist still goes on.</summary>
+    /// <summary>Takes over the server's answer to an opened case. An unreadable one counts as a refusal, so the heist goes on.</summary>
     private void HeistResponseHandler(ServerReply reply)
     {
         (IsHeistRefused.Value, IsPerfectHeist.Value) = (true, false);

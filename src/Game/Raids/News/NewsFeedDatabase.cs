@@ -10,7 +10,7 @@ public sealed record NewsFeedDataObject(NewsItemType NewsType, OffensivePlayer? 
 {
     public string Message { get; init; } = "";
 
-    /// <summary>How long ago it happened, in milliseconds.</summary>
+    /// <summary>How many milliseconds ago the raid or help was of which the news tells.</summary>
     public long ElapsedTime { get; init; }
 
     /// <summary>The number of coins that a heist took.</summary>

@@ -47,7 +47,9 @@ public sealed partial class PanelHandlerNewsfeed : PanelHandler
     public void ObserveOnButtonClickedNewsfeedTeam() =>
         Show(LocalizationManager.PopupNewsfeedTeamTitle(), NewsFeedDatabaseTeam, hasOffer: false);
 
-    /// <summary>Shows the news again after the player has got the reward for a watched ad. It then offers the next heist's coins.</summary>
+    /// <summary>
+    /// Shows the news again after an ad has brought back a heist's coins. The news then offers to win back those of another heist.
+    /// </summary>
     [Hears("RewardBatchEnded")]
     public void ReceivedPendingRewardCollectionStepCompleted()
     {

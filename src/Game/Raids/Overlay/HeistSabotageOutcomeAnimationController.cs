@@ -10,10 +10,12 @@ namespace Bistro.Game.Raids;
 /// <summary>Announces a raid that a spin has won: its name appears, and a thief or a rocket crosses the screen.</summary>
 public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Component
 {
-    /// <summary>How long the curtain waits after the figure has set out, in seconds. With 0, it closes at once behind the figure.</summary>
+    /// <summary>
+    /// The seconds between the start of the thief or rocket and the closing of the curtain, and how far below the middle it flies.
+    /// </summary>
     private const float SkeletalAnimationDuration = 0, WayY = 1.2f;
 
-    /// <summary>How long name and figure take to fade away: the curtain still has a gap then.</summary>
+    /// <summary>How long the raid's name and the thief or rocket take to fade away: the curtain still has a gap then.</summary>
     private const float FadeSeconds = 0.25f;
 
     public LockStateController LockStateController = null!;

@@ -31,7 +31,7 @@ public sealed partial class HeistSabotageRewardPopup : Component
     private bool IsHeist => panelType == PanelType.Heist;
     private RaidAmounts Amounts => new(Game, panelType);
 
-    /// <summary>Draws the pictures ahead that a win may show, so that the popup never appears without its picture.</summary>
+    /// <summary>Draws the pictures ahead that a raid's win may show, so that its popup never appears without a picture.</summary>
     public void Prepare(params ReadOnlySpan<string> pictures)
     {
         foreach (string picture in pictures)
@@ -88,7 +88,7 @@ public sealed partial class HeistSabotageRewardPopup : Component
         hero.ShownLayers = picture == EmptyCase ? "shadow lidOpen web moth box" : "";
     }
 
-    /// <summary>Adds a bonus to the amount. The line below the amount keeps the whole calculation.</summary>
+    /// <summary>Adds a bonus to the amount that a raid has won. The line below the amount keeps the whole calculation.</summary>
     private void Add(long bonus)
     {
         sumText.Value = $"{(sumText.Value == "" ? winAmount.ToPrice() : sumText.Value)} + {bonus.ToPrice()}";

@@ -12,7 +12,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo
     private static readonly Vector2 HeaderInside = YUp.Canvas(0, 695), HeaderOutside = YUp.Canvas(0, 1010), PicturePlace = new(-140, 100);
     private static readonly Vector2 StewardPlace = new(-200, 560), StewardBelow = new(-200, 900);
 
-    /// <summary>The steward's movements. A second tap may come while his first hammer still flies.</summary>
+    /// <summary>The movements of the steward, who throws hammers. A second tap may come while his first hammer still flies.</summary>
     private static readonly AnimatorController StewardStates = new()
     {
         new("TwoHammers") { Exits = { ["Hammer1"] = "Hammer1" } },

@@ -44,7 +44,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
 
     private Sequence? reckoning;
 
-    /// <summary>The event that is raised when the player leaves the win popup. It is null until the popup has opened.</summary>
+    /// <summary>The event that is raised when the player leaves the popup with the raid's win. Null until the popup has opened.</summary>
     private GameEvent? currentEvent;
 
     /// <summary>Shows the victim of a heist. His coins are those of his card, and count down to what is left in the cases.</summary>
@@ -232,15 +232,15 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         panelEnemyData.MoveTo(place, ShiftDuration).Ease(Ease.OutQuad);
     }
 
-    /// <summary>Opens the win popup. An empty case or a victim's shield is shown without confetti.</summary>
+    /// <summary>
+    /// Opens the popup with what a raid has won. IsFeast is false for an empty case or a victim's shield: there is no confetti then.
+    /// </summary>
     private void ShowWin(PanelType raid, GameEvent completed, string title, string picture, bool isFeast)
     {
         if (currentEvent != null) return;
         currentEvent = completed;
         Confetti_Left.IsActive = Confetti_Right.IsActive = isFeast;
-        (panelInfo.IsActive, winPopupHolder.Scale) = (true, Vector2.One);
-        // The popup starts as dark as the cases' background was, so that the screen doesn't flash.
-        panelInfo.Dimming = raid == PanelType.Heist ? HeistController.Dimming : 0;
+        (panelInfo.IsActive, panelInfo.Dimming, winPopupHolder.Scale) = (true, 0, Vector2.One);
         panelInfo.DimTo(170, 0.25f);
         winTap.IsActive = true;
         EnableTapToContinue(false);
@@ -252,7 +252,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         reckoning.OnComplete(() => EnableTapToContinue(true));
     }
 
-    /// <summary>Shows the whole amount at once while it is still being added up. After that, leads the player back.</summary>
+    /// <summary>Shows the raid's whole amount at once while it is still being added up. After that, leads the player back.</summary>
     private void HurryOrLeave()
     {
         if (reckoning is { IsEnded: false }) reckoning.Complete(withCalls: true);

@@ -21,7 +21,7 @@ public sealed class BandReward : SceneObject
         Children.Add(grid);
     }
 
-    /// <summary>Shows a prize. Null hides it, as for a rank beyond all bands.</summary>
+    /// <summary>Shows the prize of a rank. Null hides it, as for a rank beyond all bands.</summary>
     public void Show(RewardData? rewards, Vector2 cellSize)
     {
         IsActive = rewards != null;

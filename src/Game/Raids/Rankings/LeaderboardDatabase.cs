@@ -10,7 +10,7 @@ public sealed class LeaderboardDataObject
     public int Rank, Star, Crown, TotalCrown, Points;
     public bool IsOnArena;
 
-    /// <summary>Whether the row belongs to a tournament that is over.</summary>
+    /// <summary>Whether this row of a ranking belongs to a tournament that is over.</summary>
     public bool IsEndedEvent;
 }
 

@@ -9,7 +9,7 @@ public sealed class LeaderboardTeamDataObject
     public string Id = "", Name = "";
     public int Rank, Star, Badge, Population;
 
-    /// <summary>Whether the row is a search result, which has buttons for more information and for joining.</summary>
+    /// <summary>Whether the team is a search result, whose row has buttons for more information and for joining.</summary>
     public bool IsInfoButtonEnabled;
     public bool IsTeamTournamentElement;
 

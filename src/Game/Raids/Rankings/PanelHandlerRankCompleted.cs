@@ -62,7 +62,9 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
         rewards.SetRewards(rewardData);
     }
 
-    /// <summary>Shows the player's final rank. A rank of 0 means that he has none.</summary>
+    /// <summary>
+    /// Shows the player's final rank; 0 means that he has none. Ranks after lastWinningRank only win the consolation prize.
+    /// </summary>
     protected void ShowRank(int rank, int lastWinningRank)
     {
         bool isTop = rank is >= 1 and <= 10, hasWon = isTop || rank > 0 && rank <= lastWinningRank;

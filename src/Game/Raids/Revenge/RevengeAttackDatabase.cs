@@ -10,7 +10,7 @@ public enum RevengePlayerType
 /// <summary>A player whom the attack could hit instead. Rank is the number of his stars.</summary>
 public sealed record RevengeAttackDataObject(string PlayerId, string FullName, string Image, int Rank, bool CanDoSabotage)
 {
-    /// <summary>Whether this is the victim that the spin has drawn.</summary>
+    /// <summary>Whether this player is the victim that the spin has drawn.</summary>
     public bool IsRandomTarget { get; init; }
 }
 

@@ -24,7 +24,7 @@ public sealed partial class SabotageController : Component
     public HapticController HapticController = null!;
     public GameEvent RequestSabotage = null!, SabotageAnimationCompleted = null!, RequestBoosterConfig = null!, ShakeCamera = null!;
 
-    /// <summary>The items that were tapped. The first is the one whose answer is awaited.</summary>
+    /// <summary>The victim's items that the player has tapped. The first is the one whose answer is awaited.</summary>
     private readonly Queue<int> requestedSabotageIndicesQueue = [];
 
     /// <summary>The actions that wait until the restaurant has loaded the next picture of a damaged item.</summary>
@@ -88,7 +88,7 @@ public sealed partial class SabotageController : Component
         if (requestedSabotageIndicesQueue.TryPeek(out int next)) Send(next);
     }
 
-    /// <summary>Hits an item without a request to the server.</summary>
+    /// <summary>Hits an item of the victim's restaurant without a request to the server.</summary>
     public void SabotageMetaAtIndexTutorial(int item)
     {
         usedNumberOfAttacks++;

@@ -25,7 +25,7 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
     public GameEvent RequestTeamTournamentOld = null!, ResponseTeamTournamentOld = null!;
     public GameEvent CheckTeamTournamentEndPendingRewardsQueue = null!;
 
-    /// <summary>The id of the tournament that is shown. It is null for one that has ended.</summary>
+    /// <summary>The id of the team tournament that is shown. It is null for one that has ended.</summary>
     private string? shownEventId;
     private int shownTab;
 
@@ -41,7 +41,7 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
 
     public void ObserveOnButtonClickedTeamTournament() => ShowPanel();
 
-    /// <summary>Shows the final rankings. When the popup closes, or can't open, the prizes are shown next.</summary>
+    /// <summary>Shows the final rankings of a team tournament. When the popup closes, or can't open, the prizes are shown next.</summary>
     public void ObserveOpenOldTeamTournament()
     {
         PanelPostCloseQueueAction = CheckTeamTournamentEndPendingRewardsQueue.Raise;
@@ -53,7 +53,7 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
         }, () => SetPanelData(isEnded: true));
     }
 
-    /// <summary>Shows the rankings again when they may have changed, or closes the popup if its tournament is over.</summary>
+    /// <summary>Shows the team tournament's rankings again when they may have changed, or closes the popup if it is over.</summary>
     [Hears("ResponseTeamTournament"), Hears("ResponseTeamConfig")]
     public void ObserveResponseTeamTournamentConfig()
     {

@@ -18,7 +18,7 @@ public sealed class TeamTournamentConfig : ConfigWithMissions
     public int TournamentType, PlayerPoints, TeamPoints;
     public bool IsPlayerParticipating;
 
-    /// <summary>The points that the player has earned with his last raid.</summary>
+    /// <summary>The points that the player's last raid has earned in the team tournament.</summary>
     public int PointsEarned;
 
     /// <summary>The rules of the tournament that was read last. It may be the running one or one that has ended.</summary>

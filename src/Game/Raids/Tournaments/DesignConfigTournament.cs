@@ -23,7 +23,7 @@ public sealed class DesignConfigTournament : DesignConfig
     public Vector2 MilestoneBannerAnchoredPosition = new(0, -440), MilestoneBannerRectSize = new(620, 175);
     public float MilestoneTitleWarpAmount = 20;
 
-    /// <summary>Finds the design of a type. One without a design of its own has that of type 0.</summary>
+    /// <summary>Finds the design for a type of tournament. A type without a design of its own has that of type 0.</summary>
     public static DesignConfigTournament Of(DesignConfigHolder holder, int type) =>
         holder.Get<DesignConfigTournament>($"{type}") ?? holder.Get<DesignConfigTournament>("0")!;
 

@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         if (!IsSlotSpinning.Value) ShowWhenReady(AskForRanking, SetCurrentTournamentValues);
     }
 
-    /// <summary>Shows the ranking that the player has just entered by a raid. The popup closes by itself, and then calls closed.</summary>
+    /// <summary>Shows the tournament's ranking, which the player has just entered. The popup closes by itself and calls closed.</summary>
     public void ReceivedOpenTournamentForProgression(Action closed)
     {
         PanelPostCloseQueueAction = closed;
@@ -50,7 +50,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         });
     }
 
-    /// <summary>Shows the final ranking. When the popup closes, or can't open, the prize is shown next.</summary>
+    /// <summary>Shows the tournament's final ranking. When the popup closes, or can't open, the prize is shown next.</summary>
     public void ReceivedOpenOldTournament()
     {
         PanelPostCloseQueueAction = OnClosedTournament.Raise;

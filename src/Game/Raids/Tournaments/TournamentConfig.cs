@@ -14,7 +14,7 @@ public sealed class TournamentConfig : ConfigWithMissions
     public int Rank;
     public bool IsCompleted, IsInLeaderboard;
 
-    /// <summary>The id of the group of players who compete with each other.</summary>
+    /// <summary>The id of the group of players who compete with each other in the tournament.</summary>
     public string RoomId = "";
 
     public int PointsOnSabotageMiss, PointsOnSabotageHit, PointsOnHeistRegular, PointsOnHeistPerfect;
@@ -23,20 +23,20 @@ public sealed class TournamentConfig : ConfigWithMissions
     public int MinPointsToEnterLeaderboard;
     public long EndsAt;
 
-    /// <summary>The prizes in the server's order. The key is the last rank that wins the prize.</summary>
+    /// <summary>The tournament's prizes in the server's order. The key is the last rank that wins the prize.</summary>
     public OrderedDictionary<int, RewardData> TournamentEndTopRewards { get; } = [];
     public OrderedDictionary<int, RewardData> TournamentTieredEndTopRewards { get; } = [];
     public OrderedDictionary<int, RewardData> TournamentEndTopRewardsOld { get; } = [];
     public OrderedDictionary<int, RewardData> TournamentTieredEndTopRewardsOld { get; } = [];
 
-    /// <summary>The prize for every rank beyond the bands.</summary>
+    /// <summary>The tournament's prize for every rank beyond the bands.</summary>
     public RewardData? TournamentEndRestRewards { get; private set; }
 
-    /// <summary>The last rank that wins more than the consolation prize.</summary>
+    /// <summary>The last rank that wins more than the tournament's consolation prize.</summary>
     public int MaxRank => TournamentEndTopRewards.Keys.DefaultIfEmpty().Max();
     public int OldMaxRank => TournamentEndTopRewardsOld.Keys.DefaultIfEmpty().Max();
 
-    /// <summary>Returns the type whose pictures are used. For a type that this version doesn't know, it is 0.</summary>
+    /// <summary>Returns the type of tournament whose pictures are used. For a type that this version doesn't know, it is 0.</summary>
     public static int LookOf(int type) => type is >= 1 and <= LastDrawnType ? type : 0;
 
     public static string PictureOf(int type, string part) => $"tournaments/Tournament{LookOf(type):00}_{part}";

@@ -27,7 +27,7 @@ public sealed class TournamentRowObject : RankingRow, ITournamentRow
         Reward.Show(IsRanked ? PrizeOf(item.Rank, item.IsEndedEvent) : null, new Vector2(62));
     }
 
-    /// <summary>Finds the prize of a rank. It is null for a rank beyond all bands.</summary>
+    /// <summary>Finds the tournament's prize for a rank. It is null for a rank beyond all bands.</summary>
     private RewardData? PrizeOf(int rank, bool isOld)
     {
         foreach (var (lastRank, rewards) in TournamentConfig.GetTournamentEndTopRewards(isOld))

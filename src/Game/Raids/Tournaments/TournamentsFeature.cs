@@ -28,7 +28,7 @@ public sealed class TournamentsFeature : Feature
         icon.Icon?.UpdateProgressBarInitial();
     }
 
-    /// <summary>Updates the rank on the icon. After a raid, this waits until the won points have flown there.</summary>
+    /// <summary>Updates the rank on the tournament's icon. After a raid, this waits until the won points have flown there.</summary>
     [Hears("ResponsePlayerState")]
     public void UpdateRank()
     {

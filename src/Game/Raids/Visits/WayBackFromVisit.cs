@@ -13,7 +13,7 @@ public sealed class WayBackFromVisit : Component
 
     private PanelHandler[] panelsLeft = [];
 
-    /// <summary>Hides the popups, as they would otherwise lie over the closing curtain.</summary>
+    /// <summary>Hides the open popups before a visit, as they would otherwise lie over the closing curtain.</summary>
     [Hears("MapLocationClickedOldMetaVisiting")]
     public void MakeWay()
     {

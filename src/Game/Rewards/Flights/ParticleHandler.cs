@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>The settings for a flight of tokens. Distances are in world units, and times in seconds.</summary>
+/// <summary>The settings for a flight of tokens, small pictures of a won reward. Distances are in world units, times in seconds.</summary>
 public sealed record ParticleHandler
 {
     /// <summary>The pictures of a turning token, from its front to its edge. With only one picture it doesn't turn.</summary>

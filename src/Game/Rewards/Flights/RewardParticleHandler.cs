@@ -27,7 +27,7 @@ public sealed partial class RewardParticleHandler : Component
 
     private readonly TokenFlights tokens = new();
 
-    /// <summary>How many flights are under way. The game is locked until the last one has ended.</summary>
+    /// <summary>How many flights are under way. The player can't tap anything until the last one has ended.</summary>
     private int flightsInTheAir;
 
     /// <summary>Whether a reward's tokens appear beside their counter, instead of crossing the screen. Those of mini-games do.</summary>
@@ -40,7 +40,7 @@ public sealed partial class RewardParticleHandler : Component
     public void PlayPendingRewardParticleAnimation(Wire.RewardData bundle) =>
         PlayPendingRewardParticleAnimation(bundle.ContainedRewards.ConvertAll(static item => item.Name ?? ""));
 
-    /// <summary>Flies tokens for these rewards, each in its own direction. If nothing flies, the end event comes at once.</summary>
+    /// <summary>Flies small pictures of these rewards (tokens), each in its own direction. If nothing flies, it ends at once.</summary>
     public void PlayPendingRewardParticleAnimation(List<string> names)
     {
         BeginFlight();
@@ -67,12 +67,12 @@ public sealed partial class RewardParticleHandler : Component
     [Hears("PlayChefScreenWalletFoodParticleAnimation")]
     public void PlayChefScreenWalletFoodParticleAnimation() => FlyFood("Food");
 
-    /// <summary>Flies tokens from a point of the canvas through the middle of the screen to the target.</summary>
+    /// <summary>Flies small pictures of a reward from a point of the canvas through the middle of the screen to the target.</summary>
     public void StartParticleAnimationWithStartAndEndPoint(
         ParticleHandler flight, Vector2 start, SceneObject? target, GameEvent? end = null) =>
         Follow(tokens.FlyFromTo(flight, start, target), end);
 
-    /// <summary>Flies tokens that first gather around a point of the canvas.</summary>
+    /// <summary>Flies small pictures of a reward, which first gather around a point of the canvas.</summary>
     public void StartParticleAnimationCustom(ParticleHandler flight, Vector2 start, SceneObject? target, GameEvent? end = null) =>
         Follow(tokens.FlyCustom(flight, start, target), end);
 
@@ -123,7 +123,7 @@ public sealed partial class RewardParticleHandler : Component
             HasSound = false,
         });
 
-    /// <summary>Flies tokens from their counter to the chef.</summary>
+    /// <summary>Flies small pictures of a reward from their counter to the chef.</summary>
     private void FlyToChef(string key, GameObjectLocator target, GameEvent end, ParticleHandler flight) =>
         StartParticleAnimationWithStartAndEndPoint(
             flight with { ParticleScale = 1, HasExplosionAnimation = false, HasFadeAwayAnimation = true, ScaleDownValue = null },

@@ -35,7 +35,7 @@ internal sealed class TokenFlights : Component
     public static Vector2 PlaceOf(SceneObject? target) =>
         target?.ToCanvas(target.Size / 2) ?? new Vector2(GameHost.CanvasSize.X - 50, 50);
 
-    /// <summary>Flies all tokens from one point in a curve through the middle of the screen to their target.</summary>
+    /// <summary>Flies small pictures of a reward from one point in a curve through the middle of the screen to their target.</summary>
     public Sequence FlyFromTo(ParticleHandler flight, Vector2 start, SceneObject? target)
     {
         var timeline = NewTimeline(flight, flight.HasExplosionAnimation ? BurstPause + SoundDelay : SoundDelay);
@@ -53,7 +53,7 @@ internal sealed class TokenFlights : Component
         return timeline;
     }
 
-    /// <summary>Lets the tokens appear one by one around a point, and then fly together.</summary>
+    /// <summary>Lets small pictures of a reward appear one by one around a point, and then fly together.</summary>
     public Sequence FlyCustom(ParticleHandler flight, Vector2 start, SceneObject? target)
     {
         var timeline = NewTimeline(flight, flight.HasExplosionAnimation ? BurstPause + SoundDelay : SoundDelay);

@@ -55,7 +55,7 @@ public sealed class PendingMerchantRewards : Asset
         Keep();
     }
 
-    /// <summary>Removes offers that the server no longer has, because they were sold before the player saw them.</summary>
+    /// <summary>Removes the merchant's offers that the server no longer has, because they were sold before the player saw them.</summary>
     public void KeepOnly(ICollection<string> ids)
     {
         if (Offers.RemoveAll(offer => !ids.Contains(offer.Id)) > 0) Keep();

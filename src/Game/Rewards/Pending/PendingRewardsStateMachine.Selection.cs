@@ -15,10 +15,10 @@ public sealed partial class PendingRewardsStateMachine
 
     private readonly Queue<Action> waitingForTurn = new();
 
-    /// <summary>Whether the player sees the batch and hasn't claimed it yet.</summary>
+    /// <summary>Whether the player sees a batch of rewards that he hasn't claimed yet.</summary>
     private bool isShowing;
 
-    /// <summary>Whether no batch is being shown or collected.</summary>
+    /// <summary>Whether no batch of rewards is being shown or collected.</summary>
     public bool IsIdle => !isShowing && Awaited == RewardSteps.None && interrupted.Count == 0;
 
     private bool IsBusy => isShowing || (Awaited & ~RewardSteps.Excursions) != 0;

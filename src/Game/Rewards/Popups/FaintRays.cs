@@ -29,7 +29,7 @@ internal sealed class FaintRays : SceneObject
         }
     }
 
-    /// <summary>The outer edge of a ring. The rings within the screen differ only a little in brightness.</summary>
+    /// <summary>The outer edge of a ring of the rays. The rings within the screen differ only a little in brightness.</summary>
     private static float Border(int ring) => Reach * ring switch
     {
         0 => 0,

@@ -77,16 +77,18 @@ public sealed partial class PanelHandlerRewardPending
     {
         int earnedCount = earned.ContainedRewards.Count, count = rewards.ContainedRewards.Count + earnedCount;
         var look = DesignConfigPendingRewards.SizeFor(count);
-        bool isGrand = IsWon(trigger) && (GrandPrizes.Includes(rewards, GrandEnergy) || GrandPrizes.Includes(earned, GrandEnergy));
+        var won = SumOf(IsWon);
+        bool isGrand = GrandPrizes.Includes(won, GrandEnergy);
         float height = HeightOf(rewards), earnedHeight = HeightOf(earned), gap = earnedCount > 0 ? 160 : 0;
         float middle = (height + gap + earnedHeight) / 2;
         Fill(panelWithoutBackground, rewards, height / 2 - middle);
         if (earnedCount > 0) Fill(panelEarned, earned, middle - earnedHeight / 2);
         (light.IsActive, light.Scale) = (true, Vector2.Zero);
         AudioSourceHolder.PlaySFX(isGrand ? WinHuge : RewardFanfare);
-        confetti.IsActive = CurrentDisplayType == RewardDisplayType.WithPopup && !LeftOvers.Contains(trigger);
+        confetti.IsActive = CurrentDisplayType == RewardDisplayType.WithPopup
+            && SumOf(static trigger => IsWon(trigger) && !LeftOvers.Contains(trigger)).ContainedRewards.Count > 0;
         celebration.IsActive = isGrand;
-        if (isGrand) celebration.Play(rewards);
+        if (isGrand) celebration.Play(won);
         motion = NewSequence().Insert(0, light.ScaleTo(isGrand ? 1.5f : 1, 0.5f).Ease(Ease.OutCubic));
         float scale = isGrand && count == 1 ? GrandScale : 1;
         PopRewardsIn(count, scale);
@@ -110,6 +112,11 @@ public sealed partial class PanelHandlerRewardPending
 
     /// <summary>Whether rewards with this trigger count as won. Those that the player has bought don't.</summary>
     private static bool IsWon(Trigger trigger) => trigger == Trigger.LevelUpReward || Triggers.AreCoinsWon((int)trigger);
+
+    /// <summary>Sums up the rewards whose trigger is counted. The popup can show prizes and purchases of the same game together.</summary>
+    private RewardData SumOf(Func<Trigger, bool> isCounted) => new(null, null, RewardRules.CombineRewards(
+        PlayerPendingRewardsToBeCollected.List.Where(bundle => isCounted((Trigger?)bundle.RewardTrigger ?? Unnamed))
+            .SelectMany(static bundle => bundle.ContainedRewards)));
 
     private void PopRewardsIn(int count, float scale)
     {

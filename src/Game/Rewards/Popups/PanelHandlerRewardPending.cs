@@ -24,7 +24,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     public static readonly Trigger[] LeftOvers =
         [MerchantTokenToEnergy, Achievement, PurchasedMission, AchievementMilestone, PassMilestoneReward, PurchasedPassMilestone];
 
-    /// <summary>Stands for prizes of several kinds, or of a kind that the game doesn't know.</summary>
+    /// <summary>The trigger that stands for prizes of several kinds, or of a kind that the game doesn't know.</summary>
     private const Trigger Unnamed = (Trigger)(-1);
 
     private const float HideDelay = 0.2f, CompletionPopupDelay = 0.1f, SecondsToLook = 1.5f;
@@ -133,7 +133,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         return new(isMixed ? Unnamed : last, WithPopup);
     }
 
-    /// <summary>Sums up the rewards. For a player who was away for long, his present and what he had earned before are separate.</summary>
+    /// <summary>Sums up the rewards to show. For a player who was away for long, areEarned leaves out the present for his return.</summary>
     private RewardData Sum(Display display, bool areEarned)
     {
         bool hasPresent = display is { Type: WithPopup, Trigger: AntiChurnReward };
@@ -146,9 +146,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     private string NameOf(Trigger trigger) =>
         LocalizationManager.PopupPendingRewardInfoText((int)(Enum.IsDefined(trigger) ? trigger : Unnamed));
 
-    /// <summary>
-    /// Names the rewards that the banner doesn't. So a player who was away for long sees that nothing of his was forgotten.
-    /// </summary>
+    /// <summary>Returns the names of the rewards in the popup, except the one that its banner already names.</summary>
     private string ReasonsBeside(Trigger named)
     {
         if (named is not (AntiChurnReward or Unnamed)) return "";

@@ -16,7 +16,7 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
     private const int GiftBoxSkins = 5;
     private const float TournamentSpeed = 1.6f, OpenAt = 0.5f, RewardsAt = 3.2f, ConfettiAt = 3.7f;
 
-    /// <summary>Where the gift boxes are in the popup of the calendar.</summary>
+    /// <summary>Where the gift boxes are in the popup of the reward calendar.</summary>
     private static readonly float[] CalendarMilestonesX = [-97.5f, 0, 98.1f, 207.8f];
 
     public RewardCalendarConfig RewardCalendarConfig = null!;

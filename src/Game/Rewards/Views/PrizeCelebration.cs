@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>Confetti, and a fountain of small pictures of the prize itself: many coins for coins.</summary>
+/// <summary>Confetti, and a fountain of the prize's coins, energy and the like. Things such as chests stay out of the fountain.</summary>
 public sealed class PrizeCelebration : SceneObject
 {
     private const int Bursts = 3;
@@ -30,7 +30,8 @@ public sealed class PrizeCelebration : SceneObject
 
     public void Play(RewardData prize)
     {
-        fountain.Sources = [.. prize.ContainedRewards.Select(static reward => RewardPictures.Of(reward.Name)).Distinct()];
+        fountain.Sources = [.. prize.ContainedRewards.Select(static reward => reward.Name).Where(RewardRules.IsCurrency).Distinct()
+            .Select(static name => RewardPictures.Of(name))];
         fountain.Restart();
         confetti.Restart();
     }

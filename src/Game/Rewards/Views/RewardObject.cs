@@ -28,7 +28,7 @@ public abstract class RewardObject : SceneObject
     public string RewardName => Reward.Name ?? "";
     public TextVisibility TextVisibilityType { get; set; }
 
-    /// <summary>The smallest font size for the amount.</summary>
+    /// <summary>The smallest font size for the reward's amount.</summary>
     public float SmallestFont
     {
         get;
@@ -69,7 +69,7 @@ public abstract class RewardObject : SceneObject
 
     public void SetTextColor() => RewardText.Tint = RewardTexts.GetTextColorForRewardType(Reward.Name);
 
-    /// <summary>Fits the amount into a cell of that size, at its lower edge.</summary>
+    /// <summary>Fits the text with the reward's amount into a cell of that size, at its lower edge.</summary>
     public void SetTextSize(float x, float y)
     {
         RewardText.Size = new Vector2(Math.Max(x, NarrowestText), Math.Max(y / 2, SmallestFont * 1.25f));

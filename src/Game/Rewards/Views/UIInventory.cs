@@ -19,7 +19,7 @@ public sealed partial class UIInventory : Component
     public RewardData RewardData { get; set; } = new();
     public bool ShouldDisplayContent { get; set; } = true;
 
-    /// <summary>Whether amounts of the same reward are added up.</summary>
+    /// <summary>Whether amounts of the same reward are added up in the bag.</summary>
     public bool WillCombineRewards { get; set; } = true;
 
     /// <summary>The number that the bag shows. A prize that is still flying is already in RewardData, but isn't counted here.</summary>

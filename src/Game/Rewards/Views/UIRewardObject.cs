@@ -8,7 +8,7 @@ namespace Bistro.Game.Rewards;
 /// <summary>A reward in a grid. A tap explains it, unless the grid has set another action.</summary>
 public sealed class UIRewardObject : RewardObject
 {
-    /// <summary>The width of the plate, as a share of the cell's width.</summary>
+    /// <summary>The width of the plate behind a reward, as a share of the cell's width.</summary>
     public const float PlateWidth = 1.32f;
 
     private readonly Picture infoButton = new() { Name = "Info", Source = "Info", RelativeSize = new(0.32f), Anchor = new(0.88f, 0.14f) };
@@ -60,7 +60,7 @@ public sealed class UIRewardObject : RewardObject
 
     public void SetCustomText(string text) => RewardText.Value = text;
 
-    /// <summary>Counts the amount up from 0.</summary>
+    /// <summary>Counts the reward's amount up from 0.</summary>
     public void ScrambleRewardText(float seconds) =>
         RewardText.Count(0, Reward.Value, seconds, value => RewardText.Value = value.ToKMB()).Ease(Ease.OutQuad);
 

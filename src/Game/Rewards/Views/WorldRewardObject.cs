@@ -14,7 +14,7 @@ public sealed class WorldRewardObject() : RewardObject(new ClickableObject { Obe
         set => Button.IsTouchable = value;
     }
 
-    /// <summary>Called at every tap, after the explanation.</summary>
+    /// <summary>Called at every tap on the reward, after its explanation was shown.</summary>
     public Action? ActionToInvoke { get; set; }
 
     public void PlayRewardObjectAnimation(string animationName) => Figure.Play(animationName);

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The coupon, with which the shop's rows hold more. It greets the player at every login until he has accepted it.</summary>
+/// <summary>The coupon. While it runs, players get more for their money in the shop. It greets the player until he accepts it.</summary>
 public sealed class CouponFeature : Feature
 {
     public ShopConfigReader ShopConfigReader = null!;
@@ -35,13 +35,13 @@ public sealed class DesignConfigCoupon : SeasonalDesignConfig<DesignConfigCoupon
 {
     public string Background = "shop/Coupon", ShopBanner = "shop/CouponBanner";
 
-    /// <summary>What the season adds to the key of the title's text.</summary>
+    /// <summary>What the season adds to the key of the coupon's title text.</summary>
     public string TitleKey = "";
 
     public Vector2 GreenButtonPosition = new(0, 350), CloseButtonPosition = new(262, -410);
     public TextDesign Title = new(new(0, -318), new(560, 110), 72, Ui.Title.Golden) { Arch = 20 };
 
-    /// <summary>The place and look of the description. Null if a design has none.</summary>
+    /// <summary>The place and look of the coupon's description. Null if a design has none.</summary>
     public TextDesign? Description = new(new(0, 92), new(410, 140), 46, ButtonColor.Red.TextStyle) { Rotation = -4 };
     public TextDesign? Info = new(new(0, 254), new(540, 50), 26, PanelColor.Night.TextStyle);
 

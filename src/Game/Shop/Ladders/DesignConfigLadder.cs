@@ -8,7 +8,7 @@ public sealed class DesignConfigLadder : ABDesignConfig<DesignConfigLadder>
     public OfferLook Look = null!;
     public Vector2 StepSize;
 
-    /// <summary>The places of the steps that can be seen at the same time, in their order.</summary>
+    /// <summary>The places of the ladder's steps that can be seen at the same time, in their order.</summary>
     public Vector2[] StepPositions = [];
 
     public bool EnableArrows = true;

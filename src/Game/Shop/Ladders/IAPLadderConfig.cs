@@ -12,7 +12,7 @@ public sealed class IAPLadderConfig : ConfigWithMissions
     public string Id = "", LadderName = "";
     public int LadderType, Discount;
 
-    /// <summary>The index of the step to take next, from 0.</summary>
+    /// <summary>The index of the ladder's step to take next, from 0.</summary>
     public int CurrentStep;
 
     public List<Step> Steps = [];

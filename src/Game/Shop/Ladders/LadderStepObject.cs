@@ -27,20 +27,20 @@ public sealed class LadderStepObject : Panel
     };
     private readonly SceneObject pointObject = new() { Anchor = Place.BottomRight, Position = new(-38, ButtonY) };
 
-    /// <summary>Darkens the step until the player can take it.</summary>
+    /// <summary>Darkens the step of the ladder until the player can take it.</summary>
     private readonly Panel shade = new()
     {
         Color = new(PaletteColors.NightDark, PaletteColors.NightDark, PaletteColors.NightDark), RelativeSize = Vector2.One, Radius = 26,
         EdgeDepth = 0, HasShadow = false, HasHighlight = false,
     };
 
-    /// <summary>Lies over the button while the step can't be taken, and answers the taps.</summary>
+    /// <summary>Lies over the button while the ladder's step can't be taken, and answers the taps.</summary>
     private readonly Button guard = new()
     {
         Anchor = Place.Bottom, Position = new(0, ButtonY), RelativeSize = new(1, 0), Size = new(0, 90),
     };
 
-    /// <summary>Started is called when the player takes the step, and ended when its video or its purchase is over.</summary>
+    /// <summary>Started is called when the player takes the ladder's step, and ended when its video or its purchase is over.</summary>
     public LadderStepObject(Action<LadderStepObject> started, Action<LadderStepObject, bool> ended)
     {
         (Radius, EdgeDepth) = (26, 10);
@@ -91,7 +91,7 @@ public sealed class LadderStepObject : Panel
         this.PlaySound("LadderStepUnlock");
     }
 
-    /// <summary>Lets the icon of the step's points fly to the target in a curve, while their number shrinks.</summary>
+    /// <summary>Lets the icon of the step's mission points fly to the target in a curve, while their number shrinks.</summary>
     public void FlyPointsTo(Vector2 target, float seconds)
     {
         var start = StepPointImage.CanvasPosition;

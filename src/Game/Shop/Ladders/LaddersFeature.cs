@@ -10,7 +10,7 @@ namespace Bistro.Game.Shop;
 /// <summary>The ladders: offers of several steps, some free, some for a video, some for money.</summary>
 public sealed class LaddersFeature : Feature
 {
-    /// <summary>The places of steps that stand in rows of two and wind downwards.</summary>
+    /// <summary>The places of a ladder's steps that stand in rows of two and wind downwards.</summary>
     private static readonly Vector2[] Winding =
         [new(-154, -44), new(154, -44), new(154, 212), new(-154, 212), new(-154, 468), new(154, 468)];
 

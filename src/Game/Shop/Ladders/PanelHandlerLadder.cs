@@ -6,7 +6,7 @@ using static Bistro.Game.Shop.IAPLadderConfig.DesignTypes;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The popup of a ladder whose steps move through six places or three, come page by page, or all stand still.</summary>
+/// <summary>The popup of most ladders. By the ladder's design, its steps move on one by one, change page by page, or stand still.</summary>
 public sealed class PanelHandlerLadder : PanelHandlerLadderBase
 {
     private const int PageSize = 6;
@@ -85,7 +85,7 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
         static void Leave(SceneObject part, float offset) => part.MoveTo(part.Position + new Vector2(0, offset), 0.5f).Ease(Ease.OutQuad);
     }
 
-    /// <summary>Moves the row on. The taken step vanishes, the others follow one by one, and a new step appears at the end.</summary>
+    /// <summary>Moves the ladder's steps on. The taken one vanishes, the others follow one by one, and a new one comes last.</summary>
     private double MoveRow(Sequence sequence, LadderStepObject taken, float pause)
     {
         var (next, places) = (StepObjectOf(CurrentStep), Design.StepPositions);

@@ -8,8 +8,8 @@ public abstract partial class PanelHandlerLadderBase
     private const int MostSteps = 6;
 
     /// <summary>
-    /// The lowest and the highest end of the last steps, in units. Either keeps their buttons away from where players tap SPIN on the slot
-    /// screen.
+    /// The heights at which the last steps of a ladder end, in units: the first if six steps are shown, else the second. So no button is at
+    /// the place where players tap SPIN on the slot screen.
     /// </summary>
     private const float LowestStepEnd = SpinPlace.Bottom + 99, HighestStepEnd = SpinPlace.Top + 9;
 
@@ -24,10 +24,10 @@ public abstract partial class PanelHandlerLadderBase
     private readonly Picture[] arrowObjects =
         [.. Enumerable.Range(1, MostSteps - 1).Select(_ => new Picture { Source = "offers/StepArrow", Size = new(50) })];
 
-    /// <summary>The step objects in use, in the order of their places. When the row has moved on, each shows another step.</summary>
+    /// <summary>The objects that show the ladder's steps, in the order of their places. When the steps move on, they change.</summary>
     protected List<LadderStepObject> StepObjects { get; private set; } = [];
 
-    /// <summary>Holds everything that stands above the steps.</summary>
+    /// <summary>Holds everything that stands above the steps of the ladder.</summary>
     protected SceneObject Head { get; } = new();
     protected SceneObject Foot { get; } = new();
 

@@ -35,14 +35,14 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
     protected IAPLadderConfig Ladder => (IAPLadderConfig)StringVariableConfigDictionary.Elements[PopupTypeID!];
     protected DesignConfigLadder Design { get; private set; } = null!;
 
-    /// <summary>The index of the step that is shown as the next one. It changes only when the row moves on.</summary>
+    /// <summary>The index of the ladder's step that is shown as the next one. It changes only when the steps move on.</summary>
     protected int CurrentStep { get; private set; }
 
     protected bool IsComplete => CurrentStep >= Ladder.Steps.Count;
     protected abstract float AnimationSpeed { get; }
     protected abstract string LadderTitle { get; }
 
-    /// <summary>The index of the step that stands in the first place.</summary>
+    /// <summary>The index of the ladder's step that stands in the first place.</summary>
     protected abstract int FirstShownStep { get; }
 
     private bool IsOver => !Ladder.IsRunning || Ladder.Id != currentLadderId;
@@ -58,7 +58,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         },
         Fill);
 
-    /// <summary>Closes the popup, unless a step is being taken.</summary>
+    /// <summary>Closes the popup of the ladder, unless a step is being taken.</summary>
     public override void HidePanel()
     {
         if (phase is not (Phase.Idle or Phase.MilestoneReward)) return;
@@ -128,7 +128,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         LadderStepScale.Raise();
     }
 
-    /// <summary>Unlocks the next step. Null means that there is none: after the last step, or at the end of a page.</summary>
+    /// <summary>Unlocks the ladder's next step. Null means that there is none: after the last step, or at the end of a page.</summary>
     protected void PlayUnlockAnimation(LadderStepObject? next)
     {
         if (next == null) return;
@@ -142,7 +142,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         view.IsClickable &= phase == Phase.Idle;
     }
 
-    /// <summary>Puts all step objects back to their places, each with the step that belongs there.</summary>
+    /// <summary>Puts all steps of the ladder back to their places.</summary>
     protected void SetLadderData()
     {
         foreach (var (i, view) in StepObjects.Index())
@@ -175,7 +175,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         else if (view.StepType == LadderStepType.Paid) OnButtonClickedLadderStepIAP.Raise();
     }
 
-    /// <summary>Goes on after a video or a purchase. A purchase brings its rewards by itself; a video still has to be reported.</summary>
+    /// <summary>Takes the ladder's step after its video or purchase. A purchase brings its rewards by itself.</summary>
     private void OnStepEnded(LadderStepObject view, bool isDone)
     {
         if (phase != Phase.Asking) return;

@@ -36,7 +36,7 @@ public sealed class PanelHandlerOnePlusMany : PanelHandlerLadderBase
         return 3;
     }
 
-    /// <summary>Slides the row on. The taken step leaves the screen on the left, and its object comes back on the right.</summary>
+    /// <summary>Slides the row of the ladder's steps on. The taken one leaves on the left, and its object returns on the right.</summary>
     private void MoveWindow(Sequence sequence, LadderStepObject taken)
     {
         var places = Design.StepPositions;

@@ -35,7 +35,7 @@ public sealed class WebIAPLadderManager : HttpClientBase
         if (PurchaseDetails.PlayerProduct?.StoreProductLabel == StoreProductLabel.OfferLadder) RequestIAPLadderConfig();
     }
 
-    /// <summary>Asks the server for a free step. A reply that can't be read counts as a refusal.</summary>
+    /// <summary>Asks the server for a free step of a ladder. A reply that can't be read counts as a refusal.</summary>
     [Hears("OnButtonClickedLadderStepFree")]
     public void RequestLadderStepFree()
     {

@@ -7,7 +7,7 @@ namespace Bistro.Game.Shop;
 
 public sealed partial class PanelHandlerLuckySpin
 {
-    /// <summary>The colours of the wheel's slices. The best slice is golden.</summary>
+    /// <summary>The colours of the Lucky Spin's slices. The best slice is golden.</summary>
     private static readonly SurfaceColor[] Colors =
     [
         ButtonColor.Gold, ButtonColor.Blue, ButtonColor.Green, ButtonColor.Blue, ButtonColor.Purple, ButtonColor.Blue,
@@ -27,12 +27,12 @@ public sealed partial class PanelHandlerLuckySpin
     };
     private readonly PriceButton spinButton = new() { Position = new(0, 540), Size = new(380, 116) };
 
-    /// <summary>Closes the popup. The player then loses the offer for good, so the back key doesn't close it.</summary>
+    /// <summary>Closes the Lucky Spin. The player then loses the offer for good, so the back key doesn't close it.</summary>
     private readonly CrossButton closeButton = new() { Anchor = Place.TopRight, Position = new(-56, 70) };
     private readonly ChefView chef = ChefView.Animated();
     private readonly Particles confetti = Confetti.New();
 
-    /// <summary>Whether the back key works. It does once the prize has been won and waits to be collected.</summary>
+    /// <summary>Whether the back key closes the Lucky Spin. It does once the prize has been won and waits to be collected.</summary>
     protected internal override bool IsBackButtonFunctional => isFromPurchase;
     protected override bool FadeAnimation => true;
     protected override float ScaleUpStartScaleSize => 0.8f;

@@ -45,7 +45,7 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         });
     }
 
-    /// <summary>Shows the wheel for a turn that is paid already. The goods come from the delivery, as the offer may be gone.</summary>
+    /// <summary>Opens the Lucky Spin for a turn that the player has already paid, and turns the wheel at once.</summary>
     public void ShowPaidSpin()
     {
         int times = LuckySpinConfig.Multiplier;
@@ -99,7 +99,7 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         spinButton.ShowFree(HidePanel, LocalizationManager.DailySpinSpin());
     }
 
-    /// <summary>Closes the popup if the order waits for its money. The turn comes when the money does.</summary>
+    /// <summary>Closes the Lucky Spin if the order waits for its money. The wheel turns when the money has come.</summary>
     private void LeaveIfPutOff(bool isBought)
     {
         if (!isBought && PurchaseDetails.IsPutOff) HidePanel();

@@ -10,7 +10,7 @@ public sealed class DesignConfigOffers : SeasonalDesignConfig<DesignConfigOffers
 {
     public OfferLook Look = null!;
 
-    /// <summary>The name of a ribbon behind the body text. Empty for none.</summary>
+    /// <summary>The name of a ribbon behind the offer's text. Empty for none.</summary>
     public string BannerAddress = "";
 
     public int RewardColumnCount = 3;

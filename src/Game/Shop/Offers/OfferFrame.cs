@@ -13,7 +13,7 @@ public sealed record OfferLook(SurfaceColor Color, string Hero)
     public static readonly SurfaceColor Berry = new(new(0xFFFF8FB8), new(0xFFD1346F), new(0xFF6B1038));
     public static readonly SurfaceColor Mint = new(new(0xFF5FE0C0), new(0xFF14937F), new(0xFF0A4A42));
 
-    /// <summary>Whether coins and energy are heaped up beside the hero.</summary>
+    /// <summary>Whether coins and energy are heaped up beside the offer's main picture.</summary>
     public bool HasHeaps { get; init; } = true;
 
     public bool HasSnow { get; init; }
@@ -56,7 +56,7 @@ public sealed class OfferFrame : SceneObject
     /// <summary>The lowest place at which the plate may end, in units. The price on it then isn't where players tap SPIN.</summary>
     private const float LowestEnd = SpinPlace.Top + 43;
 
-    /// <summary>The highest place of the header, in units. Any higher, the screen's edge would cut off the title.</summary>
+    /// <summary>The highest place of the offer's header, in units. Any higher, the screen's edge would cut off the title.</summary>
     private const float HighestHeader = -472;
 
     private readonly Panel plate = new() { RelativeSize = Vector2.One, Radius = 40, EdgeDepth = 18 };
@@ -83,7 +83,7 @@ public sealed class OfferFrame : SceneObject
         Header.Show(look, title);
     }
 
-    /// <summary>Creates a line of words for the plate.</summary>
+    /// <summary>Creates a line of words for the plate of an offer.</summary>
     public static Text Label(string name, float y, float fontSize = 28) => new()
     {
         Name = name, Position = new(0, y), Size = new(520, fontSize * 1.5f), FontSize = fontSize, MaxLines = 1,

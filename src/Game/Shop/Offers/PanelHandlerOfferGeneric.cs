@@ -48,7 +48,7 @@ public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
         return frame;
     }
 
-    /// <summary>Sets the height of the plate. Without words it is lower, so that no part of it is empty.</summary>
+    /// <summary>Sets the height of the offer's plate. Without words it is lower, so that no part of it is empty.</summary>
     private void MakeRoom(bool hasWords) => (frame.Size, tray.Position, buyButton.Position) =
         hasWords ? (new(590, 640), new(0, -26), new(0, 214)) : (new Vector2(590, 560), new Vector2(0, -62), new Vector2(0, 150));
 

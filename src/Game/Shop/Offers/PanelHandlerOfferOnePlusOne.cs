@@ -46,7 +46,7 @@ public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
         },
     };
 
-    /// <summary>Shows the name of a mini-game that comes free. A small picture wouldn't explain it.</summary>
+    /// <summary>Shows the name of a mini-game that comes free with the offer. A small picture wouldn't explain it.</summary>
     private void NameSecond(List<RewardDataObject> rewards)
     {
         nameOfSecond.IsActive = rewards is [{ Name: "shell_game" or "eagle_game" }];

@@ -24,7 +24,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     };
     private readonly TimeLeft timer = new(type: TimerType.Hms);
 
-    /// <summary>The parts that slide in after the columns: where each part rests, and how far from there it starts.</summary>
+    /// <summary>The parts of the popup that slide in after the packs: where each rests, and how far from there it starts.</summary>
     private (SceneObject Part, float Y, float Offset)[] trimmings = [];
 
     protected override bool ScaleAnimation => false;

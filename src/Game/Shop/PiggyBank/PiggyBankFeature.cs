@@ -37,6 +37,6 @@ public sealed class PiggyBankFeature : Feature
 
 public sealed class DesignConfigPiggyBank : SeasonalDesignConfig<DesignConfigPiggyBank>
 {
-    /// <summary>The look of the popup. It has no hero, as the piggy itself stands there.</summary>
+    /// <summary>The look of the piggy bank's popup. It has no main picture, as the piggy itself stands there.</summary>
     public OfferLook Look = new(ButtonColor.Purple, "") { HasHeaps = false };
 }

@@ -24,7 +24,7 @@ public sealed class CurrencyStoreProduct : Asset
     public double Price;
     public int Order;
 
-    /// <summary>What the purchase brings. Null until the server has listed it.</summary>
+    /// <summary>What the player gets for his coins. Null until the server has listed it.</summary>
     public RewardData? Rewards;
 }
 

@@ -17,7 +17,7 @@ public sealed class StoreProduct(string productId, double genericPrice)
     public string LocalizedTitle { get; private set; } = "";
     public string LocalizedDescription { get; private set; } = "";
 
-    /// <summary>Whether the store has told the details in this run. A purchase needs this; to show a price, IsCached is enough.</summary>
+    /// <summary>Whether the store has described this price tier since the program was started. Only then can it be bought.</summary>
     public bool IsInitialized { get; set; }
 
     public bool IsCached { get; set; }

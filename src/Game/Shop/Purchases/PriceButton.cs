@@ -8,7 +8,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// The button below anything on offer: it is free, costs a video or costs money. Once it is in a scene, a Show method says which.
+/// The button below anything on offer, which is free, costs a video or costs money. Its Show methods choose between these.
 /// </summary>
 public sealed class PriceButton : SceneObject
 {
@@ -23,10 +23,10 @@ public sealed class PriceButton : SceneObject
         Components.Add(till = new Till(this));
     }
 
-    /// <summary>Asked at every tap. If it returns false, nothing happens, so it can also tell the player why.</summary>
+    /// <summary>Asked at every tap on the button. If it returns false, nothing happens, so it can also tell the player why.</summary>
     public Func<bool>? MayStart { get; set; }
 
-    /// <summary>Called when the video or the purchase begins.</summary>
+    /// <summary>Called when the button's video or purchase begins.</summary>
     public Action? Started { get; set; }
 
     /// <summary>Called when this button's video or purchase is over. True means that it was watched or validated.</summary>

@@ -21,7 +21,7 @@ public sealed class PurchaseRecord
     public string? Payload { get; init; }
     public PurchaseValidationStatus Status { get; init; }
 
-    /// <summary>What was bought. Empty while the purchase that made the record is still in progress.</summary>
+    /// <summary>What was bought. Null if the record was made while the purchase was still in progress.</summary>
     public PrePurchaseDetails? PrePurchaseDetails { get; init; }
 
     /// <summary>Whether the payment came while the player wasn't buying anything.</summary>
@@ -32,7 +32,7 @@ public sealed class PurchaseRecord
 /// <summary>What the player was buying when he paid for a price tier.</summary>
 public sealed class PrePurchaseDetails
 {
-    /// <summary>The placement of the offer.</summary>
+    /// <summary>The name (placement) of the offer that was bought.</summary>
     public string? PlayerProductId { get; init; }
     public StoreProductLabel Label { get; init; }
 
@@ -58,7 +58,7 @@ public sealed class StoreFile<T>(GameHost game, string name) where T : class
 {
     private string FilePath => Path.Combine(game.Options.DataFolder, "QXCache", name);
 
-    /// <summary>Reads all entries. Null if there is no usable file.</summary>
+    /// <summary>Reads all entries of the file. Null if there is no usable file.</summary>
     public OrderedDictionary<string, T?>? Read()
     {
         try

@@ -15,7 +15,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     private Tween? firstPurchaseSequence;
 
-    /// <summary>Whether amounts are shown in their short form, such as 5K.</summary>
+    /// <summary>Whether the shop's row shows amounts in their short form, such as 5K.</summary>
     public bool UseKMB { get; set; }
 
     public void SetProduct(
@@ -35,7 +35,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
         PlayFirstPurchaseSequence();
     }
 
-    /// <summary>Adds a second line to the amount, as large as the first, since it is worth as much.</summary>
+    /// <summary>Adds a second line to the amount in the shop's row, as large as the first, since it is worth as much.</summary>
     public void SetSecondAmount(string amount)
     {
         if (amount == "") return;
@@ -45,7 +45,10 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     public void SetProductImage(string source, float scale) => (productImage.Source, productImage.Scale) = (source, new(scale));
 
-    /// <summary>Shows the larger amount that a coupon brings. Below it, the usual amount is struck out.</summary>
+    /// <summary>
+    /// Shows the larger amount that a coupon brings, and strikes out the usual rewardAmount. If couponCondition is false, no coupon is in
+    /// use, and only the usual amount is shown.
+    /// </summary>
     public void SetDiscount(RewardData couponContent, bool couponCondition, long percent, long rewardAmount)
     {
         bool hasMore = couponCondition && couponContent.ContainedRewards.Count > 0;
@@ -93,7 +96,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     private string Format(long amount) => UseKMB ? amount.ToKMB() : amount.ToPrice();
 
-    /// <summary>Shows the two texts about the first purchase in turn, each on its own ribbon.</summary>
+    /// <summary>Shows the two texts about the first purchase in turn, each on its own ribbon of the shop's row.</summary>
     private void PlayFirstPurchaseSequence()
     {
         firstPurchaseSequence?.Kill();

@@ -33,13 +33,13 @@ public sealed class ShopSlider : Component
 
     public required Func<bool> MayStart { get; init; }
 
-    /// <summary>Called when a purchase, a video or a claim begins.</summary>
+    /// <summary>Called when a purchase, a video or a claim in the shop's slider begins.</summary>
     public required Action Started { get; init; }
 
     private UIPanelShopSliderPack ItemVideoPack => pages[^2];
     private UIPanelShopSliderPack ItemFreePack => pages[^1];
 
-    /// <summary>Fills all pages and goes back to the first one. In the open shop it glides there.</summary>
+    /// <summary>Fills all pages of the shop's slider and goes back to the first one. In the open shop it glides there.</summary>
     public void Fill(DesignConfigShop design)
     {
         foreach (var (i, offer) in ShopSections.SpecialPacks.Index())

@@ -56,7 +56,7 @@ public sealed class UIPanelShopSliderPack(string title, string hero) : Component
         rewards.SetRewards(bundle);
     }
 
-    /// <summary>Shows a countdown in the place of the button. Null shows the button.</summary>
+    /// <summary>Shows a countdown in place of the button on this page of the shop's slider. Null shows the button.</summary>
     public void SetTimer(CountdownData? countdown) =>
         (timer.CountdownData, timerObject.IsActive, Button.IsActive) = (countdown, countdown != null, countdown == null);
 

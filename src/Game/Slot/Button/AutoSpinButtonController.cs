@@ -31,7 +31,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
 
     protected abstract bool CanPayBet { get; }
 
-    /// <summary>Whether the player pressed the button while something like flying coins was still shown. The spin follows then.</summary>
+    /// <summary>Whether the player pressed the spin button while, for example, coins were still flying. The spin follows then.</summary>
     protected bool IsSpinAwaited { get; private set; }
 
     protected virtual bool IsSpinLocked => LockStateController.IsSpinLocked();
@@ -52,7 +52,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         Release();
     }
 
-    /// <summary>Whether the button answers this press in another way than by a spin, for example with an offer.</summary>
+    /// <summary>Whether the spin button answers this press in another way than by a spin, for example with an offer.</summary>
     protected virtual bool RefusePress() => false;
 
     protected override void Start()
@@ -79,7 +79,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     public void UpdateSpinButtonColor() => SetLook(
         BodyColor, IsAutoSpinEnabled.Value ? LocalizationManager.AssetSpinButtonStop() : LocalizationManager.AssetSpinButton());
 
-    /// <summary>Lets the button shine soon, to invite the player to spin.</summary>
+    /// <summary>Lets the spin button shine soon, to invite the player to spin.</summary>
     public void Invite() => secondsUntilShine = FirstShineAfter;
 
     public void ResetButton()
@@ -204,7 +204,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         MoveKey(ButtonBasePosY, 0.25f).Delay(delay).Ease(Ease.OutBack).OnComplete(UpdateSpinButtonColor);
     }
 
-    /// <summary>Lets light run over the button if the player hasn't used it for some time.</summary>
+    /// <summary>Lets light run over the spin button if the player hasn't used it for some time.</summary>
     private void Shine()
     {
         secondsUntilShine = IsAutoSpinEnabled.Value ? ShineAfter : ShineEvery;

@@ -21,7 +21,7 @@ public sealed class PlayButtonController : AutoSpinButtonController
     public PendingRewards PlayerPendingRewards = null!;
     public GameEvent OutOfEnergy = null!, LoadingScreenHid = null!, AnimationEndCoinCraze = null!;
 
-    /// <summary>Whether the button is golden for the coin craze. If the player watches its beginning, a coin falls on it first.</summary>
+    /// <summary>Whether the spin button is golden for the coin craze. If the player sees its beginning, a coin falls on it first.</summary>
     private bool isBoosterInitializedOnButton;
 
     /// <summary>Whether the game is still showing what the last spin brought for the running events.</summary>
@@ -73,7 +73,7 @@ public sealed class PlayButtonController : AutoSpinButtonController
         else UpdateSpinButtonColor();
     }
 
-    /// <summary>Shows a coin that falls on the button and makes it golden. The player can't spin meanwhile.</summary>
+    /// <summary>Shows a coin that falls on the spin button and makes it golden. The player can't spin meanwhile.</summary>
     [Hears("StartAnimationCoinCraze", Always = true)]
     public void AnimateCoinCrazeOnButton()
     {

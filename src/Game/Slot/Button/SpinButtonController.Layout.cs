@@ -9,10 +9,10 @@ public abstract partial class SpinButtonController
     private const float Travel = (ButtonBasePosY - ButtonBaseDownPosY) * YUp.Unit;
     private static readonly Vector2 KeySize = new(292, 106);
 
-    /// <summary>Holds everything of the button that is seen and touched.</summary>
+    /// <summary>Holds everything of the spin button that is seen and touched.</summary>
     protected readonly SceneObject PlayButtonBase = new() { RelativeSize = Vector2.One };
 
-    /// <summary>The part of the button that moves down when it is pressed.</summary>
+    /// <summary>The part of the spin button that moves down when it is pressed.</summary>
     protected readonly SceneObject ButtonTrigger = new() { Name = "Key", Size = KeySize, Anchor = Place.Top, Pivot = Place.Top };
 
     private readonly Panel body = new() { RelativeSize = Vector2.One, EdgeDepth = 0, Radius = KeySize.Y / 2, HasShadow = false };
@@ -47,7 +47,7 @@ public abstract partial class SpinButtonController
         label.Alpha = IsHeldUp ? 0.5f : 1;
     }
 
-    /// <summary>Lets light run over the button once.</summary>
+    /// <summary>Lets light run over the spin button once.</summary>
     protected void PlayShine()
     {
         shine.Position = new Vector2(-KeySize.X / 2 - 60, 0);

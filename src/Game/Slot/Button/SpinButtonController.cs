@@ -6,7 +6,10 @@ namespace Bistro.Game.Slot;
 /// <summary>Base of the game's spin buttons: a thick key that sinks when it is pressed and rises when it is released.</summary>
 public abstract partial class SpinButtonController : Component
 {
-    /// <summary>Heights of the button's key: released, pressed while the reels stand or turn, and held down by automatic spins.</summary>
+    /// <summary>
+    /// How high the button's key is: while it is released, while it is pressed with the reels at rest and with turning reels, and while
+    /// automatic spins hold it down.
+    /// </summary>
     protected const float ButtonBasePosY = 0.17f, ButtonMaxDownWhileNotSpinning = -0.06f;
     protected const float ButtonMaxDownWhileSpinningPosY = 0.1f, ButtonBaseDownPosY = -0.06f;
 
@@ -26,24 +29,24 @@ public abstract partial class SpinButtonController : Component
     /// <summary>Called when the player presses the button to spin.</summary>
     public Action ButtonActions { get; set; } = static () => { };
 
-    /// <summary>The button does nothing when it is pressed while one of these is true.</summary>
+    /// <summary>The spin button does nothing when it is pressed while one of these is true.</summary>
     public List<BoolVariable> ActionBlockingBoolVariables { get; } = [];
 
-    /// <summary>Whether the button reacts to presses. If not, it doesn't even move.</summary>
+    /// <summary>Whether the spin button reacts to presses. If not, it doesn't even move.</summary>
     public bool IsSpinButtonActive { get; set; } = true;
 
-    /// <summary>Whether the space bar presses the button. Not while it starts a video or a purchase.</summary>
+    /// <summary>Whether the space bar presses the spin button. It doesn't while the button starts a video or a purchase.</summary>
     public bool AnswersSpaceBar { get; set; } = true;
 
-    /// <summary>How many seconds the present press has lasted.</summary>
+    /// <summary>How many seconds the present press of the spin button has lasted.</summary>
     protected float ClickDuration { get; set; }
 
-    /// <summary>Whether the button's key stays down.</summary>
+    /// <summary>Whether the spin button stays down.</summary>
     protected bool IsLocked { get; set; }
 
     protected bool IsButtonPressedDown { get; set; }
 
-    /// <summary>Whether spins have been blocked for so long that the button shows it: its text is then dim.</summary>
+    /// <summary>Whether spins have been blocked for so long that the spin button shows it: its text is then dim.</summary>
     protected bool IsHeldUp => secondsHeldUp > DimAfter;
 
     public virtual void OnPointerDown() => IsButtonPressedDown = true;
@@ -61,7 +64,7 @@ public abstract partial class SpinButtonController : Component
         MoveKey(ButtonBasePosY, 0.25f);
     }
 
-    /// <summary>Hides the button. It still reacts to its events.</summary>
+    /// <summary>Hides the spin button. It still reacts to its events.</summary>
     public void HideButton() => PlayButtonBase.IsActive = false;
     public void ShowButton() => PlayButtonBase.IsActive = true;
 
@@ -73,14 +76,14 @@ public abstract partial class SpinButtonController : Component
         PutKey(ButtonBasePosY);
     }
 
-    /// <summary>Moves the button down a little and up again, to say that it can't be used now.</summary>
+    /// <summary>Moves the spin button down a little and up again, to say that it can't be used now.</summary>
     public void ButtonSemiClickThenReturn()
     {
         MoveKey(ButtonMaxDownWhileSpinningPosY, 0.1f);
         ButtonTrigger.MoveTo(KeyPosition(ButtonBasePosY), 0.25f).Delay(0.15f);
     }
 
-    /// <summary>Lets the space bar press the button. Holding the space bar never starts automatic spins.</summary>
+    /// <summary>Lets the space bar press the spin button. Holding the space bar never starts automatic spins.</summary>
     protected override void Update()
     {
         if (AnswersSpaceBar && Game.Input.IsPressed(Key.Space) && Game.Scenes.IsWithinReach(Object))
@@ -94,7 +97,10 @@ public abstract partial class SpinButtonController : Component
         OnPointerUp();
     }
 
-    /// <summary>Counts in every frame how long spins have been blocked. Returns true when the button's look has to change.</summary>
+    /// <summary>
+    /// Counts in every frame how long spins have been blocked by something on the screen (isShowOn). Returns true when the button's look
+    /// has to change.
+    /// </summary>
     protected bool FollowShow(bool isShowOn)
     {
         bool wasHeldUp = IsHeldUp;

@@ -10,16 +10,16 @@ public sealed class CoinSlotConfig : ConfigWithMissions
     public bool IsActive, IsMissionsCompleted;
     public int CurrentSagaStep;
 
-    /// <summary>The end of the event, as server time in milliseconds.</summary>
+    /// <summary>The end of the coin slot event, as server time in milliseconds.</summary>
     public long EndsAt;
 
     public MissionType CurrentMissionType;
     public long CurrentMissionAchievedAmount, CurrentMissionTargetAmount;
 
-    /// <summary>What the slices of the bonus wheel pay, as multiples of the bet.</summary>
+    /// <summary>What the slices of the coin slot's bonus wheel pay, as multiples of the bet.</summary>
     public List<int> WheelValues { get; set; } = [];
 
-    /// <summary>The rows of the pay table by their number. Each lists a symbol for each reel, or -1 if any symbol will do.</summary>
+    /// <summary>The rows of the coin slot's pay table by their number. Each lists a symbol for each reel, or -1 for any symbol.</summary>
     public Dictionary<int, List<int>> CoinSlotResultMultipliersInfo { get; } = [];
 
     public override bool GetAvailability() => !IsMissionsCompleted && IsActive && IsAvailable;

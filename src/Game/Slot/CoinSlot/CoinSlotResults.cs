@@ -9,7 +9,7 @@ public sealed class CoinSlotResults : Asset
 
     public SpinResultData Value { get; set; } = null!;
 
-    /// <summary>All outcomes, in the order of the server's codes.</summary>
+    /// <summary>All outcomes of a coin slot spin, in the order of the server's codes.</summary>
     public SpinResultData[] SpinResults { get; private set; } = [];
 
     protected override void OnLoaded()

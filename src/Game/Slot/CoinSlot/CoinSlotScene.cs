@@ -26,7 +26,7 @@ public sealed class CoinSlotScene : MiniGameScene
     private readonly PanelHandlerCoinSlotGameInfo payTable = new();
     private readonly PanelHandlerCoinSlotGameSaga saga = new();
 
-    /// <summary>Holds everything on the screen. Hidden until the theme is known.</summary>
+    /// <summary>Holds everything on the coin slot's screen. Hidden until the theme is known.</summary>
     private readonly SceneObject stage = new() { Size = GameHost.CanvasSize, IsActive = false };
 
     private SlotMachineControllerCoinSlot machine = null!;
@@ -48,7 +48,7 @@ public sealed class CoinSlotScene : MiniGameScene
     [Hears(nameof(TransitionType.GoingFromAnyPlaceToCoinSlotGame) + "Covered")]
     public void Greet() => splash.ShowSplashScreenWithDelay(SplashDelay);
 
-    /// <summary>Shows the reward of a completed mission.</summary>
+    /// <summary>Shows the reward of a completed mission of the coin slot.</summary>
     [Hears("RequestCoinSlotMilestoneRewardCollection")]
     public void CollectGift()
     {
@@ -58,7 +58,7 @@ public sealed class CoinSlotScene : MiniGameScene
         PendingRewardsController.CheckPendingRewardsCoinSlotMissionRewards();
     }
 
-    /// <summary>Shows the way to the next gift box, when the reward of a completed mission has been collected.</summary>
+    /// <summary>Shows the way to the coin slot's next gift box, when the reward of a completed mission has been collected.</summary>
     [Hears("RewardBatchEnded")]
     public void ShowWayOn()
     {

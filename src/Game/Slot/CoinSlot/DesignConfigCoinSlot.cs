@@ -28,7 +28,7 @@ public sealed class DesignConfigCoinSlot : DesignConfig
     public Box EntryPopupInfoUnlock { get; set; } = new(new(0, 320), new(490, 56));
     public bool IsEntryPopupInfoUnlockEnabled { get; set; } = true;
 
-    /// <summary>The name of the theme. It is part of its pictures' addresses, such as "coinslot/AncientBank/Backdrop".</summary>
+    /// <summary>The name of the coin slot's theme. It is part of its pictures' addresses: "coinslot/AncientBank/Backdrop".</summary>
     public string Theme { get; init; } = CoinSlotThemes.MagicWood;
 
     public string BackgroundSlot => PictureOf("Backdrop");
@@ -38,7 +38,7 @@ public sealed class DesignConfigCoinSlot : DesignConfig
     /// <summary>The pictures of the symbols, in their order on the reels.</summary>
     public string[] ReelIcon => [.. Enumerable.Range(0, CoinSlotRules.Symbols).Select(symbol => PictureOf($"Symbol{symbol}"))];
 
-    /// <summary>The picture that stands for the theme: its most valuable symbol.</summary>
+    /// <summary>The picture that stands for the coin slot's theme: its most valuable symbol.</summary>
     public string Emblem => PictureOf("Symbol4");
 
     public string[] GameInfoPopupIcons => ReelIcon;
@@ -48,12 +48,12 @@ public sealed class DesignConfigCoinSlot : DesignConfig
     public Vector2 WheelBaseLocalPosition { get; init; } = new(0, -322);
     public float WheelBaseLocalScale { get; init; } = 1;
 
-    /// <summary>The colours of the wheel's slices, which repeat.</summary>
+    /// <summary>The colours of the bonus wheel's slices, which repeat.</summary>
     public SurfaceColor[] Wheel { get; init; } = [ButtonColor.Blue, OfferLook.Berry, OfferLook.Mint];
 
     public TextStyle WheelTextMaterial { get; init; } = PanelColor.Night.TextStyle;
 
-    /// <summary>The pictures of the particles that fly off the wheel when it starts, and when it has stopped.</summary>
+    /// <summary>The pictures of the particles that fly off the bonus wheel when it starts, and when it has stopped.</summary>
     public string[] WheelTurnParticleTemplate { get; init; } = ["Sparkle"];
     public string[] WheelSweepParticleTemplate { get; init; } = ["Sparkle", "Star"];
 
@@ -88,7 +88,7 @@ public sealed class DesignConfigCoinSlot : DesignConfig
     public SKColor TransitionCloth { get; init; } = CurtainLook.CoinSlot.Cloth;
     public string TransitionSkinName { get; init; } = "Emblem";
 
-    /// <summary>The theme of the running event, or this design if there is no theme with that name.</summary>
+    /// <summary>The theme of the running coin slot event, or this design if there is no theme with that name.</summary>
     public DesignConfigCoinSlot GetCurrentDesignConfig() =>
         DesignConfigCoinSlotVariants.GetValueOrDefault(CurrentDesignConfigCoinSlot.Value, this);
 

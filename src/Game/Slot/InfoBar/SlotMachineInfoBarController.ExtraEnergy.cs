@@ -16,7 +16,7 @@ public sealed partial class SlotMachineInfoBarController
 
     private int maxEnergy = EnergyConfig.FirstMax;
 
-    /// <summary>The new maximum that is being celebrated, and the one whose extra energy the bar already shows.</summary>
+    /// <summary>The new energy limit that is being celebrated, and the one whose extra energy the bar already shows.</summary>
     private int announcedMax, handedOverMax;
 
     private bool IsExtraEnergyDue => PlayerEnergyConfig.LevelToUnlock != 0 && PlayerLevel.Value >= PlayerEnergyConfig.LevelToUnlock
@@ -25,7 +25,7 @@ public sealed partial class SlotMachineInfoBarController
 
     private int EnergyToShow => PlayerEnergy.Value - (PlayerEnergy.Value >= EnergyConfig.Extra && IsExtraEnergyDue ? EnergyConfig.Extra : 0);
 
-    /// <summary>The name of the setting that remembers that the player has seen the celebration of this maximum.</summary>
+    /// <summary>The name of the setting that remembers that the player has seen the celebration of this energy limit.</summary>
     public static string ExtraSpinKey(int maximum) => $"isExtraSpinAnimationShown{maximum}";
 
     public void SetMaxEnergy()

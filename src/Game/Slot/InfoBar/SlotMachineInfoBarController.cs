@@ -24,7 +24,7 @@ public sealed partial class SlotMachineInfoBarController : Component
 
     private readonly CountingQueue energy;
 
-    /// <summary>The amount of energy that the bar is counting to, and the amount at which it last stopped.</summary>
+    /// <summary>The amount of energy that the energy bar is counting to, and the amount at which it last stopped.</summary>
     private int dueEnergy, settledEnergy;
     private bool isCollectingRewards;
 
@@ -42,7 +42,7 @@ public sealed partial class SlotMachineInfoBarController : Component
         Invoke(CheckIfNewBetMultiplierAvailable, 0.5f);
     }
 
-    /// <summary>Shows the present energy at once, without counting.</summary>
+    /// <summary>Shows the player's present energy at once, without counting.</summary>
     [Hears("ResponseInitialConfig")]
     [Hears("UpdateEnergyBarSilent")]
     public void UpdateEnergySilently()
@@ -81,8 +81,8 @@ public sealed partial class SlotMachineInfoBarController : Component
     }
 
     /// <summary>
-    /// Counts to the present energy. During a spin or while a chest is opened, the known amount already includes what hasn't been shown:
-    /// this is called again at their end.
+    /// Counts to the player's present energy. During a spin or while a chest is opened, the known amount already includes energy that
+    /// hasn't been shown yet. So this is called again at their end.
     /// </summary>
     [Hears("EnergyLanding")]
     [Hears("AnimationEndEnergyRefund")]
@@ -97,7 +97,7 @@ public sealed partial class SlotMachineInfoBarController : Component
         if (!energy.IsScrambleAnimationRunning) Settle();
     }
 
-    /// <summary>Stops the counting until the energy of the collected rewards has flown to the bar.</summary>
+    /// <summary>Stops the counting until the energy of the collected rewards has flown to the energy bar.</summary>
     [Hears("RequestCollectPendingRewardsAllSelectedIds")]
     public void WaitForRewards() => isCollectingRewards = true;
 

@@ -22,7 +22,7 @@ public sealed class MainOutcomeBoard : Component
         board.ClearForNextSpin();
     }
 
-    /// <summary>Shows what the new bet multiplies, if the bet has really changed. The event also comes when the energy runs out.</summary>
+    /// <summary>Shows on the board above the reels what the new bet multiplies, if the bet has really changed.</summary>
     [Hears("BetMultiplierClicked")]
     public void ShowNewBet()
     {
@@ -30,7 +30,7 @@ public sealed class MainOutcomeBoard : Component
         knownBet = BetMultiplier.Value;
     }
 
-    /// <summary>Shows the energy that the player got for shields for which he has no room.</summary>
+    /// <summary>Shows on the board the energy that the player got for shields for which he has no room.</summary>
     [Hears("AnimationEndEnergyRefund")]
     public void ShowRefund() => board.PlayEnergyAnimation();
 

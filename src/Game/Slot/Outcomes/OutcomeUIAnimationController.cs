@@ -89,7 +89,7 @@ public sealed class OutcomeUIAnimationController : Component
         _ => outcome,
     });
 
-    /// <summary>Shows for a moment what the new bet multiplies.</summary>
+    /// <summary>Shows for a moment, on the board above the reels, what the new bet multiplies.</summary>
     public void PlayBetMultiplierAnimation()
     {
         Pop(LocalizationManager.GameSlotOutcomeWinX($"{BetMultiplier.Value}"));
@@ -100,7 +100,7 @@ public sealed class OutcomeUIAnimationController : Component
     public void ShowOutcomeUI() => outcomeHolder.IsActive = true;
     public void HideOutcomeUI() => outcomeHolder.IsActive = false;
 
-    /// <summary>Clears the board for the next spin. During automatic spins, the last result stays until the next one.</summary>
+    /// <summary>Clears the board above the reels for the next spin. During automatic spins, the last result stays until the next.</summary>
     public void ClearForNextSpin()
     {
         if (IsAutoSpinEnabled.Value) Then(StepBack, ReadSeconds);

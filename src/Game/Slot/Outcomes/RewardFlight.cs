@@ -26,7 +26,7 @@ public sealed class RewardFlight : Component
 
     public AudioClip? LandingSound;
 
-    /// <summary>Called for each piece that lands, with its number from 0. Ended is called when all have landed.</summary>
+    /// <summary>Called for each won piece that lands at its counter, with its number from 0. Ended is called after the last one.</summary>
     public Action<int> Landed = static _ => { };
     public Action Ended = static () => { };
 
@@ -75,7 +75,7 @@ public sealed class RewardFlight : Component
         }
     }
 
-    /// <summary>Lets all pieces land at once.</summary>
+    /// <summary>Lets all flying pieces land at their counter at once.</summary>
     public void Finish()
     {
         if (flying == 0) return;

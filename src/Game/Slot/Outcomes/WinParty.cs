@@ -49,7 +49,7 @@ public sealed class WinParty : Component
         Rays.FadeTo(0, 0.5f).Delay(seconds).OnComplete(() => Rays.IsActive = false);
     }
 
-    /// <summary>Removes the title when the reels start again. During automatic spins it may stay a moment longer.</summary>
+    /// <summary>Removes the title that announces a large win when the reels start again, or a moment later in automatic spins.</summary>
     [Hears("SpinStartEvent")]
     public void ClearForNextSpin()
     {

@@ -46,10 +46,10 @@ public abstract class ReelDriver : Component
         PrepareSymbols();
     }
 
-    /// <summary>Called when the last reel stands still.</summary>
+    /// <summary>Ends the spin. Called when the last reel stands still.</summary>
     protected abstract void SpinEnd();
 
-    /// <summary>Called when the server hasn't answered in time. The machine then has to stop its reels itself.</summary>
+    /// <summary>Must stop the reels, because the server hasn't answered in time.</summary>
     protected virtual void OnTimeout()
     {
     }
@@ -122,7 +122,7 @@ public abstract class ReelDriver : Component
         foreach (var column in ColumnsBase) column.TriggerSpinning();
     }
 
-    /// <summary>Lets the reels stop at these places of their symbols.</summary>
+    /// <summary>Lets the reels stop at these places of their symbols. With isNearMiss, the last reel first slows down.</summary>
     protected void StopAt(int[] positions, bool isNearMiss = false)
     {
         StopTimeCountdown();

@@ -8,12 +8,14 @@ public sealed record ReelBounce(float DownSeconds, Easing Down, float UpSeconds,
 /// <summary>Numbers that make the reels look heavy and real when they start, turn and stop.</summary>
 public static class ReelFeel
 {
-    /// <summary>How fast the symbols move: units of height in a second. If they were much faster, they would seem to move up.</summary>
+    /// <summary>How many symbols pass in a second, roughly, and the seconds until the reels turn that fast.</summary>
     public const float RollSpeed = 17, SpeedUpSeconds = 0.12f;
 
     public static readonly SlotMachineColumnConfig NormalSpeed = new();
 
-    /// <summary>The speed of automatic spins. With half as many places, the reels turn twice as fast.</summary>
+    /// <summary>
+    /// The speed of automatic spins. A symbol passes only half as many heights on its way, so the reels turn twice as fast.
+    /// </summary>
     public static readonly SlotMachineColumnConfig FastSpeed = new(top: 4, middle: 13, bottom: 22, count: 27);
 
     public static readonly ReelBounce NormalBounce = new(0.07f, Ease.OutSine, 0.24f, Ease.OutBackBy(1.4f));

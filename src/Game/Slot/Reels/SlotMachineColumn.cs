@@ -190,7 +190,10 @@ public sealed partial class SlotMachineColumn : Component
 
     private void TriggerEligibleToShowResult() => ActionDelegateSetNextColumnEligibleToShowResult(columnIndex);
 
-    /// <summary>Puts the three symbols in their places at rest, with the one of this number in the middle.</summary>
+    /// <summary>
+    /// Puts the three symbols in their places at rest, with the one of this number in the middle. With a step of -1, the next symbol of the
+    /// reel stands above it, otherwise below it.
+    /// </summary>
     private void ShowAtRest(int rowItemIndex, int step = -1)
     {
         var config = CurrentSlotMachineColumnConfig;

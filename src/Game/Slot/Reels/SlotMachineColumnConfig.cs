@@ -8,7 +8,9 @@ public sealed class SlotMachineColumnConfig
 {
     private readonly float[] heights;
 
-    /// <summary>Sets how many heights there are, and at which of them the three symbols of a standing reel are.</summary>
+    /// <summary>
+    /// Creates a speed with "count" heights. The other parameters are the indexes of those at which symbols stand at rest.
+    /// </summary>
     public SlotMachineColumnConfig(int top = 8, int middle = 25, int bottom = 42, int count = 52)
     {
         PositionTopItemIdx = top;

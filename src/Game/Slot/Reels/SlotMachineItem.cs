@@ -67,8 +67,8 @@ public sealed class SlotMachineItem : Picture
     }
 
     /// <summary>
-    /// Moves the symbol on by one step without showing it, to find where the reel stops. With placesToSkip, it moves down further, but
-    /// still changes by one symbol only, so that the wanted symbol reaches the middle sooner.
+    /// Moves the symbol down by one step, without showing this, to find out where the reel will stop. PlacesToSkip are further steps that
+    /// it takes at once, so that the wanted symbol reaches the middle sooner.
     /// </summary>
     public void QuadIteration(int placesToSkip, SlotMachineColumnConfig config)
     {

@@ -14,7 +14,7 @@ public sealed class PlayButtonWild : AutoSpinButtonController
     /// <summary>Always false: during a wild game, only the wild game itself locks the main slot machine.</summary>
     protected override bool IsSpinLocked => false;
 
-    /// <summary>The colour of the button: grey if the player can't spin now.</summary>
+    /// <summary>The colour of the wild game's spin button: grey if the player can't spin now.</summary>
     protected override SurfaceColor BodyColor => IsSpinButtonActive ? base.BodyColor : ButtonColor.Grey;
 
     public void TogglePlayable(bool isPlayable)

@@ -12,7 +12,7 @@ public sealed partial class SlotMachineControllerWild
         Source = "WildHandle", Size = new(70, 190), Anchor = Place.Right, Pivot = new(0.5f, 0.88f), Position = new(20, 30),
     };
 
-    /// <summary>Moves the lever of the machine, to show that it is ready for the next spin.</summary>
+    /// <summary>Moves the lever of the wild game's machine, to show that it is ready for the next spin.</summary>
     public void PullHandle()
     {
         handle.CompleteTweens();

@@ -19,7 +19,7 @@ public sealed partial class SlotMachineControllerWild : ReelDriver
     public GameEvent WildSpinStartEvent = null!, WildEachSpinEnd = null!, OutOfWildSpins = null!;
     public GameEvent WildOutcomeAnimation = null!, WildSpinPhaseEnd = null!;
 
-    /// <summary>How many spins the player has started.</summary>
+    /// <summary>How many spins of the wild game the player has started.</summary>
     private int wildCurrentIndex;
 
     public void OnButtonClickSpin()

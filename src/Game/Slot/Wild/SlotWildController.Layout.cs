@@ -69,7 +69,7 @@ public sealed partial class SlotWildController
             wildTicketSlot, freeSpinBadge, outcome);
     }
 
-    /// <summary>Builds the pay table. The best row is at the top.</summary>
+    /// <summary>Builds the wild game's pay table. The best row is at the top.</summary>
     private Panel PayTable()
     {
         var table = new Panel { Color = PanelColor.Plum, Size = new(520, 372), Radius = 30, EdgeDepth = 12, Position = new(0, -278) };

@@ -21,7 +21,7 @@ public sealed partial class SlotWildController : MiniGameScene
     [Asset("SpinWildResultReels")]
     public IntArrayVariable SpinWildResultArray = null!;
 
-    /// <summary>The coins that the player has won so far, after each spin. They are for a bet of 1, like the pay table.</summary>
+    /// <summary>The coins that the player has won in the wild game after each spin. They are for a bet of 1, like the pay table.</summary>
     [Asset("SpinWildResultCoins")]
     public LongListVariable WildCoinArray = null!;
 
@@ -100,7 +100,7 @@ public sealed partial class SlotWildController : MiniGameScene
             outcome.Play(PayTableResultRowIndex);
         });
 
-    /// <summary>Loads the background picture. If that fails, the game starts without it.</summary>
+    /// <summary>Loads the wild game's background picture. If that fails, the game starts without it.</summary>
     protected override void Start()
     {
         InitializeWildElements();

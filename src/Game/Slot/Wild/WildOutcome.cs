@@ -23,7 +23,7 @@ public sealed partial class WildOutcome : Component
 
     public required WildAudioManager WildAudioManager { get; init; }
 
-    /// <summary>Shows the win. The row of the pay table that the player has reached decides how grand it looks.</summary>
+    /// <summary>Shows what the wild game has won. The row of the pay table that was reached decides how grand this looks.</summary>
     public void Play(int row)
     {
         (winSkeletal.Animation, winTitle.Value) = row switch

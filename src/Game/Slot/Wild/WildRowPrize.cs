@@ -15,7 +15,7 @@ public sealed class WildRowPrize : SceneObject
         Size = new(70, 50), Position = new(-128, -3), FontSize = 36, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
 
-    /// <summary>The golden frame around the row that the player has reached.</summary>
+    /// <summary>The golden frame around the row of the pay table that the player has reached.</summary>
     private readonly Panel outline = new()
     {
         Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(14), EdgeDepth = 6, IsActive = false,
@@ -30,7 +30,7 @@ public sealed class WildRowPrize : SceneObject
     };
     private Tween? highlight;
 
-    /// <summary>Creates a row. "dish" is the picture of the dish; "when" is a text that says when the row is paid.</summary>
+    /// <summary>Creates a row of the pay table. "dish" is the picture of the dish; "when" is a text that says when it is paid.</summary>
     public WildRowPrize(string dish, string when)
     {
         outline.Children.Add(new Panel

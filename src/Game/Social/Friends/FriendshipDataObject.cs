@@ -3,10 +3,10 @@ namespace Bistro.Game.Social;
 /// <summary>How a person in a list of friends relates to the player. The first three values are the server's numbers.</summary>
 public enum EnumVariablesFriendshipStatus
 {
-    /// <summary>The player has asked, and waits for the answer.</summary>
+    /// <summary>The player has sent this person a friend request, which isn't answered yet.</summary>
     Requested,
 
-    /// <summary>The other player has asked, and waits for the answer.</summary>
+    /// <summary>This person has sent the player a friend request, which he hasn't answered yet.</summary>
     Pending,
     Friends,
     Suggested,
@@ -33,7 +33,7 @@ public sealed class FriendshipDataObject
     public EnumVariablesFriendshipStatus Status;
     public FriendshipRowState RowState;
 
-    /// <summary>The kind of list that the row was last put into.</summary>
+    /// <summary>The kind of friends list that shows this row now or has shown it last.</summary>
     public FriendPanelType PanelType;
     public bool IsGiftTarget;
 

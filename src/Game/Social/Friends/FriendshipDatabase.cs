@@ -11,7 +11,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
 {
     private const int SuggestionsShown = 3;
 
-    /// <summary>The restaurant levels of all friends. Their pictures stay in the content cache, for visits.</summary>
+    /// <summary>The levels of all friends. The pictures of their restaurants stay in the content cache, for visits.</summary>
     public IntListVariable FriendLevels = null!;
     public ListVariable<MapFriend> FriendsOnMap = null!;
 
@@ -33,7 +33,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
 
     public int GetFriendCount() => With(Status.Friends).Count();
 
-    /// <summary>How many requests wait for the player's answer.</summary>
+    /// <summary>Returns how many friend requests wait for the player's answer.</summary>
     public int GetPendingCount() => With(Status.Pending).Count();
 
     public bool IsFull() => GetFriendCount() >= FriendLimits.MostFriends;
@@ -78,7 +78,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
         Publish();
     }
 
-    /// <summary>Replaces the suggested friends. Call it after ReplaceFriends, since it leaves out who is already there.</summary>
+    /// <summary>Replaces the suggested friends. Call this after ReplaceFriends, because it leaves out people whom that list has.</summary>
     public void ReplaceSuggestions(List<FriendSuggestionDtoExternal>? suggestions)
     {
         if (suggestions == null) return;

@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerFriends : PanelHandler
     public IntVariable ClickedFriendLevelOnMap = null!;
     public GameEvent RequestFriendshipList = null!, ResponseFriendshipList = null!;
 
-    /// <summary>Opens the popup from a button, after fetching the list.</summary>
+    /// <summary>Opens the friends popup after a tap on its button, once the list is fetched.</summary>
     public void OnButtonClickReceivedFriends()
     {
         if (LockStateController.IsShowRunning() || LockStateController.IsScreenChangeLocked.Value) return;
@@ -43,7 +43,7 @@ public sealed partial class PanelHandlerFriends : PanelHandler
         UpdatePanel(FriendPanelType.Normal);
         ((UnevenVerticalRecyclingSystem)RecyclableScrollRect.RecyclingSystem!).Rearrange(static row => ((FriendshipRowObject)row).Subject);
         // The row under the finger may now be somebody else's.
-        Game.Input.Pointer.ForgetFirstMet();
+        Game.Input.Pointer.ForgetFirstMet(RecyclableScrollRect);
 
         // Without this, a second tap on the tick would hit the button of a row that moves up.
         ContentBlocker.IsActive = true;

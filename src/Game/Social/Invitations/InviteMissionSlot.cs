@@ -39,7 +39,7 @@ public sealed class InviteMissionSlot : SceneObject
         tick.Scale = Vector2.One;
     }
 
-    /// <summary>Highlights a mission whose prize is earned and not yet claimed.</summary>
+    /// <summary>Highlights the mission, because its prize is earned and not yet claimed.</summary>
     public void Glow() => (plate.Color, glow.IsActive) = (PanelColor.Orange, true);
 
     public void Tick()

@@ -25,7 +25,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
     public GameEvent RequestFriendsManiaConfig = null!, ResponseConfigFriendsMania = null!;
     public GameEvent RequestFriendsManiaProgress = null!, ResponseFriendsManiaProgress = null!;
 
-    /// <summary>The index of the current mission, as it was before the claim.</summary>
+    /// <summary>The index of the player's invitation mission before he claimed its prize.</summary>
     private int currentMissionIndex;
     private long totalPoint;
 
@@ -128,7 +128,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         SetButtons(FriendsManiaConfig.IsRewardClaimed);
     }
 
-    /// <summary>Shows the buttons that are needed. While a claim waits, claiming it is the only way to close the popup.</summary>
+    /// <summary>Shows the popup's buttons. While the player has a prize to claim, he can only close the popup by claiming it.</summary>
     private void SetButtons(bool isClaimWaiting)
     {
         bool canClaim = FriendsManiaConfig.CanClaimReward;

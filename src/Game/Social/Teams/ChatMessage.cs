@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// <summary>One entry of the team's chat.</summary>
+/// <summary>One entry of the team's chat: a text, a request for help, or news about a member.</summary>
 public sealed class ChatMessage
 {
     public string MessageId = "";
@@ -21,15 +21,15 @@ public sealed class ChatMessage
     public string MessageText = "", CardName = "";
     public int EmoteId;
 
-    /// <summary>The energy that a request has collected.</summary>
+    /// <summary>How much energy team mates have given for this request so far.</summary>
     public int CurrentFillAmount;
 
-    /// <summary>The ids of the team mates who have helped, the latest last.</summary>
+    /// <summary>The ids of the team mates who have helped with this request, the latest last.</summary>
     public List<string> CurrentHelpers = [];
 
     public PromotionInternal Promotion = new();
 
-    /// <summary>The gift that the message brings, or null.</summary>
+    /// <summary>The gift that team mates can take from this message, or null.</summary>
     public TeamOfferPurchaseMessageData? Data = new();
 
     /// <summary>Whether the message came over the socket, and no reply has listed it yet.</summary>

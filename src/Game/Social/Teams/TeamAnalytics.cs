@@ -35,7 +35,7 @@ public sealed class TeamAnalytics : AnalyticsEvents
         ReportApplication();
     }
 
-    /// <summary>Reports the team to which the player has applied, as soon as a reply has brought all about it.</summary>
+    /// <summary>Reports to analytics that the player has applied to a team, when the server has sent the team's details.</summary>
     [Hears("ResponseTeamGetById")]
     public void ReportApplication()
     {

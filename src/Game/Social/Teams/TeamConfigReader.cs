@@ -70,7 +70,7 @@ public sealed class TeamConfigReader : Asset
         return TeamConfig.AllTeams[team.Id] = team;
     }
 
-    /// <summary>Fills a list of teams. Its LeaderboardTeamMap also keeps the teams of earlier lists.</summary>
+    /// <summary>Fills the list of teams in "target" with the server's entries, the best team first.</summary>
     public static void ParseTeamRows(List<TeamLeaderboardEntry>? entries, LeaderboardTeamDatabase target, bool hasInfoButtons)
     {
         var rows = target.LeaderboardTeamList;
@@ -201,7 +201,7 @@ public sealed class TeamConfigReader : Asset
         };
     }
 
-    /// <summary>A player's name and picture, as the server has just sent them or, if it hasn't, as the list of members has them.</summary>
+    /// <summary>Returns a player's name and picture from the message. If it has none, they come from the team's list of members.</summary>
     private (string Name, string Image) Identify(string? playerId, PlayerInternal? player)
     {
         if (player != null) return (player.Name ?? "", player.Image ?? "");

@@ -34,7 +34,7 @@ public sealed class WebSocketManager : Component
     private Routine? checkRoutine;
     private bool wasCutOff, wasRefused, isEnergyInDoubt;
 
-    /// <summary>True while no attempt to connect has failed since the last good connection.</summary>
+    /// <summary>Whether the next failed connection to the team chat is reported. Only the first of several failures is.</summary>
     private bool isFailureNews = true;
 
     public void CheckInitialSocketConnection() => checkRoutine ??= StartRoutine(Check());
@@ -42,14 +42,14 @@ public sealed class WebSocketManager : Component
     [Hears("ResponseTeamJoinRequest"), Hears("ResponseTeamCreate"), Hears("ResponseTeamConfig")]
     public void ObserveJoinTeamResponse() => OpenSocketConnectionAndSubscribeEvents();
 
-    /// <summary>Closes the connection when the player has left his team. If the server has refused, he is still in it.</summary>
+    /// <summary>Closes the connection to the team chat, if the player has really left his team.</summary>
     [Hears("ResponseTeamLeaveRequest")]
     public void ObserveLeaveTeamResponse()
     {
         if (!TeamConfig.IsInTeam) CloseSocketConnection();
     }
 
-    /// <summary>Connects again. The team is then fetched, too, because a message may get lost between the two connections.</summary>
+    /// <summary>Closes the connection to the team chat and opens a new one. Then the team is fetched, as a message may be lost.</summary>
     [Hears("ReconnectSocket")]
     public void ObserveReconnectSocket()
     {
@@ -66,7 +66,7 @@ public sealed class WebSocketManager : Component
         connection.Socket = (settings.ChatSocket ?? ChatSocket.Open)(new Uri(settings.TeamChatUrl), Jwt.Value, connection);
     }
 
-    /// <summary>Closes the connection. Nothing more is heard of it, not even its end.</summary>
+    /// <summary>Closes the connection to the team chat. Events that it still sends are ignored.</summary>
     public void CloseSocketConnection()
     {
         connection?.Socket?.Dispose();
@@ -83,7 +83,7 @@ public sealed class WebSocketManager : Component
         Announce(message, SocketMessageReceivedNew);
     }
 
-    /// <summary>Adds a new member. The message doesn't say how many stars he has, so the team is fetched, too.</summary>
+    /// <summary>Adds a new member to the team, and fetches the team, because the message doesn't say how many stars he has.</summary>
     private void AddMember(ChatMessage joined)
     {
         if (TeamConfig.Team.DictionaryMembers.ContainsKey(joined.PlayerId)) return;

@@ -189,7 +189,7 @@ public sealed partial class WebTeamManager : HttpClientBase
             if (!TeamConfig.IsInTeam && draft != null) TeamConfig.Team = draft;
         }, isPlayerWaiting);
 
-    /// <summary>The path with the id in it. Null if the id can't be part of a path.</summary>
+    /// <summary>Returns the path of a request with the id in the place of "{0}". Null if the id can't be part of a path.</summary>
     private static string? PathTo(string pattern, string id) => PathSegment(id) is { } segment ? pattern.Replace("{0}", segment) : null;
 
     /// <summary>Asks for the player's state, which brings the gift for joining a team for the first time.</summary>
@@ -223,7 +223,7 @@ public sealed partial class WebTeamManager : HttpClientBase
         if (config != null) TeamConfigReader.ParseTeamConfig(config);
     }
 
-    /// <summary>Sends a request. The response is always raised, even without a path.</summary>
+    /// <summary>Sends a GET request, and raises the response event after it, even if there is no path or the reply is broken.</summary>
     private void Get<T>(string? path, GameEvent response, Action<T> take, bool isPlayerWaiting = false)
     {
         if (path == null) Game.Post(response.Raise);

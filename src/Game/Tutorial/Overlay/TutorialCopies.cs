@@ -12,7 +12,7 @@ public sealed class TutorialCopies : Component
     public required TutorialController Tutorial { get; init; }
     public required int Count { get; init; }
 
-    /// <summary>The real object for an index, or null while it can't be tapped.</summary>
+    /// <summary>The real object that belongs to an invisible copy, by its index. Null while the object can't be tapped.</summary>
     public required Func<int, SceneObject?> Actual { get; set; }
     public required Action<int> Clicked { get; init; }
 

@@ -118,7 +118,7 @@ public sealed class TutorialObjectsController : Component
     private bool[] BuildableItems() => [.. Restaurant.Buttons.CreateButtonAvailabilityArray()
         .Select((isAffordable, item) => isAffordable && !Restaurant.Upgrades.IsFinishedForTutorial(item))];
 
-    /// <summary>Points at any available object and returns its index. Null if none is left; the hand then disappears.</summary>
+    /// <summary>Points the hand at any available object and returns its index. Null if none is left; the hand then disappears.</summary>
     private int? PointAtAny(TutorialCopies copies, bool[] isAvailable)
     {
         int[] spots = [.. Enumerable.Range(0, isAvailable.Length).Where(index => isAvailable[index])];

@@ -16,14 +16,14 @@ public sealed class TutorialPointer : Component
     private TutorialStep? pointedOut;
     private int swipeDirection;
 
-    /// <summary>Seconds since the hand has appeared. Negative before that.</summary>
+    /// <summary>Seconds since the tutorial's hand has appeared. Negative before that.</summary>
     private float seconds;
 
     public void SetPointerLocation(TutorialStep step, float delay) => (pointedOut, seconds) = (step, -delay);
 
     public void HidePointer() => (pointedOut, hand.IsActive) = (null, false);
 
-    /// <summary>Shows how to swipe: -1 is to the left, 1 to the right.</summary>
+    /// <summary>Lets the tutorial's hand show how to swipe: -1 is to the left, 1 to the right.</summary>
     public void StartAnimationSwipePointer(int direction, float delay) => (swipeDirection, seconds) = (direction, -delay);
 
     public void HideSwipePointer() => (swipeDirection, swipeTrail.IsActive, hand.IsActive) = (0, false, false);

@@ -17,7 +17,7 @@ public sealed partial class TutorialUIController
     private readonly SceneObject info = new() { Name = "TutorialInfo", IsActive = false };
     private readonly Panel paper = new() { RelativeSize = Vector2.One, Radius = 36 };
 
-    /// <summary>The chef, who looks over the edge of the panel from behind.</summary>
+    /// <summary>The chef who explains the tutorial. He looks over the edge of the panel from behind.</summary>
     private readonly Skeleton chef = new("Corgi") { Size = new(250, 302), Anchor = Place.TopLeft };
 
     private readonly Text infoTitle = new()
@@ -99,7 +99,7 @@ public sealed partial class TutorialUIController
         Object.PlaySound("TutorialTalk");
     }
 
-    /// <summary>Lets the chef come up from behind the panel and talk.</summary>
+    /// <summary>Lets the chef come up from behind the tutorial's panel and talk.</summary>
     private void ActivateChef()
     {
         chef.KillTweens();

@@ -27,12 +27,12 @@ public sealed partial class TutorialUIController : Component
     private int stepsSeen;
     private Routine? appearance;
 
-    /// <summary>Called when the player has tapped the OK button.</summary>
+    /// <summary>Called when the player has tapped the OK button of a tutorial step.</summary>
     public Action? Confirmed { get; set; }
 
     public bool IsShowing => shown != null;
 
-    /// <summary>Blocks all taps that the step doesn't allow, even before the step is shown. Popups can usually be tapped.</summary>
+    /// <summary>Blocks all taps that the tutorial step doesn't allow, even before it is shown. Popups can usually be tapped.</summary>
     public void Guard(TutorialStep? step)
     {
         (guard.Step, guard.IsActive) = (step, step != null);
@@ -46,7 +46,7 @@ public sealed partial class TutorialUIController : Component
         appearance = Invoke(() => Appear(step), step.InfoPanelDelay);
     }
 
-    /// <summary>Hides the step's panels and releases their lock. Panels that were still to appear don't.</summary>
+    /// <summary>Hides the tutorial step's panels and releases their lock. Panels that were still to appear don't.</summary>
     public void HideTutorialPanels()
     {
         appearance?.Stop();

@@ -6,10 +6,10 @@ namespace Bistro.Game.Tutorial;
 /// <summary>Creates the usual kinds of tutorial steps. The caller changes what he needs with "with".</summary>
 internal static class Steps
 {
-    /// <summary>A step in which the chef says the text with this number.</summary>
+    /// <summary>A step of a tutorial in which the chef says the text with this number.</summary>
     public static TutorialStep Say(string name, int text) => new(name) { InfoPanelType = InfoPanelType.Panel, InfoSpriteIndex = text };
 
-    /// <summary>A step in which the chef only talks. After a moment, a tap anywhere leads on.</summary>
+    /// <summary>A step of a tutorial in which the chef only talks. After a moment, a tap anywhere leads on.</summary>
     public static TutorialStep Talk(string name, int text) => Say(name, text) with
     {
         ExpectedActionToEndStep = ExpectedActionType.RandomTap,
@@ -19,7 +19,7 @@ internal static class Steps
         TapToContinueTextAnchoredPosition = new(0, 550),
     };
 
-    /// <summary>A step that shows a popup and lasts until it is closed.</summary>
+    /// <summary>A step of a tutorial that shows a popup and lasts until it is closed.</summary>
     public static TutorialStep Popup<T>(string name, Func<T> popup, Action<T>? show = null) where T : PanelHandler
     {
         T? shown = null;
@@ -47,7 +47,7 @@ internal static class Steps
         },
     };
 
-    /// <summary>Finds a part once and returns a function for it, as a step asks for its target in every frame.</summary>
+    /// <summary>Finds an object once by its name and returns a function for it, as a step asks for its target in every frame.</summary>
     public static Func<SceneObject?> Part(SceneObject owner, string name)
     {
         var part = owner.Find(name);

@@ -5,7 +5,7 @@ public static class FillShaping
 {
     public static float ConvergeValue(float input, float exponent) => MathF.Pow(input, 1 / exponent);
 
-    /// <summary>Enlarges the ratio only below the threshold, and never beyond the threshold.</summary>
+    /// <summary>Enlarges the filled part of a bar below the threshold, but never beyond it; more with a larger exponent.</summary>
     public static float ConvergeValue(float input, float exponent, float threshold) =>
         input > threshold ? input : Math.Min(threshold, ConvergeValue(input, exponent));
 

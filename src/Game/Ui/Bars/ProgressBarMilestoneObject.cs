@@ -34,7 +34,7 @@ public sealed class ProgressBarMilestoneObject : SceneObject
     public void ToggleProgressBarRewardsInfoButtonVisibilityAndClickability(bool isVisible, bool isClickable) =>
         UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(isVisible, isClickable);
 
-    /// <summary>Sets whether rewards shine. This counts only from the next SetRewards on.</summary>
+    /// <summary>Sets whether a light shines behind the reward. This counts only from the next SetRewards on.</summary>
     public void ToggleHaloVisibility(bool isVisible) => UIRewardBackground.ShouldEnableHalo = isVisible;
 
     public void SetCustomGiftBoxSkin(int skin) => UIRewardBackground.SetGiftBoxSkinIndex(skin);

@@ -3,9 +3,9 @@ namespace Bistro.Game.Ui;
 /// <summary>What a progress bar does when it has reached a goal.</summary>
 public enum ProgressionType
 {
-    /// <summary>The bar asks for the reward, and goes on when the player has collected it.</summary>
+    /// <summary>The progress bar asks for the reward, and goes on when the player has collected it.</summary>
     CollectRewardAtEachMilestoneReached,
 
-    /// <summary>The bar goes on to the next goal at once.</summary>
+    /// <summary>The progress bar goes on to the next goal at once.</summary>
     WaitForWholeCompletion,
 }

@@ -43,7 +43,7 @@ public sealed partial class UIProgressBarController
         }
     }
 
-    /// <summary>Fills the bar and opens the gift box with this index; -1 opens none.</summary>
+    /// <summary>Fills the progress bar of the reward calendar, and opens the gift box with this index; -1 opens none.</summary>
     public void SetProgressBarRewardCalendar(float ratio, int dayIndex = -1)
     {
         SetSliderValue(ratio);
@@ -53,7 +53,7 @@ public sealed partial class UIProgressBarController
     public void MoveProgressBarRewardCalendar(float ratio, float duration, int dayIndex = -1) =>
         SetSliderValueWithDuration(ratio, duration, () => OpenMarker(dayIndex));
 
-    /// <summary>Ends all animations of the rewards on the bar.</summary>
+    /// <summary>Ends all animations of the rewards on the progress bar.</summary>
     public void ClearTweens()
     {
         foreach (var marker in markers)
@@ -63,7 +63,10 @@ public sealed partial class UIProgressBarController
         }
     }
 
-    /// <summary>Shows the rewards of all milestones but the last, whose reward is at the end of the bar.</summary>
+    /// <summary>
+    /// Shows on the progress bar the rewards of all milestones but the last, whose reward is at the end of the bar. With hangsLow, they are
+    /// farther below the bar.
+    /// </summary>
     public void UpdateProgressBarMilestonesAchievement(IReadOnlyList<Milestone> milestones, bool hangsLow)
     {
         ShowMarkers(milestones.Count - 1);

@@ -26,7 +26,7 @@ public sealed partial class UIProgressBarController
 
     private bool CollectsAtEachGoal => CurrentProgressionType == ProgressionType.CollectRewardAtEachMilestoneReached;
 
-    /// <summary>The index of the mission that the bar shows. After the last goal, the bar stays full on the last mission.</summary>
+    /// <summary>The index of the mission that the progress bar shows. After the last goal, it stays full on the last mission.</summary>
     private int ShownMission => Math.Min(lastMissionIndex, ProgressConfig.Missions.Count - 1);
     private long StretchStart => ShownMission > 0 ? ProgressConfig.MissionMilestonePointGoal(ShownMission - 1, 0) : 0;
     private long StretchLength => ProgressConfig.MissionMilestonePointGoal(ShownMission, 0) - StretchStart;
@@ -42,7 +42,7 @@ public sealed partial class UIProgressBarController
         LoadTournamentIcon(((TournamentConfig)ProgressConfig).Type);
     }
 
-    /// <summary>Shows an empty bar with the reward of the first goal.</summary>
+    /// <summary>Shows an empty progress bar with the reward of the tournament's first goal.</summary>
     public void ResetTournamentProgress()
     {
         lastMissionIndex = 0;
@@ -54,7 +54,7 @@ public sealed partial class UIProgressBarController
         SetSliderText("");
     }
 
-    /// <summary>Moves the bar until it has reached the points in the config. The player can't act meanwhile.</summary>
+    /// <summary>Moves the tournament's progress bar until it has reached the config's points. The player can't act meanwhile.</summary>
     public void UpdateProgressBarWithTournamentConfig(Action? progressEndCallback = null)
     {
         SetSliderValue(lastFillRatio);
@@ -87,7 +87,7 @@ public sealed partial class UIProgressBarController
 
     public void ActivateAnimationLock() => LockStateController.Lock(this, LockTypes.Animation);
 
-    /// <summary>Lets a tap on the reward show what the current mission gives.</summary>
+    /// <summary>Lets a tap on the progress bar's reward show what the current mission gives.</summary>
     public void SetInfoButton() => UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(false, true, () =>
     {
         int mission = Math.Min(ProgressConfig.CurrentMissionIndex, ProgressConfig.Missions.Count - 1);

@@ -81,7 +81,7 @@ public sealed partial class UIProgressBarController : Component
     }
 
     /// <summary>
-    /// Fills the bar up to the points in the config. If a mission has been completed, the bar first gets full and then starts from 0.
+    /// Fills the progress bar up to the points in the config. If a mission was completed, the bar first gets full and then starts from 0.
     /// </summary>
     public void SetSliderValueWithConfig(float duration)
     {
@@ -103,7 +103,7 @@ public sealed partial class UIProgressBarController : Component
             });
     }
 
-    /// <summary>Lets the numbers on the bar count while the bar moves. Call it in the same frame as SetSliderValueWithConfig.</summary>
+    /// <summary>Lets the numbers on the progress bar count while it moves. Call it in the same frame as SetSliderValueWithConfig.</summary>
     public void SetSliderTextScramble(float duration)
     {
         int mission = lastMissionIndex;

@@ -29,7 +29,7 @@ public sealed class WorldProgressBarController : Component
     /// <summary>The visible bar, which shows the percentage. It is as large as the component's object.</summary>
     public ProgressBar ProgressBarBase { get; } = new() { Size = default, RelativeSize = Vector2.One };
 
-    /// <summary>Shows how many milestones are reached, if the owner has a text for it; else null.</summary>
+    /// <summary>Shows how many milestones of the progress bar are reached, if the owner has a text for it; else null.</summary>
     public Text? MilestoneProgressText { get; init; }
 
     private bool IsBehind => lastMissionIndex < Config.CurrentMissionIndex || lastMilestoneIndex < Config.CurrentMilestoneIndex;
@@ -78,7 +78,7 @@ public sealed class WorldProgressBarController : Component
         }
     }
 
-    /// <summary>Shows the reward of every milestone on the bar.</summary>
+    /// <summary>Shows the reward of every milestone on the progress bar.</summary>
     public void SetMilestones()
     {
         foreach (var milestone in Config.Missions.SelectMany(mission => mission.Milestones))
@@ -129,7 +129,7 @@ public sealed class WorldProgressBarController : Component
         RequestRewardCollectionForProgressCompletion.Raise();
     }
 
-    /// <summary>Starts the next part of the bar, and fills it with the points that were left over from the last goal.</summary>
+    /// <summary>Starts the next part of the progress bar, and fills it with the points that were left over from the last goal.</summary>
     private void ResetProgressBarAfterMilestoneRewardCollection()
     {
         lastPoints = 0;

@@ -18,7 +18,7 @@ public sealed record InfoStepLayout(Vector2 OutPosition, Vector2 InPosition, Box
     public Vector2 TextAlignment { get; init; } = Place.Center;
     public TextStyle TextStyle { get; init; } = TextStyle.Plain(PaletteColors.Night, isBold: true);
 
-    /// <summary>A step with its picture on one side (-1 is left, 1 is right) and its text on the other.</summary>
+    /// <summary>A step of an explanation with its picture on one side (-1 is left, 1 is right) and its text on the other.</summary>
     public static InfoStepLayout AtSide(int side, float y) => new(
         new(side * 720, y), new(0, y), Icon: new(new(side * 160, 0), new(236)), Text: new(new(side * -108, 2), new(270, 112)),
         TextBackground: new(new(side * -44, 8), new(450, 148)), Arrow: new(new(0, y + 132), new(84), side < 0 ? -12 : 24));
@@ -29,14 +29,14 @@ public sealed record InfoStepLayout(Vector2 OutPosition, Vector2 InPosition, Box
 /// </summary>
 public sealed class DesignConfigGenericInfoPopup : DesignConfig
 {
-    /// <summary>The pictures, one for each step.</summary>
+    /// <summary>The pictures of the explanation, one for each step.</summary>
     public string[] Icons { get; set; } = [];
 
-    /// <summary>The places of the steps. There must be at least as many as pictures.</summary>
+    /// <summary>The places of the explanation's steps. There must be at least as many as pictures.</summary>
     public InfoStepLayout[] Steps { get; set; } =
         [InfoStepLayout.AtSide(-1, -260), InfoStepLayout.AtSide(1, 0), InfoStepLayout.AtSide(-1, 260)];
 
-    /// <summary>Twice the number of seconds for which one step moves in.</summary>
+    /// <summary>Twice the number of seconds for which one step of the explanation moves in.</summary>
     public float SlideDurationMultiplier { get; set; } = 1;
 
     /// <summary>The picture of the background. If it is empty, the background is a panel with BackgroundColor.</summary>
@@ -54,10 +54,10 @@ public sealed class DesignConfigGenericInfoPopup : DesignConfig
 
     public bool IsInfoTextBackgroundsEnabled { get; set; } = true;
 
-    /// <summary>The picture behind each text. If it is empty, the text stands on paper.</summary>
+    /// <summary>The picture behind each text of the explanation. If it is empty, the text stands on paper.</summary>
     public string InfoTextBackground { get; set; } = "";
 
-    /// <summary>The picture of the arrows between the steps. Empty for no arrows.</summary>
+    /// <summary>The picture of the arrows between the steps of the explanation. Empty for no arrows.</summary>
     public string Arrow { get; set; } = "StepArrow";
 
     /// <summary>The place of the text above the steps, for explanations that have such a text.</summary>

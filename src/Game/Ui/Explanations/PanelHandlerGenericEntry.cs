@@ -23,7 +23,7 @@ public sealed class PanelHandlerGenericEntry : PanelHandler
 
     private Config? config;
 
-    /// <summary>Answers a tap on the event's icon. The first tap opens the popup, and later ones lead directly into the event.</summary>
+    /// <summary>Answers a tap on the coin slot's icon. The first tap opens the popup, and later ones open the coin slot itself.</summary>
     public void OnButtonClickedCoinSlot(Config eventConfig)
     {
         config = eventConfig;

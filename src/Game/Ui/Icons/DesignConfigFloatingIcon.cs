@@ -56,14 +56,14 @@ public sealed record DesignConfigFloatingIcon
     public Func<bool>? IsUnlocked { get; init; }
     public int LevelToUnlock { get; init; }
 
-    /// <summary>The key of the present variant in AvailableSkins. An entry with "_" and the season at the end is preferred.</summary>
+    /// <summary>The key of the icon's present variant in AvailableSkins. A key with "_" and the season at the end is preferred.</summary>
     public string CurrentSkin { get; set; } = "Base";
     public Dictionary<string, DesignConfigFloatingIcon> AvailableSkins { get; } = [];
 
     public bool IsLeft => AlignmentType is Alignment.TopLeft or Alignment.BottomLeft;
     public bool IsTop => AlignmentType is Alignment.TopLeft or Alignment.TopRight;
 
-    /// <summary>The variant for the current season. A sub-season replaces the season even if it has no variant.</summary>
+    /// <summary>The icon's variant for the current season. A sub-season replaces the season even if it has no variant.</summary>
     public DesignConfigFloatingIcon GetCurrentDesignConfig(string season, string subSeason)
     {
         if (AvailableSkins.Count == 0) return this;

@@ -64,10 +64,10 @@ public sealed partial class FloatingIcon
 
     public void SetSizeDirectly(Vector2 size) => Object.Size = button.Size = size;
 
-    /// <summary>Enlarges the timer again when the icons of a crowded column shrink, so that it can still be read.</summary>
+    /// <summary>Enlarges the icon's timer again when the icons of a crowded column shrink, so that it can still be read.</summary>
     internal void KeepTimerReadable(Vector2 scaleOfIcon) => backgroundTimer.Scale = Vector2.One / scaleOfIcon;
 
-    /// <summary>Moves the timer this far up from the middle of the icon.</summary>
+    /// <summary>Moves the icon's timer this far up from the middle of the icon.</summary>
     public void SetTimerPosition(float y) => (backgroundTimer.Anchor, backgroundTimer.Position) = (Place.Center, YUp.Canvas(0, y));
 
     public void SetCustomTextPosition(float y) => customText.Position = YUp.Canvas(0, y);
@@ -77,7 +77,7 @@ public sealed partial class FloatingIcon
     /// <summary>Plays one of the skeleton's two animations, "Idle" or "Loop".</summary>
     public void SetSkeletalCondition(string animation) => skeleton?.Play($"{SkinName}/{SkinName}{animation}");
 
-    /// <summary>Shows or hides the badge, at the side of the icon that is towards the middle of the screen.</summary>
+    /// <summary>Shows or hides the icon's badge, at the side that is towards the middle of the screen.</summary>
     public void ShowNotification(bool isShown, string text)
     {
         notification.Position = (Design.IsLeft ? YUp.Canvas(33, 35) : YUp.Canvas(-30, 30)) * button.Size.X / TopSize;

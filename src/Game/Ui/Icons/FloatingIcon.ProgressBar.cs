@@ -9,7 +9,7 @@ public sealed partial class FloatingIcon
     /// <summary>Where the bar's right end is while shown and hidden, from the middle of the icon, and how long the bar moves.</summary>
     private const float ProgressBarShowPosX = -92.1f, ProgressBarHidePosX = 520, BarSlideSeconds = 0.5f, BarLeavesAfter = 0.3f;
 
-    /// <summary>The highest place of the bar. Higher up, it would cover the restaurant's name above the slot machine.</summary>
+    /// <summary>The highest place of the icon's progress bar. Higher up, it would cover the restaurant's name.</summary>
     private const float ProgressBarHighestPosY = 412;
 
     private bool shouldProgressBarSlideIn = true;
@@ -25,7 +25,7 @@ public sealed partial class FloatingIcon
         shouldProgressBarSlideIn = !bar.ProgressConfig.IsLastMissionCompleted();
     }
 
-    /// <summary>Slides the bar in and fills it, but not again after the last mission. Always ends with UIProgressBarFilled.</summary>
+    /// <summary>Slides the bar in and fills it, but not again after the last mission. In the end, raises UIProgressBarFilled.</summary>
     public void UpdateProgressBar()
     {
         if (UIProgressBarController is not { } bar || !Config.GetAvailability() || !shouldProgressBarSlideIn)

@@ -74,7 +74,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
         if (IDToInstantiatorDictionary.Elements.ContainsKey(row.Id)) PopupOpener.Open(row.Id);
     }
 
-    /// <summary>Looks for the variant that fits the season, and shows the icon anew if it has changed.</summary>
+    /// <summary>Looks for the icon's variant that fits the season, and shows the icon anew if it has changed.</summary>
     public void SetSkin()
     {
         var variant = row.Design.GetCurrentDesignConfig(CurrentSeason.Value, CurrentSubSeason.Value);

@@ -11,7 +11,7 @@ public sealed class FloatingIconRow(StringVariable id, Config config, DesignConf
     public DesignConfigFloatingIcon Design => design;
     public GamePage Page => page;
 
-    /// <summary>The name of a further event that a tap raises, after the config's own event; null if there is none.</summary>
+    /// <summary>The name of a further event that a tap on the icon raises, after the config's own event; null if there is none.</summary>
     public string? Raises { get; set; }
 
     /// <summary>Whether the icon never shows the dot for features that the player hasn't looked at today.</summary>

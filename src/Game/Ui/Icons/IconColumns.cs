@@ -9,8 +9,8 @@ public sealed record IconColumns(TopIconColumn Left, TopIconColumn Right, float 
     private const float YAnchorDifferenceBottom = 140, BottomInset = 65, SlideAmountBottom = 145, BottomY = 1315;
 
     /// <summary>
-    /// The places on the slot machine's page. Each column leaves a row free for the live event's bar. If it is full, further icons go to
-    /// the spare places in the sky above the machine.
+    /// The places of the icons on the slot machine's page. Each column leaves a row free for the live event's bar. If it is full, further
+    /// icons go to the spare places in the sky above the machine.
     /// </summary>
     public static readonly IconColumns Slot = new(
         Left: new(X: 50, TopY: 150, YAnchorDifference: 89, Length: 11)
@@ -23,13 +23,13 @@ public sealed record IconColumns(TopIconColumn Left, TopIconColumn Right, float 
         },
         SlideAmount: 100);
 
-    /// <summary>The places on the restaurant's page, below the restaurant's name and stars.</summary>
+    /// <summary>The places of the icons on the restaurant's page, below the restaurant's name and stars.</summary>
     public static readonly IconColumns Restaurant = new(
         Left: new(X: 65, TopY: 290, YAnchorDifference: 100, Length: 7),
         Right: new(X: 590, TopY: 290, YAnchorDifference: 100, Length: 7),
         SlideAmount: 150);
 
-    /// <summary>The position of an icon on the canvas. "lastSlot" is the last place that is used in its column.</summary>
+    /// <summary>The position of an icon, or beside the screen if isInside is false. "lastSlot" is the column's last used place.</summary>
     public Vector2 PlaceOf(DesignConfigFloatingIcon design, int slot, int lastSlot, bool isInside)
     {
         float outwards = design.IsLeft ? -1 : 1;
@@ -54,7 +54,7 @@ public sealed record IconColumns(TopIconColumn Left, TopIconColumn Right, float 
 /// </summary>
 public sealed record TopIconColumn(float X, float TopY, float YAnchorDifference, int Length)
 {
-    /// <summary>The index of the row that stays empty, because something wide reaches into it. Null if there is none.</summary>
+    /// <summary>The index of the row that stays empty in this column of icons, as something wide reaches into it. Or null.</summary>
     public int? EmptyRow { get; init; }
     public Vector2[] SparePlaces { get; init; } = [];
 

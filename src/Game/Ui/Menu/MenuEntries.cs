@@ -16,10 +16,10 @@ public sealed class MenuEntry(Action open)
 {
     public Action Open => open;
 
-    /// <summary>The number on the button's badge, if it is above 0. The badge of the menu itself includes it.</summary>
+    /// <summary>The number on the badge of this menu button, if it is above 0. The badge of the menu itself includes it.</summary>
     public Func<int>? Count { get; set; }
 
-    /// <summary>Whether the button has a dot without a number.</summary>
+    /// <summary>Whether this menu button has a dot without a number.</summary>
     public Func<bool>? HasDot { get; set; }
 }
 
@@ -30,7 +30,7 @@ public sealed class MenuEntries : Asset
 
     public Dictionary<MenuButton, MenuEntry> Elements { get; } = [];
 
-    /// <summary>What the button does. Null if there is no such feature, or the player's level hasn't opened it.</summary>
+    /// <summary>What the menu button does. Null if there is no such feature, or the player's level hasn't opened it.</summary>
     public MenuEntry? Offered(MenuButton button) => IsUnlocked(button) ? Elements.GetValueOrDefault(button) : null;
 
     private bool IsUnlocked(MenuButton button) => button switch

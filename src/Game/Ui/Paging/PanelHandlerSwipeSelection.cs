@@ -94,7 +94,9 @@ public sealed class PanelHandlerSwipeSelection : Component
         Strip.Position = new Vector2(-width * ScreenIndex.Value - ScreenPageSwipedAmount.Value, 0);
     }
 
-    /// <summary>Turns the page by the mouse wheel or the arrow keys, if nothing covers the page.</summary>
+    /// <summary>
+    /// Turns the page by the mouse wheel or the arrow keys: back if "way" is -1. Nothing may cover the page at the point "from".
+    /// </summary>
     private void Turn(int way, Vector2 from)
     {
         bool isOnPage = Game.Scenes.Pick(from) is not { } touched || touched.IsBelow(Strip);

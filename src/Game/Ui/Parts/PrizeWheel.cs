@@ -7,7 +7,7 @@ namespace Bistro.Game.Ui;
 /// <summary>How a prize wheel turns to a slice: it gets faster, turns fast, slows down a little past the slice, and moves back.</summary>
 public sealed record WheelSpin(float StartSeconds, float FastSeconds, float StopSeconds)
 {
-    /// <summary>How many whole turns the wheel makes in each of the three phases.</summary>
+    /// <summary>How many whole turns the wheel makes in each of the three phases: start, fast and stop.</summary>
     public int StartTurns { get; init; } = 1;
     public int FastTurns { get; init; } = 2;
     public int StopTurns { get; init; }

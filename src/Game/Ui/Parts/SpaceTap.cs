@@ -9,7 +9,7 @@ public sealed class SpaceTap : Component
 {
     private bool isHeld;
 
-    /// <summary>Whether a tap could reach the object. A button must be uncovered; a text may be covered by what belongs to it.</summary>
+    /// <summary>Whether a tap could reach the object. A button must be uncovered; a text may lie behind what takes its taps.</summary>
     internal bool IsWithinReach => Object is Button
         ? Game.Scenes.IsWithinReach(Object)
         : Game.Scenes.Pick(Object.CanvasPosition) is not { } touched || Object.IsBelow(touched.Parent ?? touched);

@@ -21,7 +21,7 @@ public sealed class BackButtonHandler : Component
 
     /// <summary>
     /// Whether another popup will open soon. The back key does nothing then, as a player who closes several popups may press it once too
-    /// often. A mini-game or chest among the rewards doesn't count.
+    /// often. While a chest is being opened, the key works.
     /// </summary>
     private bool IsPopupOnItsWay => LockStateController.IsAnyObjectIdLocking() && !IsChestOpeningActive.Value
         && (IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle || IsPopupOpening);

@@ -11,7 +11,7 @@ internal sealed class Backdrop : Button
 
     public Backdrop() => RelativeSize = Vector2.One;
 
-    /// <summary>How dark the screen is, from 0 to 255.</summary>
+    /// <summary>How dark the screen behind the popup is, from 0 to 255.</summary>
     public float Dimming { get; set; }
 
     /// <summary>Changes how dark the screen behind the popup is, from 0 to 255. The popup itself keeps its colours.</summary>

@@ -77,6 +77,7 @@ public abstract partial class PanelHandler
     {
         hideEnd?.Stop();
         PlayOpening(startsHidden: true);
+        openingEnd = Invoke(Unshield, MoveInAnimationDuration);
     }
 
     /// <summary>Builds the popup's content. The content takes taps; a tap beside it closes the popup.</summary>
@@ -114,6 +115,9 @@ public abstract partial class PanelHandler
         shield.IsActive = true;
         shield.BringToFront();
     }
+
+    /// <summary>Lets the buttons work again, unless the popup is moving out.</summary>
+    private void Unshield() => shield.IsActive = CurrentPanelStatus != PanelStatus.Visible;
 
     private void PlayOpening(bool startsHidden)
     {

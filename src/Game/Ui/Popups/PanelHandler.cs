@@ -209,6 +209,12 @@ public abstract partial class PanelHandler : Component
     /// </summary>
     protected void MoveAside()
     {
+        if (!IsSeen)
+        {
+            // MoveIn then waits until the popup is brought back.
+            backdrop.IsActive = false;
+            return;
+        }
         AllClosingAnimations();
         bool isCovered = VisiblePanels.HasOneAbove(this), hasMotion = ScaleAnimation || MoveOutEndPosition != null;
         if (isCovered) backdrop.FadeTo(0, MoveOutAnimationDuration / 2);
@@ -307,7 +313,7 @@ public abstract partial class PanelHandler : Component
     private void PostOpeningEvent()
     {
         IsVisibilityAnimationOngoing = CurrentPanelStatus != PanelStatus.Visible && IsVisible;
-        shield.IsActive = IsVisibilityAnimationOngoing;
+        Unshield();
         PanelPostOpenEvent?.Invoke();
     }
 
@@ -317,6 +323,7 @@ public abstract partial class PanelHandler : Component
         IsVisibilityAnimationOngoing = true;
         wait?.End();
         moveIn?.Stop();
+        hideEnd?.Stop();
         delayedHide?.Stop();
         backButtonDelay?.Stop();
         backdrop.IsInteractable = false;

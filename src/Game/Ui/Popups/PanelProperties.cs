@@ -8,7 +8,7 @@ public sealed class PanelProperties(IDToInstantiatorDictionary tables, StringVar
     public StringVariable ID => id;
     public PanelHandlerRegistry PanelHandlerRegistry => registry;
 
-    /// <summary>The config of the popup's feature. Its ConfigId decides whether a popup that is shown once has been shown.</summary>
+    /// <summary>The config of the popup's feature. By its ConfigId, the game remembers whether the popup has been shown.</summary>
     public Config? Config
     {
         get => tables.StringVariableConfigDictionary.Elements.GetValueOrDefault(id);

@@ -21,7 +21,7 @@ public sealed class PopupWait
 
     internal PopupWait(PanelHandler popup, Action open) => (this.popup, this.open) = (popup, open);
 
-    /// <summary>Whether the waiting circle is shown. The player can't act in any case.</summary>
+    /// <summary>Whether a waiting circle is shown until the popup can open. The player can't act in any case.</summary>
     public bool ShowsCircle { get; set; } = true;
 
     internal GameHost Game => popup.Game;

@@ -43,7 +43,7 @@ public sealed partial class PanelHandlerProfile : PanelHandler
         HidePanel();
     }
 
-    /// <summary>Begins with the player's present face, so that a new name alone doesn't change it.</summary>
+    /// <summary>Selects the player's present face at the beginning, so that he can change his name and keep the face.</summary>
     protected override void Awake() => currentIndex = PlayerPictures.AvatarNumber(Image.Value);
 
     private void Save(string name)

@@ -7,7 +7,7 @@ namespace Bistro.Game.Ui;
 
 /// <summary>
 /// The popup for players who want to play as a guest. It explains what that means and offers the Facebook login once more. If a guest has
-/// played on this device, the popup shows who he is, and lets others look for their own game.
+/// played on this device, the popup shows who he is, and lets other people look for their own saved game.
 /// </summary>
 public sealed class PanelHandlerAreYouSure : PanelHandler
 {
@@ -16,7 +16,7 @@ public sealed class PanelHandlerAreYouSure : PanelHandler
     public PlayerPictures PlayerPictures = null!;
     public GameEvent LoginFacebook = null!, GuestLoginConfirmed = null!, GameChoiceWanted = null!;
 
-    /// <summary>Builds the popup. The larger button is the one that the player probably wants.</summary>
+    /// <summary>Builds the popup for a player who chose to be a guest. The larger button is the one that he probably wants.</summary>
     protected override SceneObject CreatePanel()
     {
         bool isKnown = DeviceGuest.IsKnown;

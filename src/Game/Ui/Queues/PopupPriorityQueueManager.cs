@@ -43,7 +43,7 @@ public sealed class PopupPriorityQueueManager : Component
 
     private int queueIndex;
 
-    /// <summary>The player's level when a queue last started; null before the queue after the login.</summary>
+    /// <summary>The player's level when a queue of popups last started; null before the queue after the login.</summary>
     private int? levelOfLastRun;
 
     /// <summary>Whether the next popup must follow as soon as rewards and purchases allow.</summary>
@@ -208,7 +208,7 @@ public sealed class PopupPriorityQueueManager : Component
         PopupPriorityQueueManagerEnded.Raise();
     }
 
-    /// <summary>Shows a popup. If it fails, it is left out. True if the queue must wait for it to close.</summary>
+    /// <summary>Shows a popup of the queue. If it fails, it is left out. True if the queue must wait for it to close.</summary>
     private bool TryStep(StringVariable id)
     {
         try { return QueueStep(id); }
@@ -216,7 +216,7 @@ public sealed class PopupPriorityQueueManager : Component
         return false;
     }
 
-    /// <summary>Shows a popup if it has something to show. True if the queue must wait for it to close.</summary>
+    /// <summary>Shows a popup of the queue if it has something to show. True if the queue must wait for it to close.</summary>
     private bool QueueStep(StringVariable id)
     {
         if (!IDToInstantiatorDictionary.Elements.TryGetValue(id, out var registry)) return false;

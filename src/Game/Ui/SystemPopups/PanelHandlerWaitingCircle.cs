@@ -16,7 +16,7 @@ public sealed class PanelHandlerWaitingCircle : PanelHandler
     protected internal override bool IsSilent => true;
     protected override byte BackgroundImageMaxAlphaValue => 110;
 
-    /// <summary>Seconds until the circle becomes visible. Most replies arrive earlier, and then a circle would only flash.</summary>
+    /// <summary>Seconds until the waiting circle becomes visible. Most replies arrive earlier, and then it would only flash.</summary>
     protected override float MoveInDelay => 0.4f;
 
     [Hears("ShowWaitingCircle")]
@@ -28,7 +28,7 @@ public sealed class PanelHandlerWaitingCircle : PanelHandler
     [Hears("HideWaitingCircle")]
     public void HidePanelWaitingCircle() => HidePanel();
 
-    /// <summary>Hides the circle while the player chooses how to pay, as it would be visible behind the payment window.</summary>
+    /// <summary>Hides the waiting circle while the player chooses how to pay, as it would show behind the payment window.</summary>
     protected override void Update() => panel.Alpha = VisiblePanels.Top is { Object.Layer: Layers.Sheets } ? 0 : 1;
 
     protected override SceneObject CreatePanel()

@@ -9,7 +9,7 @@ public sealed class SaveNews : Asset
 {
     public SaveRepair? Unread { get; set; }
 
-    /// <summary>Tells the player the news at once, in the middle of the game.</summary>
+    /// <summary>Tells the player at once, in the middle of the game, what has happened to his save.</summary>
     public void Tell(SaveRepair news)
     {
         Unread = news;

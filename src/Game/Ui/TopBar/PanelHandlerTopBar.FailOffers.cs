@@ -5,7 +5,7 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// <summary>
-/// When the shell or eagle game offers to continue for a price, the top bar appears above the offer with what the player owns.
+/// Shows the top bar with the player's coins and diamonds above the offer to continue the shell or eagle game for a price.
 /// </summary>
 public sealed partial class PanelHandlerTopBar
 {
@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerTopBar
     public BoolVariable ShellGameIsOfferPaid = null!, EagleGameIsOfferPaid = null!, EagleGameIsOfferInDiamonds = null!;
     public GameEvent OnButtonClickedFailOfferCounter = null!;
 
-    /// <summary>Invisible buttons on the counters, for as long as the offer is open.</summary>
+    /// <summary>Invisible buttons on the top bar's counters, while a mini-game offers to continue for a price.</summary>
     private readonly FlatButton failOfferCoins = CounterButton(), failOfferDiamonds = CounterButton();
 
     [Hears("OpenPanel")]

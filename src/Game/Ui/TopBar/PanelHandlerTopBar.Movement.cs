@@ -9,7 +9,7 @@ namespace Bistro.Game.Ui;
 /// </summary>
 public sealed partial class PanelHandlerTopBar
 {
-    /// <summary>How far the bar moves up to be out of sight: on the chefs' page, and behind a curtain.</summary>
+    /// <summary>How far the top bar moves up to be out of sight: on the chefs' page, and behind a curtain.</summary>
     private const float TopPoint = 100, HiddenHeight = 200;
     private const float SlideSeconds = 0.5f, SlideDelay = 0.4f;
 
@@ -62,7 +62,7 @@ public sealed partial class PanelHandlerTopBar
 
     public void ToggleBase(bool isShown) => panelTopBarBase.IsActive = isShown;
 
-    /// <summary>Prepares the bar for the tutorial, in which it shows only what the tutorial asks for.</summary>
+    /// <summary>Prepares the top bar for the tutorial, in which it shows only what the tutorial asks for.</summary>
     public void TopbarInitializationForTutorial()
     {
         ShiftUpwardsInstant();
@@ -84,7 +84,7 @@ public sealed partial class PanelHandlerTopBar
 
     protected override void Update() => UpdateTopBarPosition();
 
-    /// <summary>Moves the bar up as the chefs' page comes in.</summary>
+    /// <summary>Moves the top bar up as the chefs' page comes in.</summary>
     private void UpdateTopBarPosition()
     {
         float x = Math.Clamp(PanelPageScrollerSwipePositionX.Value, 0, Object.Size.X);
@@ -104,7 +104,7 @@ public sealed partial class PanelHandlerTopBar
         if (!hides) Invoke(BreakLostShields, SlideSeconds);
     }
 
-    /// <summary>Moves the bar after a delay in seconds. An earlier move that still waits is dropped.</summary>
+    /// <summary>Moves the top bar after a delay in seconds. An earlier move that still waits is dropped.</summary>
     private void Later(Action move, float delay)
     {
         nextMove?.Stop();

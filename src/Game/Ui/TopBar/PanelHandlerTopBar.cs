@@ -56,7 +56,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     public void UpdateUIWithDelay(float delay) => Invoke(UpdateUI, delay);
 
-    /// <summary>Updates the bar after a spin. What the spin has won is still flying, so that counter is updated later.</summary>
+    /// <summary>Updates the top bar after a spin. What the spin has won is still flying, so that counter is updated later.</summary>
     [Hears("SpinPhaseEnd")]
     public void UpdateUIAfterSpin()
     {

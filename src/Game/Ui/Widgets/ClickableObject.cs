@@ -30,7 +30,7 @@ public class ClickableObject : Button
     public Picture? ObjectSpriteRenderer { get; set; }
     public string SpritePressed { get; set; } = "";
 
-    /// <summary>Whether a touch gives the picture its normal colour back.</summary>
+    /// <summary>Whether the picture gets DefaultColor when the object is pressed or released, so that it can't keep another one.</summary>
     public bool IsColorChanging { get; set; } = true;
     public SKColor DefaultColor { get; set; } = SKColors.White;
 

@@ -33,7 +33,7 @@ public sealed class UIGenericInfoPanel : Component
         infoPanelAnim = PanelBase.ScaleTo(0, MoveSeconds).Ease(Ease.InBack).OnComplete(() => PanelBase.IsActive = false);
     }
 
-    /// <summary>Hides the bubble at once, for example when its popup gets new content.</summary>
+    /// <summary>Hides the speech bubble at once, for example when its popup gets new content.</summary>
     public void Hide()
     {
         infoPanelHideCountdown?.Stop();

@@ -10,7 +10,7 @@ public sealed partial class ChefController
     public readonly Animator ChefSkeletalAnimator = new();
     public readonly ChefView SkeletonAnimatorCurrentChef = new() { RelativeSize = Vector2.One };
 
-    /// <summary>The bubble in which the chef asks for food. It stands on his left, because an icon is above him.</summary>
+    /// <summary>The bubble in which the chef asks for food. It is on his left, because one of the page's icons is above him.</summary>
     public readonly SceneObject PanelHungry = new()
     {
         Name = "PanelHungry", Size = new(84), Pivot = new(0.84f, 1), Anchor = new(0.08f, 0.06f), IsActive = false,

@@ -8,7 +8,7 @@ public sealed class ChefFigure(string skeletonName, string? ownTrick = null)
     /// <summary>The animations that a waiting chef plays now and then.</summary>
     public static readonly string[] Pastimes = ["LookAround", "Taste", "Wave"];
 
-    /// <summary>The animations that a chef plays as soon as he is told to, whatever he was doing.</summary>
+    /// <summary>The animations that interrupt whatever the chef is doing, as soon as their trigger is set.</summary>
     private static readonly string[] Moves =
     [
         "Happy", "Happy2", "CoinCatch", "LookDown", "Okay", "LookDownOkay", "Exp", "Food",
@@ -22,7 +22,7 @@ public sealed class ChefFigure(string skeletonName, string? ownTrick = null)
 
     public static ChefFigure Of(int chefId) => chefId switch { ChefSkinPlayer.Eagle => Eagle, ChefSkinPlayer.Monkey => Monkey, _ => Corgi };
 
-    /// <summary>Creates the states of a chef's animations. After each of them he stands around again.</summary>
+    /// <summary>Creates the states of a chef's animator. After each animation the chef returns to "Idle".</summary>
     private static AnimatorController NewController(string? ownTrick)
     {
         var idle = new AnimatorState("Idle")

@@ -44,6 +44,6 @@ public sealed class ChefSkinConfig : Asset
     /// <summary>An outfit. SkinName is its name in the chef's skeleton, BoostAmount is in percent, Star is how many stars it has.</summary>
     public sealed record SkinData(int SkinId, int ChefId, string ChefName, string SkinName, int BoostAmount, int Star);
 
-    /// <summary>The reward that the player gets when he owns this many outfits of a chef.</summary>
+    /// <summary>The reward for owning this many outfits of a chef.</summary>
     public sealed record WardrobeObject(int ChefId, int OutfitCount, RewardData Rewards);
 }

@@ -65,7 +65,7 @@ public sealed class ChefSkinPlayer : Asset
         AddLockedChefs();
     }
 
-    /// <summary>Takes over the new state of a chef who was fed or trained.</summary>
+    /// <summary>Reads the new state of a chef whom the player has fed or trained.</summary>
     public void ParseFedChef(PlayerChefDto chef)
     {
         SetChef(chef);
@@ -78,7 +78,7 @@ public sealed class ChefSkinPlayer : Asset
         if (availableAt != 0) CountdownDataPlayerChefFoodFree.SetEndTime(availableAt);
     }
 
-    /// <summary>Makes the game ask for the chefs whenever a boost ends or free food is ready. Only the server knows what follows.</summary>
+    /// <summary>Makes the game ask the server for the chefs whenever a chef's boost ends or free food is ready.</summary>
     protected override void OnLoaded()
     {
         CountdownDataPlayerChefActiveBoost = Array.ConvertAll(

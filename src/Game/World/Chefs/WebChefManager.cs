@@ -84,7 +84,7 @@ public sealed class WebChefManager : HttpClientBase
         SendPostRequest(lastAdRequestSent);
     }
 
-    /// <summary>Takes the reply after an ad. If the ad service hasn't told the server about the ad yet, the request is repeated.</summary>
+    /// <summary>Handles the reply after an ad that feeds a chef. If the server doesn't know of the ad yet, it is asked again.</summary>
     private void ResponseCollectRewardedAdPendingReward(ServerReply reply)
     {
         bool asksAgain = IsChefRequestAccepted.Value = false;
@@ -106,8 +106,8 @@ public sealed class WebChefManager : HttpClientBase
     }
 
     /// <summary>
-    /// Asks for the shop's products when the last chef has reached the top, or when another was hired since. The shop sells experience only
-    /// while a chef can use it.
+    /// Asks for the shop's products if it has changed whether all chefs are at the highest level. The shop sells experience only while a
+    /// chef can use it.
     /// </summary>
     private void RefillShelves(bool wereAllAtTop)
     {
@@ -150,7 +150,7 @@ public sealed class WebChefManager : HttpClientBase
         return response.IsSuccess;
     }
 
-    /// <summary>Takes over the result of a feeding for an ad. The chef who was fed is also the one who cooks from now on.</summary>
+    /// <summary>Reads the result of a feeding that the player got for an ad. The fed chef is also the one who cooks from now on.</summary>
     private bool TakeAdFeeding(ChefFeedWithAdResponse response)
     {
         if (response.Feed is { IsSuccess: true, Player.Chef: { } chef })

@@ -52,7 +52,7 @@ public sealed partial class MapCell
     private readonly Button face = new() { Name = "Face", RelativeSize = Vector2.One, IsMerePlay = true, IsActive = false };
     private readonly Button arenaDoor = new() { Name = "ArenaDoor", RelativeSize = Vector2.One, IsActive = false };
 
-    /// <summary>The card itself, without the path and the notes beside it.</summary>
+    /// <summary>The card of the restaurant, without the path and the notes beside it.</summary>
     public ClickableObject Body { get; } = new() { Size = new(304, 256), ObeysScreenChangeLock = false, IsTouchable = false };
 
     /// <summary>The place of the player's pin on this card, in the coordinates of the object that holds all cards.</summary>

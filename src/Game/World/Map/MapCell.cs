@@ -74,14 +74,14 @@ public sealed partial class MapCell : Component
         moreFriends.Show(friends.Count > FriendsShown, $"+{Math.Min(friends.Count - FriendsShown, 99)}");
     }
 
-    /// <summary>Gives the card its colours, because the player has just reached it.</summary>
+    /// <summary>Shows the map's card in colour, because the player has just reached its restaurant.</summary>
     public void LightUp()
     {
         SetLit(true);
         sparkles.Emit(36);
     }
 
-    /// <summary>Keeps short words, such as the number or "The", from ending a line.</summary>
+    /// <summary>Returns the name with blanks that can't break a line after short words, so that no line ends with "The".</summary>
     private static string KeepTogether(string name) =>
         string.Concat(name.Split(' ').Select(static word => word + (word.Length <= 3 ? '\u00a0' : ' '))).TrimEnd();
 
@@ -104,7 +104,7 @@ public sealed partial class MapCell : Component
 
     private string AddressOfLevel() => MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelNumber).GetMapCardAddress();
 
-    /// <summary>Shows that a tap on the card was noticed. The tap leads nowhere, as the map is only to look at.</summary>
+    /// <summary>Answers a tap: the card moves, or its padlock shakes. Nothing else happens, as the map is only to look at.</summary>
     private void AnswerTap()
     {
         if (IsLit) Body.Bump(0.05f);
@@ -155,7 +155,7 @@ public sealed partial class MapCell : Component
         ShowLight();
     }
 
-    /// <summary>Shows the card in its level's light. If that isn't daylight, the landscape is drawn behind the building.</summary>
+    /// <summary>Shows the restaurant's picture on the card in the light of its level, such as sunset or moonlight.</summary>
     private void ShowLight()
     {
         var light = IsLit && !IsArenaCard ? MetaLevelMapDictionary.LightOf(LevelNumber) : LevelLight.Day;

@@ -17,7 +17,7 @@ public sealed class MapOpener : Component
 
     private Action? whenLoaded;
 
-    /// <summary>Opens the map to look at it, and asks for the friends' list, as they may have moved on.</summary>
+    /// <summary>Opens the map to look at it, and asks the server for the friends, who may have reached new levels.</summary>
     [Hears("OpenMapView")]
     public void OpenForViewing()
     {
@@ -36,7 +36,7 @@ public sealed class MapOpener : Component
         action?.Invoke();
     }
 
-    /// <summary>Starts the level's prize when the player comes back from the map. The tutorial has paid its prize before.</summary>
+    /// <summary>Gives the player the prize for the new level when he comes back from the map, except in the tutorial.</summary>
     [Hears(nameof(TransitionType.GoingFromMapLevelAdvancementToCore) + "Covered")]
     public void ObserveReturn()
     {

@@ -67,7 +67,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
         foreach (var cell in mapCells) cell.SetFriend([.. friendLevelDictionary[cell.LevelNumber]], isLevelAdvance);
     }
 
-    /// <summary>Closes the map before the way to the arena. As a popup, it would lie over the curtain.</summary>
+    /// <summary>Closes the map before the player goes to the arena, because popups are drawn in front of the closing curtain.</summary>
     [Hears("OpenArenaIntroFromMap")]
     public void MakeWay() => HidePanel();
 
@@ -126,7 +126,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
 
     private MapCell CellFor(int level) => mapCells[(level % mapCells.Length + mapCells.Length) % mapCells.Length];
 
-    /// <summary>Places the pin that travels to the next restaurant. On this way the pin belongs to no card.</summary>
+    /// <summary>Places the pin with the player's face, which then moves along the path to the next restaurant.</summary>
     private void PlaceTraveller()
     {
         traveller.IsActive = isLevelAdvance && CellFor(LevelAdvance.ShownLevel).LevelNumber == LevelAdvance.ShownLevel;
@@ -135,7 +135,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
         traveller.ShowFace(PlayerPictures, Image.Value);
     }
 
-    /// <summary>Starts the way to the next restaurant once the map is drawn. Until then the curtain stays shut.</summary>
+    /// <summary>Moves the player's pin to the next restaurant once the map is drawn. Until then the curtain stays closed.</summary>
     private IEnumerator<Wait> AdvanceOnceSeen()
     {
         yield return Wait.Seconds(AdvanceDelay);
@@ -165,7 +165,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
             .Insert(LightUpAt, next.Body.ScaleTo(1, 0.25f));
     }
 
-    /// <summary>Leaves the map once the server has moved the player on and no curtain moves.</summary>
+    /// <summary>Leaves the map when the server has confirmed the new level and no curtain is moving.</summary>
     private IEnumerator<Wait> Leave(GameEvent exit)
     {
         while (LevelAdvance.IsAwaitingServer || TransitionStateMachine.Current != null) yield return Wait.Frame;

@@ -51,7 +51,7 @@ public class MetaData : Asset
     /// <summary>Whether a raid can hit the item: it is built, and no crater yet.</summary>
     public bool CanBeHit(int structureIndex) => GetItemLevel(structureIndex) > 0 && codes[structureIndex] != "120";
 
-    /// <summary>Takes over the restaurant of another player, as a raid's target. Does nothing if kitchen is null.</summary>
+    /// <summary>Fills this object with another player's restaurant, which the player raids. Does nothing if kitchen is null.</summary>
     public void Take(Wire.Kitchen? kitchen, int highestLevel = int.MaxValue)
     {
         if (kitchen == null) return;
@@ -64,10 +64,10 @@ public class MetaData : Asset
     /// <summary>The server's name for an item. Empty if there is no item with this index.</summary>
     public static string NameOf(int structureIndex) => KitchenItems.ElementAtOrDefault(structureIndex) ?? "";
 
-    /// <summary>The index of the item with this name. -1 if there is none.</summary>
+    /// <summary>Returns the index of the restaurant's item with this name of the server's. -1 if there is none.</summary>
     public static int IndexOf(string structure) => Array.IndexOf(KitchenItems, structure);
 
-    /// <summary>The code of an intact item with this many stars.</summary>
+    /// <summary>Returns the code of an undamaged item with this many stars.</summary>
     public static string ConvertIntLevelToStringLevel(int level) => level == 0 ? "0" : Code(level * 100 + 22);
 
     public static int GetItemLevel(string code) => Number(code) / 100;

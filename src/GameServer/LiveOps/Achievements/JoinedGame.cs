@@ -10,13 +10,13 @@ public sealed class JoinedGame
     public required ScheduledEvent Run { get; set; }
     public required AchievementGames Progress { get; set; }
 
-    /// <summary>The actions for special missions, chosen from what the player could do when he joined.</summary>
+    /// <summary>What the player must do for the special missions. It is chosen when he joins, from what he can do then.</summary>
     public List<PlayerAction> Extras { get; set; } = [];
 
     /// <summary>How many days of the game were left when the player joined. Older saves don't have this, so all days count.</summary>
     public int DaysLeft { get; set; } = 28;
 
-    /// <summary>The name of the reward that the missions of "tokens for tokens" give.</summary>
+    /// <summary>The name of the tokens that missions pay in the mission game "tokens for tokens", or "energy".</summary>
     public string Token { get; set; } = "energy";
 
     /// <summary>The last day of the game on which the player was seen, from 0.</summary>

@@ -52,8 +52,7 @@ public sealed class MissionDeals(JoinedGame game)
     }
 
     /// <summary>
-    /// How many milestones of the pass the player has reached or can still reach, including the missions of the days to come. The missions
-    /// of one column come one after the other, and each is counted from 0.
+    /// How many milestones of the golden pass the player has reached, or can still reach with the missions that he hasn't claimed.
     /// </summary>
     public static int PassMilestonesInReach(Turn turn, JoinedGame pass)
     {

@@ -9,10 +9,10 @@ using static Bistro.GameServer.PlayerAction;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// <summary>Chooses special actions for missions, besides spins, raids and building. They must be possible until the game ends.</summary>
+/// <summary>Chooses what special missions ask for, besides spins, raids and building. It must be possible until the game ends.</summary>
 public static class MissionExtras
 {
-    /// <summary>How many special actions a week has.</summary>
+    /// <summary>How many special actions the missions of a week ask for.</summary>
     private const int InAWeek = 6;
     private const int DaysForLongMissions = 3;
 
@@ -58,14 +58,14 @@ public static class MissionExtras
         _ => true,
     };
 
-    /// <summary>The special actions of a week. Each week continues in the list where the last one stopped.</summary>
+    /// <summary>Returns the actions that a week's special missions ask for. The possible actions take turns from week to week.</summary>
     private static List<PlayerAction> OfWeek(Turn turn, ScheduledEvent run)
     {
         List<PlayerAction> all = [.. Everyday(turn, run), .. OfRunningGames(turn, run), .. Rare(turn, run)];
         return [.. Enumerable.Range(run.Round * InAWeek, InAWeek).Select(place => all[place % all.Count])];
     }
 
-    /// <summary>Two special actions for a game of two days. The first is for a running mini-game, if there is one.</summary>
+    /// <summary>Returns two special actions for missions that run two days. The first is for a running mini-game, if any.</summary>
     private static List<PlayerAction> OfTwoDays(Turn turn, ScheduledEvent run)
     {
         var dice = turn.World.DiceFor("missions", (long)run.Kind, run.Round);
@@ -78,7 +78,7 @@ public static class MissionExtras
         PlayerAction Draw(List<PlayerAction> actions) => actions[dice.Next(actions.Count)];
     }
 
-    /// <summary>The actions that are possible every day. Those that may already be used up today need a game until tomorrow.</summary>
+    /// <summary>Returns the actions that a player can do every day. Those that he may already have done today need another day.</summary>
     private static IEnumerable<PlayerAction> Everyday(Turn turn, ScheduledEvent run)
     {
         List<PlayerAction> actions = [OpenChest];
@@ -93,7 +93,7 @@ public static class MissionExtras
         return actions;
     }
 
-    /// <summary>The actions for mini-games that run at least as long as the missions.</summary>
+    /// <summary>Returns the actions in mini-games that run at least as long as the missions.</summary>
     private static IEnumerable<PlayerAction> OfRunningGames(Turn turn, ScheduledEvent run)
     {
         var actions = GameTokens.Running(turn, until: run.EndsAt).Select(token => token.Spending!.Value)
@@ -102,7 +102,7 @@ public static class MissionExtras
         return hasCoinSlot ? actions.Append(ReachCoinSlotMission) : actions;
     }
 
-    /// <summary>The actions that are possible only a few times in a week. None for players who join near its end.</summary>
+    /// <summary>Returns the actions that a player can do only a few times a week, or none if he joins near the week's end.</summary>
     private static IEnumerable<PlayerAction> Rare(Turn turn, ScheduledEvent run)
     {
         int lastDay = turn.World.DayOf(run.EndsAt - 1);

@@ -12,8 +12,8 @@ public static class Ladders
     private const int Kept = 4, PointsForMoney = 30, PointsOtherwise = 10;
 
     /// <summary>
-    /// How much the steps of a ladder contain, as multiples of what the shop gives for the last price paid. LeastTimes is for a paid step
-    /// together with the free steps after it.
+    /// A free step of a ladder contains FreeShare times what the shop gives for the last price paid. A paid step, together with the free
+    /// steps after it, contains at least LeastTimes as much as the shop gives.
     /// </summary>
     private const double FreeShare = 0.45, LeastTimes = 1.85;
 

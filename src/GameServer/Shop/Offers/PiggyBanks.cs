@@ -11,15 +11,16 @@ public sealed class PiggyRecord
     /// <summary>How much energy losing spins have put into the piggy bank.</summary>
     public int Fill { get; set; }
 
-    /// <summary>The week in which the piggy bank was filled.</summary>
+    /// <summary>The number of the week in which the piggy bank was filled.</summary>
     public int Week { get; set; }
 
     public int TimesBroken { get; set; }
 }
 
 /// <summary>
-/// The piggy bank saves the bets of losing spins until the player pays to break it. It lasts a week, and each one is larger than the last.
-/// The first energy in it adds a gift, so that it always contains more than the shop gives for the same money, with any bonus.
+/// The piggy bank saves the bets of losing spins until the player pays to break it. It lasts a week, and after each one that he has broken,
+/// he gets a larger one. With the first bet, a gift of energy is added. So the piggy bank always contains more than the shop gives for the
+/// same money, with any bonus.
 /// </summary>
 public static class PiggyBanks
 {

@@ -14,7 +14,9 @@ public sealed class OfferRecord
     /// <summary>When the starter pack ends. It is null until the player's level opens the offers.</summary>
     public long? StarterEndsAt { get; set; }
 
-    /// <summary>The id of the last offer from which the player has bought the one pack that he may pick.</summary>
+    /// <summary>
+    /// The id of the last offer from which the player has bought a pack, among those offers that sell him only one of their packs.
+    /// </summary>
     public string? PickedOffer { get; set; }
 
     /// <summary>The latest ladders, today's last. The earlier ones are kept for steps that were paid but not yet delivered.</summary>

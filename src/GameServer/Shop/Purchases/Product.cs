@@ -19,7 +19,7 @@ public sealed record Product(string Id, string Placement, double Price)
     /// <summary>The goods that are delivered in place of the content while a coupon runs.</summary>
     public List<RewardDataObject>? WithCoupon { get; init; }
 
-    /// <summary>The goods that are added to the player's first order.</summary>
+    /// <summary>The goods that the player gets in addition if this is his first order.</summary>
     public List<RewardDataObject>? FirstPurchaseBonus { get; init; }
 
     /// <summary>Whether the product contains more because of a coupon or the player's first order. Buying it uses up both.</summary>
@@ -60,7 +60,7 @@ public sealed class Sale(Product product, ShopPurchaseV7RequestBody request, lon
     public LuckySpinDto? LuckySpin { get; set; }
 }
 
-/// <summary>The answer for a purchase token that has been used.</summary>
+/// <summary>What the server has delivered for a purchase token. A repeated request for the token gets the same answer.</summary>
 public sealed record Delivery(ProductDto Product, LuckySpinResult? LuckySpinResult);
 
 /// <summary>Delivers a paid order. To have the money refunded, it returns false before it changes anything.</summary>

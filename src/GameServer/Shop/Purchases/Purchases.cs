@@ -69,7 +69,10 @@ public static class Purchases
         return Completed(reply, turn, status, delivery);
     }
 
-    /// <summary>Checks an order and delivers it if it is paid. The sale is null unless it was delivered just now.</summary>
+    /// <summary>
+    /// Checks an order, and delivers it if it is paid. The returned Sale is null if nothing is delivered now, for example because it
+    /// already was.
+    /// </summary>
     private static (int Status, Delivery? Delivery, Sale? Sale) Validate(Turn turn, ShopPurchaseV7RequestBody request, bool isLadderRoute)
     {
         if (Store.Find(turn, request.PurchaseToken) is not { } order) return (PurchaseStatus.Unknown, null, null);

@@ -3,7 +3,7 @@ namespace Bistro.GameServer.Social;
 /// <summary>The connection to a member who listens to the chat. Its methods must return quickly, as the server waits for them.</summary>
 public interface IChatGuest
 {
-    /// <summary>Called once, before the first Push.</summary>
+    /// <summary>Tells the member that he is connected to the chat. Called once, before the first Push.</summary>
     void Welcome();
 
     void Push(string eventName, string json);
@@ -18,7 +18,7 @@ public sealed class ChatRooms
     private readonly Lock gate = new();
     private Seat[] seats = [];
 
-    /// <summary>The ids of listening players, one for each team.</summary>
+    /// <summary>The ids of some players who listen to their team's chat: one player for each team.</summary>
     public IEnumerable<string> Speakers => seats.DistinctBy(seat => seat.TeamId).Select(seat => seat.PlayerId);
 
     /// <summary>Adds a listener to a team's chat. Disposing of the result removes him.</summary>

@@ -8,7 +8,7 @@ public sealed class TeamChatRecord : IJsonOnDeserialized
 {
     public long Posted { get; set; }
 
-    /// <summary>The messages, the oldest first.</summary>
+    /// <summary>The messages of the team's chat, the oldest first.</summary>
     public List<MessageDto> Messages { get; set; } = [];
 
     /// <summary>Adds the keys of the translations, which older versions didn't save with the messages of simulated players.</summary>
@@ -24,7 +24,7 @@ public sealed class TeamChatRecord : IJsonOnDeserialized
 /// </summary>
 public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
 {
-    /// <summary>How many messages are kept, apart from those that a member can still answer or take a gift from.</summary>
+    /// <summary>How many messages the team's chat keeps, apart from those that a member can still answer or take a gift from.</summary>
     public const int MessagesKept = 200;
 
     public GameWorld World => world;

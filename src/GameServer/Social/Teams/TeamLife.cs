@@ -30,7 +30,10 @@ public static class TeamLife
     private const long Memory = 2 * Day;
     private const long FirstGlimpse = 2 * Hour;
 
-    /// <summary>Up to how many members simulated players join a team. The last places are for real players.</summary>
+    /// <summary>
+    /// Simulated players join a team until it has StrangersUpTo members, as the last places are for real players. MostWaiting is how many
+    /// applications may wait for an answer.
+    /// </summary>
     private const int StrangersUpTo = 40, MostWaiting = 3;
 
     public static void Register(Rulebook rules) => rules.OnCatchUp += turn =>
@@ -40,8 +43,8 @@ public static class TeamLife
     };
 
     /// <summary>
-    /// Starts the actions of the simulated members when a real player joins or applies. For the first one, they begin two hours back, to
-    /// fill the chat.
+    /// Starts the actions of the simulated members when a real player joins or applies. If he is the team's first one, the actions begin
+    /// two hours back, so that the chat isn't empty.
     /// </summary>
     public static void Wake(Clubhouse house)
     {
@@ -165,7 +168,7 @@ public static class TeamLife
     private static void SendEmote(Clubhouse house, TeamMember mate, Random dice) =>
         house.Post(TeamChatMessageType.Emote, mate.Id, new() { EmoteId = dice.Next(2, TeamChat.RareEmote + 1) });
 
-    /// <summary>Lets a member do something by himself, every quarter of an hour in a large team and every hour in one of two.</summary>
+    /// <summary>Lets a simulated member write or ask for something, every quarter of an hour in a large team, else less often.</summary>
     private static void Stir(Clubhouse house, Random dice)
     {
         long usualPause = 2 * Hour / Math.Clamp(house.Team.Members.Count, 2, 8);
@@ -201,7 +204,7 @@ public static class TeamLife
         return Any(spares.Count > 0 && dice.Next(2) == 0 ? spares : cards, dice).Id;
     }
 
-    /// <summary>Lets a simulated player join or apply. The first ones come within minutes to a team that is still small.</summary>
+    /// <summary>Lets a simulated player join the team or apply to it. To a small team, the first ones come within minutes.</summary>
     private static void Knock(Clubhouse house, Random dice)
     {
         var team = house.Team;

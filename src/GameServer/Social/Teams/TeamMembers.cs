@@ -7,7 +7,7 @@ namespace Bistro.GameServer.Social;
 /// <summary>How players join and leave a team, and which members may decide about it.</summary>
 public static class TeamMembers
 {
-    /// <summary>The most applications at a time. More would fill the chat.</summary>
+    /// <summary>How many players can apply to a team at the same time. More would fill its chat.</summary>
     private const int MostApplicants = 20;
 
     /// <summary>After how many days without a spin a leader is replaced by another member.</summary>
@@ -71,7 +71,7 @@ public static class TeamMembers
         return new(true, Teams.Describe(turn));
     }
 
-    /// <summary>Withdraws all applications of the player.</summary>
+    /// <summary>Withdraws all the player's applications to teams.</summary>
     private static void Withdraw(Turn turn)
     {
         foreach (string teamId in turn.Player.Team.Applications)

@@ -56,14 +56,16 @@ public static class TeamOffers
     public static bool HasGiftLeft(Clubhouse house, MessageDto purchase) =>
         house.Now < purchase.CreatedAt + GiftLasts && purchase.Data!.ClaimedBy.Count < purchase.Data.GiftQuota;
 
-    /// <summary>Notes that a player takes a gift, and tells the team. The caller has to give him the reward.</summary>
+    /// <summary>Stores that a player has taken a gift from the chat, and tells the team. The caller has to give him the reward.</summary>
     public static void Take(Clubhouse house, MessageDto purchase, string playerId)
     {
         purchase.Data!.ClaimedBy.Add(new(playerId, DateTimeOffset.FromUnixTimeMilliseconds(house.Now).ToString("O")));
         house.Update(purchase);
     }
 
-    /// <summary>Lists the pack for every player, as the game doesn't ask again when he joins a team. It shows it only to members.</summary>
+    /// <summary>
+    /// Lists the pack, also for players without a team, as the game doesn't ask again when they join one. Only team members see the pack.
+    /// </summary>
     private static IEnumerable<Product> Products(Turn turn)
     {
         if (turn.Running(EventKind.TeamOffer) is not { } day) yield break;

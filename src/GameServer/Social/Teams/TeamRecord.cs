@@ -19,7 +19,7 @@ public sealed class TeamRecord
     /// <summary>The planned actions of simulated members, in any order. It is empty until a real player joins or applies.</summary>
     public List<PlannedDeed> Agenda { get; set; } = [];
 
-    /// <summary>The id of the last message about a team tournament in the chat.</summary>
+    /// <summary>The id of the last message in the team's chat that was about a team tournament.</summary>
     public string? LastNotice { get; set; }
 
     [JsonIgnore]
@@ -28,7 +28,7 @@ public sealed class TeamRecord
     [JsonIgnore]
     public TeamMember? Leader => Members.Find(member => member.Role == TeamRole.Leader);
 
-    /// <summary>Whether the planned actions are being carried out. Paying a member would otherwise start them again.</summary>
+    /// <summary>Whether the planned actions of simulated members are being carried out now. They aren't begun a second time then.</summary>
     internal bool IsCatchingUp { get; set; }
 
     public TeamMember? Find(string playerId) => Members.Find(member => member.Id == playerId);

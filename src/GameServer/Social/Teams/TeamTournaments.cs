@@ -8,7 +8,9 @@ namespace Bistro.GameServer.Social;
 
 public sealed class TeamTournamentRecord
 {
-    /// <summary>How many points the player's current raid has brought for the team tournament, as long as the game doesn't know.</summary>
+    /// <summary>
+    /// How many points for the team tournament the player's current raid has brought. 0 once the game has been told of them.
+    /// </summary>
     public int NewPoints { get; set; }
 
     /// <summary>The final rankings of the last team tournament. They are kept until the player collects his prizes.</summary>
@@ -130,8 +132,9 @@ public static class TeamTournaments
     }
 
     /// <summary>
-    /// Chooses the other teams and their points. They are so close to those of the simulated members that the player's raids decide the
-    /// rank. Members who join late count in full here, as otherwise every new team would win.
+    /// Chooses the other teams of a tournament and their points. These are so close to the points of the simulated members that the
+    /// player's raids decide the rank. Simulated members who joined late count here as if they had been in the team from the start.
+    /// Otherwise, every new team would win.
     /// </summary>
     private static IEnumerable<(TeamRecord Team, int Points)> RivalsOf(Turn turn, TeamRecord team, ScheduledEvent run, long time)
     {
@@ -165,8 +168,8 @@ public static class TeamTournaments
     }
 
     /// <summary>
-    /// Posts a message with a gift when a member first looks during the tournament, and another on the last day. Before the first, it
-    /// deletes the messages of the last tournament and announces its end.
+    /// Posts a message with a gift into the team's chat when a member first looks during the tournament, and another on the last day.
+    /// Before the first, it deletes the messages of the last tournament and announces its end.
     /// </summary>
     private static void Announce(Clubhouse house, ScheduledEvent run)
     {

@@ -61,7 +61,10 @@ public static class Teams
         }, turn);
     }
 
-    /// <summary>Describes the team with the news about help. Each is sent only once, and that of a card only with the card.</summary>
+    /// <summary>
+    /// Describes the team, with the news about members who have helped the player. News of a card waits until the game is told of that
+    /// card.
+    /// </summary>
     private static GetPlayerTeamConfigResponse Visit(Turn turn)
     {
         var reply = Describe(turn);

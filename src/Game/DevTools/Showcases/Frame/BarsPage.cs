@@ -13,7 +13,7 @@ public sealed class BarsPage : Component
 
     public LockStateController LockStateController = null!;
 
-    /// <summary>Two ways to count. In totals the goals add up; in missions every mission starts at 0.</summary>
+    /// <summary>Two ways to count a progress bar's points. In totals the goals add up; in missions every mission starts at 0.</summary>
     private readonly TournamentConfig totals = Missions(mission => Goal * (mission + 1)), missions = Missions(_ => Goal);
 
     private readonly UIProgressBarController plain = new(), mission = new(), calendar = new(), achievements = new();

@@ -11,7 +11,7 @@ namespace Bistro.Game.LiveOps;
 /// </summary>
 public sealed class MilestoneTrack : Component
 {
-    /// <summary>How full the bar is at 0 points.</summary>
+    /// <summary>How full the progress bar of the missions is at 0 points.</summary>
     private const float HeadStart = 0.04f;
     private const float TickSeconds = 0.5f, Dimmed = 0.5f;
 
@@ -23,10 +23,10 @@ public sealed class MilestoneTrack : Component
     private readonly Picture lastMissionTickIcon = new() { Source = "Check", Position = new(205, -14), Size = new(64) };
     private AchievementConfig game = null!;
 
-    /// <summary>The icon to which claimed points fly.</summary>
+    /// <summary>The icon to which the points of a claimed mission fly.</summary>
     public Picture ProgressBarIcon { get; } = new() { Source = "achievements/Medal", Position = new(-228, -50), Size = new(68) };
 
-    /// <summary>The points that the track shows. They rise to the game's points while a claim is animated.</summary>
+    /// <summary>The points that the progress bar shows. They rise to the mission game's points while a claim is animated.</summary>
     public long CurrentPointAmount { get; private set; }
 
     private float Fill => FillShaping.Ratio(game.CurrentPoint, game.Milestones[^1].PointGoal) + HeadStart;

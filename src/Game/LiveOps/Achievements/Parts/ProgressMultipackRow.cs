@@ -30,7 +30,7 @@ public sealed class ProgressMultipackRow : Component
 
     public static float PlaceOf(int column) => -145 + column * 118;
 
-    /// <summary>Shows the mission that has this index in each column.</summary>
+    /// <summary>Shows the mission that has this index in each column of the multipack.</summary>
     public void SetData(int index)
     {
         var mission = Config.OfColumn(1)[index];
@@ -54,7 +54,7 @@ public sealed class ProgressMultipackRow : Component
         return () => Claim(id);
     }
 
-    /// <summary>Lets the prize of the claimed mission fly off. Does nothing if the mission isn't in this row.</summary>
+    /// <summary>Lets the prize of the claimed multipack mission fly off. Does nothing if the mission isn't in this row.</summary>
     public void FlyPrize(Sequence show, long id, SceneObject to)
     {
         if (Array.Find(cells, cell => cell.IsActive && cell.Id == id) is { } claimed)

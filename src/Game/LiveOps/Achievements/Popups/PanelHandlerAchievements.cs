@@ -49,7 +49,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
     /// <summary>Whether the player sees a waiting circle until the server has replied.</summary>
     protected virtual bool ShowsCircle => false;
 
-    /// <summary>Whether the game counts as seen once its popup has opened. If not, its icon keeps the dot.</summary>
+    /// <summary>Whether the mission game counts as seen once its popup has opened. If not, its icon keeps the dot.</summary>
     protected virtual bool CountsAsSeen => Config.IsClaimedAllAchievements();
 
     /// <summary>Where claimed prizes fly to: the top bar's menu button or, without one, the popup's own picture.</summary>
@@ -126,14 +126,14 @@ public abstract class PanelHandlerAchievements : PanelHandler
         RequestAchievementPlayer.Raise();
     }
 
-    /// <summary>Adds the popup's own parts below the header.</summary>
+    /// <summary>Adds to the popup of a mission game what only this game has, below the header.</summary>
     protected abstract void CreateContent();
 
     protected abstract void Fill();
 
     protected abstract void CreateRowAnimation(Sequence show);
 
-    /// <summary>Called when the server has granted the claim of Config.ClaimedAchievementId, even if the popup is closed.</summary>
+    /// <summary>Reports a claim to analytics when the server has granted it. Called even if the popup is closed.</summary>
     protected virtual void ReportClaim()
     {
     }
@@ -141,7 +141,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
     /// <summary>Returns an action that claims the tapped mission after the claim that is still shown; null if there is none.</summary>
     protected virtual Action? ClaimLater(SceneObject tapped) => tapped.Parent?.Get<AchievementRowObject>()?.ClaimLater();
 
-    /// <summary>Adds the animation that shows the granted claim.</summary>
+    /// <summary>Adds to the sequence the animation for a mission whose claim the server has granted.</summary>
     protected abstract void OnAchievementClaim(Sequence show);
 
     /// <summary>Plays an animation. The popup takes no taps until it has ended.</summary>
@@ -224,7 +224,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         else if (met != null && ClaimLater(met) is { } claim) keptClaims.Enqueue(claim);
     }
 
-    /// <summary>Claims the next remembered mission. When none is left, presses the remembered button.</summary>
+    /// <summary>Claims the missions that the player tapped while another claim was shown. Then presses the button that he tapped.</summary>
     private void ActOnKeptTaps()
     {
         while (!contentBlocker.IsActive && keptClaims.TryDequeue(out var claim)) claim();

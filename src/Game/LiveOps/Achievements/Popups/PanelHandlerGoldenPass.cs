@@ -18,7 +18,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     private readonly AchievementRowObject[] achievementMissions =
         [new() { IsCard = true }, new() { IsCard = true }, new() { IsCard = true }];
 
-    /// <summary>The signs that stand in the columns whose missions are all finished.</summary>
+    /// <summary>The signs in the columns of the golden pass whose missions are all finished.</summary>
     private readonly Panel[] finishedMissions = [FinishedMission(), FinishedMission(), FinishedMission()];
     private readonly RowList<SeasonPassRowObject> achievementMilestones = new(RowStep) { Size = new(552, 460) };
     private readonly TimeLeft panelHandlerTimerMissions = new(type: TimerType.NewMissions) { Size = new(400, 44) };
@@ -35,7 +35,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     private readonly UIRewardBackground paidPrizes = NewPrizes(), prizesInReach = NewPrizes();
     private SubPopup panelBaseInfoPopup = null!, panelBasePurchasePopup = null!;
 
-    /// <summary>The progress that the bar shows. While a claim is animated, it is still the progress from before.</summary>
+    /// <summary>The progress that the golden pass's bar shows. While a claim is animated, it is still the progress from before.</summary>
     private int previousPoints, previousMilestoneIndex;
 
     protected override float Height => 1170;
@@ -212,7 +212,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         foreach (var (i, row) in achievementMilestones.Rows.Index()) row.SetData(i);
     }
 
-    /// <summary>Fills the bar once for every milestone that was reached, and then up to the present points.</summary>
+    /// <summary>Fills the golden pass's bar once for every milestone that was reached, and then up to the present points.</summary>
     private void SetProgressBarValueAfterClaim(Sequence show)
     {
         for (int step = 0; previousMilestoneIndex + step <= Config.PassMilestoneIndex; step++)

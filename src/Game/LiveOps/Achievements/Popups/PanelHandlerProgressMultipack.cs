@@ -24,7 +24,7 @@ public sealed class PanelHandlerProgressMultipack : PanelHandlerAchievements
     protected override IEnumerable<PlayerProduct> UnboughtProducts =>
         Config.MultiOffers.Where(offer => !offer.IsPurchased).Select(offer => offer.PlayerProduct).OfType<PlayerProduct>();
 
-    /// <summary>Updates the popup after a column was bought. Does nothing while the popup still opens.</summary>
+    /// <summary>Updates the multipack's popup after a column was bought. Does nothing while the popup still opens.</summary>
     [Hears("ResponsePlayerProgressMultipack")]
     public void SetPanelAfterPurchase()
     {

@@ -158,7 +158,7 @@ public sealed class TrailPathTile : SceneObject
         ResetTileRewardSprite();
     }
 
-    /// <summary>A coin or an energy cup above its tile, with the amount.</summary>
+    /// <summary>A coin or an energy cup that floats above its tile of the trail, with the amount.</summary>
     private sealed class Marker : SceneObject
     {
         private static readonly Vector2 RestingPlace = new(0, -18);

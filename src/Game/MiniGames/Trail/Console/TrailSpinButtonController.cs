@@ -25,7 +25,7 @@ public sealed class TrailSpinButtonController : SpinButtonController
     public BoolVariable IsTrailGameAutoSpinEnabled = null!, IsTrailGameWheelSpinning = null!, TrailIsGameStepOngoing = null!;
     public BoolVariable IsUIBlockingWorldObjects = null!;
 
-    /// <summary>Raised when automatic spins begin. Can be null.</summary>
+    /// <summary>Raised when the automatic spins of the trail game begin. Can be null.</summary>
     public GameEvent? AutoSpinEnabled { get; init; }
     public GameEvent? AutoSpinDisabled { get; init; }
 

@@ -8,7 +8,7 @@ namespace Bistro.Game.Rewards;
 /// <summary>The row of chests that wait to be opened, and how many of them are left.</summary>
 public sealed class ChestQueue : SceneObject
 {
-    /// <summary>How many chests the row has. Four can be seen, and the fifth moves in when the first leaves.</summary>
+    /// <summary>How many chests the row of waiting chests has. Four can be seen, and the fifth moves in when the first leaves.</summary>
     private const int Places = 5;
     private const float FirstX = -0.9f, Spacing = 0.6f, FadeSeconds = 0.5f;
 
@@ -28,7 +28,7 @@ public sealed class ChestQueue : SceneObject
         Children.Add(new Panel { Color = PanelColor.Night, Size = new(480, 98), EdgeDepth = 6 }, row, textChestQueue);
     }
 
-    /// <summary>Shows the waiting chests. The first of them is the one that drops next.</summary>
+    /// <summary>Shows the waiting chests, the next one to open first. A text says how many of "ofHowMany" chests are left.</summary>
     public void Show(List<ChestData> chests, int ofHowMany)
     {
         if (!IsActive) (IsActive, Alpha) = (true, 0);

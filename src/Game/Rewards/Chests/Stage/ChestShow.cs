@@ -9,7 +9,7 @@ namespace Bistro.Game.Rewards;
 /// <summary>The base of the three shows: how a chest, a piñata or a card pack comes onto the stage, opens and leaves.</summary>
 public abstract class ChestShow(ChestStage stage, Skeleton figure, AnimatorController states) : Component
 {
-    /// <summary>How many seconds pass between the opening and the rewards.</summary>
+    /// <summary>How many seconds pass between the opening of a chest and its rewards.</summary>
     private const float AnimTime = 0.5f;
 
     public AudioSourceHolder AudioSourceHolder = null!;
@@ -25,7 +25,7 @@ public abstract class ChestShow(ChestStage stage, Skeleton figure, AnimatorContr
     protected Animator Animator { get; } = new() { Controller = states, Speed = ChestStage.BaseAnimationSpeed };
     protected bool HasContents { get; private set; }
 
-    /// <summary>The place where light and coins come out.</summary>
+    /// <summary>The place where light and coins come out of the chest.</summary>
     protected abstract Vector2 Mouth { get; }
 
     public void Drop(string skin)
@@ -70,7 +70,7 @@ public abstract class ChestShow(ChestStage stage, Skeleton figure, AnimatorContr
         Object.Children.Add(halo, figure, sparkles, coins);
     }
 
-    /// <summary>Adds the steps of the drop to the sequence. The last one must call EndDrop.</summary>
+    /// <summary>Adds to the sequence how the chest comes onto the stage. The last step must call EndDrop.</summary>
     protected abstract void PlanDrop(Sequence drop);
 
     /// <summary>Opens the chest. Called when it has dropped and its contents are known.</summary>

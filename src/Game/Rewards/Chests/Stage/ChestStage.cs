@@ -8,14 +8,14 @@ namespace Bistro.Game.Rewards;
 /// <summary>The stage on which chests open. It covers everything except the top bar, because the stars of new cards fly there.</summary>
 public sealed partial class ChestStage : Component
 {
-    /// <summary>How much faster than normal everything on the stage happens.</summary>
+    /// <summary>How much faster than normal everything happens on the stage where chests open.</summary>
     public const float BaseAnimationSpeed = 1.2f;
 
     public DesignConfigChest DesignConfigChestDefault = null!;
     public LocalizationManager LocalizationManager = null!;
     public GameEvent UIPanelWithDefaultLocationOpened = null!, UIPanelWithDefaultLocationAboutToClose = null!;
 
-    /// <summary>How much faster everything gets while the player holds a finger down. At 3, chests would flash too fast.</summary>
+    /// <summary>How much faster chests open while the player holds a finger down. At 3, they would flash too fast.</summary>
     private const float Hurry = 2.5f;
 
     private ChestShow? show;
@@ -99,14 +99,14 @@ public sealed partial class ChestStage : Component
         GoOn();
     }
 
-    /// <summary>Goes on while the player holds a finger down. Everything gets faster, unless there are new cards to look at.</summary>
+    /// <summary>Opens chests faster while the player holds a finger down, but not while the stage shows a card that is new.</summary>
     private void GoOn()
     {
         Game.Time.Scale = usualTimeScale * (Cards.ShowsNewCard ? 1 : Hurry);
         Tap();
     }
 
-    /// <summary>Taps whatever is on the stage. It doesn't matter where the player taps, and the space bar does the same.</summary>
+    /// <summary>Handles a tap anywhere on the stage: it hits the piñata, or turns over the cards or clears them away.</summary>
     private void Tap()
     {
         (show as HangingPinata)?.HitPinata();

@@ -22,7 +22,7 @@ public sealed class FreeHelp : Asset
     public StringVariable ID_Popup_CardGiftsCollection = null!, ID_Popup_VideoPack = null!;
     public GameEvent OnButtonClickedDailySpin = null!;
 
-    /// <summary>The best free thing: the word for a button, and the way that the button leads. Null if nothing is free.</summary>
+    /// <summary>The best thing that is free now: the word for a button, and what the button does. Null if nothing is free.</summary>
     public (string Word, Action Go)? Find()
     {
         var missions = FloatingIcons.Rows.FindAll(static row => row is { IsAvailable: true, Config: AchievementConfig game }

@@ -87,7 +87,7 @@ public sealed class PanelHandlerOfferShellGamePack : PanelHandlerShortfall
 
     public StringVariable ID_Popup_ShellGamePack = null!, ID_Popup_EagleGamePack = null!;
 
-    /// <summary>The popup's title. A player who taps the counter may have enough, so it then says nothing of a lack.</summary>
+    /// <summary>The popup's title. A player who has tapped the counter may have enough. Then the title only names the currency.</summary>
     protected override string TitleText =>
         Shortfall.Required!.Value > 0 ? base.TitleText : LocalizationManager.PopupGenericOfferTitle("offer_mini_1");
 

@@ -54,7 +54,7 @@ public sealed partial class SlotMachineControllerCoinSlot : ReelDriver
     private bool IsWaiting =>
         waitForWheelSpinAnimationEnd || waitForPendingRewardCollectionStepEnd || waitForNewMilestoneRewardGiftBoxAnimationCompleted;
 
-    /// <summary>Whether the event on the screen has ended, even if the next one has begun already.</summary>
+    /// <summary>Whether the coin slot event on the screen has ended, even if the next one has begun already.</summary>
     private bool IsEventOver => !CoinSlotConfig.IsAvailable || CoinSlotConfig.ConfigId != eventId;
 
     public static bool IsAllSame(int[] reels) => reels[0] == reels[1] && reels[1] == reels[2];

@@ -27,7 +27,7 @@ public sealed class CoinSlotSplashAnimationController : Component
     private readonly Picture hero = new() { Position = new(0, -40), Size = new(330) };
     private bool isStartButtonClicked;
 
-    /// <summary>Called when the greeting has disappeared.</summary>
+    /// <summary>Called when the greeting of the coin slot has disappeared.</summary>
     public Action? Hidden { get; set; }
 
     public void ShowSplashScreenWithDelay(float delay)

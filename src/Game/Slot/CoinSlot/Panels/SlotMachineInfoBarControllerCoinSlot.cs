@@ -27,7 +27,7 @@ public sealed partial class SlotMachineInfoBarControllerCoinSlot : Component
     private readonly WorldRewardHolder WorldRewardHolderMissionReward = new() { Position = new(140, -10), Size = new(132) };
     private int lastAnimatedRewardGiftBoxIndex = -1;
 
-    /// <summary>Called when the player taps the map button to see all missions.</summary>
+    /// <summary>Called when the player taps the map button to see all missions of the coin slot.</summary>
     public Action? MapClicked { get; set; }
 
     private WorldRewardObject WorldRewardObjectMissionReward => WorldRewardHolderMissionReward.Items[0];

@@ -26,7 +26,9 @@ public sealed class PanelHandlerCoinSlotGameInfo : PanelHandler
 
     public void ObserveSceneTransitionToDisplayCoinSlotGameScreenClosed() => ShowPanel(FirstOpeningDelay);
 
-    /// <summary>Opens the pay table if the player hasn't seen it in this event. If he has, it counts as closed after the delay.</summary>
+    /// <summary>
+    /// Opens the coin slot's pay table if the player hasn't seen it in this event. If he has, the coin slot goes on after the delay.
+    /// </summary>
     public override void ShowPanel(float delay)
     {
         string key = $"MagicalQuestGameInfo_{CoinSlotConfig.ConfigId}";

@@ -8,7 +8,7 @@ namespace Bistro.Game.Slot;
 
 public sealed partial class PanelHandlerCoinSlotGameSaga
 {
-    /// <summary>The places of the ten gift boxes. The way to the main prize winds upwards.</summary>
+    /// <summary>The places of the coin slot's ten gift boxes. The way to the main prize winds upwards.</summary>
     private static readonly Vector2[] NodePlaces =
     [
         new(-180, 305), new(0, 315), new(180, 280), new(180, 110), new(0, 135),

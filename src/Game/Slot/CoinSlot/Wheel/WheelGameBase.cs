@@ -63,7 +63,7 @@ public sealed class WheelGameBase : Component
         wheel.SpinTo(index, Turn).AppendCall(EndSpin);
     }
 
-    /// <summary>Lets light run around the wheel in both directions.</summary>
+    /// <summary>Lets light run around the bonus wheel in both directions.</summary>
     [Hears("CoinSlotBetClicked")]
     public void PlayWheelBetMultiplierChangeAnimation()
     {

@@ -51,6 +51,8 @@ public sealed partial class PanelTeamChatRow : Component, ICell
 
     public void UpdateChatPanel(ChatMessage shown)
     {
+        // Otherwise a double click on the answer to an applicant would also answer the next one.
+        if (shown.MessageId != MessageId) Game.Input.Pointer.ForgetFirstMet(Object);
         SetChatMessage(shown);
         HideAll();
         SetHeight(shape.Size.Y);

@@ -144,7 +144,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
 
     public void OnButtonClickedChat() => input.Focus();
 
-    /// <summary>Sends the text of the input, unless it is blank. The player can go on typing at once.</summary>
+    /// <summary>Sends the text that the player has typed to the team chat, unless it is blank. He can go on typing at once.</summary>
     public void CheckShouldSendChatMessage()
     {
         string text = input.Value;
@@ -169,7 +169,9 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
 
     private bool HasRow(int index) => index >= Rows.GetEarliestCellIndex() && index <= Rows.GetLatestCellIndex();
 
-    /// <summary>Shows all messages. If the message "lastRow" is still there, the list stays there; otherwise it goes to its end.</summary>
+    /// <summary>
+    /// Shows all messages of the chat. The list stays at the message lastRow if it still exists, else it goes to its end.
+    /// </summary>
     private void Fill(string? lastRow)
     {
         FillTeamLeaderboardPanel();

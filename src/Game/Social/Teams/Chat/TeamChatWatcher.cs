@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// <summary>Follows the chat whether the team screen is open or not: counts what is unseen and announces help.</summary>
+/// <summary>Follows the team chat, whether the team screen is open or not: counts unseen messages and announces help.</summary>
 public sealed class TeamChatWatcher : Component
 {
     public TeamConfig TeamConfig = null!;
@@ -26,7 +26,7 @@ public sealed class TeamChatWatcher : Component
     public EnumVariable GameStateCore = null!;
     public BoolVariable IsAutoSpinEnabled = null!, IsPriorityQueueActive = null!;
 
-    /// <summary>Whether a team mate has given a card that no reply has brought yet. The banner about it can come first.</summary>
+    /// <summary>Whether a team mate has given the player a card that the server hasn't delivered yet.</summary>
     private bool isCardOnItsWay;
 
     private bool IsCardHere => PlayerPendingRewards.Has(Trigger.TeamCardHelp);

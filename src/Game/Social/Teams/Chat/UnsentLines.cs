@@ -33,7 +33,7 @@ public sealed class UnsentLines : Panel
         Show();
     }
 
-    /// <summary>Removes a message that the server has refused.</summary>
+    /// <summary>Removes the player's message from the list, because the server has refused it.</summary>
     public void Remove(string line)
     {
         lines.Remove(line);

@@ -21,7 +21,7 @@ public sealed class PanelHandlerOfferTeamOffer : PanelHandlerOffer
     private readonly TimeLeft timer = new() { Anchor = Place.Bottom };
     private OfferFrame frame = null!;
 
-    /// <summary>The first product that is on offer now.</summary>
+    /// <summary>The team pack that the popup offers: the first one that is on sale now.</summary>
     protected override PlayerProduct Offer => Offers.Find(static offer => offer.GetAvailability()) ?? Offers[0];
 
     public override bool CheckQueueAvailability() => base.CheckQueueAvailability() && Offer.Rewards.ContainedRewards.Count > 0;

@@ -174,7 +174,7 @@ public sealed partial class PanelHandlerTeam
         content.MoveTo(moveInEndPositionParam, MoveInAnimationDuration).Ease(Ease.OutBack);
     }
 
-    /// <summary>Closes a popup of this screen. Its buttons take no taps while it slides out, so that nothing is done twice.</summary>
+    /// <summary>Closes a popup of the team screen. Its buttons ignore taps while it slides out, so that nothing is done twice.</summary>
     private void HidePopup(Backdrop panel, Action? onComplete = null)
     {
         var content = panel.Children[0];

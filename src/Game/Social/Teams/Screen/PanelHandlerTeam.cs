@@ -30,7 +30,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     public GameEvent OnButtonClickedNewsfeedTeam = null!, OnButtonClickedTeamTournament = null!;
     public GameEvent RequestCollectPendingRewardsTeamJoin = null!, RequestCollectPendingRewardsTeamCardHelp = null!;
 
-    /// <summary>The id of the team for which the tabs were built; null for none.</summary>
+    /// <summary>The id of the team for which the team screen's tabs were created, or null for a player without a team.</summary>
     private string? shownTeamId;
     private bool isOpenTeamInfoPopupReceived, hasJustJoined, isMakingWay;
 
@@ -89,7 +89,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         HideBadgePopup();
     }
 
-    /// <summary>Asks for the team whose row was tapped. Rows in popups above this screen raise the same event, which is ignored.</summary>
+    /// <summary>Asks the server for the team whose row was tapped, unless the row is in a popup in front of this screen.</summary>
     [Hears("OpenTeamInfoPopup")]
     public void ObserveOpenTeamInfoPopup()
     {
@@ -165,7 +165,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         else if (type is TeamChatMessageType.TeamMissionEnd) PanelTeamTimeline.ObserveSocketMessageTeamMissionEnd();
     }
 
-    /// <summary>Shows the new role of a member. If it is the player's own, he connects to the chat again to get his new rights.</summary>
+    /// <summary>Shows a team member's new role. If it is the player himself, he connects to the chat again to get his new rights.</summary>
     [Hears("SocketMessageReceivedUpdateMember")]
     public void ObserveSocketMessageReceivedUpdateMember()
     {
@@ -183,7 +183,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         IDToInstantiatorDictionary.Get<PanelHandlerConnectWithFacebook>().SetPanelForTeam();
     }
 
-    /// <summary>Closes the screen while the prizes of the team tournament are shown.</summary>
+    /// <summary>Closes the team screen while the player collects the prizes of the team tournament.</summary>
     [Hears("CheckTeamTournamentEndPendingRewardsQueue")]
     public void ObserveCheckTeamTournamentEndPendingRewardsQueue()
     {

@@ -9,7 +9,7 @@ namespace Bistro.Game.World;
 /// <summary>Shows a chef's level and experience, and a banner when he reaches a new level.</summary>
 public sealed class ChefLevelBar : Component
 {
-    /// <summary>How many seconds the bar takes from empty to full.</summary>
+    /// <summary>How many seconds the bar of a chef's experience takes from empty to full.</summary>
     private const float BaseDuration = 2;
 
     public LocalizationManager LocalizationManager = null!;

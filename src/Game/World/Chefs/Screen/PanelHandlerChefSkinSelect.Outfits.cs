@@ -12,7 +12,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     private int? previewedOwnSkin;
     private bool isScrolling;
 
-    /// <summary>The lock for scrolling the outfits. It is a separate one, so that its end doesn't end the lock of a feeding.</summary>
+    /// <summary>The lock that the page holds while the player scrolls the outfits. For feeding a chef, it holds another one.</summary>
     private BaseObjectID ScrollLock => new($"{((BaseObjectID)this).ID} scroll");
 
     public void ResetContentPositionToTop() => scrollRect.Offset = 0;
@@ -75,7 +75,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         if (above < 0 || below > 0) scrollRect.ScrollTo(scrollRect.Offset + (above < 0 ? above : below), 0.3f);
     }
 
-    /// <summary>Keeps the player on this page while he scrolls the list.</summary>
+    /// <summary>Keeps the player on the chefs' page while he scrolls the list of outfits, as a swipe could also turn the page.</summary>
     private void ScrollRectOnInitializePotentialDrag()
     {
         isScrolling = true;

@@ -26,17 +26,17 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     public BoolVariable IsChefRequestAccepted = null!;
     public GameEvent RequestSetChefId = null!, RequestSetChefSkin = null!, OnButtonClickedChefsInfo = null!;
 
-    /// <summary>Lets the tutorial find this page.</summary>
+    /// <summary>Gives the tutorial access to the chefs' page.</summary>
     public GameObjectLocator GameObjectLocatorChefScreen = null!;
 
-    /// <summary>The id of the chef in focus.</summary>
+    /// <summary>The id of the chef who stands in the middle of the chefs' page.</summary>
     private int activeChef = ChefSkinPlayer.Corgi;
 
-    /// <summary>The id of the chef who cooked before a change that the server has yet to confirm. Null if there is none.</summary>
+    /// <summary>The id of the chef who cooked before the player chose another. Null once the server has answered.</summary>
     private int? chefBeforeSelection;
     private Tween? infoMotion;
 
-    /// <summary>The fading of the former chef's details, after one of the arrows. Nothing can be tapped meanwhile.</summary>
+    /// <summary>The animation that hides a chef's details when the player goes on to the next chef. Taps are ignored meanwhile.</summary>
     private Tween? fading;
     private bool areInteractionsEnabled = true;
 

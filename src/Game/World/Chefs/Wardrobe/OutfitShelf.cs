@@ -14,7 +14,7 @@ public sealed class OutfitShelf : SceneObject
 
     private readonly OutfitCellObject[] outfits = [new(), new(), new(), new()];
 
-    /// <summary>The left door, the padlock and the right door.</summary>
+    /// <summary>The pictures that cover a locked shelf: the left door, the padlock and the right door.</summary>
     private readonly Picture[] shelfDoorComponents =
     [
         new() { Source = "WardrobeDoor", Size = new(276, 170), Anchor = Place.Bottom },

@@ -28,10 +28,10 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingA
     private readonly List<OutfitShelf> outfitShelves = [];
     private int activeChef = ChefSkinPlayer.Corgi;
 
-    /// <summary>How many rewards waited before the one that is being collected now. 0 while none is being collected.</summary>
+    /// <summary>How many rewards for full shelves waited before the current one was collected. 0 while none is being collected.</summary>
     private int pendingBeforeCollection;
 
-    /// <summary>Whether rewards are being collected. Until the last shelf has opened, the player can only watch.</summary>
+    /// <summary>Whether the rewards for full shelves are being collected. Until the last shelf has opened, taps are ignored.</summary>
     private bool IsCollecting
     {
         get => collectionShield.IsActive;
@@ -66,7 +66,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingA
     [Hears("ResponseSetChefSkin")]
     public void ObserveResponseSetChefSkin() => outfitShelves.ForEach(shelf => shelf.RefreshShelfSelectedElementState());
 
-    /// <summary>Goes on with the next reward after one was collected. If that has failed, the rest waits for another time.</summary>
+    /// <summary>Collects the next shelf's reward after one was collected. If that has failed, the others wait for the next visit.</summary>
     [Hears("RewardBatchEnded")]
     public void ObservePendingRewardCollectionStepCompletedForCurrentRewardType()
     {
@@ -145,7 +145,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingA
         else sequence.Call(0.5, () => scrollRectExtended.ScrollTo(OffsetOf(full), 0.5f)).Call(1.2, () => OpenShelf(full));
     }
 
-    /// <summary>Shows how a shelf gets full, and collects its reward. Some of the waiting rewards may belong to other chefs.</summary>
+    /// <summary>Shows how the shelf of the oldest waiting reward gets full, and then collects it. "pending" rewards are waiting.</summary>
     private void CollectNextReward(Sequence sequence, int full, int pending)
     {
         int next = Math.Max(full + 1 - pending, 0);

@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerOutfitSelection : PanelHandler
         RequestSetChefSkin.Raise();
     }
 
-    /// <summary>Shows whether the player wears this outfit. The server may have refused it, or he may have stepped on.</summary>
+    /// <summary>Shows whether the player's chef wears this outfit, after the server has answered the wish to wear it.</summary>
     [Hears("ResponseSetChefSkin")]
     public void ObserveResponseSetChefSkin()
     {

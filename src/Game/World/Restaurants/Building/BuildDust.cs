@@ -49,7 +49,7 @@ internal sealed class BuildDust : SceneObject
         wrench.RotateTo(-10, 0.2f).Loop(kind: LoopKind.Yoyo);
     }
 
-    /// <summary>Lets the cloud burst, so that the new item can be seen growing.</summary>
+    /// <summary>Lets the cloud of dust burst, so that the player sees how the new item grows.</summary>
     public void Clear()
     {
         chips.Stop();

@@ -32,7 +32,7 @@ public sealed class MetaBuildButtons : Component
         Name = "RepairAd", Placement = AdPlacements.SabotageRecover, Size = new(250, 66), FontSize = 26, IsActive = false,
     };
 
-    /// <summary>Called with the item's index when its button is tapped. The tutorial sets its own method here.</summary>
+    /// <summary>Called with the item's index when the player taps its build button. The tutorial sets its own method here.</summary>
     public Action<int>? Clicked { get; set; }
 
     public MetaBuildButton this[int index] => buttons[index];
@@ -41,7 +41,7 @@ public sealed class MetaBuildButtons : Component
 
     private IEnumerable<int> AtRest => All.Where(index => buttons[index].CurrentButtonAnimationState == ObjectAnimationState.Idle);
 
-    /// <summary>The price of the item's next step, in coins. 0 if there is none.</summary>
+    /// <summary>The price of the item's next star or of its repair, in coins. 0 if there is nothing to build.</summary>
     public long RequiredCurrency(int index) =>
         KitchenConfig.PriceListForStructureIndex(index).GetValueOrDefault(PlayerMetaData.LevelMetaAtIndex(index));
 

@@ -44,12 +44,14 @@ public sealed class WebMetaUpgradeManager : HttpClientBase
     public void RequestRestaurantPrices() => SendGetRequest(PricesApiPath, ApiVersion, isSequential: true,
         LockUntilTaken<PlayerRestaurantPrices>(LockTypes.WebRequest, KitchenConfig.SetPrices, ResponseRestaurantPrices));
 
-    /// <summary>Asks for the prices without locking the screen, when a discount begins or ends.</summary>
+    /// <summary>Asks the server for the prices of building, without locking the screen, when a discount begins or ends.</summary>
     [Hears("RequestKitchenConfig")]
     public void RequestKitchenConfig() =>
         SendGetRequest(PricesApiPath, ApiVersion, isSequential: true, reply => ParseKitchenConfig(reply.Read<PlayerRestaurantPrices>()));
 
-    /// <summary>Asks for the prices when the player has won a discount. The screen is locked until they come.</summary>
+    /// <summary>
+    /// Asks the server for the prices of building when the player has won a discount. This locks the screen for a moment.
+    /// </summary>
     [Hears("RequestRestaurantConfig")]
     public void RequestRestaurantConfig() => SendGetRequest(PricesApiPath, ApiVersion, isSequential: true,
         LockUntilTaken<PlayerRestaurantPrices>(LockTypes.WebRequest, ParseKitchenConfig, ResponseRestaurantConfig));

@@ -4,8 +4,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// The way of the player from a finished restaurant over the map to the next. The server moves him on at the very start, so until the end
-/// the screens go by the level that is kept here.
+/// The player's way from a finished restaurant over the map to the next one. The server moves him on at the very start, so until the end,
+/// screens show the level that is stored here.
 /// </summary>
 public sealed class LevelAdvance : Asset
 {
@@ -16,7 +16,7 @@ public sealed class LevelAdvance : Asset
 
     public bool IsUnderWay => finishedLevel != null;
 
-    /// <summary>Whether the server has yet to move the player on. In the tutorial he travels before that, and the map waits.</summary>
+    /// <summary>Whether the map must wait until the server has moved the player to the next level, as after the tutorial.</summary>
     public bool IsAwaitingServer { get; set; }
 
     /// <summary>The level that the player sees. Until he arrives at the next restaurant, this is the finished one.</summary>

@@ -71,7 +71,7 @@ public sealed partial class MetaLevelCompleteAnimationController
 
     private static Picture NewStar() => new() { Source = "Star" };
 
-    /// <summary>Starts the party with fireworks over the restaurant. The words follow later.</summary>
+    /// <summary>Starts the celebration of a finished restaurant with fireworks. Its texts appear later.</summary>
     private void OpenParty()
     {
         foreach (var part in PoppingParts) part.Scale = Vector2.Zero;

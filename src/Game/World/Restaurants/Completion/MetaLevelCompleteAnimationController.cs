@@ -12,7 +12,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
 {
     private const float ResetDelay = 0.75f;
 
-    /// <summary>When the last star lands, as a share of the time until the party.</summary>
+    /// <summary>When the last build's star has landed, as a part of the time until the celebration begins, from 0 to 1.</summary>
     private const float LastStarLands = 0.75f;
 
     public LockStateController LockStateController = null!;
@@ -37,7 +37,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
 
     private bool isWaitingForLevelUp;
 
-    /// <summary>Whether another level follows. This must be known before the level-up, whose reply speaks of the next restaurant.</summary>
+    /// <summary>Whether another level follows this restaurant. Stored before the level-up, as that changes KitchenConfig.</summary>
     private bool bringsLevel;
 
     /// <summary>How much energy the tutorial pays for its restaurant. Null outside the tutorial.</summary>
@@ -49,7 +49,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     /// <summary>Whether the player has built all restaurants of this season of the arena.</summary>
     private bool IsSeasonBuilt => CurrentArenaStatus.Value == ArenaStatusOnCurrentArenaCompleted;
 
-    /// <summary>Whether this opens a new season of the arena, instead of celebrating a restaurant that was finished long ago.</summary>
+    /// <summary>Whether the player starts a new season of the arena now, instead of celebrating a finished restaurant.</summary>
     private bool IsNewSeason => CurrentArenaStatus.Value == ArenaStatusOnPastArena;
 
     public bool IsActive { get; private set; }
@@ -68,7 +68,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
         StartAnimationInstantly();
     }
 
-    /// <summary>Ends the wait for the level-up. If the server has refused it, the player stays in his restaurant.</summary>
+    /// <summary>Goes on when the server has answered the level-up. If that was refused, the player stays in his restaurant.</summary>
     [Hears("ResponseRestaurantLevelUp")]
     public void ReceivedLevelUp()
     {

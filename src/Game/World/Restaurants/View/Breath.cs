@@ -3,14 +3,14 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// <summary>Lets those who live in a place move one after the other, while nothing else happens on the screen.</summary>
+/// <summary>The base of components that let the inhabitants of a scene move a little, one after the other, while nothing happens.</summary>
 public abstract class Breath : Component
 {
     private const float Seconds = 3.2f, SecondsInAHurry = 0.6f;
 
     public IdleScreen IdleScreen = null!;
 
-    /// <summary>The number of the present turn, which says who moves. It goes on for ever.</summary>
+    /// <summary>The number of the present movement, counted from 0. It decides which of the inhabitants moves.</summary>
     protected int Turn { get; private set; }
 
     /// <summary>How far the present movement has come, from 0 to 1.</summary>

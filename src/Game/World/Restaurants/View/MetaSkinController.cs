@@ -27,7 +27,7 @@ public sealed partial class MetaSkinController : Component
     private readonly string[] shownCodes = new string[ItemCount];
     private int shownLevel, loadsUnderWay;
 
-    /// <summary>How many restaurants were shown so far. So a picture that comes late isn't shown in the next restaurant.</summary>
+    /// <summary>How many restaurants the page has shown so far. Pictures that were loaded for an earlier one are ignored.</summary>
     private int fullSetNumber;
 
     /// <summary>The restaurant that the page shows now.</summary>
@@ -37,7 +37,7 @@ public sealed partial class MetaSkinController : Component
 
     public bool ShowsPlayersLevel => ShowsOwnRestaurant && shownLevel == PlayerMetaData.Level;
 
-    /// <summary>Whether the page shows the player's restaurant as it is now, without missing a change.</summary>
+    /// <summary>Whether the page shows the player's own restaurant with all the stars and damage that it has now.</summary>
     public bool IsUpToDate => ShowsPlayersLevel
         && shownCodes.SequenceEqual(Enumerable.Range(0, ItemCount).Select(PlayerMetaData.LevelMetaAtIndex));
 
@@ -55,7 +55,10 @@ public sealed partial class MetaSkinController : Component
     [Hears("SabotagePlayerMetaDownloadCompleted")]
     public void SetSabotageMetaSkinSprites() => SetMetaSkinSpritesForLevel(SabotagePlayerMeta.Level, SabotagePlayerMeta);
 
-    /// <summary>Shows a level's restaurant. With overrideLevel, all items are intact with so many stars. A heist shows no smoke.</summary>
+    /// <summary>
+    /// Shows a restaurant. If overrideLevel isn't -1, all items have that many stars and no damage. If isHeist is true, no smoke rises from
+    /// damaged items.
+    /// </summary>
     public void SetMetaSkinSpritesForLevel(int metaLevel, MetaData metaData, int overrideLevel = -1, bool isHeist = false)
     {
         var look = GetMappedMetaSpriteData(metaLevel);
@@ -84,11 +87,11 @@ public sealed partial class MetaSkinController : Component
         }
     }
 
-    /// <summary>Shows the new look of the item that has just been built.</summary>
+    /// <summary>Shows the new look of the restaurant's item that the player has just built.</summary>
     public void SetMetaSkinSpritesForIndex() => SetMetaItemSkin(MetaIndexToUpgrade.Value, PlayerMetaData.Level,
         PlayerMetaData.LevelMetaAtIndex(MetaIndexToUpgrade.Value), isHeist: false, AddressableMetaSkinSingleSetOperationCompleted.Raise);
 
-    /// <summary>Shows one item. With prepareSpriteToSet it is only loaded, and ApplyPreparedMetaSkinForIndex shows it later.</summary>
+    /// <summary>Shows one item of the restaurant. With prepareSpriteToSet, its picture is only loaded, to be shown later.</summary>
     public void SetMetaSkinForIndex(int metaItemIndex, MetaData metaData, bool isHeist = false, bool prepareSpriteToSet = false)
     {
         string code = metaData.LevelMetaAtIndex(metaItemIndex);
@@ -104,7 +107,7 @@ public sealed partial class MetaSkinController : Component
         });
     }
 
-    /// <summary>Shows the prepared look of an item that has just been hit.</summary>
+    /// <summary>Shows the look of an item that an attack has just hit. It was loaded before, by SetMetaSkinForIndex.</summary>
     public void ApplyPreparedMetaSkinForIndex(int metaItemIndex, bool isHeist = false)
     {
         var sprite = metaPreparedSprites[metaItemIndex];
@@ -120,7 +123,7 @@ public sealed partial class MetaSkinController : Component
         foreach (var item in MetaItems) item.Hop(12);
     }
 
-    /// <summary>Lets all items hop for joy, one after another.</summary>
+    /// <summary>Lets all items of the restaurant hop for joy, one after another.</summary>
     public void Cheer()
     {
         foreach (var (index, item) in MetaItems.Index()) item.Hop(36, delay: 0.1f * index);

@@ -130,7 +130,7 @@ public sealed class MetaSpriteDataCollection : Asset
         new(40, "BirthdayCake", (0xFFE0489A, 0xFF4A1E8A), FarmOnTheRight, SkyMotion.Floats),
     ];
 
-    /// <summary>All places, and then each one again as it looks later, on the same ground.</summary>
+    /// <summary>The looks of all levels: each place, and then each place again in its later look.</summary>
     private static readonly MetaSpriteData[] Looks = [.. Places, .. Places.Select(place => place.SeenAgain(place.MetaIndex + Places.Length))];
 
     public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
