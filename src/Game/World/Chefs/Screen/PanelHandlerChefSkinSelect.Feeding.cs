@@ -144,7 +144,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         ChefAnalytics.ChefFed(type, activeChef);
     }
 
-    /// <summary>Locks the page and then sends a request. The lock comes first, as an ad may be rejected before Raise returns.</summary>
+    /// <summary>Locks the chefs' page, and then raises the event that sends the request.</summary>
     private void Ask(GameEvent request)
     {
         SelectedChefId.Value = activeChef;
