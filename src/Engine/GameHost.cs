@@ -153,8 +153,7 @@ public sealed class GameHost : IDisposable
     }
 
     /// <summary>
-    /// Empties the game. No scene, no waiting action and no object that survives scenes is left, and of the shared assets only the lasting
-    /// ones.
+    /// Removes all scenes, all waiting actions and all objects that survive scenes. Of the shared assets, only the lasting ones stay.
     /// </summary>
     public void Clear()
     {

@@ -96,7 +96,10 @@ public sealed class GameApi : IDisposable
         }
     }
 
-    /// <summary>Updates all teams with listeners, so that these get messages that have become due with time.</summary>
+    /// <summary>
+    /// Carries out what simulated team members have planned until now, in all teams whose chat somebody listens to. So he gets their
+    /// messages in time.
+    /// </summary>
     public void PushWhatIsDue()
     {
         foreach (string playerId in chatRooms.Speakers) Act(playerId, static _ => { });

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
-/// <summary>The game server with its network and its clocks. By default, only this machine can reach it.</summary>
+/// <summary>The game server with its network and its timers. By default, only this machine can reach it.</summary>
 public sealed class LocalGameServer : IDisposable
 {
     private readonly WebDoor? door;

@@ -20,7 +20,7 @@ public enum PlayerAction
     InviteFriend = 12,
     Purchase = 13,
 
-    /// <summary>The player has finished a tournament. The counted amount is his rank.</summary>
+    /// <summary>The player has finished a tournament. The amount that his missions get is his rank.</summary>
     FinishTournament = 14,
 
     // The amount of these four is the bet.
@@ -32,11 +32,11 @@ public enum PlayerAction
     WatchAd = 19,
     SpinDailyWheel = 20,
 
-    /// <summary>An eagle game has ended. The counted amount is the step that the player reached, from 1.</summary>
+    /// <summary>The player has ended an eagle game. The amount that his missions get is the step that he reached, from 1.</summary>
     ReachEagleGameStep = 21,
     CompleteEagleGame = 22,
 
-    /// <summary>A shell game has ended. The counted amount is the step that the player reached, from 1.</summary>
+    /// <summary>The player has ended a shell game. The amount that his missions get is the step that he reached, from 1.</summary>
     ReachShellGameStep = 23,
     CompleteShellGame = 24,
     ReachCoinSlotMission = 25,

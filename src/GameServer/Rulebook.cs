@@ -32,7 +32,8 @@ public sealed class Rulebook : PlayerRoutes
     public Action<Turn>? OnDelete { get; set; }
 
     /// <summary>
-    /// Called before every request of a player, and before ended events are closed. Features do here what became due while these still ran.
+    /// Called before every request of a player, and before ended events are closed. Features do here what became due while those events
+    /// still ran.
     /// </summary>
     public Action<Turn>? OnTimePassed { get; set; }
 

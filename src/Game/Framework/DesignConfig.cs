@@ -61,7 +61,7 @@ public sealed class DesignConfigHolder : Asset
     public T? Get<T>(string key) where T : DesignConfig => DesignConfigs.GetValueOrDefault(key) as T;
 }
 
-/// <summary>Designs by the identifier of their popup or icon.</summary>
+/// <summary>The designs of popups and icons, by the identifier of the popup or icon.</summary>
 public sealed class DesignConfigHolderV2 : Asset
 {
     public Dictionary<StringVariable, DesignConfig> DesignConfigs { get; } = [];

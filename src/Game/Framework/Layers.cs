@@ -1,6 +1,8 @@
 namespace Bistro.Game.Framework;
 
-/// <summary>The order in which things are drawn, from back to front. An object's Layer counts wherever it is in the scene.</summary>
+/// <summary>
+/// The order in which things are drawn, from back to front. An object's Layer decides, wherever the object is in the tree of its scene.
+/// </summary>
 public static class Layers
 {
     /// <summary>The chefs' page, the slot machine, the restaurant, and every object without a layer.</summary>

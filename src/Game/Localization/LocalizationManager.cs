@@ -61,7 +61,9 @@ public sealed partial class LocalizationManager : Asset
         Speak(AvailableLocales.Contains(locale) ? locale : SelectedLocale);
     }
 
-    /// <summary>Sets the language of texts and how numbers are written. A device of the same language keeps its country's way.</summary>
+    /// <summary>
+    /// Sets the language of texts and how numbers are written. If the device has the same language, numbers are written as in its country.
+    /// </summary>
     private void Speak(string locale)
     {
         SelectedLocale = locale;

@@ -12,7 +12,9 @@ public sealed class WorldClock
     /// <summary>The time of the machine's clock at the last request.</summary>
     public long MachineTime { get; set; }
 
-    /// <summary>How far the world's time was ahead of the machine's clock each time before that clock was set back, sorted.</summary>
+    /// <summary>
+    /// How many milliseconds the world's time was ahead of the machine's clock each time before that clock was set back, sorted.
+    /// </summary>
     public List<long> LeadsBefore { get; set; } = [0];
 
     public static WorldClock StartingAt(long machineTime) =>
@@ -20,8 +22,8 @@ public sealed class WorldClock
 
     /// <summary>
     /// Moves the world's time on by the time that has passed on the machine's clock, and returns it. If that clock is set back, the world's
-    /// time still goes on. When the clock is set right again, the same time isn't added twice. For that, it needn't be exactly right: a
-    /// twentieth of the passed time, but at most a day, doesn't matter.
+    /// time still goes on. When the clock is set right again, the same time isn't added twice, even if the clock is still a little wrong:
+    /// by up to a twentieth of it, and at most by a day.
     /// </summary>
     public long Advance(long machineTime, int daysAhead)
     {

@@ -188,8 +188,8 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
     }
 
     /// <summary>
-    /// Hides the prizes of the next step. Early prizes are small, as they cost nothing. A safe step pays double and contains a chest. The
-    /// first step has no trap, so that nobody loses at once.
+    /// Hides the prizes of the next step. Early prizes are small, because the player has paid nothing for them. A safe step pays double and
+    /// contains a chest. The first step has no trap, so that nobody loses at once.
     /// </summary>
     private void Deal(Turn turn, PickRun run)
     {

@@ -4,7 +4,8 @@ using Bistro.Wire;
 namespace Bistro.GameServer.MiniGames;
 
 /// <summary>
-/// The three relics of the treasure game. They bring coins, energy and chests, each three times, for more finds each time.
+/// The three relics of the treasure game. The first brings coins, the second energy and the third chests. Each pays three times: after 2
+/// finds, 3 more and 4 more.
 /// </summary>
 internal static class TreasureRelics
 {

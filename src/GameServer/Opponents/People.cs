@@ -3,7 +3,8 @@ using Bistro.GameServer.World;
 namespace Bistro.GameServer.Opponents;
 
 /// <summary>
-/// Draws the names, pictures and outfits of simulated players. If a list gets longer, the draws that come after it stay the same.
+/// Draws the names, pictures and outfits of simulated players. If a list of names gets longer, other names are drawn, but the pictures and
+/// outfits that are drawn after them stay the same.
 /// </summary>
 public static class People
 {

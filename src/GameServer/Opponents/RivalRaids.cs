@@ -34,7 +34,9 @@ public static class RivalRaids
     private const int FewestADay = 3, MostADay = 5, LevelsAway = 5;
     private const double HeistShare = 0.35;
 
-    /// <summary>How far back raids on an absent player are carried out. With more, two days away would always cost his shields.</summary>
+    /// <summary>
+    /// How far back raids are carried out on a player who was away. Otherwise, two days away would always cost all his shields.
+    /// </summary>
     private const long LongestLookBack = Millis.Day;
 
     /// <summary>How long after one victim's revenge no other victim strikes back. Most players play for less than that.</summary>
@@ -54,7 +56,9 @@ public static class RivalRaids
     /// </summary>
     private const long Rest = 3 * Millis.Day;
 
-    /// <summary>How long ago an attack must have been to bring further attackers, and the time between these.</summary>
+    /// <summary>
+    /// If the player was attacked at least ShortestAbsence ago, further attackers may follow that attack, with BetweenAllies between them.
+    /// </summary>
     private const long ShortestAbsence = Millis.Hour, BetweenAllies = 5 * Millis.Minute;
 
     public static void Register(Rulebook rules) => rules.OnQuietMoment += Settle;

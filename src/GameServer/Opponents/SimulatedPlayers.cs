@@ -6,8 +6,7 @@ namespace Bistro.GameServer.Opponents;
 
 /// <summary>
 /// The simulated players of the world. Each is computed from the seed, his index and the time. A higher index never has fewer stars or a
-/// lower level, and nobody ever loses any, so ranks and neighbours are found with a binary search. There was one exception: in worlds of
-/// the first version, the best players once lost stars, as they had more than anybody can win on the arena.
+/// lower level, and nobody ever loses any, so ranks and neighbours are found with a binary search.
 /// </summary>
 public sealed class SimulatedPlayers(GameWorld world, long time)
 {
@@ -157,7 +156,9 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
 
     private static double Place(int index) => (index + 0.5) / Count;
 
-    /// <summary>Returns the lowest index for which this holds, or Count if there is none. It must also hold for all above it.</summary>
+    /// <summary>
+    /// Returns the lowest index for which "holds" is true, or Count if there is none. It must then be true for all higher ones, too.
+    /// </summary>
     private static int FirstWith(Func<int, bool> holds)
     {
         var (low, high) = (0, Count);

@@ -47,7 +47,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world, GameServerOptio
     /// <summary>The reward for a player's first login with a Facebook account.</summary>
     private static List<RewardDataObject> ConnectRewards => [new("energy", 50)];
 
-    /// <summary>Whether this login has deleted a game, because its player had asked for that. He then begins anew.</summary>
+    /// <summary>Whether this login has deleted the player's saved game, because he had asked for that. He then begins a new one.</summary>
     private bool hasDeleted;
 
     public static void Register(Rulebook rules)

@@ -5,8 +5,8 @@ using Bistro.GameServer.Social;
 namespace Bistro.GameServer.Players;
 
 /// <summary>
-/// A short description of a player, for requests of other players. Those of all players stay in memory, because reading all their records
-/// would take a second for each thousand.
+/// A short description of a player, for requests of other players. The descriptions of all players stay in memory, because reading all
+/// their records would take a second for each thousand.
 /// </summary>
 public sealed class PlayerSketch(PlayerRecord player)
 {

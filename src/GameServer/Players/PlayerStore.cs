@@ -14,7 +14,9 @@ public sealed class PlayerStore : IDisposable
 {
     private const long LoginsKeptFor = 30 * Millis.Day;
 
-    /// <summary>How many replies are kept for each player. This is more than a client can be waiting for.</summary>
+    /// <summary>
+    /// How many replies are kept for each player, so that a repeated request gets its first answer. A client never waits for so many.
+    /// </summary>
     private const int RepliesKept = 30;
 
     /// <summary>The sketches of all players by their ids. Changes of the present request are added when they are saved.</summary>

@@ -31,6 +31,9 @@ public static class Registrations
         return new { };
     }
 
-    /// <summary>Returns the text from the device, or null if it is too long to be saved. A refusal would end the player's game.</summary>
+    /// <summary>
+    /// Returns the text from the device, or null if it is too long to be saved. The request isn't refused, as that would end the player's
+    /// game.
+    /// </summary>
     private static string? Checked(string? text) => text?.Length > LongestText ? null : text;
 }

@@ -116,7 +116,9 @@ internal sealed partial class SaveFolder : IDisposable
     /// <summary>Whether another file has taken the save's name. What is played now is then kept only in the copies.</summary>
     public bool IsReplaced => IsOverwritten || SaveTables.HasMoved(keeper!);
 
-    /// <summary>Whether the save's folder exists. It isn't created again, as another folder may soon take its place.</summary>
+    /// <summary>
+    /// Whether the save's folder exists. A missing folder isn't created again, because the player may just be replacing it by another one.
+    /// </summary>
     public bool IsThere => Directory.Exists(folder);
 
     /// <summary>Whether no copy of the save could be made for a day, although the player has played.</summary>
@@ -127,7 +129,10 @@ internal sealed partial class SaveFolder : IDisposable
         if (!LookForOverwriting()) SaveTables.Run(keeper!, "PRAGMA wal_checkpoint");
     }
 
-    /// <summary>Copies the save, and replaces the copy of the same day. Copies are numbered, because the clock may be wrong.</summary>
+    /// <summary>
+    /// Copies the save, and replaces the copy of the same day. If the save's folder has just disappeared, this first waits for another one,
+    /// but not at the program's end ("isLast").
+    /// </summary>
     public void KeepCopy(DateTimeOffset now, bool isLast)
     {
         bool isWaitedFor = !IsThere && !wasGone && !isLast;

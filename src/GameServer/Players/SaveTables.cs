@@ -112,7 +112,7 @@ internal static class SaveTables
     public static bool HasMetCopies(SqliteConnection database, string copy) =>
         Tells(() => With(database, copy, () => Run(database, $"SELECT 1 FROM source.records WHERE kind = '{CopyMet}'") != null));
 
-    /// <summary>Raises the save's number. Every change of the save includes this.</summary>
+    /// <summary>Adds 1 to the number by which the save counts its changes. Called with every change.</summary>
     public static void CountUp(SqliteConnection database) => Run(database, $"PRAGMA application_id = {NumberOf(database) + 1}");
 
     public static int NumberOf(SqliteConnection database) => (int)(long)Run(database, "PRAGMA application_id")!;

@@ -132,7 +132,7 @@ internal sealed class WebDoor
         }
     }
 
-    /// <summary>Leaves Ctrl-C to the program. The usual lifetime would stop the server while the game runs on.</summary>
+    /// <summary>Keeps the web server from reacting to Ctrl-C. It would otherwise stop by itself while the game runs on.</summary>
     private sealed class NoLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;

@@ -2,7 +2,9 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
 
-/// <summary>The gifts for new players and new levels. There are chests and piñatas, so that nobody has to buy one to see it.</summary>
+/// <summary>
+/// The gifts for new players and new levels. They include chests and piñatas, so that players know these without buying one.
+/// </summary>
 public static class Gifts
 {
     public static void Register(Rulebook rules)

@@ -3,7 +3,9 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
 
-/// <summary>Gives the player a reward of one kind. The value is an amount or the number of a thing. The trigger is the reason.</summary>
+/// <summary>
+/// Gives the player a reward of one kind. The value is an amount, or the id of a thing such as an outfit. The trigger is the reason.
+/// </summary>
 public delegate void RewardKind(Turn turn, long value, Trigger trigger);
 
 /// <summary>
@@ -52,7 +54,7 @@ public static class Prizes
     }
 
     /// <summary>
-    /// Adds coins from a spin, a raid or a booster to the player's wallet, and counts them for missions that ask for won coins.
+    /// Adds coins that the player has won, for example with a spin or a raid. They count for missions and contests that ask for won coins.
     /// </summary>
     public static void AddCoins(Turn turn, long coins)
     {

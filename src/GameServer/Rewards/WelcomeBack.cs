@@ -33,7 +33,10 @@ public static class WelcomeBack
         Trigger.PurchasedClaim, Trigger.PartyGame, Trigger.Merchant,
     ];
 
-    /// <summary>The triggers of bought rewards that open something, such as a chest. They come later, but before other rewards.</summary>
+    /// <summary>
+    /// The triggers of other rewards that the player has paid for. If they contain something to open, such as a chest, he gets them later,
+    /// but before unpaid ones.
+    /// </summary>
     private static readonly Trigger[] Remainders =
     [
         Trigger.PremiumCalendar, Trigger.PurchasedPassMilestone, Trigger.PurchasedMission, Trigger.AchievementColumnReward,

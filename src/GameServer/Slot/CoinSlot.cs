@@ -38,7 +38,7 @@ public static class CoinSlot
         return Pay(turn, bet, DrawReels(turn.Chance), turn.Chance.Next(CoinSlotRules.WheelValues.Length));
     }
 
-    /// <summary>Takes the bet and pays what the reels show. The slice matters only if they lead to the bonus wheel.</summary>
+    /// <summary>Takes the bet and pays what the reels show. If they lead to the bonus wheel, "slice" is where the wheel stops.</summary>
     public static SpinCoinSlotResponse Pay(Turn turn, long bet, int[] reels, int slice)
     {
         var reply = new SpinCoinSlotResponse { IsSuccess = true, Reels = reels, Code = CoinSlotRules.NoReward };

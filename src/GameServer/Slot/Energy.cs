@@ -11,7 +11,7 @@ public sealed class EnergyRecord
 /// <summary>The energy that spins cost, and that returns with time.</summary>
 public static class Energy
 {
-    /// <summary>The most energy that returns with time, before the level that raises it.</summary>
+    /// <summary>The most energy that returns with time, until the player reaches the level that raises this limit.</summary>
     public const int Max = EnergyConfig.FirstMax;
     public const int Refill = 5;
     public const long RefillEvery = Millis.Hour;

@@ -37,7 +37,9 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// </summary>
     public bool IsOffer { get; init; }
 
-    /// <summary>Whether the client adds the popup to those after the login by itself. Only a daily limit of 0 prevents that.</summary>
+    /// <summary>
+    /// Whether the client shows the popup after the login even if the server hasn't chosen it. Only a daily limit of 0 prevents that.
+    /// </summary>
     public bool IsAddedByGame { get; init; }
 
     /// <summary>Whether the popup has something to show after the login. If not, another one gets its place.</summary>

@@ -6,7 +6,10 @@ namespace Bistro.Game.Framework;
 /// <summary>Chooses the background music for each screen and moment of the game.</summary>
 public sealed partial class AudioManager
 {
-    /// <summary>The numbers of the kinds of music. Instead of CoreMeta, Restaurant or Arena is played on the restaurant's page.</summary>
+    /// <summary>
+    /// The numbers of the kinds of music. CoreMeta is that of the slot machine. On the restaurant's page, it is replaced by Restaurant or
+    /// Arena.
+    /// </summary>
     private const int CoreMeta = 0, SabotageHeist = 1, Wild = 2, MiniGame = 3, Restaurant = 4, Arena = 5;
 
     /// <summary>
@@ -75,7 +78,10 @@ public sealed partial class AudioManager
     [Hears("ScreenStateChanged"), Hears("HideMetaUI")]
     public void FollowPage() => PlayMusicOfPage(delay: ScreenIndex.Value == (int)GamePage.Restaurant ? SecondsToSettle : 0);
 
-    /// <summary>Brings back the music of the page. It is chosen after all listeners have run, as they decide which page is shown.</summary>
+    /// <summary>
+    /// Plays the music of the page to which the player returns. Other listeners of this event choose the page, so the music begins after
+    /// them.
+    /// </summary>
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide() => Game.Post(() => PlayMusic_BackgroundCoreMeta());
 

@@ -172,7 +172,10 @@ internal sealed class ContentCache
         public ILookup<string, ContentFile> ByLabel { get; }
         public ILookup<string, ContentFile> ByHash { get; }
 
-        /// <summary>The labels under which the file can be downloaded. Every folder is one, so a deck can be fetched alone.</summary>
+        /// <summary>
+        /// The labels under which the file can be downloaded: the names of its folders. So the pictures of a single card deck can be
+        /// downloaded.
+        /// </summary>
         private static IEnumerable<string> LabelsOf(ContentFile file) =>
             file.Address.StartsWith(ContentStore.Bundles, StringComparison.Ordinal)
                 ? file.Address.Split('/')[1..^1].Append(file.Label).Distinct()

@@ -58,7 +58,7 @@ public static class MissionExtras
         _ => true,
     };
 
-    /// <summary>Returns what a week's special missions ask for. Each week continues in the list where the last one stopped.</summary>
+    /// <summary>Returns the actions that a week's special missions ask for. The possible actions take turns from week to week.</summary>
     private static List<PlayerAction> OfWeek(Turn turn, ScheduledEvent run)
     {
         List<PlayerAction> all = [.. Everyday(turn, run), .. OfRunningGames(turn, run), .. Rare(turn, run)];

@@ -38,7 +38,9 @@ public static class TeamHelp
     public static bool CanHelp(MessageDto request, string helperId) =>
         request.PlayerId != helperId && !request.CurrentHelpers!.Contains(helperId) && !IsFulfilled(request);
 
-    /// <summary>Adds a member's help to a request. It sends exactly one update, as the game adds the energy for each one.</summary>
+    /// <summary>
+    /// Adds a member's help to a request. This sends exactly one update of the request, because the game adds energy at each update.
+    /// </summary>
     public static void Give(Clubhouse house, MessageDto request, string helperId)
     {
         request.CurrentHelpers!.Add(helperId);

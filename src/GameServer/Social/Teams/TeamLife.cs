@@ -43,8 +43,8 @@ public static class TeamLife
     };
 
     /// <summary>
-    /// Starts the actions of the simulated members when a real player joins or applies. For the first one, they begin two hours back, to
-    /// fill the chat.
+    /// Starts the actions of the simulated members when a real player joins or applies. If he is the team's first one, the actions begin
+    /// two hours back, so that the chat isn't empty.
     /// </summary>
     public static void Wake(Clubhouse house)
     {

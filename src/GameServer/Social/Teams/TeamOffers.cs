@@ -63,7 +63,9 @@ public static class TeamOffers
         house.Update(purchase);
     }
 
-    /// <summary>Lists the pack for every player, as the game doesn't ask again when he joins a team. It shows it only to members.</summary>
+    /// <summary>
+    /// Lists the pack, also for players without a team, as the game doesn't ask again when they join one. Only team members see the pack.
+    /// </summary>
     private static IEnumerable<Product> Products(Turn turn)
     {
         if (turn.Running(EventKind.TeamOffer) is not { } day) yield break;

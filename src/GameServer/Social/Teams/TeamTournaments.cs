@@ -8,7 +8,9 @@ namespace Bistro.GameServer.Social;
 
 public sealed class TeamTournamentRecord
 {
-    /// <summary>How many points the player's current raid has brought for the team tournament, as long as the game doesn't know.</summary>
+    /// <summary>
+    /// How many points for the team tournament the player's current raid has brought. 0 once the game has been told of them.
+    /// </summary>
     public int NewPoints { get; set; }
 
     /// <summary>The final rankings of the last team tournament. They are kept until the player collects his prizes.</summary>
