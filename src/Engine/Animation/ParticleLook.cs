@@ -66,7 +66,10 @@ internal sealed class ParticleLook
         return (int)((1 - facing) * (count - 0.01f));
     }
 
-    /// <summary>Makes the arrays of the particles large enough. They are always drawn whole, so places at the end are cleared.</summary>
+    /// <summary>
+    /// Makes the arrays large enough for this many particles, and clears the places that aren't used, because the arrays are always drawn
+    /// whole.
+    /// </summary>
     private void MakeRoom(int count)
     {
         if (count > places.Length)

@@ -78,7 +78,7 @@ public sealed class CardConfigReader : Asset
         return deck;
     }
 
-    /// <summary>Reads an offer of the star shop. The id names the contents, as the picture is only updated when the id changes.</summary>
+    /// <summary>Reads an offer of the star shop. The id of its rewards changes with them, so that the screen notices a change.</summary>
     private static Catalogue.StarShopItem ReadOffer(CardStarRewardConfigDto offer)
     {
         var items = offer.Rewards;

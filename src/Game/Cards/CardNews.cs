@@ -24,9 +24,7 @@ public sealed class CardNews : Asset
         Game.Preferences.Save();
     }
 
-    /// <summary>
-    /// Finds the deck that was completed last by comparing with those known before, as the reply to a collected reward names none.
-    /// </summary>
+    /// <summary>Stores which deck was completed last: the one of these completed decks that wasn't among them at the last call.</summary>
     public void NoteCompletedDecks(string[] deckKeys)
     {
         string known = Game.Preferences.Get(KnownCompletedDecksKey, ""), now = string.Join(' ', deckKeys);

@@ -102,7 +102,7 @@ public sealed class CollectibleCardsDeckConfig : Asset
         public List<Deck> MostValuableDecks =>
             field ??= [.. Decks.Values.OrderByDescending(deck => RewardRules.GetMostValuableRewardValue(deck.Rewards))];
 
-        /// <summary>Whether the player may use the album. Its cards also come while he waits for a new season of the arena.</summary>
+        /// <summary>Whether the player may use the album, because his level is high enough or he has reached the arena.</summary>
         public bool IsOpenTo(FeatureUnlockController player) => player.PlayerLevel.Value >= MinLevel || player.HasReachedArena();
 
         public long SecondsLeftAt(long serverTime) => Math.Max(0, (EndDate - serverTime) / 1000);

@@ -19,7 +19,9 @@ public sealed class PlayerWallet : Asset
     /// <summary>Whether the last wallet contained all currencies. A missing one keeps its old amount.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>By how much the last wallet changed the coins, without coins that were bought.</summary>
+    /// <summary>
+    /// By how many coins the player's wallet differs from the one that the server sent before, without coins that were bought.
+    /// </summary>
     public long CoinChange { get; private set; }
 
     /// <summary>Takes over the player's currencies from the server. The first wallet of a session doesn't count as a change.</summary>

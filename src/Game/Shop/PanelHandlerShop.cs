@@ -77,7 +77,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     [Hears("MiniGameSplashDisplayed")]
     public void HideShopPopup() => base.HidePanel();
 
-    /// <summary>Has the shop filled again at the end of the frame, and so only once if one reply raises several of these events.</summary>
+    /// <summary>Lets the shop be filled again at the end of the frame. So it is filled only once if several events come together.</summary>
     [Hears("ResponseConfigShopPrices"), Hears("ResponseCouponConfig"), Hears("ResponseAdConfig")]
     [Hears("FreePackChanged"), Hears("ResponseConfigBoosters")]
     public void SetShop() => isStale = IsVisible;

@@ -22,8 +22,7 @@ public sealed class WorldClock
 
     /// <summary>
     /// Moves the world's time on by the time that has passed on the machine's clock, and returns it. If that clock is set back, the world's
-    /// time still goes on. When the clock is set right again, the same time isn't added twice, even if the clock is still a little wrong:
-    /// by up to a twentieth of it, and at most by a day.
+    /// time still goes on. When the clock is later set right again, even if not exactly, the same time isn't added twice.
     /// </summary>
     public long Advance(long machineTime, int daysAhead)
     {

@@ -33,7 +33,10 @@ public static class CoinSlotRules
         new(0, 2, Pays: 1, Weight: 115),
     ];
 
-    /// <summary>What the bonus wheel's slices pay, in bets. All are equally likely. A 6 or a 9 would look alike upside down.</summary>
+    /// <summary>
+    /// What the bonus wheel's slices pay, as multiples of the bet. All are equally likely. There is no 6 and no 9, as they look alike
+    /// upside down.
+    /// </summary>
     public static readonly int[] WheelValues = [25, 2, 5, 3, 10, 2, 4, 15, 3, 5, 2, 5];
 
     /// <summary>The row of the coin slot's pay table that these reels win; null if they lose.</summary>

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>The look of an album. Number finds its texts and pictures, and Dish is the picture at its progress bar.</summary>
+/// <summary>The look of an album. Its texts and pictures have the Number in their names. Dish is the picture at its progress bar.</summary>
 public sealed record DesignConfigSeasonalAlbum(int Number, string Dish, SurfaceColor Color)
 {
     public string Cover => CardAddresses.GetAlbumCoverAddress(Number);

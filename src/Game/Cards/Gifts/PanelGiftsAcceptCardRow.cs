@@ -25,7 +25,7 @@ public sealed class PanelGiftsAcceptCardRow : Component
 
     public required Action<ReceivedGiftDataObject> Accepted { get; init; }
 
-    /// <summary>Shows a gift. A card that isn't in the catalogue is null and can be accepted; the server then decides.</summary>
+    /// <summary>Shows a gift. If its card isn't in the catalogue, "card" is null, and the player can still accept the gift.</summary>
     public void SetCardData(ReceivedGiftDataObject itsGift, CollectibleCardsDeckConfig.Card? card)
     {
         (currentGiftData, textName.Value) = (itsGift, itsGift.SenderName);

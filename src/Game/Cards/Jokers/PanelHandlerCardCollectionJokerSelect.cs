@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
 
     public IReadOnlyList<DeckChoice> Rows => choices.Rows;
 
-    /// <summary>Lets the player choose a card for his joker. The calling screen has just fetched the list of his cards.</summary>
+    /// <summary>Lets the player choose a card for his joker. Call this only when the list of his cards has just been fetched.</summary>
     public void ObserveOnButtonClickedJokerCardSelection()
     {
         isJokerSelection = true;

@@ -31,7 +31,7 @@ public sealed class UIPanelCollectibleCard : CardView
 
     public void SetCardData(string cardName) => ShowAsPrize(CardId.Parse(cardName));
 
-    /// <summary>Shows a card that was won. It is also face up if the player has it already.</summary>
+    /// <summary>Shows a card that was won. It lies face up if isCollected is true or the player has this card already.</summary>
     public void SetCardData(CardData card, bool isCollected)
     {
         Show(card.Id, card.Star, isCollected);

@@ -24,7 +24,7 @@ public sealed class UIPanelCollectibleIngredient : CardView
         SetCardExtraData(CollectibleCardsPlayerConfig.GetCard(card.Id)?.ExtraCount ?? 0, isNew: false);
     }
 
-    /// <summary>Shows a card that was won, with the dish that it is for.</summary>
+    /// <summary>Shows a card that was won, and a small picture of its dish. It is grey if isCollected is false and he lacks it.</summary>
     public void SetCardIngredientData(CardData card, bool isCollected)
     {
         Show(card.Id, card.Star, isCollected);

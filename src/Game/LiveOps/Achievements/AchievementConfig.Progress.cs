@@ -103,7 +103,7 @@ public sealed partial class AchievementConfig
         SetCollectibleAmount();
     }
 
-    /// <summary>Records a run, such as a tournament, that has ended with the value amountX.</summary>
+    /// <summary>Counts an ended run of this action type, such as a tournament. "amountX" is what the player has reached in it.</summary>
     public void IncrementAchievementAmountY(ActionType type, long amountX)
     {
         if (!AchievementAmounts.TryGetValue(type, out var amount)) return;

@@ -54,7 +54,7 @@ public sealed partial class LiveEventStateMachine
             if (contest.IsAvailable) CheckForContestConfigToStart(contest);
     }
 
-    /// <summary>Starts contests and shows results when the popups after the login are over. Later queues change nothing.</summary>
+    /// <summary>Starts the contests and shows their results, when the player has closed the popups that come after the login.</summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ObservePopupPriorityManagerQueueCompleted()
     {

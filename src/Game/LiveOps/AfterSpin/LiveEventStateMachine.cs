@@ -41,7 +41,7 @@ public sealed partial class LiveEventStateMachine : Component
 
     private bool IsAnimating => isWaitingForLiveOpsParticleAnimation || isWaitingForLiveOpsProgressBarAnimation;
 
-    /// <summary>Notes that a spin has started. A raid from before is over by then.</summary>
+    /// <summary>Remembers that a spin is running, until ObserveSpinPhaseEnd is called. An earlier raid is over by then.</summary>
     [Hears("SpinStartEvent")]
     public void ObserveSpinPhaseStart() => (isWaitingForSpinToEnd, isWaitingToReceiveReturnFromSabotageHeist) = (true, false);
 

@@ -24,7 +24,7 @@ public sealed class BoosterConfig : Config
     /// <summary>How many ultra attacks the player has got, and how many of them he has used.</summary>
     public int TotalEffectAmount, UsedEffectAmount;
 
-    /// <summary>What the last attack hit; "shield" for a hit that was blocked.</summary>
+    /// <summary>The items that the last ultra attack hit besides the chosen one. "shield" stands for a hit that was blocked.</summary>
     public List<string> UltraAttackTargets { get; set; } = [];
 
     /// <summary>The rewards that the village master or the booster of the piggy bank brings.</summary>
@@ -39,6 +39,6 @@ public sealed class BoosterConfig : Config
 
     public int GetUltraAttackTargetItemCount() => UltraAttackTargets.Count(static target => target != "shield");
 
-    /// <summary>How many milliseconds the booster ends before the time that the server gives. It is less than for most events.</summary>
+    /// <summary>How many milliseconds before the server's end time the booster ends for the player.</summary>
     public override long GetCountdownBuffer() => Booster.EndsEarlier;
 }

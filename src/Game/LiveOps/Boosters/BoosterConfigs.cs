@@ -13,7 +13,7 @@ public sealed class BoosterConfigs : Asset
 
     public IEnumerable<BoosterConfig> All => configs.Values;
 
-    /// <summary>The booster's config, which is the asset "BoosterConfig" with the kind behind it.</summary>
+    /// <summary>The config of the booster of this kind. The name of its asset is "BoosterConfig" with the kind at the end.</summary>
     public BoosterConfig this[BoosterKind kind] => configs[kind];
 
     /// <summary>Reads the first reply: which boosters run, and which can be won.</summary>

@@ -6,9 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// <summary>
-/// Six boosters have an icon and a popup. The event blast shows on the live event's bar, the piggy bank's on the piggy bank.
-/// </summary>
+/// <summary>The boosters. Six have an icon and a popup. The other two are shown on the live event's bar and on the piggy bank.</summary>
 public sealed class BoostersFeature : Feature
 {
     public BoosterConfigs BoosterConfigs = null!;

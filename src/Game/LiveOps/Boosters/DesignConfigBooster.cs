@@ -9,7 +9,7 @@ public sealed class DesignConfigBooster : DesignConfig
     public required string Emblem { get; init; }
     public required string LeftPicture { get; init; }
 
-    /// <summary>The picture on the right of the booster's popup; empty for the restaurant's dish.</summary>
+    /// <summary>The picture on the right side of the booster's popup. If it is empty, the restaurant's dish is shown there.</summary>
     public required string RightPicture { get; init; }
 
     /// <summary>The looks of a booster's variants, by its Type.</summary>

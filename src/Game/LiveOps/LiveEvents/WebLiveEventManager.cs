@@ -68,7 +68,7 @@ public sealed class WebLiveEventManager : HttpClientBase
         ResponseConfigLiveEvent.Raise();
     }
 
-    /// <summary>Starts the countdown to the event's end. Without an event none starts, as its end would only send new requests.</summary>
+    /// <summary>Starts the countdown to the end of the running live event. If there is no live event, the countdown stays at 0.</summary>
     private void SetLiveEventCountdown(PlayerEventDto running)
     {
         long end = running.EndTime ?? 0;

@@ -24,7 +24,7 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
         LockUntilTaken<PremiumCalendars>(
             LockTypes.WebRequest, reply => ParsePremiumCalendarConfigs(reply.PCalendarGames ?? []), ResponseAllPremiumCalendarConfigs));
 
-    /// <summary>Asks for the premium calendars after a late payment for one, so that its icon tells of the first gift.</summary>
+    /// <summary>Asks for the premium calendars when the payment for one has come late, so that its icon shows the first gift.</summary>
     [Hears("DeferredPurchaseValidationSucceeded")]
     public void ObserveLatePurchase()
     {

@@ -6,8 +6,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Brings links and notifications to the game on a desktop. They come as files in a folder, which is checked once a second. A file stays
-/// until somebody takes its link, also through several starts. The login can already say who has sent an invitation.
+/// Brings links and notifications to the game on a desktop. Each comes as a file in a folder, which is checked once a second. The file
+/// stays until a part of the game has taken its link, even if the program is closed before.
 /// </summary>
 public sealed class AddressInbox : Component
 {
@@ -57,7 +57,7 @@ public sealed class AddressInbox : Component
         }
     }
 
-    /// <summary>Passes on the address in a file. The file is deleted first; if that fails, the address must not act every second.</summary>
+    /// <summary>Passes on the link in a file, and deletes the file. If the file can't be deleted, the link is ignored.</summary>
     private void Deliver(FileInfo file)
     {
         var address = GameAddress.Read(File.ReadAllText(file.FullName));

@@ -34,7 +34,7 @@ public sealed class AppsflyerManager : Component
 
     protected override void OnDestroy() => AttributionService.DeepLinkReceived = null;
 
-    /// <summary>Begins to act on links into the game. Earlier, the features that answer them don't exist yet.</summary>
+    /// <summary>Starts to act on links that lead into the game. Call this when the features that answer them exist.</summary>
     [Hears("LoadingScreenHid")]
     public void ListenForDeepLinks() => AttributionService.DeepLinkReceived = OnDeepLink;
 
@@ -86,7 +86,7 @@ public sealed class AppsflyerManager : Component
         if (link.Parameters.TryGetValue("deep_link_value", out string? code)) TakeRedeemCode(code);
     }
 
-    /// <summary>Takes over who invited the player. During the tutorial, an invitation of the old form is reported at its end.</summary>
+    /// <summary>Stores who has invited the player and tells the server. For an old link, this waits until the tutorial has ended.</summary>
     private void TakeReferrer(string id, bool isOldForm)
     {
         // The id becomes a part of a request's path. No real id has characters that must be escaped there.

@@ -5,8 +5,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Asks whether the game may send notifications. As on a phone, only the two buttons answer; the back key means no, and no key means yes.
-/// Neither button is at the place where players tap SPIN.
+/// Asks whether the game may send notifications. Only the two buttons answer. The back key presses "no", and no key presses "yes". Neither
+/// button is at the place where players tap SPIN.
 /// </summary>
 public sealed class PermissionSheet(Action<bool> answered) : ServiceSheet
 {

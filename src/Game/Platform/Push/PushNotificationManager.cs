@@ -45,8 +45,8 @@ public sealed class PushNotificationManager : Component
     }
 
     /// <summary>
-    /// Asks whether the game may send notifications, when the player has just spent his energy: he then has a reason to want them. The
-    /// server sends no other popup for this moment.
+    /// Asks whether the game may send notifications, when the player has just spent his energy. At this moment he has a reason to want
+    /// them.
     /// </summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void AskForPermission()

@@ -8,7 +8,7 @@ public sealed record NotificationChannel(string Id, string Name, string Descript
 /// <summary>A notification that the game asks its own device to show later.</summary>
 public sealed record LocalNotification(int Id, string Channel, string Title, string Text, DateTimeOffset FireTime);
 
-/// <summary>Stands in for push messages and the device's notifications. Messages and taps come through the inbox.</summary>
+/// <summary>Stands in for push messages and the device's notifications. On a desktop, they are files that AddressInbox reads.</summary>
 public sealed class PushService : StandIn
 {
     private const string MemoryFile = "push.json";

@@ -7,7 +7,7 @@ namespace Bistro.Game.Platform;
 
 /// <summary>
 /// Writes the file events.jsonl. Each line is something that analytics, crash reports, attribution or the social network would get. It is
-/// written within a second, on another thread. A full file replaces the one old file.
+/// written within a second, on another thread. When the file is full, it is renamed and a new one begins.
 /// </summary>
 [Lasting]
 public sealed class EventJournal : Asset, IDisposable

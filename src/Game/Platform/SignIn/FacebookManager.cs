@@ -59,7 +59,7 @@ public sealed class FacebookManager : Component
         SocialNetworkService.RetrieveLoginStatus(OnQuickLoginResult);
     }
 
-    /// <summary>Connects an account to a guest's game. The game then restarts, and logs in with the account.</summary>
+    /// <summary>Connects a social network account to the saved game of a guest. The program then restarts and logs in with it.</summary>
     [Hears("LoginFacebookFromMain")]
     public void LoginFacebookFromMain()
     {

@@ -7,8 +7,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Platform;
 
 /// <summary>
-/// Asks the player which game is his, if a login could mean more than one: somebody else has used the account on this device, or nobody has
-/// and the player may have a game here as a guest. He chooses by name, level and stars.
+/// Asks the player which saved game is his, if a login could mean more than one. This happens when several people play on this device, or
+/// when the player has a saved game as a guest. He chooses by name, level and stars.
 /// </summary>
 public sealed class GameChoice : Asset
 {
@@ -26,7 +26,7 @@ public sealed class GameChoice : Asset
 
     private bool isRetryDue;
 
-    /// <summary>The game that the next login means, which may come only after a restart. Null leaves the choice to the server.</summary>
+    /// <summary>The id of the saved game with which the next login continues. If it is null, the server chooses.</summary>
     public string? GameId
     {
         get => Game.Preferences.Get(GameIdKey, "") is { Length: > 0 } gameId ? gameId : null;
@@ -36,7 +36,7 @@ public sealed class GameChoice : Asset
     [Hears("ResendLastWebRequest")]
     public void Retry() => isRetryDue = true;
 
-    /// <summary>Restarts the game and asks which saved game is the player's. Called when he is in somebody else's game.</summary>
+    /// <summary>Logs out, restarts the program and asks which saved game is the player's, when he is in somebody else's.</summary>
     public void AskAnew()
     {
         DeviceGuest.Forget();
@@ -44,7 +44,7 @@ public sealed class GameChoice : Asset
         AskWithoutForgetting();
     }
 
-    /// <summary>Restarts and asks which game is the player's, as the server doesn't find it. Each start asks until he answers.</summary>
+    /// <summary>Restarts the program and asks which saved game is the player's. Call this when the server doesn't find his.</summary>
     public void AskWithoutForgetting()
     {
         GuestRestart.IsChoiceDue = true;
@@ -52,8 +52,8 @@ public sealed class GameChoice : Asset
     }
 
     /// <summary>
-    /// Asks which game is meant, if that isn't clear, and passes on whether to log in. A guest has no token, and may have named a game
-    /// already. A server without games needs no question, unless the player has played there before.
+    /// Asks with which saved game the player wants to go on, if the server knows several or none. Then it calls "answered", with false if
+    /// he doesn't want to log in. A guest has no accessToken.
     /// </summary>
     public IEnumerator<Wait> Ask(string? accessToken, string? gameId, Action<bool> answered)
     {

@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// <summary>Asks with which game to go on, or whether to begin a new one. If the account is taken, only its owner can begin one.</summary>
+/// <summary>Asks the player with which saved game he goes on. He can also begin a new one, unless isAccountTaken is true.</summary>
 public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<string?> answered) : ServiceSheet
 {
     /// <summary>How many cards of games are in sight. Half a card more shows that the list goes on.</summary>

@@ -59,7 +59,7 @@ public sealed class SocialNetworkService : StandIn
         }));
     });
 
-    /// <summary>Lets the player invite somebody by the network's own sheet. The player is told that it worked, but not the game.</summary>
+    /// <summary>Lets the player pick somebody to invite, and tells him that the invitation was sent. Nobody really gets one.</summary>
     public void AppRequest(string message) => Later(() => ServiceSheet.Show(Game,
         new AccountSheet(LocalizationManager.InviteSheetTitle(), message, friend =>
         {

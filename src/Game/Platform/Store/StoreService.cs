@@ -144,7 +144,9 @@ public sealed class StoreService : StandIn
         DeliverWhatIsPaid();
     }
 
-    /// <summary>Delivers the paid orders to the game, but not while the player is buying: an old one would be taken for the new.</summary>
+    /// <summary>
+    /// Delivers the paid orders to the game. While the player buys, this waits, as he would get the goods of an old order.
+    /// </summary>
     private void DeliverWhatIsPaid()
     {
         if (!isSelling)

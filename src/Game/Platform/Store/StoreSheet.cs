@@ -30,8 +30,8 @@ public sealed class StoreSheet(
     private StoreAnswer answer;
 
     /// <summary>
-    /// Whether the player has tapped a price so low on the screen that "Cancel" would come up there, with the note below the buttons. For
-    /// other prices the note is above them. So "Pay" never appears under the finger, and who taps on buys nothing.
+    /// Whether the player has tapped a price near the lower end of the screen. The note is then below the buttons, else above them. So the
+    /// button "Pay" never appears under the player's finger, and a second tap buys nothing.
     /// </summary>
     private bool IsPriceLow => Game.Input.Pointer.Start.Y > RowsEnd - NoteHeight - RowGap - AnswerHeight;
 

@@ -27,7 +27,7 @@ public sealed class ChestConfig : Asset
     /// <summary>The kind of chest with that number. A kind that this program doesn't know yet looks like a lucky chest.</summary>
     public Chest GetChest(int chestType) => Chests.GetValueOrDefault(chestType, Unknown);
 
-    /// <summary>The text beside a part of a chest's content where the chest is explained.</summary>
+    /// <summary>The text that explains how much of a reward a chest can contain, such as "450K-900K" for coins.</summary>
     public string GetValueText(ChestContentData content) => content.Name switch
     {
         "coin" or "energy" or "trident" or "trail_item" or "arcade_token" => $"{content.MinValue.ToKMB()}-{content.MaxValue.ToKMB()}",

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>Knows how each reward flies, and where to. Whoever shows a counter puts it into the locator that is named here.</summary>
+/// <summary>Knows for each reward how its small pictures fly over the screen when it is collected, and to which counter.</summary>
 public sealed class RewardFlights : Asset
 {
     public StateVariableHolder CurrentGameState = null!;
@@ -32,7 +32,7 @@ public sealed class RewardFlights : Asset
     /// <summary>The counter to which a reward flies. If it isn't on the screen, the reward flies into the menu.</summary>
     public SceneObject? Shown(GameObjectLocator locator) => OnScreen(locator) ?? OnScreen(MenuTarget);
 
-    /// <summary>The counter if it can be seen, else null. The pages beside the current one are live too, but outside the screen.</summary>
+    /// <summary>Returns the counter if the player can see it, else null. It can be on the page beside the current one.</summary>
     private static SceneObject? OnScreen(GameObjectLocator locator) =>
         locator.ObjectHeld is { IsLive: true } target && target.CanvasPosition.X is >= 0 and var x && x <= GameHost.CanvasSize.X
             ? target

@@ -27,7 +27,7 @@ public sealed partial class RewardParticleHandler : Component
 
     private readonly TokenFlights tokens = new();
 
-    /// <summary>How many flights are under way. The game is locked until the last one has ended.</summary>
+    /// <summary>How many flights are under way. The player can't tap anything until the last one has ended.</summary>
     private int flightsInTheAir;
 
     /// <summary>Whether a reward's tokens appear beside their counter, instead of crossing the screen. Those of mini-games do.</summary>

@@ -28,8 +28,8 @@ public sealed class PendingRewardsQueueManager : Component
     private static readonly Trigger[] OnNewDay = Array.FindAll(AtLogin, static trigger => Triggers.ComeAnyTime((int)trigger));
 
     /// <summary>
-    /// The rewards that a player who was away for long gets in one popup. These are all that have no popup of their own, and energy for old
-    /// tokens. Only what is left of purchases comes by itself, to say which purchase it was.
+    /// The rewards that a player who was away for long gets in one popup: energy for old tokens, and all that have no popup of their own,
+    /// except the rest of what he has bought.
     /// </summary>
     private static readonly Trigger[] ShownWithWelcome =
     [
@@ -43,10 +43,7 @@ public sealed class PendingRewardsQueueManager : Component
         Trigger.AntiChurnReward,
     ];
 
-    /// <summary>
-    /// Rewards that are shown together in one popup, because they belong to the same game. The popup is named after the last one that is
-    /// there, and doesn't say which prizes were bought.
-    /// </summary>
+    /// <summary>Rewards that are shown together in one popup, because they belong to the same game. Each row is such a popup.</summary>
     private static readonly Trigger[][] ShownTogether =
     [
         PanelHandlerRewardPending.Refunds,
@@ -99,7 +96,7 @@ public sealed class PendingRewardsQueueManager : Component
         if (Array.Exists(OnNewDay, PlayerPendingRewards.Has)) StartQueue(announcesEnd: false, OnNewDay);
     }
 
-    /// <summary>Shows rewards that came with a spin. To a player who was away for long, the server gives some of them only then.</summary>
+    /// <summary>Shows rewards that came with a spin. A player who was away for long gets some of his rewards with his first spin.</summary>
     [Hears("LiveEventStateMachineLiveOpsProgressionCompleted")]
     public void StartQueueAfterSpin()
     {

@@ -107,7 +107,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         Evaluate();
     }
 
-    /// <summary>Prepares a batch that the server doesn't know. Its tokens fly as soon as ResponseCollectPendingRewards is raised.</summary>
+    /// <summary>Prepares to collect rewards that the server doesn't know. They fly when ResponseCollectPendingRewards is raised.</summary>
     public void AwaitLocalCollection(Trigger trigger)
     {
         CurrentRewardType = TriggeredPendingRewardAnimationType.Value = (int)trigger;
@@ -222,7 +222,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
     }
 
     /// <summary>
-    /// Opens all chests that wait, even those of other batches. If the same chests come back unopened, they aren't tried again.
+    /// Starts to open all chests that wait. Returns false if there are none, or if the same chests have just failed to open.
     /// </summary>
     private bool StartChests()
     {
@@ -232,7 +232,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         return Ask(RewardSteps.Chest, RequestChestAsPendingReward);
     }
 
-    /// <summary>Shows the next new outfit. Each is shown by itself.</summary>
+    /// <summary>Shows the next new outfit in a popup. Returns false if there is none.</summary>
     private bool StartOutfit()
     {
         if ((Due & RewardSteps.ChefSkin) == 0) return false;
@@ -249,7 +249,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         return Ask(RewardSteps.JokerPopup, DisplayCollectibleCardsJokerWon);
     }
 
-    /// <summary>Starts a booster that changes spins. Automatic spins stop, so that the player sees the booster start.</summary>
+    /// <summary>Starts a booster that changes spins, and stops automatic spins for it. Returns false if no booster was won.</summary>
     private bool StartSlotBooster(RewardSteps step)
     {
         if (!Take(step)) return false;

@@ -133,7 +133,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         return new(isMixed ? Unnamed : last, WithPopup);
     }
 
-    /// <summary>Sums up the rewards. For a player who was away for long, his present and what he had earned before are separate.</summary>
+    /// <summary>Sums up the rewards to show. For a player who was away for long, areEarned leaves out the present for his return.</summary>
     private RewardData Sum(Display display, bool areEarned)
     {
         bool hasPresent = display is { Type: WithPopup, Trigger: AntiChurnReward };
@@ -146,9 +146,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     private string NameOf(Trigger trigger) =>
         LocalizationManager.PopupPendingRewardInfoText((int)(Enum.IsDefined(trigger) ? trigger : Unnamed));
 
-    /// <summary>
-    /// Names the rewards that the banner doesn't. So a player who was away for long sees that nothing of his was forgotten.
-    /// </summary>
+    /// <summary>Returns the names of the rewards in the popup, except the one that its banner already names.</summary>
     private string ReasonsBeside(Trigger named)
     {
         if (named is not (AntiChurnReward or Unnamed)) return "";

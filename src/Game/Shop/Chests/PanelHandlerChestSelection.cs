@@ -10,8 +10,8 @@ using Bistro.Wire;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// A kind of chest that players buy with coins. Name is also the name of its article and of its title. The popup shows two example cards
-/// with these numbers of stars.
+/// A kind of chest that players buy with coins. Both the server's list of goods and the texts use its name. The popup shows two example
+/// cards with these numbers of stars.
 /// </summary>
 public sealed record DesignConfigChestSelection(string Name, string Header, int FirstCardStars, int SecondCardStars)
 {

@@ -34,7 +34,7 @@ public sealed class WebHardCurrencyManager : HttpClientBase
             LockTypes.WebRequest, ResponseHandlerMerchantPurchase, ResponsePendingMerchantPurchase, showsCircle: true));
     }
 
-    /// <summary>Makes an id a part of a path. Throws if it would lead to another route, because ids come from replies.</summary>
+    /// <summary>Returns the id as a part of a request's path. Throws an exception if the id would change the rest of the path.</summary>
     private static string Segment(string? id) => PathSegment(id ?? "") ?? throw new ArgumentException($"\"{id}\" is no id", nameof(id));
 
     private void BuyWithCoins(string action)

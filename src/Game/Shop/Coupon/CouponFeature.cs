@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The coupon, with which the shop's rows hold more. It greets the player at every login until he has accepted it.</summary>
+/// <summary>The coupon. While it runs, players get more for their money in the shop. It greets the player until he accepts it.</summary>
 public sealed class CouponFeature : Feature
 {
     public ShopConfigReader ShopConfigReader = null!;

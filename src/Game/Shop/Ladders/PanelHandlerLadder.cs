@@ -6,7 +6,7 @@ using static Bistro.Game.Shop.IAPLadderConfig.DesignTypes;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The popup of a ladder whose steps move through six places or three, come page by page, or all stand still.</summary>
+/// <summary>The popup of most ladders. By the ladder's design, its steps move on one by one, change page by page, or stand still.</summary>
 public sealed class PanelHandlerLadder : PanelHandlerLadderBase
 {
     private const int PageSize = 6;

@@ -8,8 +8,8 @@ public abstract partial class PanelHandlerLadderBase
     private const int MostSteps = 6;
 
     /// <summary>
-    /// The lowest and the highest end of the last steps, in units. Either keeps their buttons away from where players tap SPIN on the slot
-    /// screen.
+    /// The heights at which the last steps of a ladder end, in units: the first if six steps are shown, else the second. So no button is at
+    /// the place where players tap SPIN on the slot screen.
     /// </summary>
     private const float LowestStepEnd = SpinPlace.Bottom + 99, HighestStepEnd = SpinPlace.Top + 9;
 

@@ -24,8 +24,8 @@ public sealed class LuckySpinFeature : Feature
     }
 
     /// <summary>
-    /// Turns the Lucky Spin's wheel, for which the player has paid. If the money came late, he has left the wheel, and it opens again. If
-    /// he has already got the prize, nothing happens.
+    /// Turns the Lucky Spin's wheel after the player has paid for it. If the money came so late that the wheel was closed, this opens it
+    /// again. If the player has already got the prize, nothing happens.
     /// </summary>
     [Hears("ResponseLuckySpinPurchase")]
     public void ShowSpin()

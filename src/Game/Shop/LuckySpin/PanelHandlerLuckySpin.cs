@@ -45,7 +45,7 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         });
     }
 
-    /// <summary>Shows the Lucky Spin for a turn that is paid already. The goods come from the delivery, as the offer may be gone.</summary>
+    /// <summary>Opens the Lucky Spin for a turn that the player has already paid, and turns the wheel at once.</summary>
     public void ShowPaidSpin()
     {
         int times = LuckySpinConfig.Multiplier;

@@ -3,7 +3,7 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The travelling merchant. His popup opens after a reward that has brought him.</summary>
+/// <summary>The travelling merchant, who sells things for diamonds. His popup opens after a reward that has brought him.</summary>
 public sealed class MerchantFeature : Feature
 {
     public PendingMerchantRewards PendingMerchantRewards = null!;

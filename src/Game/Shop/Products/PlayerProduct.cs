@@ -40,7 +40,7 @@ public class PlayerProduct : Config
     /// </summary>
     public bool ShowsSuccessItself;
 
-    /// <summary>The price tier of this offer. A feature that chooses its product may do so before the catalogue has come.</summary>
+    /// <summary>The price tier of the product that this offer sells now. Null if the store doesn't sell the product.</summary>
     public StoreProduct? StoreProduct { get => field ?? StoreProducts.GetValueOrDefault(Id) ?? UnlistedStoreProduct; set; }
 
     /// <summary>The price tier of a product that the catalogue doesn't list. If this is null, such a product isn't sold.</summary>

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>The coupon. While it runs, the shop's rows hold more.</summary>
+/// <summary>The coupon. While it runs, the offers in the shop's rows contain Percent more goods than usual.</summary>
 public sealed class CouponConfig : Config
 {
     public const string IdKey = "CouponID", AcceptedKey = "CouponApplyCondition";
@@ -25,7 +25,7 @@ public sealed class LuckySpinConfig : Config
     public int Multiplier, RewardIndex;
     public PlayerProduct? PlayerProduct;
 
-    /// <summary>Whether the Lucky Spin can be bought. A purchase that was confirmed late may name a wheel that is no longer sold.</summary>
+    /// <summary>Whether the Lucky Spin can be bought now.</summary>
     public bool IsOnSale => IsAvailable && PlayerProduct is { IsAvailable: true };
 
     /// <summary>The multipliers on the slices of the Lucky Spin.</summary>

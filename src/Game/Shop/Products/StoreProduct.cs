@@ -17,9 +17,7 @@ public sealed class StoreProduct(string productId, double genericPrice)
     public string LocalizedTitle { get; private set; } = "";
     public string LocalizedDescription { get; private set; } = "";
 
-    /// <summary>
-    /// Whether the store has described this price tier in this run. Purchases need this; for a price, IsCached is enough.
-    /// </summary>
+    /// <summary>Whether the store has described this price tier since the program was started. Only then can it be bought.</summary>
     public bool IsInitialized { get; set; }
 
     public bool IsCached { get; set; }

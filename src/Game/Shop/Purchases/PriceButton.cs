@@ -8,7 +8,7 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// The button below anything on offer: it is free, costs a video or costs money. Once it is in a scene, a Show method says which.
+/// The button below anything on offer, which is free, costs a video or costs money. Its Show methods choose between these.
 /// </summary>
 public sealed class PriceButton : SceneObject
 {

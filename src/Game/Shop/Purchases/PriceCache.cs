@@ -19,7 +19,7 @@ public sealed class PriceCache : Asset
     /// <summary>Reads the prices that earlier runs have kept. Any thread may call this, as it touches nothing of the game.</summary>
     public OrderedDictionary<string, InternalStoreProduct?>? Read() => File.Read();
 
-    /// <summary>Takes over the prices of earlier runs. An entry that has expired still gives its price.</summary>
+    /// <summary>Uses the prices that the store gave in earlier runs of the program, until it has answered in this one.</summary>
     public void Take(OrderedDictionary<string, InternalStoreProduct?>? read)
     {
         if (read == null) return;

@@ -29,7 +29,7 @@ public sealed class PurchasesFeature : Feature
 
 public static class PriceWaits
 {
-    /// <summary>Makes a popup wait until these offers have prices to show. If the store can't tell them, the popup gives up.</summary>
+    /// <summary>Makes a popup wait until these offers have prices to show. If the store can't tell them, the popup doesn't open.</summary>
     public static void ForPrices(this PopupWait wait, params IEnumerable<PlayerProduct> offers) =>
         wait.Game.Assets.Get<StoreManager>().GetStoreProductsDetails(offers, wait.Callback(), wait.GiveUp);
 }

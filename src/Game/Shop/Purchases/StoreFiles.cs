@@ -21,7 +21,7 @@ public sealed class PurchaseRecord
     public string? Payload { get; init; }
     public PurchaseValidationStatus Status { get; init; }
 
-    /// <summary>What was bought. Empty while the purchase that made the record is still in progress.</summary>
+    /// <summary>What was bought. Null if the record was made while the purchase was still in progress.</summary>
     public PrePurchaseDetails? PrePurchaseDetails { get; init; }
 
     /// <summary>Whether the payment came while the player wasn't buying anything.</summary>

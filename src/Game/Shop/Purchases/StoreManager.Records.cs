@@ -34,7 +34,7 @@ public sealed partial class StoreManager
         SendDeferredIAPValidationRequest();
     }
 
-    /// <summary>Validates a paid order when the player comes to the slot machine. Other listeners must turn the page first.</summary>
+    /// <summary>Sends a paid order to the server for validation, when the player comes to the slot machine.</summary>
     [Hears("ScreenStateChangedSwipe"), Hears("OnButtonClickedCornerSlot")]
     public void ObserveScreenStateChangedSwipe() => Game.Post(() =>
     {
@@ -52,7 +52,7 @@ public sealed partial class StoreManager
         else DeferredPurchaseValidationSucceeded.Raise();
     }
 
-    /// <summary>Closes an order that the server has refused. Its record is kept for whoever looks into it, but never sent again.</summary>
+    /// <summary>Closes an order that the server has refused. Its record stays in the file, but isn't sent again.</summary>
     [Hears("IAPValidationFailed")]
     public void ObserveIAPValidationFailed()
     {
@@ -89,8 +89,8 @@ public sealed partial class StoreManager
     }
 
     /// <summary>
-    /// Writes a record of a paid order. If nothing says what was bought, the result is null and the order stays at the store. The store
-    /// delivers open orders again after each start; one that was paid at once isn't deferred by that.
+    /// Writes a record of a paid order, so that the server can validate it later. If nobody knows what was bought with the order, this
+    /// returns null, and the order stays open at the store.
     /// </summary>
     private PurchaseRecord? KeepForLater(StoreOrderDto order)
     {
@@ -108,7 +108,7 @@ public sealed partial class StoreManager
         });
     }
 
-    /// <summary>What was bought with this order. The order's own note counts more than the file, which other accounts use, too.</summary>
+    /// <summary>Returns what was bought with this order: by the order's own note, or else by the file of the latest purchases.</summary>
     private PrePurchaseDetails? DetailsOf(StoreOrderDto order)
     {
         try
@@ -132,7 +132,9 @@ public sealed partial class StoreManager
         return record;
     }
 
-    /// <summary>Has the next paid order validated. The store's list of open orders counts, so a lost file loses nothing.</summary>
+    /// <summary>
+    /// Sends the next paid order to the server for validation. The orders come from the store, so a lost file is no loss.
+    /// </summary>
     private void SendDeferredIAPValidationRequest()
     {
         foreach (var order in StoreService.OpenOrders.FindAll(open => open.State == StoreOrderState.Paid))

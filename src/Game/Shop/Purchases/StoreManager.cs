@@ -15,7 +15,7 @@ public sealed partial class StoreManager : Asset, IStoreListener
     public StoreProducts StoreProducts = null!;
     public PriceCache PriceCache = null!;
 
-    /// <summary>Whether the store is ready. The second one is true when the attempt to start it is over, however it went.</summary>
+    /// <summary>Whether the store is ready, and whether the attempt to start it is over, even if it has failed.</summary>
     public BoolVariable IsPurchasingInitialized = null!, IsPurchasingInitializeCompleted = null!;
     public BoolVariable ShouldSkipStoreCache = null!;
     public GameEvent PurchasingInitializationCompleted = null!;

@@ -45,7 +45,10 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     public void SetProductImage(string source, float scale) => (productImage.Source, productImage.Scale) = (source, new(scale));
 
-    /// <summary>Shows the larger amount that a coupon brings. Below it, the usual amount is struck out.</summary>
+    /// <summary>
+    /// Shows the larger amount that a coupon brings, and strikes out the usual rewardAmount. If couponCondition is false, no coupon is in
+    /// use, and only the usual amount is shown.
+    /// </summary>
     public void SetDiscount(RewardData couponContent, bool couponCondition, long percent, long rewardAmount)
     {
         bool hasMore = couponCondition && couponContent.ContainedRewards.Count > 0;

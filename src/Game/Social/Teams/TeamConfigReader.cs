@@ -70,7 +70,7 @@ public sealed class TeamConfigReader : Asset
         return TeamConfig.AllTeams[team.Id] = team;
     }
 
-    /// <summary>Fills a list of teams with the server's entries. Its LeaderboardTeamMap also keeps the teams of earlier lists.</summary>
+    /// <summary>Fills the list of teams in "target" with the server's entries, the best team first.</summary>
     public static void ParseTeamRows(List<TeamLeaderboardEntry>? entries, LeaderboardTeamDatabase target, bool hasInfoButtons)
     {
         var rows = target.LeaderboardTeamList;

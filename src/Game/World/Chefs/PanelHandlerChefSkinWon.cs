@@ -6,12 +6,12 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>Shows the outfit that the player has just won. With a chef's first outfit, he gets the chef himself.</summary>
+/// <summary>Shows the outfit that the player has just won. If it is the first one of a chef, the player also gets this chef.</summary>
 public sealed partial class PanelHandlerChefSkinWon : PanelHandler
 {
     public const string LastWonChefId = "LastWonChefId";
 
-    /// <summary>The outfit that the player gets in the tutorial. After it, the wardrobe opens.</summary>
+    /// <summary>The id of the outfit that the player gets in the tutorial.</summary>
     private const int TutorialSkinId = 1003;
     private const float SlideSeconds = 0.5f, OutOfSight = 1200;
 

@@ -106,8 +106,8 @@ public sealed class WebChefManager : HttpClientBase
     }
 
     /// <summary>
-    /// Asks for the shop's products when the last chef has reached the top, or when another was hired since. The shop sells experience only
-    /// while a chef can use it.
+    /// Asks for the shop's products if it has changed whether all chefs are at the highest level. The shop sells experience only while a
+    /// chef can use it.
     /// </summary>
     private void RefillShelves(bool wereAllAtTop)
     {

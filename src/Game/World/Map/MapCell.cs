@@ -155,7 +155,7 @@ public sealed partial class MapCell : Component
         ShowLight();
     }
 
-    /// <summary>Shows the card in its level's light. If that isn't daylight, the landscape is drawn behind the building.</summary>
+    /// <summary>Shows the restaurant's picture on the card in the light of its level, such as sunset or moonlight.</summary>
     private void ShowLight()
     {
         var light = IsLit && !IsArenaCard ? MetaLevelMapDictionary.LightOf(LevelNumber) : LevelLight.Day;

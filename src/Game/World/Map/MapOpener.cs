@@ -36,7 +36,7 @@ public sealed class MapOpener : Component
         action?.Invoke();
     }
 
-    /// <summary>Gives the player the new level's prize when he comes back from the map. The tutorial pays its own prize earlier.</summary>
+    /// <summary>Gives the player the prize for the new level when he comes back from the map, except in the tutorial.</summary>
     [Hears(nameof(TransitionType.GoingFromMapLevelAdvancementToCore) + "Covered")]
     public void ObserveReturn()
     {

@@ -29,13 +29,13 @@ public sealed class KitchenConfig : Asset
     public bool HasBoostedPrices() => Array.TrueForAll(boostedLists, list => list.Count > 0);
 
     /// <summary>
-    /// The prices of an item in coins, by the item's present code, with the discount while it runs. The indexes 0 to 3 are building, farm,
-    /// vehicle and statue; any other has no prices.
+    /// What the next build or repair of an item costs in coins, with the discount while it runs. The keys are the codes of the item's state
+    /// now, which MetaData explains. The indexes 0 to 3 are building, farm, vehicle and statue.
     /// </summary>
     public IReadOnlyDictionary<string, long> PriceListForStructureIndex(int index) =>
         (VillageManiaConfig.IsAvailable && HasBoostedPrices() ? boostedLists : lists).ElementAtOrDefault(index) ?? [];
 
-    /// <summary>The prices of an item in coins, by the item's present code, without the discount.</summary>
+    /// <summary>What the next build or repair of an item costs without the discount. The keys are codes for the item's state.</summary>
     public IReadOnlyDictionary<string, long> NormalPriceListForStructureIndex(int index) => lists.ElementAtOrDefault(index) ?? [];
 
     public void SetPrices(PlayerRestaurantPrices newPrices)

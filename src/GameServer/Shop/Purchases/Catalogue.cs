@@ -6,7 +6,9 @@ namespace Bistro.GameServer.Shop;
 /// <summary>All products that a player can buy with money at this moment, from every feature that sells something.</summary>
 public static partial class Catalogue
 {
-    /// <summary>The least time that a listed offer still runs. The game ends offers five minutes early, and then asks again.</summary>
+    /// <summary>
+    /// Offers are listed only if they still run for at least this time, because the game ends each offer five minutes early.
+    /// </summary>
     public const long LeastTimeLeft = Millis.ClientBuffer + Millis.Second;
 
     private const string OutOfEnergy = "isFromOutOfEnergy";

@@ -28,7 +28,7 @@ public sealed class TeamRecord
     [JsonIgnore]
     public TeamMember? Leader => Members.Find(member => member.Role == TeamRole.Leader);
 
-    /// <summary>Whether the planned actions are being carried out. Paying a member would otherwise start them again.</summary>
+    /// <summary>Whether the planned actions of simulated members are being carried out now. They aren't begun a second time then.</summary>
     internal bool IsCatchingUp { get; set; }
 
     public TeamMember? Find(string playerId) => Members.Find(member => member.Id == playerId);

@@ -224,7 +224,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         else if (met != null && ClaimLater(met) is { } claim) keptClaims.Enqueue(claim);
     }
 
-    /// <summary>Claims the next remembered mission. When none is left, presses the remembered button.</summary>
+    /// <summary>Claims the missions that the player tapped while another claim was shown. Then presses the button that he tapped.</summary>
     private void ActOnKeptTaps()
     {
         while (!contentBlocker.IsActive && keptClaims.TryDequeue(out var claim)) claim();

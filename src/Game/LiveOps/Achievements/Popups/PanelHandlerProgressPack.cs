@@ -8,7 +8,8 @@ using Bistro.Wire;
 namespace Bistro.Game.LiveOps;
 
 /// <summary>
-/// Missions whose prizes open with one purchase; the last one's is the grand prize. The same popup shows invite madness, which is free.
+/// The popup of the progress pack. One purchase lets the player collect the prizes of all its missions, and the last mission has the grand
+/// prize. The same popup shows invite madness, which is free.
 /// </summary>
 public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
 {

@@ -11,7 +11,7 @@ public sealed class CardPool : SceneObject
 
     private readonly List<CardCollectibleController> cards = [];
 
-    /// <summary>The scale of a card among that many. A joker is drawn larger, so it gets a smaller scale to look equal.</summary>
+    /// <summary>The scale of a card if "count" cards are shown. A joker's drawing is larger, so its scale is smaller.</summary>
     public static float ScaleOf(CardData card, int count) =>
         CardLayouts.ScaleFor(count) / (card.IsJoker ? CardCollectibleController.JokerSize : 1);
 

@@ -28,7 +28,7 @@ public sealed class ChestQueue : SceneObject
         Children.Add(new Panel { Color = PanelColor.Night, Size = new(480, 98), EdgeDepth = 6 }, row, textChestQueue);
     }
 
-    /// <summary>Shows the waiting chests. The first of them is the one that drops next.</summary>
+    /// <summary>Shows the waiting chests, the next one to open first. A text says how many of "ofHowMany" chests are left.</summary>
     public void Show(List<ChestData> chests, int ofHowMany)
     {
         if (!IsActive) (IsActive, Alpha) = (true, 0);

@@ -99,14 +99,14 @@ public sealed partial class ChestStage : Component
         GoOn();
     }
 
-    /// <summary>Taps the stage, and hurries everything on it while the player holds a finger down, but not past new cards.</summary>
+    /// <summary>Opens chests faster while the player holds a finger down, but not while the stage shows a card that is new.</summary>
     private void GoOn()
     {
         Game.Time.Scale = usualTimeScale * (Cards.ShowsNewCard ? 1 : Hurry);
         Tap();
     }
 
-    /// <summary>Taps whatever is on the stage. It doesn't matter where the player taps, and the space bar does the same.</summary>
+    /// <summary>Handles a tap anywhere on the stage: it hits the piñata, or turns over the cards or clears them away.</summary>
     private void Tap()
     {
         (show as HangingPinata)?.HitPinata();

@@ -6,7 +6,7 @@ using Bistro.Game.World;
 namespace Bistro.Game.Shop;
 
 /// <summary>
-/// The design of a small offer for one currency: the reward whose amount it shows, the number of its title, and the pictures of its packs.
+/// The look of a popup that sells some packs of one currency. Reward is the name of the currency, and Sprites are the packs' pictures.
 /// </summary>
 public sealed class DesignConfigOfferMini : DesignConfig
 {

@@ -26,7 +26,7 @@ public sealed class Shortfalls : Asset
     public IntVariable PlayerLevel = null!;
     public EagleGameConfig EagleGameConfig = null!;
 
-    /// <summary>All packs, by their names in OfferNames.</summary>
+    /// <summary>The packs of each kind, from small to large. The keys are the names in OfferNames.</summary>
     public Dictionary<string, List<PlayerProduct>> Packs { get; } = [];
 
     public Shortfall Coin => new("coin", "Coin", Packs[OfferNames.Coin], RequiredCoinForUpgrade);
@@ -41,7 +41,7 @@ public sealed class Shortfalls : Asset
     public Shortfall ShellGame =>
         Revive(Coin, PlayerLevel.Value < ShellGameV2FromLevel ? OfferNames.ShellCoin : OfferNames.ShellCoinV2);
 
-    /// <summary>The packs for the eagle game. Until the game has named a price, only the largest surely covers it.</summary>
+    /// <summary>The packs for a player who can't pay in the eagle game. While no price is known, only the largest is offered.</summary>
     public Shortfall EagleGame => EagleGameConfig.CurrentOfferType switch
     {
         EagleGameConfig.OfferType.Diamond => Revive(Diamond, OfferNames.EagleDiamond),

@@ -26,7 +26,7 @@ public sealed class TeamChatWatcher : Component
     public EnumVariable GameStateCore = null!;
     public BoolVariable IsAutoSpinEnabled = null!, IsPriorityQueueActive = null!;
 
-    /// <summary>Whether a team mate has given a card that no reply has brought yet. The banner about it can come first.</summary>
+    /// <summary>Whether a team mate has given the player a card that the server hasn't delivered yet.</summary>
     private bool isCardOnItsWay;
 
     private bool IsCardHere => PlayerPendingRewards.Has(Trigger.TeamCardHelp);

@@ -37,7 +37,7 @@ public sealed class PanelTeamMemberActions : Component
     private readonly PushButton ButtonKickMember = Key("Kick", ButtonColor.Red), ButtonVisit = Key("Visit", ButtonColor.Blue);
     private readonly PushButton ButtonAddFriend = Key("AddFriend", ButtonColor.Green);
 
-    /// <summary>The member for whom the panel is open. OtherTeamMemberId can change meanwhile, because the socket writes it, too.</summary>
+    /// <summary>The id of the team member for whom the panel is open.</summary>
     private string memberId = "";
     private bool isClosing;
 

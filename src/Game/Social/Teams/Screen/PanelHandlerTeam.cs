@@ -89,7 +89,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         HideBadgePopup();
     }
 
-    /// <summary>Asks for the team whose row was tapped. Rows in popups above this screen raise the same event, which is ignored.</summary>
+    /// <summary>Asks the server for the team whose row was tapped, unless the row is in a popup in front of this screen.</summary>
     [Hears("OpenTeamInfoPopup")]
     public void ObserveOpenTeamInfoPopup()
     {

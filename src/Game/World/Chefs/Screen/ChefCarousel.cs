@@ -28,7 +28,7 @@ public sealed class ChefCarousel : SceneObject
 
     public ChefView this[int chefId] => chefs[chefId - 1];
 
-    /// <summary>Moves the chefs to their places around the active one. They grow by Scale, as another Size would be drawn anew.</summary>
+    /// <summary>Moves the active chef to the middle and the others to his sides. If isInstant is true, they are there at once.</summary>
     public void MoveChefsToPlaces(int activeChef, bool isInstant)
     {
         this[activeChef].BringToFront();

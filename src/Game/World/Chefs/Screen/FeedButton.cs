@@ -9,7 +9,7 @@ public sealed class FeedButton : PushButton
 {
     private const float TextScrambleDuration = 0.4f;
 
-    /// <summary>A plus sign. It is shown when the player has none left and could use more.</summary>
+    /// <summary>A plus sign, shown when the player has used up what the button gives to the chef, such as food.</summary>
     private readonly Picture plus = new() { Source = "Plus", Size = new(34), Position = new(34, 20), IsActive = false };
     private int shownAmount;
 

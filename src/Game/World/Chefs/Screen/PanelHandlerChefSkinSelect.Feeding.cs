@@ -17,7 +17,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     public BoolVariable IsRewardedAdReady = null!;
     public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
 
-    /// <summary>The places between which food flies: from the button that was tapped to the chef.</summary>
+    /// <summary>Where food flies: from ChefFoodTarget, the button that the player has tapped, to ChefFoodPopupTarget, the chef.</summary>
     public GameObjectLocator ChefFoodTarget = null!, ChefFoodPopupTarget = null!;
     public GameObjectLocator ChefExpTarget = null!;
     public GameEvent RequestChefFeedFree = null!, RequestChefFeedFood = null!, RequestChefUseExp = null!, ShowRewardedAd = null!;
@@ -144,7 +144,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         ChefAnalytics.ChefFed(type, activeChef);
     }
 
-    /// <summary>Locks the page and then sends a request. The lock comes first, as an ad may be rejected before Raise returns.</summary>
+    /// <summary>Locks the chefs' page, and then raises the event that sends the request.</summary>
     private void Ask(GameEvent request)
     {
         SelectedChefId.Value = activeChef;

@@ -12,7 +12,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     private int? previewedOwnSkin;
     private bool isScrolling;
 
-    /// <summary>The lock for scrolling the outfits. It is a separate one, so that its end doesn't end the lock of a feeding.</summary>
+    /// <summary>The lock that the page holds while the player scrolls the outfits. For feeding a chef, it holds another one.</summary>
     private BaseObjectID ScrollLock => new($"{((BaseObjectID)this).ID} scroll");
 
     public void ResetContentPositionToTop() => scrollRect.Offset = 0;

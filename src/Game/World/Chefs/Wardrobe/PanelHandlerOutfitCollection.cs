@@ -145,7 +145,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandlerSteppingA
         else sequence.Call(0.5, () => scrollRectExtended.ScrollTo(OffsetOf(full), 0.5f)).Call(1.2, () => OpenShelf(full));
     }
 
-    /// <summary>Shows how a shelf gets full, and collects its reward. Some of the waiting rewards may belong to other chefs.</summary>
+    /// <summary>Shows how the shelf of the oldest waiting reward gets full, and then collects it. "pending" rewards are waiting.</summary>
     private void CollectNextReward(Sequence sequence, int full, int pending)
     {
         int next = Math.Max(full + 1 - pending, 0);

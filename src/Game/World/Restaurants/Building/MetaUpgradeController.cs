@@ -19,7 +19,7 @@ public sealed partial class MetaUpgradeController : Component
     public ArenaConfig ArenaConfig = null!;
     public LongVariable PlayerCoin = null!;
 
-    /// <summary>The coins spent on the last build. If the player couldn't pay, the coins that he lacked.</summary>
+    /// <summary>How many coins the last build has cost or, if the player couldn't pay, how many he lacked.</summary>
     public LongVariable RequiredCoinForUpgrade = null!;
 
     public IntVariable MetaIndexToUpgrade = null!;
@@ -35,7 +35,7 @@ public sealed partial class MetaUpgradeController : Component
     /// <summary>The indexes of the items that wait to be built. The server has been asked for the first one.</summary>
     private readonly List<int> upgradeItemQueue = [];
 
-    /// <summary>How many stars are flying, plus the builds without a request that haven't sent their star yet.</summary>
+    /// <summary>How many animations of builds aren't finished: stars that still fly to the bar, and items that still appear.</summary>
     private int runningAnimations;
 
     /// <summary>

@@ -6,7 +6,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.World;
 
 /// <summary>
-/// Leads the player on if he comes to a restaurant that is complete already: after a level-up that got lost, or after the last one.
+/// Leads the player to the next restaurant or the arena if he comes to a restaurant that is complete already. This happens when an earlier
+/// request for the next restaurant has failed.
 /// </summary>
 public sealed class LevelCompletionController : Component
 {

@@ -30,7 +30,7 @@ public sealed class MetaItemObject : SceneObject
 
     private static readonly string[] LayersByFooting = ["ground", "water", "lava", "sky"];
 
-    /// <summary>The layer with the rubble of each of the four items. On the building lies the cook, who can't believe it.</summary>
+    /// <summary>The name of the layer with the rubble of a damaged item, for building, farm, vehicle and statue.</summary>
     private static readonly string[] RubbleByItem = ["cook", "boards", "dishes", "bricks"];
 
     private readonly Picture body = new() { Name = "Body", IsActive = false }, ruin = new() { Name = "Ruin", IsActive = false };
@@ -68,7 +68,7 @@ public sealed class MetaItemObject : SceneObject
     public void TakeHit(MetaItemSprite sprite) =>
         ScheduleSpriteChange(Sprite.IsDamaged ? sprite with { DrawnStars = Sprite.DrawnStars } : sprite);
 
-    /// <summary>Makes the item higher, by a share from 0 to 1, and as much slimmer. At the same area, no new image is needed.</summary>
+    /// <summary>Makes the item a little higher and slimmer, so that it seems to breathe. At a share of 1 it is highest.</summary>
     public void Stretch(float share)
     {
         float height = Sprite.IsDamaged ? 1 : 1 + HighestStretch * MathF.Round(share * StretchSteps) / StretchSteps;

@@ -42,7 +42,7 @@ public sealed class MetaProgressBarController : Component
         fillBar.Value = ShowStars(PlayerStarLevelSpecific.Value);
     }
 
-    /// <summary>Adds the star of a build to the bar. The stars of cards and outfits count only in the top bar.</summary>
+    /// <summary>Adds a star to the restaurant's progress bar, because the player has built something.</summary>
     public void IncrementProgressBar()
     {
         float from = fillBar.Value, to = ShowStars(Math.Min(shownStars + 1, maxStarCount));

@@ -27,7 +27,7 @@ public sealed partial class MetaSkinController : Component
     private readonly string[] shownCodes = new string[ItemCount];
     private int shownLevel, loadsUnderWay;
 
-    /// <summary>How many restaurants were shown so far. A picture that was loaded for an earlier one is then ignored.</summary>
+    /// <summary>How many restaurants the page has shown so far. Pictures that were loaded for an earlier one are ignored.</summary>
     private int fullSetNumber;
 
     /// <summary>The restaurant that the page shows now.</summary>
@@ -37,7 +37,7 @@ public sealed partial class MetaSkinController : Component
 
     public bool ShowsPlayersLevel => ShowsOwnRestaurant && shownLevel == PlayerMetaData.Level;
 
-    /// <summary>Whether the page shows the player's restaurant as it is now, without missing a change.</summary>
+    /// <summary>Whether the page shows the player's own restaurant with all the stars and damage that it has now.</summary>
     public bool IsUpToDate => ShowsPlayersLevel
         && shownCodes.SequenceEqual(Enumerable.Range(0, ItemCount).Select(PlayerMetaData.LevelMetaAtIndex));
 
@@ -56,7 +56,8 @@ public sealed partial class MetaSkinController : Component
     public void SetSabotageMetaSkinSprites() => SetMetaSkinSpritesForLevel(SabotagePlayerMeta.Level, SabotagePlayerMeta);
 
     /// <summary>
-    /// Shows a restaurant. If overrideLevel isn't -1, all items have that many stars and no damage. Heists have no smoke.
+    /// Shows a restaurant. If overrideLevel isn't -1, all items have that many stars and no damage. If isHeist is true, no smoke rises from
+    /// damaged items.
     /// </summary>
     public void SetMetaSkinSpritesForLevel(int metaLevel, MetaData metaData, int overrideLevel = -1, bool isHeist = false)
     {

@@ -72,7 +72,7 @@ public sealed class RestaurantScreen : Component
         visitedRestaurant.FadeTo(0, 0.6f).Delay(3);
     }
 
-    /// <summary>Shows the player's present state, unless he is building or leaving a finished restaurant.</summary>
+    /// <summary>Shows the player's restaurant and its buttons as they are now, but not while he builds or moves to the next one.</summary>
     [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived"), Hears("ScreenStateChanged")]
     [Hears("ResponseRestaurantPrices"), Hears("ResponseConfigKitchenEvent"), Hears("ResponseConfigBoosters")]
     [Hears("ResponseAdConfig"), Hears("UpdateMetaButtonsForPlayer"), Hears("LastBuildLanded")]
