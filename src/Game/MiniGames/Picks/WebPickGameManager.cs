@@ -34,7 +34,7 @@ public abstract class WebPickGameManager : HttpClientBase
         }, response)));
     }
 
-    /// <summary>Tells the missions at which step a game has ended, counted from 1, and whether it was completed.</summary>
+    /// <summary>Tells the missions at which step a run of the mini-game has ended, counted from 1, and whether it was completed.</summary>
     protected void TrackRun(int step, GameEvent reached, GameEvent? completed)
     {
         TrackedRunResult.Value = step;
