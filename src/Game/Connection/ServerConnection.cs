@@ -142,7 +142,7 @@ public sealed class ServerConnection : Asset
         return address;
     }
 
-    /// <summary>Accepts a valid certificate, and throws for a bad one: otherwise it would look like a server that doesn't encrypt.</summary>
+    /// <summary>Accepts a valid certificate, and throws for a bad one: else it would look like a server that doesn't encrypt.</summary>
     private static bool Trust(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors) =>
         errors == SslPolicyErrors.None ? true : throw new UntrustedCertificateException(errors, chain);
 
