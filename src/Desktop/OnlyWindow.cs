@@ -97,7 +97,7 @@ internal sealed class OnlyWindow : IDisposable
         return isCalled;
     }
 
-    /// <summary>The name of the pipe for this folder. On Linux, it is in the user's own folder, as others may be emptied.</summary>
+    /// <summary>The name of the pipe for this folder. On Linux, it is in the user's own folder, as the system may empty others.</summary>
     private static string DoorOf(string dataFolder)
     {
         string folder = OperatingSystem.IsLinux() ? dataFolder : dataFolder.ToUpperInvariant();

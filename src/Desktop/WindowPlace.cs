@@ -35,7 +35,8 @@ internal sealed unsafe class WindowPlace(string dataFolder)
     private bool haveScreensChanged, isRestored, isHeld;
 
     /// <summary>
-    /// Where the window was before the game last moved it. Some window managers learn too late of its release, and move it back there.
+    /// Where the window was before the game last moved it. Some window managers notice too late that the player has released the window,
+    /// and move it back there.
     /// </summary>
     private SKRectI putFrom;
 

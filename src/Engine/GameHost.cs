@@ -163,7 +163,7 @@ public sealed class GameHost : IDisposable
         Time.Scale = 1;
     }
 
-    /// <summary>Makes the game keep its files in another folder from now on. The game must just have been emptied.</summary>
+    /// <summary>Makes the game keep its files in another folder from now on. Clear must have been called just before.</summary>
     public void MoveTo(string dataFolder)
     {
         Preferences.Dispose();

@@ -46,7 +46,7 @@ public sealed class GameApi : IDisposable
     /// <summary>What was done about a save that was damaged or replaced by another one. Null if everything is as it was.</summary>
     public SaveRepair? SaveRepair => store.Repair;
 
-    /// <summary>Whether no player has a game on this server.</summary>
+    /// <summary>Whether no player has a saved game on this server.</summary>
     public bool IsEmpty => store.Sketches.Count == 0;
 
     /// <summary>Called on any thread, once if another program has replaced the save, and once if the save can't be copied.</summary>

@@ -67,7 +67,7 @@ public sealed class AssetStore(GameHost game)
         }
     }
 
-    /// <summary>Finds out which asset fields a class has. Otherwise this takes time when its first object is filled.</summary>
+    /// <summary>Finds out ahead which asset fields a class has, as this would delay the frame of its first object.</summary>
     internal static void ReadClass(Type type) => FieldsOf(type);
 
     private static bool IsLasting(Asset asset) => asset.GetType().IsDefined(typeof(LastingAttribute));

@@ -68,7 +68,7 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Puts a sound on the list of those to decode. Only one is decoded at a time, as the game starts meanwhile.</summary>
+    /// <summary>Puts a sound on the list of those to decode. They are decoded one by one, so that the game starts no slower.</summary>
     internal void DecodeAhead(AudioClip clip) => undecoded.Enqueue(clip);
 
     internal void Update(float seconds)

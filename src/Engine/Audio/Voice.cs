@@ -43,7 +43,7 @@ internal sealed class Voice
         stream = null;
     }
 
-    /// <summary>Adds the next part of the sound to the output. False when the sound is over.</summary>
+    /// <summary>Adds the next part of the sound to the output. With isHeld, it fades and then pauses. False when it is over.</summary>
     public bool Mix(Span<float> output, bool isHeld)
     {
         bool isFading = isReleased || isHeld || source.IsPaused;

@@ -33,8 +33,8 @@ public sealed class Pointer
     public bool IsMeantFor(SceneObject? met) => Clicks != 2 || FirstMet == met;
 
     /// <summary>
-    /// To be called when the changed object stays in its place but stands for something else, like a row of a list. A double click then
-    /// presses a button below this object only once.
+    /// Must be called when an object stays in its place but stands for something else, like a row of a list. The second click of a double
+    /// click then presses nothing in this object, as the player hasn't seen the new content yet.
     /// </summary>
     public void ForgetFirstMet(SceneObject changed)
     {

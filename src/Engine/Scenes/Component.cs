@@ -108,7 +108,7 @@ public abstract class Component
     /// <summary>Creates a sequence of motions. It stops when the object of this component is destroyed.</summary>
     public Sequence NewSequence() => Object.NewSequence();
 
-    /// <summary>Finds out which methods a class overrides. Otherwise this takes time when its first component enters a scene.</summary>
+    /// <summary>Finds out ahead which methods a class overrides, as this would delay the frame of its first component.</summary>
     internal static void ReadClass(Type type) => ComponentType.Of(type);
 
     internal void Enter() => Run(Callbacks.Layout);

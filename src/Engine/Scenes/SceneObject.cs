@@ -114,7 +114,7 @@ public partial class SceneObject
 
     /// <summary>
     /// Whether nothing shows through this object's box, as for pages and whole scenes. While the box covers the screen, what lies behind is
-    /// neither drawn nor touched. IsOpaque includes StaysInBox.
+    /// neither drawn nor touched. All children must lie within the box.
     /// </summary>
     public bool IsOpaque { get; set; }
 

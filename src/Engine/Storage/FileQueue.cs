@@ -4,7 +4,7 @@ namespace Bistro.Engine;
 
 /// <summary>
 /// Writes the game's small files on another thread, one after the other, so that a slow disk delays no frame. What isn't written yet can be
-/// read all the same. When the game ends, everything is written.
+/// read all the same. When the program ends, everything is written.
 /// </summary>
 public sealed class FileQueue(GameHost game) : IDisposable
 {
@@ -14,7 +14,7 @@ public sealed class FileQueue(GameHost game) : IDisposable
     /// <summary>The files that wait to be written, with their new contents. Null stands for a file that will be deleted.</summary>
     private readonly Dictionary<string, byte[]?> contents = [];
 
-    /// <summary>The writes that have failed, as on a full disk. They are tried again with the next file, or when the game ends.</summary>
+    /// <summary>The writes that have failed, as on a full disk. They are tried again with the next file, or at the program's end.</summary>
     private readonly Dictionary<string, Action> unwritten = [];
 
     /// <summary>The files that couldn't be read. They are set aside before they are written, as they may hold something of value.</summary>

@@ -6,7 +6,7 @@ namespace Bistro.Engine;
 
 /// <summary>
 /// Small values that the game remembers on this device from one run to the next: int, long, float, bool and string, by key. Changes are
-/// written within a second, on another thread, and at the latest when the game ends.
+/// written within a second, on another thread, and at the latest when the program ends.
 /// </summary>
 public sealed class Preferences : IDisposable
 {

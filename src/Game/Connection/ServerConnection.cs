@@ -46,7 +46,7 @@ public sealed class ServerConnection : Asset
     /// <summary>The id of the server's world, which tells apart servers that use the same address. Null if it isn't known.</summary>
     public string? World { get; set; }
 
-    /// <summary>Whether the server is one of this game's own, here or at a friend's. Those can replace the outside services.</summary>
+    /// <summary>Whether the server is one of this game's own, here or at a friend's. Such a server also replaces the store.</summary>
     public bool IsServerOurs => IsServerLocal || World != null;
 
     public DateTimeOffset LoggedInAt { get; set; }
@@ -142,7 +142,7 @@ public sealed class ServerConnection : Asset
         return address;
     }
 
-    /// <summary>Accepts a valid certificate, and throws for a bad one: otherwise it would look like a server that doesn't encrypt.</summary>
+    /// <summary>Accepts a valid certificate, and throws for a bad one: else it would look like a server that doesn't encrypt.</summary>
     private static bool Trust(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors) =>
         errors == SslPolicyErrors.None ? true : throw new UntrustedCertificateException(errors, chain);
 

@@ -40,7 +40,7 @@ public sealed class WebLoginManager : HttpClientBase
     private static string SystemLanguage =>
         CultureInfo.CurrentUICulture is { Name: not "" } culture ? culture.EnglishName.Split(' ')[0] : "English";
 
-    /// <summary>Logs the guest in after he has chosen to play as one. If he is known on this device, he gets his own game.</summary>
+    /// <summary>Logs the guest in after he has chosen to play as one. If he is known on this device, he gets his own saved game.</summary>
     [Hears("GuestLoginConfirmed")]
     public void AuthChosenGuest() => AuthGuestAfterChoice(DeviceGuest.GameId);
 

@@ -94,6 +94,8 @@ public sealed partial class LocalizationManager
 
     private StringTable TableTeamTalk => Tables[nameof(TableTeamTalk)];
 
-    /// <summary>What a player wrote in the team chat. Simulated players' texts have a key; without a known key, written is shown.</summary>
+    /// <summary>
+    /// A message of the team chat. Those of simulated players have a key for their text; all others are shown as written.
+    /// </summary>
     public string TeamTalk(string? key, string? written) => TableTeamTalk.Contains(key ?? "") ? TableTeamTalk[key] : written ?? "";
 }

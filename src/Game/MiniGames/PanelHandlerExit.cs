@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Asks whether the player really wants to leave a game to which he can't return. It is part of that game's scene.</summary>
+/// <summary>Asks whether the player really wants to leave a mini-game to which he can't return. It is part of that game's scene.</summary>
 public sealed class PanelHandlerExit : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

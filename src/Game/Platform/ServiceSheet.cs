@@ -35,7 +35,7 @@ public abstract class ServiceSheet : PanelHandler
     /// <summary>The lower end of the last row, as a height on the canvas.</summary>
     protected static float RowsEnd => GameHost.CanvasSize.Y - Margin - FootHeight;
 
-    /// <summary>Whether the sheet only plays an outside service. It then says so at its lower end.</summary>
+    /// <summary>Whether the sheet only imitates an outside service. If so, a note at its lower end says this.</summary>
     protected virtual bool IsMakeBelieve => true;
 
     public static T Show<T>(GameHost game, T sheet) where T : ServiceSheet
@@ -83,7 +83,7 @@ public abstract class ServiceSheet : PanelHandler
         };
     }
 
-    /// <summary>Creates a button that closes the sheet. Before that, chosen is called.</summary>
+    /// <summary>Creates a button that calls "chosen" and closes the sheet. If "costs" is true, no key can press the button.</summary>
     protected PushButton Answer(string name, string text, SurfaceColor color, Action? chosen = null, bool costs = false) => new()
     {
         Name = name, Costs = costs, Text = text, Color = color, Size = new(400, AnswerHeight), FontSize = 34,

@@ -97,7 +97,7 @@ public sealed partial class FirstPlay : Component
         ReportDone();
     }
 
-    /// <summary>Jumps to the tutorial's finished restaurant, without asking the server. Not while the reels turn or in a raid.</summary>
+    /// <summary>Jumps to the tutorial's finished restaurant, without asking the server. Does nothing during a spin or a raid.</summary>
     public void SoftSkipTutorial()
     {
         if (!Tutorial.IsRunning(Tutorials.Main) || isDoneRequested || !IsSettled() || IsAway() || IsSlotSpinning.Value) return;

@@ -21,7 +21,8 @@ public static class PremiumCalendar
     private const int DayCount = 7, DaysToClaim = 10;
 
     /// <summary>
-    /// The gifts of the seven days. Energy and coins are shares of what the shop gives for the same price. All shares together are 1.5.
+    /// Returns the gifts of the seven days. The functions "energy" and "coins" make a reward from a share of what the shop gives for the
+    /// calendar's price. All shares together are 1.5.
     /// </summary>
     private delegate List<RewardDataObject>[] Gifts(int level, Func<double, RewardDataObject> energy, Func<double, RewardDataObject> coins);
 

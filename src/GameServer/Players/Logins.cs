@@ -23,7 +23,7 @@ public sealed class ProfileRecord
     /// <summary>Whether the player has finished the main tutorial.</summary>
     public bool TutorialCompleted { get; set; } = true;
 
-    /// <summary>Whether the player has asked to delete his game. It is deleted when he next logs in.</summary>
+    /// <summary>Whether the player has asked to delete his saved game. It is deleted when he next logs in.</summary>
     public bool IsDeletionRequested { get; set; }
 
     /// <summary>Whether the game has got its first "init" reply since the login. Later replies only update the running game.</summary>

@@ -19,7 +19,7 @@ public sealed class PlayerStore : IDisposable
     /// </summary>
     private const int RepliesKept = 30;
 
-    /// <summary>The sketches of all players by their ids. Changes of the present request are added when they are saved.</summary>
+    /// <summary>The sketches (short descriptions) of all players, by their ids. Changed ones are replaced when they are saved.</summary>
     private readonly SortedList<string, PlayerSketch> sketches;
     private readonly Dictionary<string, PlayerSketch?> changedSketches = [];
 
@@ -47,7 +47,7 @@ public sealed class PlayerStore : IDisposable
     /// <summary>What was done about a save that was damaged or replaced by another one. Null if everything is as it was.</summary>
     public SaveRepair? Repair => folder?.Repair;
 
-    /// <summary>The sketches of all saved players, in the order of their ids.</summary>
+    /// <summary>The sketches (short descriptions) of all saved players, in the order of their ids.</summary>
     public IReadOnlyDictionary<string, PlayerSketch> Sketches => sketches;
 
     /// <summary>Begins a change of the save. Everything that isn't committed before the returned object is disposed is undone.</summary>

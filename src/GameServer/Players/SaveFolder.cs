@@ -69,7 +69,7 @@ internal sealed partial class SaveFolder : IDisposable
     /// <summary>What was done about a save that was damaged or replaced by another one. Null if everything is as it was.</summary>
     public SaveRepair? Repair { get; private set; }
 
-    /// <summary>The sketches of all players in the save, by their ids.</summary>
+    /// <summary>The sketches (short descriptions) of all players in the save, by their ids.</summary>
     public SortedList<string, PlayerSketch> Sketches { get; } = new(StringComparer.Ordinal);
 
     /// <summary>Opens the save. If a part of it is damaged, that part comes from the newest copy with the same players.</summary>

@@ -49,7 +49,7 @@ public sealed class SharedRecords(PlayerStore? store = null)
         ? entry.Record is PlayerRecord player ? new(player) : null
         : store?.Sketches.GetValueOrDefault(playerId);
 
-    /// <summary>The sketches of all players as they were before this request, in the order of their ids.</summary>
+    /// <summary>The short descriptions of all players as they were before this request, in the order of their ids.</summary>
     public IEnumerable<PlayerSketch> Sketches => store?.Sketches.Values ?? [];
 
     /// <summary>All records of this class, in the order of their ids. Only use this for classes with few records.</summary>

@@ -144,7 +144,7 @@ public static class Contests
         record.GoalTimes = GoalTimesFor(turn, kind, record.Mission, bet, turn.Player.Wallet.Energy + bet);
     }
 
-    /// <summary>Ends the match if the opponent has reached the goal, or if the time is up. In that case, the points decide.</summary>
+    /// <summary>Ends the match if the opponent has reached the goal, or if the time is up. When it is up, the points decide.</summary>
     private static void DecideByTheClock(Turn turn)
     {
         var record = turn.Player.Contest;

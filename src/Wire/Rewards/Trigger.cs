@@ -94,7 +94,7 @@ public enum Trigger
 
 public static class Triggers
 {
-    /// <summary>Whether the game shows rewards with this trigger as soon as it finds them. Others have their own moment.</summary>
+    /// <summary>Whether the game shows rewards with this trigger as soon as it finds them. Others are shown by their own feature.</summary>
     public static bool ComeAnyTime(int? trigger) => (Trigger?)trigger
         is not (Trigger.TournamentEndReward or Trigger.ArenaEndReward or Trigger.CoinSlotEntry or Trigger.TeamTournamentTeamRankReward
             or Trigger.TeamTournamentPlayerRankReward or Trigger.WardrobeReward or Trigger.ContestReward or Trigger.ContestReward2);

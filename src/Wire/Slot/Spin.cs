@@ -74,7 +74,7 @@ public sealed class Heist
     public HeistTargetResponseDto? Target { get; set; }
 }
 
-/// <summary>The player whose safes are opened.</summary>
+/// <summary>The victim of a heist, whose safes the player opens.</summary>
 public sealed class HeistTargetResponseDto
 {
     public string? Id { get; set; }

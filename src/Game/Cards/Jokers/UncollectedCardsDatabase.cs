@@ -16,7 +16,7 @@ public sealed class UncollectedCardsDatabase(CollectibleCardsPlayerConfig collec
 
     public void SetCell(ICell cell, int index) => (cell as UIPanelDeckCardSelection)?.SetPanelData(Rows[index], picked);
 
-    /// <summary>Finds the cards to choose from. A joker can become any card. A team can't be asked for gold or untradable cards.</summary>
+    /// <summary>Finds the cards to choose from. Without isForJoker, cards that a team can't give are left out, such as gold ones.</summary>
     public void Build(IEnumerable<Catalogue.Deck> decks, IEnumerable<Catalogue.Album> albums, int level, bool isForJoker)
     {
         var regular = decks.Where(deck => deck.IsUnlocked && deck.Cards.Values.Any(IsMissing));

@@ -23,7 +23,7 @@ public sealed partial class PanelHandlerLogin : Component
 
     private SceneObject panel = null!, emblem = null!, buttons = null!;
 
-    /// <summary>Whether a known guest must first be asked if he wants to continue his game.</summary>
+    /// <summary>Whether a known guest must first be asked if he wants to continue his saved game.</summary>
     private bool isQuestionDue;
 
     protected override void Start() => isQuestionDue = DeviceGuest.IsKnown && !GuestRestart.IsChoiceDue;

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Connection;
 
-/// <summary>Shows the face, name and level of a player who has a game on this device or server.</summary>
+/// <summary>Shows the face, name and level of a player who has a saved game on this device or server.</summary>
 public sealed class PlayerCard : Panel
 {
     public static readonly Vector2 CardSize = new(450, 170);

@@ -8,7 +8,7 @@ public sealed class SlotOutcomeAnimationController : Component
 {
     private const float ItemSize = 80, PathDuration = 3, ScaleDuration = 1, Delay = 0.2f, Power = 2, GuardSeconds = 0.5f;
 
-    /// <summary>Raised when the item that the spin has won has arrived, if it is of the first kind.</summary>
+    /// <summary>Raised when the item that the spin has won has arrived, but only for the first one of Items.</summary>
     public GameEvent SlotOutcomeAnimationCompleted = null!;
 
     private Sequence? sequence;

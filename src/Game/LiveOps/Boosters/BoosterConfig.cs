@@ -15,7 +15,9 @@ public sealed class BoosterConfig : Config
     /// <summary>The ultra attack's variant, 1 to 3.</summary>
     public int Type;
 
-    /// <summary>The number of the ultra attack's variant, followed by that of its limit, such as 13.</summary>
+    /// <summary>
+    /// The ultra attack's variant and its number of attacks, written as one number for analytics: 13 is variant 1 with 3.
+    /// </summary>
     public int BoosterId;
 
     /// <summary>The booster's effect in percent; for the ultra attack, how many items one attack hits.</summary>

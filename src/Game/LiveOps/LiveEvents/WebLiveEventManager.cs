@@ -32,7 +32,7 @@ public sealed class WebLiveEventManager : HttpClientBase
         SendGetRequest(ApiPath, ApiVersion, isSequential: false, ResponseHandlerLiveEventConfig);
     }
 
-    /// <summary>Asks for the live event's prizes again after a mini-game has ended, as its tokens are then replaced by energy.</summary>
+    /// <summary>Asks for the live event's prizes again after a mini-game has ended. Prizes for this mini-game are then replaced.</summary>
     [Hears("OnArcadeCompleted"), Hears("RequestConfigTrail")]
     public void RequestPrizesAsOfNow()
     {

@@ -50,7 +50,7 @@ public sealed partial class EagleGameController
         StartRoutine(RideDown(knowsRules));
     }
 
-    /// <summary>Waits until the curtain is open, shows the jackpot, and moves the screen down to the first ledge, behind clouds.</summary>
+    /// <summary>Shows the jackpot, and moves the screen down to the first ledge. If knowsRules is false, the rules appear then.</summary>
     private IEnumerator<Wait> RideDown(bool knowsRules)
     {
         yield return Wait.Until(() => TransitionStateMachine.Current == null);

@@ -44,7 +44,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     protected abstract DesignConfigPhaseGame Design { get; }
     protected abstract PhaseGameWiring Wiring { get; }
 
-    /// <summary>Whether analytics gets a report if the player leaves the game before he has won the last phase.</summary>
+    /// <summary>Whether analytics gets a report if the player leaves the mini-game before he has won the last phase.</summary>
     protected virtual bool ReportsEarlyEnd => true;
 
     public void SetAssets()
@@ -192,7 +192,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         LockInventories(false);
     }
 
-    /// <summary>Lets the player go on after a pick. If the event has ended meanwhile, the game closes.</summary>
+    /// <summary>Lets the player go on after a pick. If the event has ended meanwhile, the mini-game closes.</summary>
     protected void EndReveal()
     {
         ReleaseBoard();

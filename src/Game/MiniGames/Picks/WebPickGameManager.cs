@@ -22,7 +22,7 @@ public abstract class WebPickGameManager : HttpClientBase
     protected void Post<T>(string path, int version, object body, Action<T> take, GameEvent response) => SendPostRequest(
         path, version, WireJson.Write(body), isSequential: true, LockUntilReply(LockTypes.WebRequestUpgrade, take, response));
 
-    /// <summary>Claims the reward for the ad that the player has just watched, if it was shown for this placement in the game.</summary>
+    /// <summary>Claims the reward for the ad that the player has just watched, if this mini-game offered it by that placement.</summary>
     protected void ClaimAd(string placement, Action<AdWatchResponse> take, GameEvent response)
     {
         if (EnumVariableHolderAdUnitPlacement.CurrentValue != placement) return;
@@ -34,7 +34,7 @@ public abstract class WebPickGameManager : HttpClientBase
         }, response)));
     }
 
-    /// <summary>Tells the missions at which step a game has ended, counted from 1, and whether it was completed.</summary>
+    /// <summary>Tells the missions at which step a run of the mini-game has ended, counted from 1, and whether it was completed.</summary>
     protected void TrackRun(int step, GameEvent reached, GameEvent? completed)
     {
         TrackedRunResult.Value = step;

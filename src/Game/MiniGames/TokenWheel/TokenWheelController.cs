@@ -136,7 +136,7 @@ public sealed partial class TokenWheelController : MiniGameScene
         PlaySpinAnimation();
     }
 
-    /// <summary>Ends a spin: the player can spin again. If the event has ended meanwhile, the game closes.</summary>
+    /// <summary>Ends a spin: the player can spin again. If the event has ended meanwhile, the screen of the token wheel closes.</summary>
     [Hears("TokenWheelConditionSetAfterProgressBarUpdate")]
     public void SetAfterProgressBarUpdate()
     {

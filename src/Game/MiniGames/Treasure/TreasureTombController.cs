@@ -40,7 +40,7 @@ public sealed class TreasureTombController()
         GoingFromCoreToTreasureTombScreenCovered, RequestTreasureTombStep, ResponseTreasureTombStep,
         ResponseTreasureTombConfig, ShowTreasureTombInfoPopup, OnButtonClickedCloseTreasureTomb);
 
-    /// <summary>Whether analytics gets a report if the player leaves the game early. It gets none if the event has ended.</summary>
+    /// <summary>Whether analytics gets a report if the player leaves the treasure game early. It gets none if the event is over.</summary>
     protected override bool ReportsEarlyEnd => Config.IsAvailable;
 
     private TreasureTombAudioManager Audio => TreasureTombAudioManager;

@@ -34,7 +34,7 @@ public sealed class AddressInbox : Component
 
     private static string FolderIn(string dataFolder) => Path.Combine(StandIn.FolderIn(dataFolder), "inbox");
 
-    /// <summary>Checks the inbox once a second. The folder exists only while something is in it, so this costs next to nothing.</summary>
+    /// <summary>Looks for new links in the folder once a second. The folder exists only while a link is in it.</summary>
     private IEnumerator<Wait> Watch(string folder)
     {
         while (true)

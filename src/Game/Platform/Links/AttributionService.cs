@@ -6,7 +6,7 @@ namespace Bistro.Game.Platform;
 
 /// <summary>
 /// Stands in for the service that knows where an installation came from, and that makes links into the game. Here every player came by
-/// himself, and links come through the inbox.
+/// himself, and links come as files, which AddressInbox reads.
 /// </summary>
 public sealed class AttributionService : StandIn
 {

@@ -15,7 +15,8 @@ public enum OutsideLink
 }
 
 /// <summary>
-/// Opens the game's pages outside the game. If the settings have an address, it opens in the browser or mail program, else as a sheet.
+/// Opens pages about the game, such as its terms. If the settings have the address of a page, it opens in the browser or mail program, else
+/// as a sheet within the game.
 /// </summary>
 public sealed class OutsideLinks : Asset
 {

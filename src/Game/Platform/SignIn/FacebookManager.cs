@@ -123,7 +123,7 @@ public sealed class FacebookManager : Component
         isLoginFromMain = false;
     }
 
-    /// <summary>Ends a login that has failed. On the main screen, a notification says so; the login screen just appears again.</summary>
+    /// <summary>Ends a login that has failed, and shows the login buttons again. On the main screen, the player is told about it.</summary>
     private void Fail(string reason, bool isCancelled = false)
     {
         if (isLoginFromMain && !isCancelled && NotificationControllerLocator.ObjectHeld is { } notifications)

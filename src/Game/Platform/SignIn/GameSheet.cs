@@ -18,7 +18,7 @@ public sealed class GameSheet(List<GameHere> games, bool isAccountTaken, Action<
 
     private string? chosen;
 
-    /// <summary>Whether the account's name and picture may replace those of the game that the player picks.</summary>
+    /// <summary>Whether the account's name and picture may replace those of the saved game that the player picks.</summary>
     public bool IsNameAtStake { get; init; }
 
     protected override Vector2? MoveInStartPosition => null;

@@ -21,7 +21,7 @@ public enum PurchaseFailureReason
 /// <summary>Called by the store to tell the game about its orders.</summary>
 public interface IStoreListener
 {
-    /// <summary>Takes an order. True finishes it; otherwise the store sends it again at every start, until it is confirmed.</summary>
+    /// <summary>Called with a paid order. Returns true if the order is finished. If not, the store sends it again at every start.</summary>
     bool ProcessPurchase(StoreOrderDto order);
 
     /// <summary>Called when the player pays later. The order comes to ProcessPurchase when he has paid.</summary>

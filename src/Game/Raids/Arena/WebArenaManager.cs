@@ -33,7 +33,7 @@ public sealed class WebArenaManager : HttpClientBase
         PlayerStateHandler.ArenaStateHandler.ParseArenaConfig(arena);
     }, ResponseGrandChefArena));
 
-    /// <summary>Stores the arena season's id, as the player may have picked his restaurant on another device or last season.</summary>
+    /// <summary>Stores the id of the arena season on this device. The player's final rank is later requested with this id.</summary>
     [Hears("ResponseInitialConfig")]
     public void RememberSeason()
     {

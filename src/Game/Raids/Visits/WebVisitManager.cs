@@ -28,7 +28,7 @@ public sealed class WebVisitManager : HttpClientBase
         Restaurant = { Level = PlayerLevel.Value }, Chef = { ChefId = ChefSkinPlayer.CurrentChefId, SkinId = ChefSkinPlayer.CurrentSkinId },
     };
 
-    /// <summary>Requests the player as soon as his row is tapped, so that the answer comes while the curtain closes.</summary>
+    /// <summary>Requests the player to visit as soon as his row is tapped, so that the answer comes while the curtain closes.</summary>
     [Hears("MapLocationClickedOldMetaVisiting")]
     public void AskForPlayer()
     {

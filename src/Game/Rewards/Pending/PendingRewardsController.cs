@@ -135,7 +135,7 @@ public sealed partial class PendingRewardsController : Asset
         else if (ContestGameType.Value == ContestConfig.ArenaOfPower) Show(Trigger.ContestReward2);
     }
 
-    /// <summary>Shows everything that waits in one batch, except what the merchant brings.</summary>
+    /// <summary>Shows all waiting rewards together, except those from the merchant.</summary>
     public void CheckAllTypesOfPendingRewards() =>
         PendingRewardsStateMachine.Display(Array.FindAll(Enum.GetValues<Trigger>(), static trigger => trigger != Trigger.Merchant));
 

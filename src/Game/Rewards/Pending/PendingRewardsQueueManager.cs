@@ -220,7 +220,10 @@ public sealed class PendingRewardsQueueManager : Component
         else EndOfPendingRewardsQueue();
     }
 
-    /// <summary>Shows the rewards with these triggers one after the other. If a queue is running, they are added to its end.</summary>
+    /// <summary>
+    /// Shows the rewards with these triggers one after the other, after those that are being shown already. If announcesEnd is true,
+    /// PendingRewardCollectionQueueCompleted is raised at the end.
+    /// </summary>
     private void StartQueue(bool announcesEnd, Trigger[] triggers, float delay = 0)
     {
         if (IsActive)

@@ -140,7 +140,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         Evaluate();
     }
 
-    /// <summary>Asks the server for the won booster, when the restaurant's prices, which the booster lowers, have arrived.</summary>
+    /// <summary>Asks the server which boosters run, after a won booster has changed the restaurant's prices.</summary>
     public void ReceivedResponseRestaurantConfig()
     {
         if (Close(RewardSteps.RestaurantConfig) && !Ask(RewardSteps.VillageMania, RequestBoosterConfig)) Evaluate();
@@ -170,8 +170,8 @@ public sealed partial class PendingRewardsStateMachine : Asset
     }
 
     /// <summary>
-    /// Opens chests that are still closed from an earlier run of the game, and brings back a merchant who was there. Ends like any other
-    /// batch.
+    /// Opens chests that were still closed when the program ended, and opens the merchant's popup if he was there. At the end,
+    /// RewardBatchEnded is raised.
     /// </summary>
     public void CheckIsThereAnyRemainingUncollectedPendingChestReward() => WhenFree(() =>
     {

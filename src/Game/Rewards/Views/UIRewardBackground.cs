@@ -41,7 +41,7 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
 
     private RewardGrid GridLayoutGroup => (RewardGrid)RewardObjectParent;
 
-    /// <summary>Sets whether a tap explains a reward, or what it does instead. Applies to rewards that are set afterwards.</summary>
+    /// <summary>Sets what a tap on a reward does, for rewards that are set afterwards. Without an action, the tap explains it.</summary>
     public void ToggleInfoButtonVisibilityAndClickability(bool isVisible, bool isClickable, Action? action = null) =>
         (showsInfoButtons, this.isClickable, overriddenClickAction) = (isVisible, isVisible || isClickable, action);
 

@@ -31,7 +31,7 @@ public sealed partial class UIRewardContentPanel : Component
             ? panel.Get<UIRewardContentPanel>()
             : null;
 
-    /// <summary>Explains a reward. Nothing happens for a currency, which needs no explanation.</summary>
+    /// <summary>Explains a reward, except currencies. isOnWorld is true if the reward is on a screen and not in a popup.</summary>
     public void OnRewardClicked(string rewardName, long value, SceneObject reward, bool isOnWorld = false)
     {
         if (rewardName == "chest") ChestClicked(value, reward, isOnWorld);
@@ -39,7 +39,7 @@ public sealed partial class UIRewardContentPanel : Component
         else if (RewardRules.IsBooster(rewardName) || RewardRules.IsMiniGame(rewardName)) AnimateRewardContent(rewardName, value, reward);
     }
 
-    /// <summary>Shows what a chest can contain. If the chest is in the game's world, the game is locked until the panel closes.</summary>
+    /// <summary>Shows what a chest can contain. If isOnWorld is true, the chest is in no popup, and the screen gets locked.</summary>
     public void ChestClicked(long chestType, SceneObject reward, bool isOnWorld = false)
     {
         if (isOnWorld && LockStateController.IsUIBlockingWorldObjects.Value) return;

@@ -41,7 +41,7 @@ public abstract partial class SpinButtonController : Component
     /// <summary>How many seconds the present press of the spin button has lasted.</summary>
     protected float ClickDuration { get; set; }
 
-    /// <summary>Whether the spin button stays down.</summary>
+    /// <summary>Whether the spin button stays down, as it does during automatic spins.</summary>
     protected bool IsLocked { get; set; }
 
     protected bool IsButtonPressedDown { get; set; }

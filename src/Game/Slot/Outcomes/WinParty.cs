@@ -21,7 +21,7 @@ public sealed class WinParty : Component
 
     public required SceneObject Machine;
 
-    /// <summary>The light behind the slot machine. The screen adds it there, as this object is in front of the machine.</summary>
+    /// <summary>The light behind the slot machine. The slot screen must put this object there.</summary>
     public readonly SceneObject Rays = new LightRays { Position = new(0, -170), IsActive = false };
 
     private readonly Title title = new() { Name = "Jackpot", Size = new(600, 150), FontSize = 104, Arch = 32, IsActive = false };

@@ -11,7 +11,7 @@ public sealed class PlayButtonWild : AutoSpinButtonController
 {
     protected override bool CanPayBet => true;
 
-    /// <summary>Always false: during a wild game, only the wild game itself locks the main slot machine.</summary>
+    /// <summary>Always false, as the lock of the main slot machine isn't meant for the button of the wild game.</summary>
     protected override bool IsSpinLocked => false;
 
     /// <summary>The colour of the wild game's spin button: grey if the player can't spin now.</summary>

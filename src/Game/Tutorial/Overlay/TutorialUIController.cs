@@ -20,7 +20,7 @@ public sealed partial class TutorialUIController : Component
     public GameChoice GameChoice = null!;
     public GameEvent RefreshAudioSettings = null!, OnButtonClickedSkipTutorial = null!;
 
-    /// <summary>For how many steps the player can still choose another game. If he continues after them, he is in the right one.</summary>
+    /// <summary>For how many tutorial steps the player can still choose another saved game. If he goes on, he has the right one.</summary>
     private const int StepsWithChoice = 4;
 
     private TutorialStep? shown;

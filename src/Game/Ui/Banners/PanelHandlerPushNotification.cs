@@ -31,7 +31,7 @@ public sealed partial class PanelHandlerPushNotification : Component
 
     private List<Notification> Queue => InGameNotification.NotificationQueue;
 
-    /// <summary>Whether the window of an outside service, such as the store, covers the banners. Only a Notice covers popups.</summary>
+    /// <summary>Whether the window of an outside service, such as the store, covers the banners.</summary>
     private bool IsCovered => VisiblePanels.Top?.Object.Layer >= Layers.Sheets;
 
     [Hears("PopupPriorityQueueManagerEnded")]

@@ -21,7 +21,7 @@ public class Avatar : SceneObject
 
     public SurfaceColor FrameColor { get => frame.Color; set => frame.Color = value; }
 
-    /// <summary>Shows the face that the server names like "a:3" or "f:…". Calls "ended" when the picture is loaded or has failed.</summary>
+    /// <summary>Shows the face that the server names like "a:3" or "f:…". Calls "ended" when it is loaded or has failed.</summary>
     public void Show(string? image, Action? ended = null) =>
         Game.Assets.Get<PlayerPictures>().SetSpriteToImage(Face, image, ended);
 

@@ -182,8 +182,8 @@ public abstract partial class PanelHandler : Component
     }
 
     /// <summary>
-    /// Closes the popup and opens it anew, for lists from which something was taken. A queue goes on only when the player closes the popup
-    /// himself.
+    /// Closes the popup and opens it anew, to show a list that has changed. A queue of popups doesn't go on because of this: it still waits
+    /// until the player closes the popup.
     /// </summary>
     protected void ShowAgain()
     {

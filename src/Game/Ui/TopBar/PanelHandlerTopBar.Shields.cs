@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerTopBar
     private const float SecondsBetweenShields = 0.2f;
     private const int MostLitOneByOne = 10;
 
-    /// <summary>Where the number of lost shields is shown, away from the bet on the next victim's card: "-1 ×1" reads like a sum.</summary>
+    /// <summary>Where the number of lost shields is shown. Next to the bet on the victim's card, "-1 ×1" would read like a sum.</summary>
     private static readonly Vector2 LossPlace = new(-44, 62);
 
     public IntVariable PlayerShield = null!;

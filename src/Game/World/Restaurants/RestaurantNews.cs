@@ -19,7 +19,7 @@ public sealed class RestaurantNews : Asset
     /// <summary>How many items the player could build or repair if there were no discount.</summary>
     public int AffordableItemCountAtNormalPrices => CountAffordable(KitchenConfig.NormalPriceListForStructureIndex, SeenCoins);
 
-    /// <summary>Whether the player has enough coins for any item, with those that he hasn't seen yet.</summary>
+    /// <summary>Whether the player can pay for any item, also with coins that the screen doesn't show yet.</summary>
     public bool CanBuild => CountAffordable(KitchenConfig.PriceListForStructureIndex, PlayerCoin.Value) > 0;
 
     /// <summary>Whether the restaurant is complete and the player can move on: to the next level, or after the last to the arena.</summary>

@@ -37,7 +37,7 @@ public sealed class JoinedGame
         else Progress.Counts[(int)action] += amount;
     }
 
-    /// <summary>Whether the game has new missions every day, which are counted from 0.</summary>
+    /// <summary>Whether the mission game has new missions every day, which are counted from 0.</summary>
     [JsonIgnore]
     public bool HasNewMissionsEveryDay => GameType is AchievementGameTypes.Daily or AchievementGameTypes.GoldenPass;
 

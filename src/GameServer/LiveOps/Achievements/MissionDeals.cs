@@ -176,7 +176,7 @@ public sealed class MissionDeals(JoinedGame game)
             .OrderByDescending(card => card.Star).Take(3).Select(card => new RewardDataObject("card", card.Id.RewardValue)),
     ];
 
-    /// <summary>Creates the missions of a game that lasts two days. Four kinds of actions take turns, and each asks for more.</summary>
+    /// <summary>Creates the missions of a mission game of two days. Four kinds of actions take turns, and each asks for more.</summary>
     private List<AchievementDto> Ladder(int count, Func<int, List<RewardDataObject>> prize) =>
     [
         .. Enumerable.Range(0, count).Select(step =>

@@ -9,7 +9,7 @@ using static Bistro.GameServer.PlayerAction;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// <summary>Chooses what special missions ask for, besides spins, raids and building. It must be possible until the game ends.</summary>
+/// <summary>Chooses what special missions ask for, besides spins, raids and building. It must be possible before they end.</summary>
 public static class MissionExtras
 {
     /// <summary>How many special actions the missions of a week ask for.</summary>

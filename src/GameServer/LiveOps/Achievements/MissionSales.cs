@@ -20,7 +20,7 @@ public static class MissionSales
 
     public static IEnumerable<Product> Products(Turn turn) => turn.Player.Achievements.SelectMany(game => ProductsOf(turn, game));
 
-    /// <summary>Gives the player what he has bought. False if the game has ended or he has it already: he is then refunded.</summary>
+    /// <summary>Gives the player what he has bought. False if the mission game is over or he has it already: he is then refunded.</summary>
     public static bool Deliver(Turn turn, Sale sale)
     {
         if (turn.Player.Achievements.Find(game => game.Run.Id == sale.Product.OfferId) is not { Progress.IsPaid: false } game) return false;

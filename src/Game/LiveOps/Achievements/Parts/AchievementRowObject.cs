@@ -109,8 +109,8 @@ public sealed partial class AchievementRowObject : Component
     private void SetReward(RewardData normal, RewardData tiered) => Prize = TieredRewardConfig.GetTieredReward(tiered, normal);
 
     /// <summary>
-    /// Shows or hides a lock and a grey "Collect". The prize of a later day is pale. A prize that the player would have to buy first stays
-    /// bright, as a reason to buy.
+    /// Shows or hides a lock and a grey "Collect". If isPale is true, the prize is pale, because its day hasn't come. A prize that the
+    /// player would have to buy first stays bright.
     /// </summary>
     private void SetLockIcon(bool isEnabled, bool isPale)
     {
@@ -119,7 +119,7 @@ public sealed partial class AchievementRowObject : Component
         if (isEnabled && isPale) normalBackground.Alpha = UIRewardBackground.Alpha = notificationIcon.Alpha = Pale;
     }
 
-    /// <summary>Names the mission that the player must complete before this one opens, or before he can collect its prize.</summary>
+    /// <summary>Names the mission to complete before this one opens or, with isCompleted, before its prize can be collected.</summary>
     private void SetLockedText(int number, bool isCompleted) => lockedText.Value = isCompleted
         ? LocalizationManager.DailyAchievementCollectAfter($"{number}")
         : LocalizationManager.DailyAchievementComplete($"{number}");

@@ -5,7 +5,7 @@ namespace Bistro.Game.LiveOps;
 
 public static class PrizeBox
 {
-    /// <summary>Fills the box with a prize. Only a chest or an outfit takes taps, to show its details; other taps go to the row.</summary>
+    /// <summary>Fills the box with a prize. If takesTaps is true, a tap on a chest or an outfit shows its details.</summary>
     public static void ShowPrize(this UIRewardBackground box, RewardData? prize, bool takesTaps = true)
     {
         bool hasDetails = prize != null && (prize.ContainsReward("chest") || prize.ContainsReward("skin"));

@@ -76,7 +76,7 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
         SetGrandPrize();
     }
 
-    /// <summary>Also fetches the products, because the bonus that the pack advertises changes with the time that is left.</summary>
+    /// <summary>Fetches the player's progress and the products, as the pack's bonus changes with the time that is left.</summary>
     protected override void RequestProgress(PopupWait wait, Action then) => base.RequestProgress(wait, () =>
     {
         if (!Config.IsBuyable)

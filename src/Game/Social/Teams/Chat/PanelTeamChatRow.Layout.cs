@@ -97,7 +97,9 @@ public sealed partial class PanelTeamChatRow
             : (Place.TopRight, Place.TopRight, Place.Right, new(-16, 11));
     }
 
-    /// <summary>Shows a message as a bubble. The player's own bubbles are on the left of his face, all others on the right.</summary>
+    /// <summary>
+    /// Shows a message as a bubble beside the sender's face. A gift for the team (isGift) has a bubble in its own colour.
+    /// </summary>
     private void ShowBubble(bool isGift = false)
     {
         ShowPlate(isGift ? BackgroundTeamOffer : IsOwn ? BackgroundOwn : BackgroundBase, isDark: isGift);

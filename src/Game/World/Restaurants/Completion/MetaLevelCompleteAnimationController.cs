@@ -68,7 +68,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
         StartAnimationInstantly();
     }
 
-    /// <summary>Goes on when the server has answered the level-up. If that was refused, the player stays in his restaurant.</summary>
+    /// <summary>Ends the celebration if the server hasn't moved the player to the next level. He then stays in his restaurant.</summary>
     [Hears("ResponseRestaurantLevelUp")]
     public void ReceivedLevelUp()
     {
