@@ -268,6 +268,25 @@ public sealed class GridGameTests
         Assert.Equal((energy + 8, false), (game.EnergyOnServer, game.IsLocked));
     }
 
+    /// <summary>Both games share a popup, and a party that is closed out of sight doesn't tidy up.</summary>
+    [Fact]
+    public void TheArcadePlaysAfterAPartyThatWasClosedWhileItsPrizeWasShown()
+    {
+        using var game = Start(EventKind.PartyGrid, EventKind.Arcade);
+        game.Open("ID_MiniGame_TamberlyParty");
+        game.Advance(1);
+        Rig(game, PartyShellGame);
+        game.Tap("Buy");
+        game.Advance(5.5);
+        game.Raise("ClosePartyGame");
+        game.PressKey(Key.Back);
+        game.Advance(3);
+
+        TapIcon(game, MiniGameIds.Arcade);
+        Play(game, new("energy", 7));
+        Assert.Equal(1, game.Server.Act(turn => turn.Player.Arcade.Points));
+    }
+
     [Fact]
     public void TheArcadeFillsItsBagAndItsBar_SellsTokens_AndPaysOnClosing()
     {

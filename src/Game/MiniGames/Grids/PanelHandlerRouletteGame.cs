@@ -50,6 +50,8 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         isArcade = PopupTypeID == IDMinigameArcade;
         isBusy = true;
         HasShownCompletion = false;
+        // A party that was closed while its prize was shown elsewhere has left the lock.
+        UpdatePendingCollectionLock(false);
         defaultDesignConfig = DesignConfigHolderV2RouletteGame.Get<DesignConfigRouletteGame>(PopupTypeID!)!;
         currentDesignConfig = defaultDesignConfig.GetCurrentDesignConfig();
         PanelPostCloseEvent = isArcade ? ArcadeCloseAction : PartyGameCloseAction;
