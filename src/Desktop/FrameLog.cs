@@ -30,8 +30,8 @@ internal sealed class FrameLog
             BeginLine();
             return;
         }
-        frames = frames + 1;
-        seconds = seconds + frameSeconds;
+        frames++;
+        seconds += frameSeconds;
         longest = Math.Max(longest, frameSeconds);
         if (seconds < SecondsPerLine) return;
         double cores = (Environment.CpuUsage.TotalTime - processorTime).TotalSeconds / seconds;
