@@ -8,7 +8,9 @@ using Bistro.Game.Platform;
 using Bistro.Game.Slot;
 using Bistro.Game.Tutorial;
 using Bistro.Game.World;
+using Bistro.GameServer;
 using Bistro.Tests.Platform;
+using Bistro.Wire;
 
 namespace Bistro.Tests.Analytics;
 
@@ -96,6 +98,26 @@ public sealed class AnalyticsTests : IDisposable
             "tutorial_complete name=first_tutorial", "af_tutorial_completion", "web_no_connection uri=spin body=limit_exceeded",
             "appsflyer_conversion is_first_launch=true campaign=7",
         ], Lines);
+    }
+
+    [Fact]
+    public void ACoinWinIsReportedBesideWhatThePlayerHadBefore()
+    {
+        using var whole = new ServicesGame();
+        whole.StartAsGuest();
+        long before = whole.Asset<LongVariable>("PlayerCoin").Value;
+        whole.Server.Script = path => path != "spin" ? null : new(200, whole.Server.Act(turn =>
+        {
+            turn.Player.Wallet.Coin += 500;
+            return WireJson.Write(new SpinPlayResponseV6
+            {
+                IsSuccess = true, Reels = [0, 0, 0], Code = SpinOutcome.Coin, Rewards = [new("coin", 500)], State = States.Of(turn),
+            });
+        }));
+        whole.Tap("SpinButton");
+        whole.Until(() => whole.Reported("spin").Count > 0);
+        var spin = whole.Journal.Single(entry => entry.Name == "spin");
+        Assert.Equal(("coin", "500", $"{before}"), ($"{spin["currency"]}", $"{spin["rewarded_currency"]}", $"{spin["previous_currency"]}"));
     }
 
     [Fact]

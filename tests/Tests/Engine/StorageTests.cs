@@ -87,6 +87,18 @@ public sealed class StorageTests : IDisposable
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(folder, "secrets.json")));
     }
 
+    /// <summary>A game that crashes loses hardly anything.</summary>
+    [Fact]
+    public void EachChangeIsWrittenWhileTheGameRuns()
+    {
+        using var game = Start();
+        foreach (string key in new[] { "first", "second" })
+        {
+            game.Preferences.Set(key, 1);
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(PreferencesPath) && Read(PreferencesPath).Contains(key), 30_000));
+        }
+    }
+
     [Fact]
     public void ChangesThatCouldNotBeWrittenAreWrittenLater()
     {
@@ -212,4 +224,10 @@ public sealed class StorageTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     private GameHost Start() => new(new HostOptions { DataFolder = folder, ContentFolder = folder });
+
+    private static string Read(string file)
+    {
+        using var reader = new StreamReader(File.Open(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+        return reader.ReadToEnd();
+    }
 }

@@ -59,6 +59,7 @@ public sealed class AdTests : IDisposable
         game.Asset<EnumVariableHolderAdUnitPlacement>().SetCurrentVideoPack();
         game.Raise("ShowRewardedAd");
         game.Advance(3);
+        Assert.Single(game.Journal, entry => entry.Name == "ad_started");
         game.StartAsGuest();
         Assert.Equal((energy, 0), (game.Energy, game.Asset<VideoPackConfig>().Count));
     }

@@ -139,6 +139,25 @@ public sealed class TeamPlayTests : IDisposable
     }
 
     [Fact]
+    public void AMateWhoAsksForACardGetsASpare()
+    {
+        StartAsMember();
+        var card = new CardId(1, 1);
+        game.Server.Act(turn =>
+        {
+            for (int i = 0; i < 3; i++) CardCollections.Give(turn, rewardValue: 101);
+        });
+        game.Choose(Icon);
+        string mate = InTeam(house => house.Team.Leader!.Id);
+        InTeam(house => TeamHelp.Ask(house, mate, card));
+        game.Tap(RowOf(Kind.CardRequest, mate).Find("Donate")!);
+        game.Advance(1);
+        Assert.Equal(2, game.Server.Act(turn => CardCollections.CopiesOf(turn, card)));
+        Assert.Equal(1, game.Asset<CollectibleCardsPlayerConfig>().GetCard(card)!.ExtraCount);
+        Assert.Single(game.Reported("donate_team_help"));
+    }
+
+    [Fact]
     public void HelpOfMatesIsAnnouncedAndCredited()
     {
         StartAsMember();

@@ -16,8 +16,9 @@ public class RestaurantLookTests
     private readonly MetaLevelMapDictionary looks = new();
 
     [Fact]
-    public void TheSecondFortyLevelsAreEachInAnotherLight()
+    public void EveryLevelHasALookOfItsOwnAndTheSecondFortyAnotherLight()
     {
+        Assert.Distinct(Enumerable.Range(1, 80).Select(looks.ArtLevelOf));
         Assert.All(Enumerable.Range(1, 40), level => Assert.Equal(LevelLight.Day, looks.LightOf(level)));
         Assert.All(Enumerable.Range(41, 40), level => Assert.NotEqual(looks.LightOf(level - 1), looks.LightOf(level)));
     }
