@@ -138,8 +138,9 @@ public sealed class TutorialController : Component
     protected override void Update()
     {
         if (CurrentTutorialStep is not { } step) return;
-        // "Swipe left" shows the page on the right, so both arrow keys are accepted.
-        if (Game.Input.Arrow != 0 && step.SwipeDirection != 0 && IsCurrentStepStarted()) ReceivedSwipe(step.SwipeDirection);
+        // "Swipe left" shows the page on the right, so both arrow keys are accepted, and both ways of a touchpad.
+        bool isPageTurned = Game.Input.Arrow != 0 || Game.Input.PageTurn != 0;
+        if (isPageTurned && step.SwipeDirection != 0 && IsCurrentStepStarted()) ReceivedSwipe(step.SwipeDirection);
         else if (state == StepState.Due && step.StartsWhen?.Invoke() != false) Schedule(step);
         else if (state == StepState.Accepting && step.EndsWhen?.Invoke() == true) CheckStepEnd(ExpectedActionType.GameEvent);
         else if (step.ExpectedActionToEndStep == ExpectedActionType.RandomTap) ObservePress(Game.Input.Pointer);

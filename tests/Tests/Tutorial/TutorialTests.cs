@@ -50,6 +50,18 @@ public sealed class TutorialTests
         Assert.True(game.IsOn("IsSlotSpinning"));
     }
 
+    /// <summary>Which way it turns the page is up to the system's settings.</summary>
+    [Theory, InlineData(-1), InlineData(1)]
+    public void ATouchpadSwipesToo(int way)
+    {
+        using var game = TutorialGame.Start();
+        game.PlayUntil("to_restaurant");
+        game.Advance(2);
+        game.Host.Input.Wheel(new(way, 0));
+        game.Advance(1);
+        Assert.Equal("build_statue", game.StepName);
+    }
+
     [Theory, InlineData(Key.Space), InlineData(null)]
     public void WhoStaysHasNotYetReadWhatTheChefSays(Key? key)
     {
