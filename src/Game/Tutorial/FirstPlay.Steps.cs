@@ -25,7 +25,7 @@ public sealed partial class FirstPlay
     public TransitionStateMachine TransitionStateMachine = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
-    public IntVariable ScreenIndex = null!, SpinEnergyAmount = null!, TutorialIndex = null!;
+    public IntVariable ScreenIndex = null!, SpinEnergyAmount = null!, TutorialIndex = null!, LoginType = null!;
     public BoolVariable IsSlotSpinning = null!, IsWildSlotSpinning = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public GameEvent ChangeScreenToMeta = null!, ChangeScreenToMain = null!, SplashStartWildGame = null!;
@@ -96,7 +96,7 @@ public sealed partial class FirstPlay
             IsBackgroundEnabled = false, InfoPanelAnchoredPosition = OverReels, StartsWhen = IsAtSlot, StartActions = PayLevelPrize,
             StepInputDelay = 1.5f,
         },
-        Talk("ask_name", text: 25) with { StartsWhen = IsAtSlot },
+        Talk("ask_name", text: 25) with { StartsWhen = IsAtSlot, StartActions = PassIfNamed },
         Popup("profile", IDToInstantiatorDictionary.Get<PanelHandlerProfile>) with { StartDelay = 0.25f },
         new("done") { StartActions = TravelOn, EndEvent = "ResponseTutorialDone", CanContinueFromStep = false },
         new("next_level") { StartActions = TutorialEndAdjustments, EndEvent = "ResponseRestaurantPrices", CanContinueFromStep = false },
@@ -269,6 +269,12 @@ public sealed partial class FirstPlay
 
     private SceneObject? FindOnScreen(string name) =>
         Game.Scenes.Loaded.Select(scene => scene.Find(name)).FirstOrDefault(found => found != null);
+
+    /// <summary>Leaves out the question for the player's name if he has one from Facebook, as he couldn't answer it.</summary>
+    private void PassIfNamed()
+    {
+        if (LoginType.Value == LoginTypes.SocialNetwork) Tutorial.JumpTo(TutorialIndex.Value + 1);
+    }
 
     private void PayLevelPrize()
     {
