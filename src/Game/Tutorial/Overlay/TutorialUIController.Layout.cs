@@ -49,11 +49,13 @@ public sealed partial class TutorialUIController
         Name = "TutorialSound", Icon = "Sound", Anchor = Place.BottomLeft, Position = new(48, -46), Size = new(68, 68), IsActive = false,
     };
 
-    /// <summary>The button that ends the tutorial. In every language it ends left of the lowest button for building.</summary>
+    /// <summary>
+    /// The button that ends the tutorial, which no key may do. In every language it ends left of the lowest button for building.
+    /// </summary>
     private readonly PushButton buttonSkipTutorial = new()
     {
         Name = "SkipTutorial", Color = ButtonColor.Purple, Anchor = Place.BottomLeft, Pivot = Place.Left, Position = new(86, -46),
-        Size = new(166, 68), FontSize = 26, IsActive = false,
+        Size = new(166, 68), FontSize = 26, IsActive = false, Costs = true,
     };
 
     /// <summary>The button for players who have opened somebody else's game. There is no menu yet in which they could log out.</summary>
