@@ -58,7 +58,8 @@ public static class RewardCalendar
 
     private static List<CalendarRewardsV4Dto> Days(Turn turn) =>
     [
-        new(1, [Prizes.Coins(turn, spins: 5)]),
+        // A new player gets this list on level 1, and sees it when he comes out of the tutorial.
+        new(1, [Prizes.Coins(Math.Max(turn.Level, OpensAt.RewardCalendar), spins: 5)]),
         new(2, [new("energy", 10)]),
         new(3, [ShellGame.Prize(turn)]),
         new(4, [new("chest", ChestTypes.CardPackOfTheSeason(turn))]),

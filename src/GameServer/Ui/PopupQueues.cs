@@ -92,10 +92,10 @@ public static class PopupQueues
     /// <summary>All popups that open by themselves, in the order in which they are shown. Each feature adds its row.</summary>
     public static readonly QueuedPopup[] Table =
     [
+        // Without a level, as a new player reaches it in the tutorial, after this choice. Before that, the game leaves the popup out.
         new("reward_calendar", Moments.Login, DailyLimit: Unlimited)
         {
-            FromLevel = OpensAt.RewardCalendar, IsNeverLeftOut = true,
-            HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
+            IsNeverLeftOut = true, HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
         new("newsfeed", Moments.Login, DailyLimit: Unlimited) { IsNeverLeftOut = true, HasReasonAtLogin = Raids.NewsFeed.HasUnreadLoss },
         // This comes often, so that friends go on sending. Accepting many cards takes time.

@@ -7,7 +7,8 @@ using Bistro.GameServer;
 namespace Bistro.Tests.Tutorial;
 
 /// <summary>The whole game with its tutorials, and a player who does what they show.</summary>
-public sealed class TutorialGame(int level = 0) : ClientGame(new Scenario { HasTutorial = true, Level = level })
+public sealed class TutorialGame(int level = 0, bool hasWholeCalendar = false)
+    : ClientGame(new Scenario { HasTutorial = true, Level = level, HasWholeCalendar = hasWholeCalendar })
 {
     public TutorialStep? Step => InScene<TutorialController>().CurrentTutorialStep;
     public string? StepName => Step?.StepEventName;

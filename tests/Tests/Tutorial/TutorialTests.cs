@@ -1,12 +1,14 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
 using Bistro.Game.Localization;
 using Bistro.Game.Platform;
 using Bistro.Game.Tutorial;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Rewards;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
@@ -102,6 +104,43 @@ public sealed class TutorialTests
         game.Advance(1);
         var build = game.Find("Build_vehicle");
         Assert.False(game.Find("SkipTutorial").Contains(build.ToCanvas(new(12, 70))));
+    }
+
+    [Fact]
+    public void NoKeySkips()
+    {
+        using var game = TutorialGame.Start();
+        for (int press = 0; press < 4; press++)
+        {
+            game.PressKey(Key.Tab);
+            game.PressKey(Key.Enter);
+            game.Advance(0.5);
+        }
+        Assert.DoesNotContain("tutorial/done", game.Server.Requests);
+    }
+
+    [Fact]
+    public void WhoHasHisNameFromFacebookIsNotAskedForOne()
+    {
+        using var game = TutorialGame.Start();
+        game.Asset<IntVariable>("LoginType").Value = LoginTypes.SocialNetwork;
+        game.InScene<FirstPlay>().SoftSkipTutorial();
+        game.PlayUntil(null);
+        Assert.DoesNotContain(game.Reported("tutorial_step"), step => step.Contains("ask_name"));
+    }
+
+    /// <summary>At his login he was on level 1, which has no calendar. Who skips the tutorial logs in once more.</summary>
+    [Fact]
+    public void WhoPlaysTheTutorialToItsEndGetsTheSameFirstGiftAsWhoSkipsIt()
+    {
+        using var game = new TutorialGame(hasWholeCalendar: true);
+        game.StartInMainScene();
+        game.InScene<FirstPlay>().SoftSkipTutorial();
+        game.PlayUntil(null);
+        game.CollectFor(8);
+        Assert.IsType<PanelHandlerRewardCalendar>(game.Top);
+        var gift = Assert.Single(game.Asset<RewardCalendarConfig>().RewardDates[0].Rewards.ContainedRewards);
+        Assert.Equal(Prizes.Coins(TutorialRules.EndLevel, spins: 5).Value, gift.Value);
     }
 
     [Fact]
