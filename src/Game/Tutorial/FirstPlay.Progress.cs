@@ -7,13 +7,14 @@ namespace Bistro.Game.Tutorial;
 /// <summary>Saves the progress of the main tutorial on this device, so that the player can continue there after closing the game.</summary>
 public sealed partial class FirstPlay
 {
-    private const string ProgressKey = "TutorialProgress";
-
     public StringVariable PlayerId = null!;
     public IntVariable PlayerShield = null!;
     public PlayerMetaData PlayerMetaData = null!;
 
     private (int Step, int Stars) saved;
+
+    /// <summary>Each player of this device has his own, so that nobody else's login ends his tutorial.</summary>
+    private string ProgressKey => $"TutorialProgress{PlayerId.Value}";
 
     /// <summary>Saves the progress of the main tutorial whenever the player has reached a new step or built something.</summary>
     protected override void Update()

@@ -5,6 +5,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Platform;
 using Bistro.Game.Shop;
+using Bistro.Game.Tutorial;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.Tests.Ui;
@@ -196,13 +197,15 @@ public sealed class SignInTests : IDisposable
         }
     }
 
-    /// <summary>It has no menu yet.</summary>
+    /// <summary>It has no menu yet. Whoever was in the middle of his own tutorial still is.</summary>
     [Fact]
     public void TheTutorialOfSomebodyElsesGameLeadsBackToAllGames()
     {
         using var played = new ServicesGame(new() { HasTutorial = true });
         Begin("GuestButton");
         string first = played.PlayerId;
+        InScene<FirstPlay>().SoftSkipTutorial();
+        played.Advance(0.1);
         played.Server.Act(static turn => turn.Player.Restaurant.Level = 5);
         Assert.Null(played.TryFind("OtherGame"));
         played.ConfirmsGuest = false;
@@ -210,9 +213,12 @@ public sealed class SignInTests : IDisposable
         played.Advance(1.5);
         Begin("NewGame");
         Assert.NotEqual(first, played.PlayerId);
+        played.Tap("StartTutorial", 1);
         played.Tap("OtherGame", 1.5);
         Begin("Game_5");
-        Assert.Equal(first, played.PlayerId);
+        Assert.Equal((first, "restaurant_complete"), (played.PlayerId, InScene<TutorialController>().CurrentTutorialStep?.StepEventName));
+
+        T InScene<T>() where T : Component => played.Host.Scenes.Loaded.SelectMany(static scene => scene.GetAll<T>()).First();
 
         void Begin(string button)
         {
