@@ -36,6 +36,8 @@ public static class Tutorials
             (wallet.Coin, wallet.Star) = (TutorialRules.EndCoins, TutorialRules.EndStars);
             (wallet.Energy, wallet.Shield) = (TutorialRules.EndEnergy, TutorialRules.EndShields);
             EventCalendar.Settle(turn);
+            // The raids of the hours for which the tutorial stood open don't come.
+            player.RivalRaids.SettledUntil = turn.Now;
             NewsFeed.PlanFirstAttack(turn);
             if (request is { IsNewPlayer: true, ReferrerId: { } referrer }) Invitations.FollowLink(turn, referrer);
         }

@@ -340,12 +340,15 @@ public sealed class TutorialTests
         Assert.Equal(7, player.Act(turn => turn.Player.Wallet.Coin));
     }
 
-    [Fact]
-    public void ARivalComesTenMinutesAfterTheEnd()
+    [Theory, InlineData(0), InlineData(20)]
+    public void ARivalComesTenMinutesAfterTheEndHoweverLongThatTook(int hours)
     {
         using var player = new ServerPlayer(new() { HasTutorial = true });
+        Assert.Empty(player.State.UnreadNews!);
+        player.Clock.Now += TimeSpan.FromHours(hours);
         player.Post<TutorialDoneResponse>("tutorial/done", 4, new TutorialDoneRequest());
         player.Post<RestaurantBuildV2Response>("restaurant/build", 2, new RestaurantBuildV2Request { Structure = "farm" });
+        Assert.Empty(player.State.UnreadNews!);
         player.Clock.Now += TimeSpan.FromMinutes(11);
         Assert.NotEmpty(player.State.UnreadNews!);
     }
