@@ -25,7 +25,9 @@ public class LevelAdvanceTests
         var (finished, next) = (game.Find("MapCell7").Get<MapCell>()!, game.Find("MapCell8").Get<MapCell>()!);
         Assert.Equal((true, false), (finished.IsLit, next.IsLit));
         game.Until(() => next.IsLit);
-        game.Until(() => game.TryFind("Claim") != null);
+        game.Until(() => game.Host.Scenes.Find(AdditiveSceneLoader.MapView) == null);
+        for (; game.TryFind("Claim") == null; game.Advance(0.1)) game.PressKey(Key.Back);
+        Assert.Null(game.TryFind("Stay"));
         game.Advance(1.2);
 
         Assert.Equal((8, 60), (game.Asset<CoreSpriteData>("CurrentCoreSpriteData").MetaIndex,

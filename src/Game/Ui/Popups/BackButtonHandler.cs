@@ -17,14 +17,15 @@ public sealed class BackButtonHandler : Component
     public TopBarLocator TopBarLocator = null!;
     public LockStateController LockStateController = null!;
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
     public BoolVariable IsPriorityQueueActive = null!, IsChestOpeningActive = null!;
 
     /// <summary>
-    /// Whether another popup will open soon. The back key does nothing then, as a player who closes several popups may press it once too
-    /// often. While a chest is being opened, the key works.
+    /// Whether another popup will open soon, like the prize when the curtain opens at a new level. The back key does nothing then, as a
+    /// player who closes several popups may press it once too often. While a chest is being opened, the key works.
     /// </summary>
     private bool IsPopupOnItsWay => LockStateController.IsAnyObjectIdLocking() && !IsChestOpeningActive.Value
-        && (IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle || IsPopupOpening);
+        && (IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle || IsPopupOpening || TransitionStateMachine.Current != null);
 
     /// <summary>Whether a popup is opening, or was put aside and will come back, like the list of friends during a visit.</summary>
     private bool IsPopupOpening => AllScenes.SelectMany(scene => scene.GetAll<PanelHandler>())
