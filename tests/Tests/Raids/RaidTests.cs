@@ -284,6 +284,7 @@ public sealed class RaidTests
         game.Until(() => game.TryFind("Claim") != null);
         game.Advance(2);
         game.Tap("Claim");
+        feed.PanelPreOpenEvent = () => Assert.Fail("It closes and opens again.");
         game.Advance(4);
         Assert.Equal((feed, 1_000_000), (game.Top, game.Coins));
         game.Tap("CloseButton", 1);

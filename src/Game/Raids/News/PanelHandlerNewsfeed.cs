@@ -55,7 +55,7 @@ public sealed partial class PanelHandlerNewsfeed : PanelHandler
     {
         if (!isWaitingForAdResponse) return;
         isWaitingForAdResponse = false;
-        ShowAgain();
+        if (CurrentPanelStatus == PanelStatus.Visible) ShowPanel();
     }
 
     private void Show(string title, NewsFeedDatabase news, bool hasOffer)
