@@ -24,7 +24,8 @@ public sealed class InvitationTests : IDisposable
         game.Open("ID_Popup_HamburgerMenu");
         game.Choose("MenuInvite");
         game.Advance(0.5);
-        game.Choose("InviteClaim");
+        game.PressKey(Key.Enter);
+        game.Advance(0.5);
         Assert.StartsWith("Play with me!\nbistro://", game.Host.Clipboard.Text);
         Assert.Equal(["create_friend_invite total_friends=3"], game.Reported("create_friend_invite"));
         // No other computer opens a link to the built-in server.
@@ -110,8 +111,9 @@ public sealed class InvitationTests : IDisposable
         game.Asset<StringVariableListVariable>("StringVariableListOutOfEnergyQueue")
             .SetValue([game.Asset<StringVariable>("ID_Popup_InviteFriendsOutOfEnergy")]);
         game.Raise("ResponseShopConfigOutOfEnergy");
-        game.PassGreetings();
-        Assert.Equal(isOffered, game.Server.Requests.Exists(request => request.Contains("friends-mania/get")));
+        game.Advance(2);
+        // He may still press the space bar to spin.
+        Assert.Equal(isOffered, game.TryFind("InviteClaim") is Button { Costs: true });
     }
 
     [Fact]

@@ -137,8 +137,8 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         ToggleBackButtonClickability(!isClaimWaiting);
         ClaimInviteButton.Text = canClaim ? LocalizationManager.PopupClaimButton() : LocalizationManager.PopupInviteButton();
         ClaimInviteButton.Position = new(canClaim ? 0 : -socialButton.Position.X, ButtonsY);
-        // An invitation replaces what the player has copied elsewhere.
-        ClaimInviteButton.Costs = !canClaim;
+        // Who has run out of energy may still press the space bar to spin, and an invitation replaces what he has copied elsewhere.
+        ClaimInviteButton.Costs = !canClaim && PopupTypeID == ID_Popup_InviteFriendsOutOfEnergy;
         (ClaimInviteButton.IsInteractable, socialButton.IsActive) = (true, !canClaim);
         message.Value = canClaim ? LocalizationManager.PopupInviteSomebodyCame() : LocalizationManager.PopupInviteMessage();
     }
