@@ -86,7 +86,7 @@ public sealed class Input(GameHost game)
     /// <summary>The key that holds down the object chosen with Tab, and the place of that press. Null if there is none.</summary>
     private (Key Key, Vector2 Place)? keyPress;
 
-    /// <summary>Whether the player's last action was to type a letter, into a field or after his field has closed.</summary>
+    /// <summary>Whether the player's last action was to write, in a field or after his field has closed.</summary>
     private bool isWriting;
 
     /// <summary>Whether the field in which the player typed has vanished, and he has only typed since.</summary>
@@ -95,7 +95,9 @@ public sealed class Input(GameHost game)
     public Pointer Pointer { get; } = new();
     public Viewport Viewport { get; internal set; } = new(Vector2.Zero, 1);
 
-    /// <summary>The field that gets all keys and typed text, until the player taps elsewhere. Null if there is none.</summary>
+    /// <summary>
+    /// The field with the caret. A press beside it leaves the caret there, so that the player can write on. Null if there is none.
+    /// </summary>
     public TextField? Focus
     {
         get;
@@ -108,6 +110,11 @@ public sealed class Input(GameHost game)
             before.Left?.Invoke();
         }
     }
+
+    /// <summary>
+    /// The field that gets all keys and typed text. What covers it gets them instead, unless it has come up while the player writes.
+    /// </summary>
+    private TextField? Written => Focus != null && (isWriting || game.Scenes.IsWithinReach(Focus)) ? Focus : null;
 
     /// <summary>
     /// The object that the player has chosen with the Tab key. Space bar and Enter press it. Null if there is none, the mouse has moved
@@ -163,11 +170,15 @@ public sealed class Input(GameHost game)
     public void Type(string text) => waiting.Enqueue(() =>
     {
         Write();
-        Focus?.OnText(text);
+        Written?.OnText(text);
     });
 
     /// <summary>Reports the unfinished letters of an input method, as for Japanese, at each change. At the end they are empty.</summary>
-    public void Compose(string letters) => waiting.Enqueue(() => Focus?.OnComposing(letters));
+    public void Compose(string letters) => waiting.Enqueue(() =>
+    {
+        if (letters != "") Write();
+        Focus?.OnComposing(letters);
+    });
 
     public void KeyUp(Key key) => waiting.Enqueue(() =>
     {
@@ -183,18 +194,18 @@ public sealed class Input(GameHost game)
     /// </summary>
     public void KeyDown(Key key, bool selects = false, bool goesFar = false) => waiting.Enqueue(() =>
     {
-        // A player may type on though his field has closed, as while the window was away. His space bar then still means a space.
+        // A player may type on though his field has closed, as while the window was away. His space bar then still means a space, but only
+        // once after a word.
         bool isBetweenWords = isWriting && key == Key.Space;
-        isWriting = false;
         isFieldLost &= isBetweenWords;
-        bool isNew = held.Add(key);
         // Enter and Escape are meant for the popup that has come up over the field.
-        if (Focus == null || (key is Key.Enter or Key.Back && !game.Scenes.IsWithinReach(Focus)))
-        {
-            if (isNew && !isBetweenWords) Press(key, isBackwards: selects);
-        }
+        isWriting &= Focus != null && key is not (Key.Enter or Key.Back or Key.Tab);
+        bool isNew = held.Add(key);
+        var field = key == Key.Tab ? null : Written;
+        // Escape in an empty field also closes the popup around it.
+        if (isNew && !isBetweenWords && (field == null || (key == Key.Back && field.Value == ""))) Press(key, isBackwards: selects);
         // A field may keep the caret after it has sent its words. Holding Enter mustn't send them again.
-        else if (isNew || key != Key.Enter) Focus.OnKey(key, selects, goesFar);
+        if (isNew || key != Key.Enter) field?.OnKey(key, selects, goesFar);
     });
 
     /// <summary>Releases all keys and the pointer, as the player turns to another window. What he releases there isn't reported.</summary>
@@ -210,6 +221,7 @@ public sealed class Input(GameHost game)
         pressed.Clear();
         PageTurn = 0;
         Pointer.WentDown = Pointer.WentUp = false;
+        if (Focus is { IsLive: false }) (Focus, isFieldLost) = (null, true);
         while (waiting.TryDequeue(out var action))
         {
             try { action(); }
@@ -217,17 +229,21 @@ public sealed class Input(GameHost game)
         }
         if (Pointer.Owner is { IsLive: false }) Cancel();
         if (Pointer.FirstMet is { IsLive: false }) Pointer.FirstMet = null;
-        if (Focus is not { IsLive: false }) return;
-        (Focus, isFieldLost) = (null, true);
     }
 
-    private void Write() => isWriting = Focus != null || isFieldLost;
+    private void Write() => isWriting = Written != null || isFieldLost;
 
     private void Press(Key key, bool isBackwards)
     {
         // If the chosen object can't be pressed any more, the keys belong to the game again.
         var chosen = Chosen = Chosen;
-        if (key == Key.Tab) (Chosen, mouseAtTab) = (game.Scenes.TabStopBeside(chosen, isBackwards), mouse);
+        if (key == Key.Tab)
+        {
+            var next = game.Scenes.TabStopBeside(chosen ?? Written, isBackwards);
+            (Chosen, mouseAtTab) = (next is TextField ? null : next, mouse);
+            if (next is TextField field) field.Focus();
+            else if (Written != null) Focus = null;
+        }
         else if (chosen == null || key is not (Key.Space or Key.Enter))
         {
             // Who turns the page or goes back has finished with the chosen object: the space bar spins again.
@@ -249,7 +265,6 @@ public sealed class Input(GameHost game)
         (Pointer.Position, Pointer.Start, Pointer.IsDown, Pointer.WentDown) = (point, point, true, true);
         var met = Pointer.Owner = game.Scenes.Pick(point);
         if (Pointer.Clicks == 1) Pointer.FirstMet = met;
-        if (Focus != met && Pointer.IsMeantFor(met)) Focus = null;
         for (var above = met?.Parent; above != null; above = above.Parent)
             if (above.TakesPresses) Pointer.Owner = above;
         Pointer.Owner?.OnPointerDown(Pointer);
@@ -284,6 +299,8 @@ public sealed class Input(GameHost game)
     /// <summary>Passes on a turn of the wheel. A wheel that only turns up and down also moves content that can only go sideways.</summary>
     private void Turn(Vector2 amount)
     {
+        // The row that was chosen with Tab may now stand for something else.
+        Chosen = null;
         BeginsStroke = game.Time.RealNow - lastTurnTime > StrokePause;
         lastTurnTime = game.Time.RealNow;
         bool isSideways = Math.Abs(amount.X) > Math.Abs(amount.Y);

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// <summary>
-/// A field to type into. Its text scrolls so that the caret can be seen. Enter, Escape or a tap elsewhere ends the typing.
+/// A field to type into. Its text scrolls so that the caret can be seen. Enter, Escape or another field ends the typing.
 /// </summary>
 public class TextField : SceneObject
 {
@@ -110,9 +110,6 @@ public class TextField : SceneObject
                 LoseFocus();
                 Cancelled?.Invoke();
                 break;
-            case Key.Tab:
-                FieldBeside(isBefore: selects)?.Focus();
-                break;
             case Key.Enter:
             case Key.NewLine when !IsMultiline:
                 LoseFocus();
@@ -162,19 +159,6 @@ public class TextField : SceneObject
     {
         if (!IsFocused || (Game.Time.RealNow - lastKeyTime) % (2 * BlinkSeconds) > BlinkSeconds) return;
         Fill(painter, SKRect.Create(CaretPosition.X, CaretPosition.Y, CaretWidth, LineHeight), 1);
-    }
-
-    /// <summary>The field to which the Tab key leads, from top to bottom. After the last field follows the first.</summary>
-    private TextField? FieldBeside(bool isBefore)
-    {
-        SceneObject root = this;
-        while (root.Parent != null) root = root.Parent;
-        List<TextField> fields = [.. FieldsIn(root).OrderBy(field => field.ToCanvas(Vector2.Zero).Y)];
-        int next = fields.IndexOf(this) + (isBefore ? -1 : 1);
-        return fields.Count == 0 ? null : fields[(next + fields.Count) % fields.Count];
-
-        IEnumerable<TextField> FieldsIn(SceneObject parent) => parent.Children.Where(child => child.IsLive).SelectMany(child =>
-            child is TextField field ? Game.Scenes.IsWithinReach(field) ? [field] : [] : FieldsIn(child));
     }
 
     private void Edit(Key key, bool selects, bool goesFar)

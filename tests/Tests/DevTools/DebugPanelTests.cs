@@ -33,7 +33,7 @@ public sealed class DebugPanelTests : IDisposable
         Assert.All(panel.CreatedRows, row => Assert.Equal(row.Type == FloatingIconType.Base, row.Object.IsActive));
         var first = panel.CreatedRows.First(row => row.Object.IsActive && row.Config!.Name == "MetaFloatingIconConfig");
         panel.ScrollView.Offset = first.Object.CanvasPosition.Y - panel.ScrollView.CanvasPosition.Y;
-        foreach (var (field, text) in new[] { (first.InputField_Order, "7"), (first.InputField_EndTime, new string('9', 30)) })
+        foreach (var (field, text) in new[] { (first.InputField_EndTime, new string('9', 30)), (first.InputField_Order, "7") })
         {
             game.Tap(field);
             game.Host.Input.Type(text);

@@ -28,7 +28,7 @@ public class InputTests
         var input = game.Host.Input;
         Assert.True(Presses(Key.Space));
 
-        foreach (var turnElsewhere in new Action[] { () => game.Tap(new Vector2(10, 10)), () => game.PressKey(Key.Back), field.Destroy })
+        foreach (var turnElsewhere in new Action[] { () => game.PressKey(Key.Enter), () => game.PressKey(Key.Back), field.Destroy })
         {
             game.Tap(field);
             Assert.False(Presses(Key.Space));
@@ -57,7 +57,11 @@ public class InputTests
         var field = game.Show(new TextField { Size = new Vector2(300, 60), Value = "half a" });
         field.Done = field.Cancelled = () => field.Value = "";
         field.Focus();
+        game.Host.Input.Compose("wor");
+        game.Advance(0.01);
         var popup = game.Show(new SceneObject { Size = new(600), IsTouchable = true });
+        // He ends his word all the same.
+        game.Host.Input.Type(" word");
         foreach (var key in new[] { Key.Enter, Key.Back })
         {
             game.Host.Input.KeyDown(key);
@@ -66,9 +70,40 @@ public class InputTests
             game.Host.Input.KeyUp(key);
         }
         popup.Destroy();
-        game.Host.Input.Type(" word");
+        game.Host.Input.Type("!");
         game.Advance(0.01);
-        Assert.Equal("half a word", field.Value);
+        Assert.Equal("half a word!", field.Value);
+    }
+
+    /// <summary>He chooses a face between two words. Only what his press has opened takes the keys from his field.</summary>
+    [Fact]
+    public void WhoPressesAButtonBesideHisFieldWritesOn()
+    {
+        using var game = new TestGame();
+        var field = new TextField { Size = new Vector2(300, 60) };
+        var arrow = new Button { Position = new(0, 200), Size = new(80) };
+        game.Show(new SceneObject { Children = { field, arrow } });
+        field.Focus();
+        game.Host.Input.Type("one");
+        game.Tap(arrow);
+        Assert.False(SpaceIsPressed());
+        game.Host.Input.Type("two");
+        game.Tap(arrow);
+        var popup = game.Show(new SceneObject { Size = new(900), IsTouchable = true });
+        Assert.True(SpaceIsPressed());
+        popup.Destroy();
+        game.Host.Input.Type("!");
+        game.Advance(0.01);
+        Assert.Equal("one two!", field.Value);
+
+        bool SpaceIsPressed()
+        {
+            game.Host.Input.KeyDown(Key.Space);
+            game.Host.Input.Type(" ");
+            game.Advance(0.01);
+            game.Host.Input.KeyUp(Key.Space);
+            return game.Host.Input.IsPressed(Key.Space);
+        }
     }
 
     /// <summary>The window was away, and the field that he wrote in has closed.</summary>
@@ -123,17 +158,13 @@ public class InputTests
         using var game = new TestGame();
         var pressed = new List<string>();
         var next = new Button { IsActive = false, Size = new(80), Clicked = () => pressed.Add("next") };
-        var field = new TextField { Position = new(0, 200), Size = new(80) };
         var door = new Button { Size = new(80), Clicked = () => (next.IsActive, pressed) = (true, [.. pressed, "door"]) };
-        game.Show(new SceneObject { Children = { door, next, field } });
-        field.Focus();
+        game.Show(new SceneObject { Children = { door, next } });
         foreach (int clicks in new[] { 1, 2, 3 })
         {
-            if (clicks == 2) field.Focus();
             game.Host.Input.PointerDown(game.Host.Input.Viewport.ToWindow(next.CanvasPosition), clicks);
             game.Host.Input.PointerUp(game.Host.Input.Viewport.ToWindow(next.CanvasPosition));
             game.Advance(0.02);
-            Assert.Equal(clicks == 2, field.IsFocused);
         }
         Assert.Equal(["door", "next"], pressed);
     }
@@ -217,6 +248,10 @@ public class InputTests
         Move(by: 5);
         Assert.Equal(button, game.Host.Input.Chosen);
         Move(by: 50);
+        Assert.Null(game.Host.Input.Chosen);
+        game.PressKey(Key.Tab);
+        game.Host.Input.Wheel(new(0, -1));
+        game.Advance(0.1);
         Assert.Null(game.Host.Input.Chosen);
 
         void Move(float by)

@@ -1,4 +1,3 @@
-using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
 using Bistro.Tests.Ui;
@@ -19,7 +18,7 @@ public sealed class SupportTests : IDisposable
         StartAs("ann");
         game.Raise("OpenHelpshift");
         game.Advance(0.6);
-        ((TextField)game.Find("SupportField")).Value = "My oven is cold, and the corgi has eaten all the pizza";
+        game.Host.Input.Type("My oven is cold, and the corgi has eaten all the pizza");
         game.Choose("SendToSupport");
         game.Choose("CloseSupport");
 

@@ -115,6 +115,8 @@ public sealed class TeamPlayTests : IDisposable
     {
         StartAsMember();
         game.Choose(Icon);
+        // He can write at once.
+        Assert.Equal("ChatInput", game.Host.Input.Focus?.Name);
         game.Choose("AskEnergy");
         game.Choose("AskEnergy");
         Assert.Single(Own(Kind.EnergyRequest));

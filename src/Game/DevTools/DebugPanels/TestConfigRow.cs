@@ -53,6 +53,10 @@ public sealed class TestConfigRow : Component
     public void ApplyChanges()
     {
         if (Config is not { } config) return;
+        // If the fields were read at every key, the beginning of a number that gets too long would count.
+        SetOrder();
+        SetRemainingTime();
+        SetEndTime();
         (config.IsAvailable, config.FloatingIconOrder) = (isAvailable, floatingIconOrder);
         (config.CountdownData.RemainingTimeCountdown, config.CountdownData.EndTime) = (remainingTime, endTime);
         ShowValues(config);
@@ -70,10 +74,6 @@ public sealed class TestConfigRow : Component
     protected override void Layout()
     {
         Toggle_Availability.Clicked = SetConfigAvailableCondition;
-        // Values are read when the player leaves a field. At every key, the beginning of a number that gets too long would count.
-        InputField_Order.Left = SetOrder;
-        InputField_RemainingTime.Left = SetRemainingTime;
-        InputField_EndTime.Left = SetEndTime;
         Text_Id.Style = PanelColor.Night.TextStyle;
         Object.Size = new(604, 176);
         Object.Children.Add(

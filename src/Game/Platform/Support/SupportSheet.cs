@@ -32,6 +32,7 @@ public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> ea
 
     protected override SceneObject CreatePanel()
     {
+        PanelPostOpenEvent = field.Focus;
         (field.Placeholder, field.Done) = (LocalizationManager.SupportPlaceholder(), Send);
         return Sheet(
             LocalizationManager.SupportTitle(),

@@ -67,19 +67,23 @@ public sealed class TypingTests : IDisposable
     }
 
     [Fact]
-    public void TabLeadsToTheNextFieldThatATapWouldReach()
+    public void TabLeadsToTheNextFieldOrButtonThatATapWouldReach()
     {
         var panel = new SceneObject();
         foreach (var (name, y) in new[] { ("Last", 400f), ("Covered", 200), ("First", 0) })
             panel.Children.Add(new TextField { Name = name, Size = new(300, 90), Position = new(0, y) });
-        panel.Children.Add(new SceneObject { Size = new(300, 90), Position = new(0, 200), IsTouchable = true });
+        panel.Children.Add(
+            new SceneObject { Size = new(300, 90), Position = new(0, 200), IsTouchable = true },
+            new Button { Name = "Button", Size = new(300, 90), Position = new(0, 300) });
         game.Show(panel);
         game.Tap("First");
-        foreach (var (selects, next) in new[] { (false, "Last"), (false, "First"), (true, "Last"), (true, "First") })
+        var order = new[] { (false, "Button"), (false, "Last"), (false, "First"), (true, "Last"), (true, "Button"), (true, "First") };
+        foreach (var (selects, next) in order)
         {
             game.Host.Input.KeyDown(Key.Tab, selects);
+            game.Host.Input.KeyUp(Key.Tab);
             game.Advance(0.02);
-            Assert.Equal(next, game.Host.Input.Focus?.Name);
+            Assert.Equal(next, (game.Host.Input.Focus ?? game.Host.Input.Chosen)?.Name);
         }
     }
 

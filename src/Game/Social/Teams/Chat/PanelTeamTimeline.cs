@@ -162,7 +162,6 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
 
     public void CloseKeyboard()
     {
-        input.LoseFocus();
         input.Value = "";
         OfferToSend();
     }

@@ -69,6 +69,8 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     {
         ShowPage(PanelTeamTimeline, background: 1);
         PanelTeamTimeline.FillPanels(TeamConfig.Team.Id);
+        // The player can write at once.
+        PanelTeamTimeline.OnButtonClickedChat();
     }
 
     public void SwitchToBrowsePanel()
