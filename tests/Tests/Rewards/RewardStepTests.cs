@@ -10,6 +10,7 @@ public class RewardStepTests
     [Theory]
     [InlineData("skin", 1012, RewardSteps.ChefSkin, "CollectOutfit")]
     [InlineData("card", 101, RewardSteps.CardPopup, "CloseButton")]
+    [InlineData("card", 2104, RewardSteps.CardPopup, "CloseButton")]
     [InlineData("joker", 1, RewardSteps.JokerPopup, "Jester")]
     [InlineData("village_mania", 1, RewardSteps.RestaurantConfig)]
     [InlineData("ultra_attack", 13, RewardSteps.UltraAttack)]

@@ -74,7 +74,11 @@ public sealed class UIPanelCollectibleCard : CardView
         window.Tint = type == CardType.Gold ? PaletteColors.GoldLight : Colors.Mix(DeckColors.Of(Card.Deck), SKColors.White, 0.5f);
         back.IsActive = !isFaceUp;
         ShowUnlockLevel(isFaceUp ? null : CollectibleCardsDeckConfig.GetCard(Card));
-        if (ImageCard.IsActive) ImageCard.Show(CardAddresses.GetCollectibleCardResourceAddress(Card));
+        if (!ImageCard.IsActive) return;
+        // An unused joker may have become a card of an album.
+        ImageCard.Show(CollectibleCardsDeckConfig.IsDeckSeasonal(Card.Deck)
+            ? CardAddresses.GetCollectibleCardSeasonalCardResourceAddress(Card)
+            : CardAddresses.GetCollectibleCardResourceAddress(Card));
     }
 
     private void ShowUnlockLevel(CollectibleCardsDeckConfig.Card? card)
