@@ -21,10 +21,9 @@ public static class CardGifts
 {
     public const int SendsADay = 5;
 
-    /// <summary>How many gift cards may wait for the player. MostLocked is how many of them may be above his level.</summary>
-    private const int MostWaiting = 6, MostLocked = 1;
+    /// <summary>How many gift cards may wait for the player before simulated friends send no more.</summary>
+    private const int MostWaiting = 6;
     private const long FirstGiftAfter = 3 * Millis.Hour, LongestAbsence = 3 * Millis.Day;
-    private const double ChanceOfLocked = 0.15;
 
     public static void Register(Rulebook rules)
     {
@@ -101,14 +100,12 @@ public static class CardGifts
         return ids.Length == 0 ? null : Rivals.Find(turn, ids[dice.Next(ids.Length)]);
     }
 
-    /// <summary>Chooses the card that a simulated friend sends. Sometimes the player can only use it after his next levels.</summary>
+    /// <summary>Chooses the card that a simulated friend sends. The player can accept it at once.</summary>
     private static Card DrawCard(Turn turn, Dice dice)
     {
-        var cards = CardCatalogue.Decks.SelectMany(deck => deck.Cards).Where(CardCatalogue.IsTradable)
-            .ToLookup(card => CardCatalogue.IsUnlocked(turn, card));
-        bool mayBeLocked = turn.Player.CardGifts.Waiting.Count(gift => UnlockedCardOf(turn, gift) == null) < MostLocked;
-        if (mayBeLocked && dice.NextDouble() < ChanceOfLocked && cards[false].MinBy(card => card.MinLevel) is { } next) return next;
-        return cards[true].ElementAt(dice.Next(cards[true].Count()));
+        var cards = CardCatalogue.Decks.SelectMany(deck => deck.Cards)
+            .Where(card => CardCatalogue.IsTradable(card) && CardCatalogue.IsUnlocked(turn, card)).ToArray();
+        return cards[dice.Next(cards.Length)];
     }
 
     private static ReceivedGift NewGift(Rival sender, CardId card, long time) => new()

@@ -97,7 +97,7 @@ public sealed class CardTradeTests : IDisposable
     }
 
     [Fact]
-    public void SimulatedFriendsSendACardOrTwoADayAndNowAndThenALockedOne()
+    public void SimulatedFriendsSendACardOrTwoADayThatHeCanAccept()
     {
         const int days = 40;
         player.Act(CardGame.MakeFriend);
@@ -111,9 +111,8 @@ public sealed class CardTradeTests : IDisposable
         }
 
         Assert.InRange(cards.Count, days, 2 * days);
-        int locked = player.Act(turn =>
-            cards.Count(name => !CardCatalogue.IsUnlocked(turn, CardCatalogue.Find(turn, CardId.Parse(name))!)));
-        Assert.InRange(locked, 1, cards.Count / 3);
+        player.Act(turn => Assert.All(cards, name =>
+            Assert.True(CardCatalogue.IsUnlocked(turn, CardCatalogue.Find(turn, CardId.Parse(name))!))));
     }
 
     private bool Send(string card, string receiver) =>
