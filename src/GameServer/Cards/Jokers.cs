@@ -12,6 +12,11 @@ public static class Jokers
         rules.OnCatchUp += EndUnused;
     }
 
+    /// <summary>The cards that a joker of the player could become now.</summary>
+    public static IEnumerable<Card> Choices(Turn turn) =>
+        CardCatalogue.Decks.Concat(CardCatalogue.RunningAlbum(turn).Decks).SelectMany(deck => deck.Cards)
+            .Where(card => CanBecome(turn, card));
+
     private static SpendJokerCardResponse Use(Turn turn, RequestSpendJokerCard request)
     {
         var card = CardCatalogue.Find(turn, CardId.Parse(request.Card));
@@ -43,8 +48,7 @@ public static class Jokers
     {
         int ended = turn.Player.Cards.Jokers.RemoveAll(end => end <= turn.Now);
         if (ended == 0) return;
-        var cards = CardCatalogue.Decks.Concat(CardCatalogue.RunningAlbum(turn).Decks).SelectMany(deck => deck.Cards)
-            .Where(card => CanBecome(turn, card) && !IsWaiting(card)).ToArray();
+        var cards = Choices(turn).Where(card => !IsWaiting(card)).ToArray();
         turn.Chance.Shuffle(cards);
         foreach (var card in cards.Take(ended))
             PendingRewards.Grant(turn, Trigger.UnusedJoker, new RewardDataObject("card", card.Id.RewardValue));

@@ -68,6 +68,10 @@ public static class ChestTypes
     public static int CardsFor(Turn turn, ChestType type, bool isBoosted = false) =>
         turn.Level < OpensAt.Cards ? 0 : isBoosted ? type.BoostedCards : type.Cards;
 
+    /// <summary>Returns the chance that this chest holds a joker for the player. It is 0 if one more could become no card.</summary>
+    public static double JokerChanceFor(Turn turn, ChestType type) =>
+        CardsFor(turn, type) > 0 && Jokers.Choices(turn).Count() > turn.Player.Cards.Jokers.Count ? type.JokerChance : 0;
+
     private static Chest Describe(Turn turn, ChestType type)
     {
         var chest = new Chest { SkinId = type.Id, Name = type.Name, DisplayType = type.DisplayType, AlbumId = AlbumIdOf(turn, type) };
@@ -77,8 +81,8 @@ public static class ChestTypes
             Name = "coin", MinValue = Prizes.Coins(turn, type.Spins.From).Value, MaxValue = Prizes.Coins(turn, type.Spins.To).Value,
         });
         chest.Content.Add(new() { Name = "energy", MinValue = type.Energy.From, MaxValue = type.Energy.To });
-        if (type.JokerChance > 0 && CardsFor(turn, type) > 0)
-            chest.Content.Add(new() { Name = "joker", Value = 1, Percent = (int)Math.Round(100 * type.JokerChance) });
+        if (JokerChanceFor(turn, type) is > 0 and var chance)
+            chest.Content.Add(new() { Name = "joker", Value = 1, Percent = (int)Math.Round(100 * chance) });
         return chest;
     }
 

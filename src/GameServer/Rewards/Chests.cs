@@ -73,7 +73,7 @@ public static class Chests
     {
         var delivery = new CardDelivery();
         int count = ChestTypes.CardsFor(turn, type, isBoosted);
-        bool hasJoker = count > 0 && turn.Chance.NextDouble() < type.JokerChance;
+        bool hasJoker = count > 0 && turn.Chance.NextDouble() < ChestTypes.JokerChanceFor(turn, type);
         if (hasJoker) count = Math.Min(count, ChestTypes.MostCardsOnStage - 1);
         for (int i = 0; i < count; i++) CardCollections.Give(turn, Draw(turn, type, delivery), delivery);
         if (hasJoker) CardCollections.GiveJoker(turn, delivery);

@@ -1,3 +1,4 @@
+using Bistro.GameServer.Cards;
 using Bistro.GameServer.Rewards;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
@@ -76,6 +77,19 @@ public class ChestRuleTests
         var sizes = Enumerable.Range(0, 30).Select(_ => Open(player, Give(player, ChestTypes.Onyx)).Cards)
             .Select(cards => (cards.Count, HasJoker: cards.Exists(card => card.Type == CardType.Joker))).Distinct();
         Assert.Equal([(12, false), (12, true)], sizes.Order());
+    }
+
+    [Fact]
+    public void WhoLacksNoCardIsPromisedNoJokerAndGetsNone()
+    {
+        using var player = new ServerPlayer(new() { Level = 60 });
+        player.Act(turn =>
+        {
+            foreach (var card in CardCatalogue.Decks.SelectMany(deck => deck.Cards)) CardCollections.Give(turn, card);
+        });
+        var promises = player.Get<InitV5Dto>("init", 5).Config.Chests.SelectMany(kind => kind.Content);
+        var cards = Enumerable.Range(0, 30).SelectMany(_ => Open(player, Give(player, ChestTypes.Onyx)).Cards);
+        Assert.DoesNotContain("joker", promises.Select(line => line.Name).Concat(cards.Select(card => card.Name)));
     }
 
     [Fact]
