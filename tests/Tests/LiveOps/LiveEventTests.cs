@@ -28,11 +28,11 @@ public sealed class LiveEventTests
         game.CollectFor(16);
 
         Assert.Equal(["AnimationEndLiveEventProgressBar", ChainDone], heard);
-        Assert.Contains("3/30", game.WordsOn("LiveEventBar"));
+        Assert.Contains("3/25", game.WordsOn("LiveEventBar"));
         Assert.Equal((energy + 10, false), (game.Energy, game.IsLocked));
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
         Assert.Equal(2, game.Reported("live_event_mission").Count);
-        Assert.Contains("progress_number=3 progress_limit=30", game.Reported("live_event_progress").Single());
+        Assert.Contains("progress_number=3 progress_limit=25", game.Reported("live_event_progress").Single());
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class LiveEventTests
         game.Raise("RequestLiveEventConfig");
         game.Advance(0.2);
 
-        SpinFor(game, points: 3300);
+        SpinFor(game, points: 3400);
         game.CollectFor(35);
 
         Assert.Null(game.TryFind("LiveEventBar"));
@@ -145,7 +145,7 @@ public sealed class LiveEventTests
         game.Tap("LiveEventBar");
         game.Advance(1);
         var popup = game.Popup<PanelHandlerLiveEventProgressInfo>();
-        Assert.Superset(new HashSet<string> { "Star Catcher", "250", "10", "20", "30", "50" }, popup.Object.Words().ToHashSet());
+        Assert.Superset(new HashSet<string> { "Star Catcher", "250", "10", "20", "25", "30" }, popup.Object.Words().ToHashSet());
 
         game.Tap("Info");
         game.Advance(1);
@@ -173,10 +173,19 @@ public sealed class LiveEventTests
     {
         using var game = new LiveOpsGame(new() { Level = 5, Events = [EventKind.LiveEvent] }, turn => turn.Player.LiveEvent.Mission = 4);
         game.Tap("LiveEventBar", 1);
-        // The mission takes 80 items, but the chest, which says nothing itself, comes on the way there.
+        // The mission takes 95 items, but the chest, which says nothing itself, comes on the way there.
         int first = game.Server.Act(turn => turn.Player.LiveEvent.Missions[4].Milestones![0].PointGoal);
-        Assert.True(first < 80);
+        Assert.True(first < 95);
         Assert.Equal([$"{first}"], game.Find("MissionRow0").Words());
+    }
+
+    /// <summary>The popup lists them one below the other. On level 4 there are no tokens yet, so missions have fewer prizes.</summary>
+    [Theory, InlineData(4), InlineData(12)]
+    public void NoMissionAsksLessForItsFirstPrizeThanTheOneBefore(int level)
+    {
+        using var player = new GameServer.ServerPlayer(Scenario.Real with { Level = level });
+        var goals = player.Act(turn => turn.Player.LiveEvent.Missions.ConvertAll(mission => mission.Milestones![0].PointGoal));
+        Assert.Equal(goals.Order(), goals);
     }
 
     [Theory]
