@@ -108,6 +108,15 @@ public sealed class TeamRuleTests : IDisposable
     }
 
     [Fact]
+    public void HisOwnTeamIsInBothRankingsWhereverItWasFounded()
+    {
+        string id = ann.Found();
+        ann.Act(turn => Teams.Of(turn)!.Team.Country = People.Countries[^1]);
+        var rankings = ann.Ask<FullTeamsLeaderboardResponse>("team/leaderboard");
+        Assert.All([rankings.CountryLeaderboard, rankings.GlobalLeaderboard], list => Assert.Contains(list!, team => team.Id == id));
+    }
+
+    [Fact]
     public void TeamsOpenAtLevelSeven()
     {
         using var early = new ServerPlayer(new() { Level = 6, HasTeams = true, HasWholeCalendar = true });

@@ -121,9 +121,12 @@ public static class Teams
 
     private static FullTeamsLeaderboardResponse Leaderboards(Turn turn)
     {
-        var ranking = All(turn).Select(team => (Row: RowOf(turn, team), team.Country)).OrderByDescending(team => team.Row.Star).ToList();
+        // The player's own team counts as one of his country.
+        var ranking = All(turn)
+            .Select(team => (Row: RowOf(turn, team), IsNear: team.Country == People.HomeCountry || team.Id == turn.Player.Team.TeamId))
+            .OrderByDescending(team => team.Row.Star).ToList();
         return new(
-            [.. ranking.Where(team => team.Country == People.HomeCountry).Select(team => team.Row).Take(LongestList)],
+            [.. ranking.Where(team => team.IsNear).Select(team => team.Row).Take(LongestList)],
             [.. ranking.Select(team => team.Row).Take(LongestList)]);
     }
 
