@@ -364,6 +364,22 @@ public sealed class TeamRuleTests : IDisposable
         Assert.Equal(0, ann.Config.TeamTournamentConfig!.Tournament!.PlayerPoints);
     }
 
+    /// <summary>In three days he wins 650 to 1,200 points, as MonthTests plays him.</summary>
+    [Fact]
+    public void WhoSpendsHisFreeEnergyLeadsHisTeamToTheTopNowAndThen()
+    {
+        Assert.True(ann.Try("team/club1/join"));
+        List<int> ranks = [];
+        for (int tournament = 0; tournament < 40; tournament++)
+        {
+            server.Api.Act(ann.Id, turn => TeamTournaments.AddPoints(turn, 850));
+            Pass(minutes: 3 * 24 * 60);
+            ranks.Add(ann.Act(turn => turn.Player.TeamTournament.Ended!.TeamLeaderboard!.Find(team => team.Id == "club1")!.Rank));
+        }
+        Assert.InRange(ranks.Count(rank => rank == 1), 4, 16);
+        Assert.InRange(ranks.Count(rank => rank <= 5), 32, 40);
+    }
+
     [Fact]
     public void WhoFoundsATeamForTheTournamentDoesNotWinItByItsNewMatesAlone()
     {

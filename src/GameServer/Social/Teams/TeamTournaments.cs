@@ -31,7 +31,7 @@ public static class TeamTournaments
     private const int RivalCount = 9;
 
     /// <summary>How many points a simulated member usually wins, and how many a real player wins with his free energy.</summary>
-    private const int UsualMatePoints = 90, UsualPlayerPoints = 250;
+    private const int UsualMatePoints = 90, UsualPlayerPoints = 800;
 
     public static void Register(Rulebook rules)
     {
@@ -143,10 +143,12 @@ public static class TeamTournaments
         int mates = team.Members.Where(member => member.IsSimulated).Sum(member => PointsOf(turn.World, member, run, run.EndsAt));
         string[] ids = [.. Enumerable.Range(0, SimulatedTeams.Count).Select(SimulatedTeams.IdOf).Where(id => id != team.Id)];
         dice.Shuffle(ids);
+        // Some tournaments are easy and some are hard, so that the same player isn't always first or always second.
+        double effort = UsualPlayerPoints * (0.5 + dice.NextDouble());
         foreach (var (place, id) in ids.Take(RivalCount).Index())
         {
             double lead = (place + dice.NextDouble()) / RivalCount;
-            long final = (long)(mates * (0.85 + 0.2 * lead) + UsualPlayerPoints * (0.2 + 2.8 * lead * lead));
+            long final = (long)(mates * (0.85 + 0.2 * lead) + effort * (0.1 + 1.2 * lead * lead));
             yield return (turn.Shared.Find<TeamRecord>(id)!, (int)Runner(run, final, dice).ScoreAt(time));
         }
     }
