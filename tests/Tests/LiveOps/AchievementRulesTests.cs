@@ -79,6 +79,7 @@ public sealed class AchievementRulesTests
     {
         using var player = new ServerPlayer(new() { Level = 5, Events = [EventKind.GoldenPass] });
         int endReachedOn = 0;
+        HashSet<long> claimed = [];
         for (int day = 1; day <= 28; day++, player.Clock.Now += TimeSpan.FromDays(1))
         {
             if (day == 10) continue;
@@ -92,8 +93,9 @@ public sealed class AchievementRulesTests
 
         bool ClaimOne() => GameOf(player, GoldenPass).Achievements!.Exists(mission =>
         {
+            if (claimed.Contains(mission.Id)) return false;
             player.Act(turn => turn.Count((PlayerAction)mission.Type, mission.VarX));
-            return Claim(player, "achievements", new ClaimedAchievement(mission.Id));
+            return Claim(player, "achievements", new ClaimedAchievement(mission.Id)) && claimed.Add(mission.Id);
         });
     }
 

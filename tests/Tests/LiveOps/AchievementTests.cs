@@ -259,7 +259,8 @@ public sealed class AchievementTests
         using var game = new LiveOpsGame(EventKind.MerchantMadness);
         DoEverything(game);
         Open(game, "MerchantMadness");
-        while (Array.Find(Rows(game), row => row.CurrentState == AchievementRowState.Collectible) is { } row) Claim(game, row);
+        foreach (var _ in Rows(game))
+            if (Array.Find(Rows(game), row => row.CurrentState == AchievementRowState.Collectible) is { } row) Claim(game, row);
         Close(game);
         Assert.True(Config(game, Merchant).IsClaimedAllAchievements());
         game.SkipTo(game.Server.Act(turn => turn.Now + Millis.Day), secondsBefore: -1);

@@ -91,8 +91,9 @@ public sealed class TrailTests : IDisposable
         Start();
         Enter(step: 0, items: 1000, bet: 1);
         var asked = game.Hear("RequestCollectPendingRewardsTrailMilestoneRewards");
-        while (!Config.IsCompleted)
+        for (int moves = 0; !Config.IsCompleted; moves++)
         {
+            Assert.InRange(moves, 0, 200);
             for (int taps = dice.Next(Config.Bets.Count); taps > 0; taps--) game.Tap("TrailBet");
             Script(WheelValues[dice.Next(WheelValues.Length)], bonus: dice.Next(8) switch { 0 => 5, 1 => 10, _ => 1 });
             int before = Config.CompletedMilestoneCountRegardingCurrentMissionPoints();

@@ -136,8 +136,9 @@ public sealed class RaidTests
         game.Until(() => game.IsOn("IsSlotSpinning"));
         Assert.Equal(before, Shown());
         string shown = before;
-        while (game.IsOn("IsSlotSpinning"))
+        for (double waited = 0; game.IsOn("IsSlotSpinning"); waited += 0.02)
         {
+            Assert.InRange(waited, 0, 20);
             shown = Shown();
             game.Advance(0.02);
         }

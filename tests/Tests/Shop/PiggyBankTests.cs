@@ -59,11 +59,11 @@ public sealed class PiggyBankTests
         game.AnswerStore();
         game.Server.Api.Faults.Always = null;
         game.Restart();
-        while (game.Server.Act(turn => turn.Player.Offers.PiggyBank.TimesBroken) == 0)
+        game.Until(() =>
         {
             game.Top?.HidePanel();
-            game.Advance(0.5);
-        }
+            return game.Server.Act(turn => turn.Player.Offers.PiggyBank.TimesBroken) > 0;
+        });
         game.Advance(1);
         if (game.TryFind("PurchaseResult") != null) game.ClosePurchaseResult();
         game.ClaimRewards();
