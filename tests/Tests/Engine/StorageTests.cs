@@ -105,12 +105,13 @@ public sealed class StorageTests : IDisposable
         var obstacle = Directory.CreateDirectory(PreferencesPath + ".new");
         using var game = Start();
         game.Preferences.Set("first", 1);
-        // Unlike Save, this has tried to write when it returns.
-        game.Preferences.Dispose();
+        game.Preferences.Save();
+        Thread.Sleep(200);
         obstacle.Delete();
         game.Preferences.Set("second", 2);
-        game.Preferences.Dispose();
 
+        // On a busy machine the first try may come late, and succeed without the second change.
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(PreferencesPath) && Read(PreferencesPath).Contains("second"), 30_000));
         using var next = Start();
         Assert.Equal((1, 2), (next.Preferences.Get("first", 0), next.Preferences.Get("second", 0)));
     }

@@ -138,6 +138,7 @@ public sealed class TeamPlayTests : IDisposable
         game.Tap(RowOf(Kind.EnergyRequest, mate).Find("Donate")!);
         game.Advance(0.3);
         Assert.Contains("6/30", RowOf(Kind.EnergyRequest, mate).Words());
+        Assert.Single(game.Reported("donate_team_help"));
     }
 
     [Fact]
