@@ -41,6 +41,8 @@ public class ShopTests
         game.Advance(7.5);
         var spin = game.Asset<LuckySpinConfig>();
         Assert.Equal(30 * spin.RewardIndex, game.Find("WheelDisc").Rotation % 360, 0.01);
+        game.Until(() => ((Particles)game.Find("PrizeFountain")).Count > 0);
+        Assert.Equal($"{100 * spin.Multiplier}", game.TextOf("LuckyPrize"));
         game.PressKey(Key.Back);
         game.ClaimRewards();
 

@@ -20,7 +20,7 @@ public sealed partial class PanelHandlerLuckySpin
     {
         Position = new(-90, -6), Size = new(200, 130), CellSize = new(120), ShouldEnableHalo = false,
     };
-    private readonly Title multiplier = new() { Position = new(105, -6), Size = new(190, 110), FontSize = 88 };
+    private readonly Title multiplier = new() { Name = "LuckyPrize", Position = new(102, -6), Size = new(216, 110), FontSize = 88 };
     private readonly Text advertisement = new()
     {
         Style = PanelColor.Orange.TextStyle, FontSize = 28, Position = new(0, 436), Size = new(440, 76),
@@ -30,7 +30,7 @@ public sealed partial class PanelHandlerLuckySpin
     /// <summary>Closes the Lucky Spin. The player then loses the offer for good, so the back key doesn't close it.</summary>
     private readonly CrossButton closeButton = new() { Anchor = Place.TopRight, Position = new(-56, 70) };
     private readonly ChefView chef = ChefView.Animated();
-    private readonly Particles confetti = Confetti.New();
+    private readonly PrizeCelebration celebration = new() { Position = new(0, 290) };
 
     /// <summary>Whether the back key closes the Lucky Spin. It does once the prize has been won and waits to be collected.</summary>
     protected internal override bool IsBackButtonFunctional => isFromPurchase;
@@ -61,12 +61,12 @@ public sealed partial class PanelHandlerLuckySpin
                     Arch = 18,
                 },
                 new Picture { Source = "shop/WheelStand", Position = new(0, 190), Size = new(420, 160) },
-                wheel,
+                wheel, celebration,
                 new Panel
                 {
                     Color = PanelColor.Night, Position = new(0, 312), Size = new(460, 160), Radius = 36, Children = { goods, multiplier },
                 },
-                advertisement, spinButton, chef, closeButton, confetti,
+                advertisement, spinButton, chef, closeButton,
             },
         };
     }

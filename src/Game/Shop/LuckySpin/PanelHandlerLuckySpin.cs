@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 using Bistro.Game.World;
@@ -12,7 +13,7 @@ namespace Bistro.Game.Shop;
 public sealed partial class PanelHandlerLuckySpin : PanelHandler
 {
     private const int SliceCount = 12;
-    private const float SpinStartsAt = 1, BlinkSeconds = 0.2f, CollectDelay = 0.25f;
+    private const float SpinStartsAt = 1, BlinkSeconds = 0.2f, CollectDelay = 0.25f, SumDelay = 0.4f, StepSeconds = 0.1f;
 
     private static readonly WheelSpin Spin = new(StartSeconds: 1, FastSeconds: 1, StopSeconds: 3)
     {
@@ -25,7 +26,7 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
     public IapResponseData IapResponseData = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public GameEvent OnClosedLuckySpinPurchase = null!;
-    public AudioClip WheelSfx = null!, WheelWin = null!;
+    public AudioClip WheelSfx = null!, WheelWin = null!, RewardPop = null!;
 
     private bool isWheelSpinning, isFromPurchase;
 
@@ -110,9 +111,29 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         wheel.SetLights(false);
         multiplier.Value = $"x{LuckySpinConfig.Multiplier}";
         multiplier.Bump(0.6f, 0.4f);
-        confetti.Play();
         chef.Animator!.SetTrigger("Happy");
         AudioSourceHolder.PlaySFX(WheelWin);
+        if (IapResponseData.Value.Product?.Rewards is [var won]) AddUp(won);
+    }
+
+    /// <summary>Counts what the player has won, in as many steps as the multiplier says. The player can collect it meanwhile.</summary>
+    private void AddUp(RewardDataObject won)
+    {
+        int steps = LuckySpinConfig.Multiplier;
+        var counting = NewSequence();
+        for (int i = 1; i <= steps; i++)
+        {
+            int step = i;
+            counting.Call(SumDelay + step * StepSeconds, () =>
+            {
+                if (CurrentPanelStatus != PanelStatus.Visible) return;
+                goods.Items.ForEach(static item => item.RewardText.IsActive = false);
+                multiplier.Value = (won.Value * step / steps).ToKMB();
+                multiplier.Bump();
+                AudioSourceHolder.PlaySFX(RewardPop, pitch: MathF.Pow(2, step / 12f));
+                if (step == steps) celebration.Play(new(null, 0, [won]));
+            });
+        }
     }
 
     private void OfferCollecting()
