@@ -9,6 +9,8 @@ public sealed class LocalGameServer : IDisposable
     private readonly WebDoor? door;
     private readonly CancellationTokenSource end = new();
     private readonly Task clocks;
+    private string? lastFailure;
+    private long toldAt;
 
     private LocalGameServer(GameServerOptions options)
     {
@@ -108,7 +110,7 @@ public sealed class LocalGameServer : IDisposable
         }
     }
 
-    /// <summary>Updates the team chats. Does nothing if nobody is connected to one.</summary>
+    /// <summary>Updates the team chats. Does nothing if nobody is connected to one. The same failure is reported once a minute.</summary>
     private void PushWhatIsDue()
     {
         try
@@ -117,6 +119,8 @@ public sealed class LocalGameServer : IDisposable
         }
         catch (Exception failure)
         {
+            if (failure.Message == lastFailure && Environment.TickCount64 - toldAt < Millis.Minute) return;
+            (lastFailure, toldAt) = (failure.Message, Environment.TickCount64);
             Console.Error.WriteLine($"The team chat couldn't catch up: {failure}");
         }
     }
