@@ -72,7 +72,9 @@ internal sealed class SocketIoSession(IPacketLine line, Func<IChatGuest, IDispos
             while (await line.Receive(end.Token) is { } packet and not ("1" or "41"))
             {
                 if (packet.StartsWith("40", StringComparison.Ordinal) && seat == null) Connect(packet[2..]);
-                if (seat != null) end.CancelAfter(PingInterval + PingTimeout);
+                // All players wait while a stranger is looked up, so he can't ask again.
+                if (seat == null) break;
+                end.CancelAfter(PingInterval + PingTimeout);
             }
         }
         finally

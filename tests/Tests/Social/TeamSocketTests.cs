@@ -87,6 +87,19 @@ public sealed class TeamSocketTests : IDisposable
         }
     }
 
+    /// <summary>The friends wait while he is looked up.</summary>
+    [Fact]
+    public async Task AStrangerAsksOnlyOnce()
+    {
+        using var timeout = new CancellationTokenSource(Patience);
+        using var socket = new ClientWebSocket();
+        await socket.ConnectAsync(new($"{server.BaseUrl.Replace("http", "ws")}/socket.io/?EIO=4&transport=websocket"), timeout.Token);
+        await socket.SendAsync("40"u8.ToArray(), WebSocketMessageType.Text, true, timeout.Token);
+        // The handshake and the refusal.
+        for (int packet = 0; packet < 2; packet++) await socket.ReceiveAsync(new byte[4096], timeout.Token);
+        Assert.Equal(WebSocketMessageType.Close, (await socket.ReceiveAsync(new byte[4096], timeout.Token)).MessageType);
+    }
+
     [Fact]
     public async Task AClientThatPollsHearsTheChatUntilItIsKicked()
     {
