@@ -12,7 +12,7 @@ public sealed class RivalRaidRecord
 
     public List<RivalRaid> Planned { get; set; } = [];
 
-    /// <summary>On how many more days of play the player's shields can stop all attacks. After that, too many attackers come.</summary>
+    /// <summary>For how many more days of play the player's attackers come one by one. After that, several come together.</summary>
     public int DaysOfPeace { get; set; }
 
     /// <summary>When an attack last damaged the player's restaurant, or when he came back after a long pause.</summary>
@@ -43,8 +43,8 @@ public static class RivalRaids
     private const long BetweenAnswers = 2 * Millis.Hour;
 
     /// <summary>
-    /// The number of days of play after which so many attackers come that no shields are enough. It is drawn between these limits each
-    /// time, so that nobody can foresee it. Otherwise, a player who comes often would never see damage.
+    /// The number of days of play after which several attackers come together, each day until they have done damage. It is drawn between
+    /// these limits each time, so that nobody can foresee it. Otherwise, a player who comes often would never see damage.
     /// </summary>
     private const int ShortestPeace = 4, LongestPeace = 10, ShortestFirstPeace = 7;
 
@@ -60,6 +60,9 @@ public static class RivalRaids
     /// If the player was attacked at least ShortestAbsence ago, further attackers may follow that attack, with BetweenAllies between them.
     /// </summary>
     private const long ShortestAbsence = Millis.Hour, BetweenAllies = 5 * Millis.Minute;
+
+    /// <summary>How many attackers come together. The most are one more than a player can have shields.</summary>
+    private const int FewestTogether = 3, MostTogether = 5;
 
     public static void Register(Rulebook rules) => rules.OnQuietMoment += Settle;
 
@@ -77,11 +80,11 @@ public static class RivalRaids
     /// <summary>Returns the random numbers that decide what the raid hits and takes. They don't depend on when it is carried out.</summary>
     public static Dice DiceFor(Turn turn, RivalRaid raid) => turn.World.DiceFor($"raid {turn.Player.Id}", raid.At);
 
-    /// <summary>Decides after how many days shields won't be enough again. Called after an attack has done damage.</summary>
+    /// <summary>Decides after how many days attackers come together again. Called after an attack has done damage.</summary>
     public static void BeginPeace(Turn turn) =>
         (turn.Player.RivalRaids.DaysOfPeace, turn.Player.RivalRaids.UnharmedSince) = (DrawPeace(turn, ShortestPeace), turn.Now);
 
-    /// <summary>Draws the number of days on which shields are enough against all attackers. Small numbers are likelier.</summary>
+    /// <summary>Draws the number of days on which attackers come one by one. Small numbers are likelier.</summary>
     private static int DrawPeace(Turn turn, int shortest)
     {
         var dice = turn.World.DiceFor($"peace {turn.Player.Id}", turn.Today);
@@ -122,13 +125,14 @@ public static class RivalRaids
     }
 
     /// <summary>
-    /// Returns further attackers of a player who was away. There are so many that one attack more comes than his shields can stop.
+    /// Returns further attackers of a player who was away. How many they are doesn't depend on how many shields he has.
     /// </summary>
     private static IEnumerable<RivalRaid> AlliesOf(Turn turn, List<RivalRaid> due)
     {
+        if (RealRaids.ShieldsAgainstSimulated(turn) == 0) return [];
         if (due.Find(raid => !raid.IsHeist && turn.Now - raid.At >= ShortestAbsence) is not { } first) return [];
-        int missing = RealRaids.ShieldsAgainstSimulated(turn) + 1 - due.Count(raid => !raid.IsHeist);
-        return Enumerable.Range(1, Math.Max(0, missing))
+        int together = turn.World.DiceFor($"allies {turn.Player.Id}", first.At).Next(FewestTogether, MostTogether + 1);
+        return Enumerable.Range(1, Math.Max(0, together - due.Count(raid => !raid.IsHeist)))
             .Select(ally => Draw(turn, first.At + ally * BetweenAllies) with { IsHeist = false });
     }
 

@@ -123,6 +123,15 @@ public class OpponentTests
     }
 
     [Fact]
+    public void ShieldsBringNoMoreAttackers()
+    {
+        Assert.Equal(InTwoMonthsWith(shields: 1), InTwoMonthsWith(shields: 4));
+
+        static List<RivalRaid> InTwoMonthsWith(int shields) =>
+            Raids(steps: 60, TimeSpan.FromDays(1), turn => turn.Player.Wallet.Shield = shields);
+    }
+
+    [Fact]
     public void ARoomStaysTheSameAndItsScoresGrowToTheirEnd()
     {
         using var player = new ServerPlayer(new() { Level = 12 });
