@@ -541,16 +541,17 @@ public sealed class TeamPlayTests : IDisposable
     {
         StartAsMember();
         // As earlier versions have stored them.
-        InTeam(house => house.Post(Kind.Chat, house.Team.Leader!.Id, new() { MessageText = "Noted, chef!" }).TextKey = null);
+        const string Former = "Back from holiday. What did I miss?";
+        InTeam(house => house.Post(Kind.Chat, house.Team.Leader!.Id, new() { MessageText = Former }).TextKey = null);
         InTeam(house => house.Team.Description = "Long-serving chefs with albums to finish.");
         game.Asset<LocalizationManager>().SelectLocale("pt");
         game.Advance(8);
         game.PassGreetings();
-        InTeam(house => house.Post(Kind.Chat, house.Team.Leader!.Id, new() { MessageText = "Nice!" }));
-        InTeam(house => house.Post(Kind.Chat, game.PlayerId, new() { MessageText = "Well said." }));
+        InTeam(house => house.Post(Kind.Chat, house.Team.Leader!.Id, new() { MessageText = "Hello, kitchen!" }));
+        InTeam(house => house.Post(Kind.Chat, game.PlayerId, new() { MessageText = "Thank you!" }));
         game.Choose(Icon);
         game.Advance(0.5);
-        Assert.Superset(new HashSet<string> { "Anotado, chef!", "Legal!", "Well said." }, Words.ToHashSet());
+        Assert.Superset(new HashSet<string> { "Voltei das férias. O que eu perdi?", "Oi, cozinha!", "Thank you!" }, Words.ToHashSet());
         game.Choose("TeamInfo");
         Assert.Contains("Chefs veteranos com álbuns para terminar.", Words);
     }

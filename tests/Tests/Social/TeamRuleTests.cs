@@ -275,6 +275,50 @@ public sealed class TeamRuleTests : IDisposable
     }
 
     [Fact]
+    public void MatesAnswerALonePlayerWithHearts_AndLeaveFriendsTheirChatAndAGift()
+    {
+        string team = ann.Found();
+        Assert.True(bob.Try($"team/{team}/join"));
+        Pass(minutes: 24 * 60);
+        Assert.True(ann.Config.Team!.Population > 10);
+        Assert.Equal(20, HeartsForSorrow());
+
+        foreach (var friend in new[] { ann, bob }) friend.Act(turn => turn.Player.Absence.LastDay = turn.Today);
+        long since = ann.Act(turn => turn.Now);
+        Assert.Equal(0, HeartsForSorrow());
+        Pass(minutes: 24 * 60);
+        Assert.DoesNotContain(bob.Chat, message =>
+            message.CreatedAt > since && message.MessageType is Chat or Emote && message.PlayerId != ann.Id);
+        for (int treat = 0; treat < 20; treat++)
+        {
+            string gift = ann.Act(turn =>
+            {
+                TeamOffers.LeaveGift(Teams.Of(turn)!, ann.Id);
+                return Teams.Of(turn)!.Messages[^1].Data!.PtoId;
+            });
+            Pass(minutes: 23 * 60);
+            Assert.True(bob.Try("team-offers/claim", new RequestTeamOfferClaim(gift)));
+        }
+        // By now, Bob has stopped playing.
+        Assert.Equal(20, HeartsForSorrow());
+
+        int HeartsForSorrow()
+        {
+            long begin = ann.Act(turn => turn.Now);
+            for (int told = 0; told < 20; told++, Pass(minutes: 0.5))
+                Assert.True(ann.Try("team/chat/message", new RequestChatMessage("My dog died this morning.")));
+            return ann.Chat.Count(message => message.CreatedAt > begin && TeamTalk.Hearts.Contains(message.MessageText));
+        }
+    }
+
+    [Fact]
+    public void TheJokesOfOlderVersionsAreGoneFromTheChat()
+    {
+        var chat = new TeamChatRecord { Messages = [new() { TextKey = "Answer_09" }, new() { MessageText = "Hi" }] };
+        Assert.Equal("Hi", WireJson.Read<TeamChatRecord>(WireJson.Write(chat)).Messages.Single().MessageText);
+    }
+
+    [Fact]
     public void ClosedTeamsAnswerAndStrangersComeToThePlayersOwn()
     {
         ann.Found(isOpen: false);

@@ -11,9 +11,13 @@ public sealed class TeamChatRecord : IJsonOnDeserialized
     /// <summary>The messages of the team's chat, the oldest first.</summary>
     public List<MessageDto> Messages { get; set; } = [];
 
-    /// <summary>Adds the keys of the translations, which older versions didn't save with the messages of simulated players.</summary>
+    /// <summary>
+    /// Adds the keys of the translations, which older versions didn't save with the messages of simulated players. Removes the jokes with
+    /// which those answered everybody.
+    /// </summary>
     void IJsonOnDeserialized.OnDeserialized()
     {
+        Messages.RemoveAll(message => message.TextKey is { } key && (key.StartsWith("Answer_") || key.StartsWith("Shrug_")));
         foreach (var message in Messages) message.TextKey ??= TeamTalk.KeyOf(message.MessageText, message.PlayerId);
     }
 }

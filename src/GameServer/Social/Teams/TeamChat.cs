@@ -8,6 +8,8 @@ public static class TeamChat
     /// <summary>The id of the emote that the best team in a tournament wins.</summary>
     public const int RareEmote = 5;
 
+    public const int SmileEmote = 4;
+
     private const int FreeEmotes = 4;
 
     private static readonly string[] EmoteNames = ["Cry", "Kiss", "Laugh", "Smile", "Thanks", "Bow", "Cheers", "Bravo"];

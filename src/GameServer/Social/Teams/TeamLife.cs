@@ -36,6 +36,9 @@ public static class TeamLife
     /// </summary>
     private const int StrangersUpTo = 40, MostWaiting = 3;
 
+    /// <summary>For how many days after his last spin a real member counts as one who will read the chat.</summary>
+    private const int FriendsReturnWithin = 3;
+
     public static void Register(Rulebook rules) => rules.OnCatchUp += turn =>
     {
         foreach (string teamId in turn.Player.Team.Applications.ToArray()) CatchUp(Teams.Enter(turn.World, teamId));
@@ -96,7 +99,7 @@ public static class TeamLife
         bool isReal = !IsSimulated(message.PlayerId!);
         switch (message.MessageType)
         {
-            case TeamChatMessageType.Chat or TeamChatMessageType.Emote when isReal: PlanAnswer(house, message); break;
+            case TeamChatMessageType.Chat or TeamChatMessageType.Emote when isReal: PlanAnswer(house, dice); break;
             case TeamChatMessageType.EnergyRequest when isReal:
                 // The first help comes while the player is still looking.
                 Plan(1, Deed.Help, 10 * Second, 20 * Second);
@@ -106,7 +109,9 @@ public static class TeamLife
             case TeamChatMessageType.CardRequest when isReal: Plan(1, Deed.Help, 30 * Second, 6 * Minute); break;
             case TeamChatMessageType.CardRequest: Plan(1, Deed.Help, 30 * Minute, 4 * Hour); break;
             case TeamChatMessageType.TeamOfferPurchase:
-                Plan(dice.Next(5, TeamOffers.GiftQuota + 1), Deed.TakeGift, 20 * Second, isReal ? 20 * Minute : 16 * Hour);
+                int others = house.Team.Members.Count(member => !member.IsSimulated && member.Id != message.PlayerId);
+                int taken = Math.Min(dice.Next(5, TeamOffers.GiftQuota + 1), TeamOffers.GiftQuota - others);
+                Plan(taken, Deed.TakeGift, 20 * Second, isReal ? 20 * Minute : 16 * Hour);
                 break;
         }
 
@@ -125,16 +130,17 @@ public static class TeamLife
             ? Any(mates, house.World.Chance)
             : null;
 
-    /// <summary>Plans an answer to a real player's message, unless one is planned already.</summary>
-    private static void PlanAnswer(Clubhouse house, MessageDto message)
+    /// <summary>Whether several real members have played lately. Simulated ones then leave the chat to them.</summary>
+    private static bool HasFriends(Clubhouse house) => house.Team.Members.Count(member =>
+        house.World.DayOf(house.Now) - house.World.Records.Sketch(member.Id)?.LastSpinDay < FriendsReturnWithin) > 1;
+
+    /// <summary>
+    /// Plans an answer to a real player's message, unless one is planned already. It is a heart, as words might mock a player who is sad.
+    /// </summary>
+    private static void PlanAnswer(Clubhouse house, Random dice)
     {
-        var answer = message.MessageText == null ? Deed.SendEmote : Deed.Say;
-        if (house.Team.Agenda.Exists(planned => planned.Deed == answer)) return;
-        var dice = house.World.Chance;
-        long delay = dice.NextInt64(4 * Second, 25 * Second);
-        if (message.MessageText is { } text)
-            house.Plan(delay, Deed.Say, Any(text.EndsWith('?') ? TeamTalk.AnswersToQuestions : TeamTalk.Answers, dice));
-        else house.Plan(delay, Deed.SendEmote);
+        if (HasFriends(house) || house.Team.Agenda.Exists(planned => planned.Deed == Deed.Say)) return;
+        house.Plan(dice.NextInt64(4 * Second, 25 * Second), Deed.Say, Any(TeamTalk.Hearts, dice));
     }
 
     private static void Do(Clubhouse house, PlannedDeed planned)
@@ -147,7 +153,7 @@ public static class TeamLife
             case Deed.Say when AnyMate(house, mate => planned.By == null || mate.Id == planned.By) is { } mate:
                 Say(house, mate, planned.About!);
                 break;
-            case Deed.SendEmote when AnyMate(house) is { } mate: SendEmote(house, mate, dice); break;
+            case Deed.SendEmote when AnyMate(house) is { } mate: Smile(house, mate); break;
             case Deed.Help when Message() is { } request && AnyMate(house, mate => TeamHelp.CanHelp(request, mate.Id)) is { } mate:
                 TeamHelp.Give(house, request, mate.Id);
                 break;
@@ -165,8 +171,9 @@ public static class TeamLife
     private static void Say(Clubhouse house, TeamMember mate, string text) =>
         house.Post(TeamChatMessageType.Chat, mate.Id, new() { MessageText = text });
 
-    private static void SendEmote(Clubhouse house, TeamMember mate, Random dice) =>
-        house.Post(TeamChatMessageType.Emote, mate.Id, new() { EmoteId = dice.Next(2, TeamChat.RareEmote + 1) });
+    /// <summary>Sends the only emote that hurts nobody, whatever stands above it.</summary>
+    private static void Smile(Clubhouse house, TeamMember mate) =>
+        house.Post(TeamChatMessageType.Emote, mate.Id, new() { EmoteId = TeamChat.SmileEmote });
 
     /// <summary>Lets a simulated member write or ask for something, every quarter of an hour in a large team, else less often.</summary>
     private static void Stir(Clubhouse house, Random dice)
@@ -176,8 +183,9 @@ public static class TeamLife
         if (AnyMate(house) is not { } mate) return;
         switch (dice.Next(100))
         {
+            case < 50 when HasFriends(house): break;
             case < 40: Say(house, mate, FreshLine(house, dice)); break;
-            case < 50: SendEmote(house, mate, dice); break;
+            case < 50: Smile(house, mate); break;
             case < 80 when house.FindRequest(TeamChatMessageType.EnergyRequest, mate.Id) == null: TeamHelp.Ask(house, mate.Id); break;
             case >= 80 and < 98 when house.FindRequest(TeamChatMessageType.CardRequest, mate.Id) == null:
                 TeamHelp.Ask(house, mate.Id, WantedCard(house, dice));

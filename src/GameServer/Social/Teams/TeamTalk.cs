@@ -21,11 +21,12 @@ public static class TeamTalk
         ["Well filled and close together."] = "Motto_37",
         ["Tip: spend your coins before you log off, or the raiders will."] = "SmallTalk_08",
         ["Back from holiday. What did I miss?"] = "SmallTalk_20",
+        ["Quiet in here. Is everybody spinning?"] = "SmallTalk_24",
         ["This team is the best one I've been in."] = "SmallTalk_25",
     };
 
-    public static readonly string[] SmallTalk = All("SmallTalk"), Answers = All("Answer"), AnswersToQuestions = All("Shrug");
-    public static readonly string[] Welcomes = All("Welcome"), Thanks = All("Thanks"), Mottos = All("Motto");
+    public static readonly string[] Hearts = ["❤️", "🧡", "💛", "💚", "💙", "💜"];
+    public static readonly string[] SmallTalk = All("SmallTalk"), Welcomes = All("Welcome"), Thanks = All("Thanks"), Mottos = All("Motto");
 
     /// <summary>Returns the key of a simulated player's text. It is null for anything that a real player says.</summary>
     public static string? KeyOf(string? text, string? speakerId) =>
