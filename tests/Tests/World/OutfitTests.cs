@@ -111,7 +111,8 @@ public sealed class OutfitTests
         using var game = ChefGame.Start(level: 7);
         Win(game, 1004, "WearOutfit");
         game.Change(turn => turn.Player.Rewards.Pending.Single().ContainedRewards.Add(new("chest", ChestTypes.Common)));
-        game.Choose("WearOutfit");
+        game.Advance(0.6);
+        game.PressKey(Key.Space);
         game.Until(() => game.Shows("Stand1004"));
         game.ClaimReward();
         game.Until(() => game.IsOn("IsChestOpeningActive"));

@@ -9,10 +9,12 @@ public sealed class SpaceTap : Component
 {
     private bool isHeld;
 
-    /// <summary>Whether a tap could reach the object. A button must be uncovered; a text may lie behind what takes its taps.</summary>
-    internal bool IsWithinReach => Object is Button
+    /// <summary>
+    /// Whether the object is shown, and a tap could reach it. A button must be uncovered; a text may lie behind what takes its taps.
+    /// </summary>
+    internal bool IsWithinReach => Object.IsLive && (Object is Button
         ? Game.Scenes.IsWithinReach(Object)
-        : Game.Scenes.Pick(Object.CanvasPosition) is not { } touched || Object.IsBelow(touched.Parent ?? touched);
+        : Game.Scenes.Pick(Object.CanvasPosition) is not { } touched || Object.IsBelow(touched.Parent ?? touched));
 
     protected override void Update()
     {
