@@ -6,7 +6,10 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What the largest and most frequent event costs the game's thread, and how much room a flood of them takes.</summary>
+/// <summary>
+/// Measures how long the game's thread needs to send the largest analytics event, which is also the most frequent one, and how much disk
+/// space 100,000 of them take.
+/// </summary>
 public static class AnalyticsBenchmark
 {
     private const int EventCount = 100_000;

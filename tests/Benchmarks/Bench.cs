@@ -5,7 +5,7 @@ using Bistro.Tests;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>Makes the games that are measured, and plays them.</summary>
+/// <summary>Creates the games that the benchmarks measure, and plays them.</summary>
 public static class Bench
 {
     public static readonly string ContentFolder = Path.Combine(AppContext.BaseDirectory, "content");
@@ -14,13 +14,13 @@ public static class Bench
 
     static Bench() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => DataFolders.Delete(recursive: true);
 
-    /// <summary>Is deleted at the end.</summary>
+    /// <summary>Creates an empty data folder. All of these folders are deleted when the benchmarks end.</summary>
     public static string NewDataFolder() => DataFolders.CreateSubdirectory(Path.GetRandomFileName()).FullName;
 
-    /// <summary>The bare engine, with a data folder of its own.</summary>
+    /// <summary>Creates the bare engine, with a data folder of its own and nothing of the game in it.</summary>
     public static GameHost NewHost() => new(new HostOptions { DataFolder = NewDataFolder(), ContentFolder = ContentFolder });
 
-    /// <summary>The game's assets and features, without any scene.</summary>
+    /// <summary>Creates the game with its assets and features, but without any scene.</summary>
     public static GameHost NewGame()
     {
         var game = NewHost();
@@ -28,7 +28,7 @@ public static class Bench
         return game;
     }
 
-    /// <summary>Starts the whole game against that server.</summary>
+    /// <summary>Starts the whole game and connects it to the given server.</summary>
     public static void Start(this GameHost game, InProcessServer server)
     {
         game.Assets.Get<PushService>().IsPermitted = true;
@@ -38,7 +38,7 @@ public static class Bench
         });
     }
 
-    /// <summary>Plays on in long frames, and clicks once a second the buttons of those names that are there.</summary>
+    /// <summary>Plays on for some seconds. Once a second it clicks every button whose name is in the list.</summary>
     public static void PlayClicking(this GameHost game, string[] names, int seconds)
     {
         for (int second = 0; second < seconds; second++)
@@ -55,7 +55,9 @@ public static class Bench
     public static IEnumerable<SceneObject> AndAllBelow(this SceneObject root) => root.Children.SelectMany(AndAllBelow).Prepend(root);
 }
 
-/// <summary>What a game holds at one moment. Two of them tell what a long play has left behind.</summary>
+/// <summary>
+/// Counts what a game holds in memory at one moment. The difference between two counts shows what the play in between has left behind.
+/// </summary>
 public sealed class Census(GameHost game)
 {
     private readonly int objects = game.Everything().Count(), tweens = game.Tweens.Count;

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>The card screens with a made-up catalogue of 60 decks and 4 albums.</summary>
+/// <summary>Measures the screens of the card collection with a made-up catalogue of 60 decks and 4 albums.</summary>
 public static class CardBenchmark
 {
     private const int Width = 448, Height = 966, Decks = 60, Recipes = 12;
@@ -70,7 +70,7 @@ public static class CardBenchmark
         }
     }
 
-    /// <summary>The player has five cards of every deck.</summary>
+    /// <summary>Makes up a catalogue of cards, of which the player owns five in every deck.</summary>
     private static CleanDeckConfig LargeCatalogue()
     {
         var decks = Enumerable.Range(1, Decks + Recipes).Select(deck => new DeckDtoExternal

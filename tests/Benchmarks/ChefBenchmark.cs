@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>The chefs' page at its fullest, on a surface without graphics card: three chefs and twelve outfits that all move.</summary>
+/// <summary>
+/// Measures the page of the chefs at its fullest, with three chefs and twelve outfits that all move. The
+/// processor draws it, without a graphics card.
+/// </summary>
 public static class ChefBenchmark
 {
     private const int Width = 448, Height = 966;

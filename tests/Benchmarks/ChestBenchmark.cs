@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>The longest show on the chest stage, without drawing.</summary>
+/// <summary>Measures the opening of ten chests with twelve cards each, which is the longest show of its kind. Nothing is drawn.</summary>
 public static class ChestBenchmark
 {
     private const int Chests = 10, CardsInChest = 12, FramesBetweenTaps = 45;
@@ -47,7 +47,7 @@ public static class ChestBenchmark
             $"{last.Objects - second.Objects} objects, {(last.Bytes - second.Bytes) / 1024} KB");
     }
 
-    /// <summary>In the server's place.</summary>
+    /// <summary>Answers the request to open a chest, as the server would.</summary>
     private static void Answer(ChestOpeningController controller)
     {
         controller.PendingChestRewardsToBeCollected.ChestRewardsList[controller.ChestIdToOpen.Value].ContainedRewards

@@ -7,7 +7,9 @@ using Bistro.Tests;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What a thousand automatic spins of the coin slot cost and leave behind, and twenty visits to its three themes.</summary>
+/// <summary>
+/// Measures what a thousand automatic spins of the coin slot (a mini-game) cost and leave in memory, and what twenty visits to it leave.
+/// </summary>
 public static class CoinSlotBenchmark
 {
     private const int Spins = 1000, Entries = 20;
@@ -36,7 +38,10 @@ public static class CoinSlotBenchmark
         Measure.Print("a frame of the coin slot's spins (under 4 ms)", $"{milliseconds:0.000} ms");
     }
 
-    /// <summary>The mission is taken back after every second, so that no gift comes between.</summary>
+    /// <summary>
+    /// Lets the coin slot spin by itself that many times. The player's progress is reset every second, because a
+    /// mission's reward would interrupt the spins.
+    /// </summary>
     private static (int Wheels, double Milliseconds) SpinOn(GameHost game, InProcessServer server, int spins)
     {
         int ended = 0, wheels = 0, frames = 0;

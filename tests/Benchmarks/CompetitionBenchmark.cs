@@ -8,13 +8,17 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What rankings cost on the server and in a list, and how far plain play gets in each competition.</summary>
+/// <summary>
+/// Measures what rankings cost the server and a list on the screen, and how far an ordinary player gets in each competition.
+/// </summary>
 public sealed class CompetitionBenchmark : TimeProvider, IDisposable
 {
-    /// <summary>Fewer play the arena: its week is thousands of spins for each.</summary>
+    /// <summary>
+    /// How many simulated players a median is taken from. The arena gets fewer, because its week takes each of them thousands of spins.
+    /// </summary>
     private const int Players = 41, ArenaPlayers = 3;
 
-    /// <summary>Refills, gifts and prizes of a player who takes part in most things; the refills alone are 120.</summary>
+    /// <summary>The energy that an active player has for a day: 120 come by themselves, the rest are gifts and prizes.</summary>
     private const int EnergyADay = 600;
     private static readonly TimeSpan ASpin = TimeSpan.FromSeconds(6);
 
@@ -112,7 +116,7 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
         return Act(turn => turn.Player.Arena.LastResult!.Rank);
     }
 
-    /// <summary>The matches won in a row.</summary>
+    /// <summary>Plays contests until one is lost, at most five. Returns how many were won in a row.</summary>
     private int PlayContest(int gameType)
     {
         Act(turn => turn.Player.Wallet.Energy = 60);
@@ -127,7 +131,7 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
         return 5;
     }
 
-    /// <summary>With the raid that it starts. False when the energy is gone.</summary>
+    /// <summary>Spins once and carries out the heist or attack that the spin may start. Returns false if no energy is left.</summary>
     private bool Spin()
     {
         if (Act(turn => turn.Player.Wallet.Energy) == 0) return false;

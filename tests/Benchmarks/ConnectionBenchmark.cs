@@ -6,7 +6,9 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What server and client need for the player's state.</summary>
+/// <summary>
+/// Measures how long the server needs to answer a request for the player's state, and the game to ask for it and show it.
+/// </summary>
 public sealed class ConnectionBenchmark : IDisposable
 {
     private readonly LocalGameServer server = LocalGameServer.Start(new GameServerOptions { ClientAuthToken = "benchmark" });
@@ -49,7 +51,6 @@ public sealed class ConnectionBenchmark : IDisposable
         });
     }
 
-    /// <summary>Runs frames until the event is raised.</summary>
     private void WaitFor(string eventName)
     {
         bool isRaised = false;

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>How soon the developer scenes show, and what they leave behind.</summary>
+/// <summary>Measures how soon each developer scene is shown, and how much memory twenty rounds through all of them take.</summary>
 public static class DevSceneBenchmark
 {
     private const int Rounds = 20, FramesToBegin = 20;

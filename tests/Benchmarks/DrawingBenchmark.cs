@@ -6,7 +6,10 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What the engine costs on top of drawing itself, on a surface without graphics card.</summary>
+/// <summary>
+/// Compares the time that the engine needs for a frame with that of the same draw calls without the engine. The
+/// processor draws, without a graphics card.
+/// </summary>
 public static class DrawingBenchmark
 {
     private const int Width = 720, Height = 1280, PictureCount = 300, TextCount = 80, Rounds = 60;
@@ -63,7 +66,7 @@ public static class DrawingBenchmark
         }
     }
 
-    /// <summary>The draw calls of the present frame, to be made again without the engine.</summary>
+    /// <summary>Records the draw calls of the present frame, so that they can be repeated without the engine.</summary>
     private static SKPicture Record(GameHost game)
     {
         using var recorder = new SKPictureRecorder();

@@ -5,7 +5,9 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>The eagle game's scene with a climb of 30 steps, all built at once, and what twenty visits leave behind.</summary>
+/// <summary>
+/// Measures the scene of the eagle game (a mini-game) with a climb of 30 steps, and what twenty visits to it leave in memory.
+/// </summary>
 public static class EagleGameBenchmark
 {
     private const int Steps = 30, Visits = 20;
@@ -41,7 +43,9 @@ public static class EagleGameBenchmark
         Measure.Print($"objects, listeners, tweens after 1 and {Visits} visits", $"{first}, {Count(game)}");
     }
 
-    /// <summary>Returns the draw calls of the frame that waits for a pick.</summary>
+    /// <summary>
+    /// Builds the scene, waits until the player could pick a cup, and leaves. Returns how many draw calls the last frame took.
+    /// </summary>
     private static int Visit(GameHost game, int steps)
     {
         var scene = Build(game, steps);

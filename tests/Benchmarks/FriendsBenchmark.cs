@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What the longest list of friends costs the server and the popup, without drawing.</summary>
+/// <summary>Measures what the longest possible list of friends costs the server and the popup that shows it. Nothing is drawn.</summary>
 public static class FriendsBenchmark
 {
     private const int Requests = 200;

@@ -7,7 +7,10 @@ using Bistro.Tests;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What the arcade costs to open and to play in the whole game, without drawing, and what many plays leave behind.</summary>
+/// <summary>
+/// Measures what it costs to open and play the arcade (a mini-game) in the whole game, and what many
+/// plays leave in memory. Nothing is drawn.
+/// </summary>
 public static class GridGameBenchmark
 {
     private const int Plays = 200, FramesOfLight = 180;
@@ -80,7 +83,9 @@ public static class GridGameBenchmark
         return game.Assets.Get<IDToInstantiatorDictionary>().Get<PanelHandlerRouletteGame>();
     }
 
-    /// <summary>The screen behind the popup has motions that come and go.</summary>
+    /// <summary>
+    /// Counts the motions that never end. Those of the screen behind the popup come and go, so this is the lowest of 40 counts.
+    /// </summary>
     private static int LastingTweens(GameHost game) => Enumerable.Range(0, 40).Min(_ =>
     {
         Advance(game, 0.5);

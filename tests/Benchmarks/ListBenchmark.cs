@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What a very long list costs while it flies from end to end, without drawing.</summary>
+/// <summary>Measures the frames of a very long list that scrolls fast from one end to the other. Nothing is drawn.</summary>
 public static class ListBenchmark
 {
     private const int Rows = 10_000;

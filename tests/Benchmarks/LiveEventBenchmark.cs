@@ -5,7 +5,9 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What the chain after every spin costs, and a frame in which the event's items fly and its bar fills, without drawing.</summary>
+/// <summary>
+/// Measures the check that follows every spin, and a frame in which the items won for an event fly to its progress bar. Nothing is drawn.
+/// </summary>
 public static class LiveEventBenchmark
 {
     private const int FramesBetweenWins = 10;

@@ -11,8 +11,8 @@ using SkiaSharp;
 namespace Bistro.Benchmarks;
 
 /// <summary>
-/// The dragged map in a small window without graphics card, beside the least it could cost: its sea and its cards as ready pictures,
-/// put in their places by the drawing library alone.
+/// Measures the map while a finger drags it, in a small window without a graphics card. For comparison it also measures the least that this
+/// could cost: the drawing library alone puts ready pictures in the same places.
 /// </summary>
 public sealed class MapBenchmark : IDisposable
 {
@@ -48,7 +48,9 @@ public sealed class MapBenchmark : IDisposable
         surface.Dispose();
     }
 
-    /// <summary>Once up and down, so that all cards have come.</summary>
+    /// <summary>
+    /// Opens the map and drags it up and down for a while, so that all its pictures are loaded before anything is measured.
+    /// </summary>
     private void OpenMap()
     {
         var map = new PanelHandlerMapView();
@@ -70,7 +72,7 @@ public sealed class MapBenchmark : IDisposable
         Show();
     }
 
-    /// <summary>Up and down, ever at the same speed.</summary>
+    /// <summary>Returns where the finger is in this frame. It moves up and down at a constant speed.</summary>
     private Vector2 PlaceOfFinger()
     {
         const int turn = 40;

@@ -3,18 +3,20 @@ using System.Runtime.InteropServices;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>Makes the lines of the table: one thing measured, one line.</summary>
+/// <summary>Measures an action and prints the result as one line of the table.</summary>
 public static class Measure
 {
     private const int WarmUps = 50, Rounds = 300, ProgramClock = 2, ThreadClock = 3;
 
     /// <summary>
-    /// On Linux the time that this thread has had a core, which other programs hardly change. Elsewhere the time on the wall.
+    /// The time that this thread has spent on a processor. Other programs hardly change it. Only Linux
+    /// tells it; elsewhere this is the time of day.
     /// </summary>
     public static double Milliseconds => Read(ThreadClock);
 
     /// <summary>
-    /// Prints the usual time of one run, and the bytes that it allocates. Where several threads share the work, their times are added.
+    /// Runs the action many times and prints its median time and the bytes that it allocates. If it works
+    /// on several threads, their times are added.
     /// </summary>
     public static void Run(string what, Action action, bool onAllThreads = false)
     {

@@ -2,7 +2,9 @@ using Bistro.Engine;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What motion and events cost in each frame, without drawing.</summary>
+/// <summary>
+/// Measures what a thousand running motions, and an event with two hundred listeners, cost in each frame. Nothing is drawn.
+/// </summary>
 public static class MotionBenchmark
 {
     private const int TweenCount = 1000, ListenerCount = 200;

@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What it costs to drag the slot machine's page with eighteen moving icons, on a surface without graphics card.</summary>
+/// <summary>
+/// Measures what it costs to drag the page of the slot machine with eighteen moving icons on it. The
+/// processor draws, without a graphics card.
+/// </summary>
 public static class PagesBenchmark
 {
     private const int Width = 448, Height = 966;

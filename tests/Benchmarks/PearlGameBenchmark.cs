@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>Fifty phases of twelve shells in the whole game, without drawing.</summary>
+/// <summary>Measures the frames of the pearl game (a mini-game) over fifty of its phases, in the whole game. Nothing is drawn.</summary>
 public static class PearlGameBenchmark
 {
     private const int Phases = 50, WarmUps = 3, PhaseBeforeTheLargest = 6;
@@ -44,7 +44,7 @@ public static class PearlGameBenchmark
         return Play(game, seconds);
     }
 
-    /// <summary>The milliseconds of each frame.</summary>
+    /// <summary>Plays on for some seconds. Returns how many milliseconds each frame took.</summary>
     private static List<double> Play(GameHost game, double seconds) => [.. Enumerable.Range(0, (int)(seconds * 60)).Select(_ =>
     {
         double start = Measure.Milliseconds;

@@ -2,10 +2,10 @@ using Bistro.Game.Shop;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What it costs to feed the piggy bank as fast as automatic spins can, without drawing.</summary>
+/// <summary>Measures the energy that flies into the piggy bank, as often as automatic spins can send it. Nothing is drawn.</summary>
 public static class PiggyBankBenchmark
 {
-    /// <summary>The slot waits this long for each particle.</summary>
+    /// <summary>How many frames the slot machine waits for the flying energy before it spins again.</summary>
     private const int FramesBetweenSpins = 57;
 
     public static void Run()

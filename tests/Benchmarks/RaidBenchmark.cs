@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What two hundred raids in a row leave behind in the whole game.</summary>
+/// <summary>Measures what two hundred raids in a row leave in memory, in the whole game.</summary>
 public static class RaidBenchmark
 {
     private const int Raids = 200;

@@ -11,7 +11,8 @@ using SkiaSharp;
 namespace Bistro.Benchmarks;
 
 /// <summary>
-/// What the pictures cost over many levels: the map from end to end, then every stage of every restaurant with its slot screen.
+/// Measures what the pictures of all levels cost: those of the map from end to end, then every stage
+/// of every restaurant with its slot machine.
 /// </summary>
 public sealed class RestaurantBenchmark : IDisposable
 {

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What showing and collecting rewards costs, without drawing.</summary>
+/// <summary>Measures what it costs to show and collect rewards. Nothing is drawn.</summary>
 public static class RewardBenchmark
 {
     private const int FramesOfAFlight = 100;

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What the shop costs after every purchase, and while it scrolls, without drawing.</summary>
+/// <summary>Measures how long the shop needs to fill itself, as it does after every purchase, and to scroll. Nothing is drawn.</summary>
 public static class ShopBenchmark
 {
     private const int Products = 120, Level = 10;

@@ -5,7 +5,7 @@ using Bistro.Game.Slot;
 namespace Bistro.Benchmarks;
 
 /// <summary>
-/// What the busiest moment of the game costs in each frame, without drawing: the reels run while the coins of a jackpot still fly.
+/// Measures the busiest moment of the game, when the reels run while the coins of a jackpot are still flying. Nothing is drawn.
 /// </summary>
 public static class SpinBenchmark
 {

@@ -5,7 +5,9 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>A very long and very lively chat, while the player scrolls through it.</summary>
+/// <summary>
+/// Measures a team's chat with very many messages, to which new ones are added quickly while the player scrolls through it.
+/// </summary>
 public static class TeamChatBenchmark
 {
     private const int Messages = 2000, FramesPerMessage = 3, Width = 448, Height = 966;

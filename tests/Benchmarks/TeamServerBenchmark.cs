@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What a team costs the server, and how long a message is on its way.</summary>
+/// <summary>Measures what teams cost the server, and how long a chat message needs from one player's game to the server and back.</summary>
 public static class TeamServerBenchmark
 {
     public static void Run()
@@ -54,7 +54,9 @@ public static class TeamServerBenchmark
         public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
     }
 
-    /// <summary>Hears the connection come, and each echo.</summary>
+    /// <summary>
+    /// Listens to the team's chat, so that the benchmark can wait for the connection and for each message that comes back.
+    /// </summary>
     private sealed class Ear() : SemaphoreSlim(0), IChatListener
     {
         public void Await()

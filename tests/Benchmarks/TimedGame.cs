@@ -8,8 +8,8 @@ using SkiaSharp;
 namespace Bistro.Benchmarks;
 
 /// <summary>
-/// The game as the window runs it, with its server and its pictures working beside it, but on a clock that moves
-/// with the frames. Each frame is timed up to the calls that would go to the graphics card.
+/// Runs the game as its window does, with the server and the loading of pictures on threads of their own. Its clock moves with the frames,
+/// and each frame is timed, up to the calls that would go to the graphics card.
 /// </summary>
 public sealed class TimedGame : TimeProvider, IDisposable
 {
@@ -52,7 +52,9 @@ public sealed class TimedGame : TimeProvider, IDisposable
 
     public void Act(Action<Turn> change) => server.Api.Act(Get<Game.Framework.StringVariable>("PlayerId").Value, change);
 
-    /// <summary>Runs one frame, in which the player does the deed.</summary>
+    /// <summary>
+    /// Runs one frame, at whose beginning the player does the given deed. Returns how long the frame took and how many bytes it allocated.
+    /// </summary>
     public (double Milliseconds, long Bytes) Frame(Action? deed = null, bool isDrawn = true)
     {
         line.WaitForReplies();
@@ -64,7 +66,10 @@ public sealed class TimedGame : TimeProvider, IDisposable
         return (Measure.Milliseconds - start, GC.GetAllocatedBytesForCurrentThread() - bytes);
     }
 
-    /// <summary>The milliseconds of the longest frame. The pause after each lets the pictures come.</summary>
+    /// <summary>
+    /// Plays on for some seconds and returns the milliseconds of the longest frame. After each frame it
+    /// pauses, so that pictures can load meanwhile.
+    /// </summary>
     public double Play(double seconds, Action? deed = null)
     {
         double longest = Frame(deed).Milliseconds;
@@ -97,7 +102,10 @@ public sealed class TimedGame : TimeProvider, IDisposable
 
     private static IEnumerable<SceneObject> Shown(SceneObject root) => root.IsLive ? root.Children.SelectMany(Shown).Prepend(root) : [];
 
-    /// <summary>Knows when requests are on their way, so that the game's clock needn't run away from the server.</summary>
+    /// <summary>
+    /// Passes requests on to the server and counts those without an answer. The game waits for them, because its
+    /// clock would else run ahead of the server.
+    /// </summary>
     private sealed class Line(DirectLine server) : DelegatingHandler(server)
     {
         private int open;

@@ -6,7 +6,10 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>The trail's scene on a trail of 10,000 steps: building it, a long flight, and what many moves leave behind.</summary>
+/// <summary>
+/// Measures the scene of the trail (a mini-game) with 10,000 steps: how long it takes to build, a long flight along
+/// it, and what many moves leave in memory.
+/// </summary>
 public static class TrailBenchmark
 {
     private const int Length = 10_000, Moves = 500;
@@ -63,7 +66,7 @@ public static class TrailBenchmark
         return scene;
     }
 
-    /// <summary>Does what the reply to a spin would.</summary>
+    /// <summary>Moves the player along the trail, as the server's answer to a spin would.</summary>
     private static void StartMove(GameHost game, int steps)
     {
         var config = game.Assets.Get<TrailConfig>();

@@ -6,7 +6,9 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What the tutorial's dimming adds to a quiet frame, on a surface without graphics card.</summary>
+/// <summary>
+/// Measures what it adds to a frame when the tutorial darkens the screen around one spot. The processor draws, without a graphics card.
+/// </summary>
 public static class TutorialBenchmark
 {
     private const int Width = 448, Height = 966;

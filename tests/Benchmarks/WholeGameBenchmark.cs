@@ -9,12 +9,12 @@ using Bistro.GameServer.Calendar;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>The whole game with every event running at once, which is more than the calendar ever brings.</summary>
+/// <summary>Measures the whole game while every event runs at once, which is more than the calendar ever brings.</summary>
 public sealed class WholeGameBenchmark
 {
     private const int Second = TimedGame.FramesPerSecond, LongestFrame = 50;
 
-    /// <summary>What a player taps to get on. A number at the end of a name doesn't count.</summary>
+    /// <summary>The buttons that a player taps to go on, whatever is shown. A number at the end of a button's name is ignored.</summary>
     private static readonly string[] WaysOn =
     [
         "ConfirmGuest", "GuestButton", "Claim", "TapToClaim", "CollectPrize", "CollectDeckPrize", "HeistCase", "Crosshair", "RaidTap",
@@ -70,7 +70,8 @@ public sealed class WholeGameBenchmark
     }
 
     /// <summary>
-    /// Those that have greeted the player at the start are open for the second time. A few decline: they need a reason to show.
+    /// Opens every popup and prints which took longest. Popups that have greeted the player before are opened for the second time. A few
+    /// don't open, because they need a reason to show.
     /// </summary>
     private void MeasurePopups()
     {

@@ -4,7 +4,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What fifty wild games in a row leave behind.</summary>
+/// <summary>Measures what fifty wild games (a bonus of the slot machine) in a row leave in memory.</summary>
 public static class WildBenchmark
 {
     private const int Games = 50;

@@ -5,7 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>What the world on the local server costs: ranks among its people, a long absence, and a long past.</summary>
+/// <summary>
+/// Measures what the simulated world costs the local server: ranks among its people, a player who comes back after a
+/// year, and one who has played for a year.
+/// </summary>
 public sealed class WorldBenchmark : TimeProvider, IDisposable
 {
     private readonly GameApi api;
@@ -50,7 +53,10 @@ public sealed class WorldBenchmark : TimeProvider, IDisposable
         Measure.Run("server: the standings in a room of 100 (at most 5 ms)", () => new Room(turn, run, 99, 1000).Standings(turn));
     }
 
-    /// <summary>He collects what waits, as the game makes every player do.</summary>
+    /// <summary>
+    /// Lets eight hours pass, then logs the player in for ten spins. He also collects his waiting
+    /// rewards, as the game makes every player do.
+    /// </summary>
     private void PlayASitting()
     {
         now += TimeSpan.FromHours(8);
@@ -59,7 +65,7 @@ public sealed class WorldBenchmark : TimeProvider, IDisposable
         api.Act(login.Player!.Id!, turn => turn.Player.Rewards.Pending.Clear());
     }
 
-    /// <summary>With the energy for it, which takes a transaction of its own.</summary>
+    /// <summary>Spins once. Before that it gives the player enough energy, so the measured time includes saving him twice.</summary>
     private void Spin()
     {
         api.Act(login.Player!.Id!, turn => turn.Player.Wallet.Energy = 50);
