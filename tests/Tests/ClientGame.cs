@@ -8,7 +8,7 @@ using Bistro.GameServer;
 
 namespace Bistro.Tests;
 
-/// <summary>The real client playing against the real rules of the local server, in one process.</summary>
+/// <summary>Plays the real client against the real rules of the local server, in one process.</summary>
 public class ClientGame : TestGame
 {
     private readonly bool offersLessons, hasOwnServer;
@@ -21,7 +21,7 @@ public class ClientGame : TestGame
         Connect();
     }
 
-    /// <summary>A second window on the same server: somebody else's, or with his identity the same player's.</summary>
+    /// <summary>Opens a second game on the same server. With an identity it is that player's, and without one somebody else's.</summary>
     public ClientGame(InProcessServer server, SecretStore? identity, string? dataFolder = null) : base(dataFolder)
     {
         Server = server;
@@ -42,8 +42,8 @@ public class ClientGame : TestGame
     };
 
     /// <summary>
-    /// A new guest is asked whether he is sure, one who comes back whether he plays on, and whom nobody remembers, which game is his. Tests
-    /// that aren't about the login leave the answer to this.
+    /// Whether the game gets past the questions of the login by itself: whether a new guest is sure, whether somebody who returns wants to
+    /// play on, and which of several games is his. Tests of the login itself turn it off.
     /// </summary>
     public bool ConfirmsGuest { get; set; } = true;
 
@@ -63,7 +63,7 @@ public class ClientGame : TestGame
             ((Button)top.Object.Find("PlayerCard")!.Parent!).Click();
     }
 
-    /// <summary>Starts the whole game as a guest and plays it up to the slot machine, with its icons in place.</summary>
+    /// <summary>Starts the whole game as a guest, and plays it until the slot machine and the icons around it can be used.</summary>
     public void StartInMainScene()
     {
         BistroGame.Start(Host, Settings);
@@ -72,7 +72,7 @@ public class ClientGame : TestGame
         Advance(7);
     }
 
-    /// <summary>What a step of the tutorial wants to be tapped, in whatever it has opened.</summary>
+    /// <summary>Returns the button that this step of the tutorial asks for, or one in a popup that the step has opened.</summary>
     public SceneObject? ButtonOf(TutorialStep step) =>
         TryFind("TutorialOk") ?? TryFind("Enter") ?? TryFind("WildContinue") ?? TryFind("NextLevel") ?? step.TargetObject?.Invoke();
 
@@ -82,7 +82,7 @@ public class ClientGame : TestGame
         Advance(0.5);
     }
 
-    /// <summary>The server's restaurant is changed, and the game hears of it.</summary>
+    /// <summary>Changes the player's restaurant and coins on the server, and lets the game ask for them.</summary>
     public void HaveBuilt(int building, int farm, int vehicle, int statue, long coins = 1_000_000_000)
     {
         Server.Act(turn =>
@@ -95,14 +95,17 @@ public class ClientGame : TestGame
         Advance(0.3);
     }
 
-    /// <summary>On the restaurant's page.</summary>
+    /// <summary>Builds the last star of the player's restaurant. Its page must be open.</summary>
     public void BuildLastStar()
     {
         HaveBuilt(52, 52, 52, 42);
         Tap("Build_statue");
     }
 
-    /// <summary>Ends a game that was given a data folder. The folder returned holds what was on the disk before it could tidy up.</summary>
+    /// <summary>
+    /// Ends the game without giving it time to save anything. Returns a folder with what was on the disk at that moment, from which a test
+    /// can start another game. Needs a game that was given its data folder.
+    /// </summary>
     public string Kill()
     {
         Host.Preferences.Dispose();
@@ -117,7 +120,7 @@ public class ClientGame : TestGame
         return copy;
     }
 
-    /// <summary>Logs a guest in without any screens, for tests of what comes after.</summary>
+    /// <summary>Logs a guest in without any screens, for tests of what comes after the login.</summary>
     public void LogIn()
     {
         Put(new WebLoginManager());
@@ -125,7 +128,7 @@ public class ClientGame : TestGame
         Advance(0.1);
     }
 
-    /// <summary>Ends the program wherever it is, and starts it again on the same device. The server goes on.</summary>
+    /// <summary>Ends the program wherever it is, and starts it again on the same device. The server keeps running.</summary>
     public void RestartProgram()
     {
         Reopen();
@@ -133,7 +136,7 @@ public class ClientGame : TestGame
         BistroGame.Start(Host, Settings);
     }
 
-    /// <summary>Starts the game anew, as after a change of language, and logs in again.</summary>
+    /// <summary>Starts the game anew without ending the program, as a change of language does, and logs in again.</summary>
     public void Restart()
     {
         BistroGame.StartAnew(Host);

@@ -3,13 +3,17 @@ using Bistro.GameServer.Social;
 
 namespace Bistro.Tests;
 
-/// <summary>The team chat's pushes without a socket. The server's timer runs on the game's clock.</summary>
+/// <summary>
+/// Passes the messages of the team's chat from the server to the game without a network. Time passes by the game's clock.
+/// </summary>
 public sealed class InProcessChat(InProcessServer server, TimeProvider clock)
 {
     private readonly List<Line> lines = [];
     private DateTimeOffset nextTick;
 
-    /// <summary>While false, sockets break and no new one connects, though requests get through.</summary>
+    /// <summary>
+    /// Whether the chat can be reached. If not, its connections break and no new one succeeds, while all other requests still do.
+    /// </summary>
     public bool IsReachable { get; set; } = true;
 
     public int OpenSockets => lines.Count;
@@ -25,7 +29,7 @@ public sealed class InProcessChat(InProcessServer server, TimeProvider clock)
         return line;
     }
 
-    /// <summary>Sends what the rules wouldn't.</summary>
+    /// <summary>Sends the game an event that the server's rules would never send.</summary>
     public void Push(string eventName, string json) => lines.ForEach(line => line.Push(eventName, json));
 
     public void Tick()

@@ -4,7 +4,8 @@ using Bistro.GameServer;
 namespace Bistro.Tests;
 
 /// <summary>
-/// The rules of the local game server, asked without a network. Replies that a fault delays come when the game's clock gets there.
+/// Answers the game's requests by the rules of the local server, without a network. A reply that is to come late is handed over when the
+/// game's clock has reached that time.
 /// </summary>
 public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = null, string? dataFolder = null) : HttpMessageHandler
 {
@@ -14,7 +15,7 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
     private readonly List<(DateTimeOffset Due, Action Deliver)> onTheirWay = [];
     private string playerId = "";
 
-    /// <summary>Another one stands for another world that answers at the same address.</summary>
+    /// <summary>The server's rules with their data. A test that replaces them imitates another server at the same address.</summary>
     public GameApi Api { get; set; } = new(new GameServerOptions
     {
         ClientAuthToken = ClientAuthToken,
@@ -28,30 +29,36 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
 
     public InProcessChat Chat => field ??= new(this, clock);
 
-    /// <summary>While false, every request fails as if the cable were pulled.</summary>
+    /// <summary>Whether the connection works. If not, every request fails as if the cable were pulled.</summary>
     public bool IsConnected { get; set; } = true;
 
-    /// <summary>While false, the content service can't be reached.</summary>
+    /// <summary>Whether the part of the server that hands out pictures and other content can be reached.</summary>
     public bool HasContent { get; set; } = true;
 
-    /// <summary>Answers some requests in place of the rules, for tests that need a certain answer.</summary>
+    /// <summary>
+    /// Can answer a request in place of the server's rules, for tests that need a certain answer. Gets the path of the request, and returns
+    /// null to leave it to the rules.
+    /// </summary>
     public Func<string, ApiReply?> Script { get; set; } = static _ => null;
 
-    /// <summary>Gets the path and the body of each reply, and may damage it on its way.</summary>
+    /// <summary>Gets the path and the text of each reply, and returns what the game will receive in its place.</summary>
     public Func<string, string, string> Tamper { get; set; } = static (_, body) => body;
 
-    /// <summary>The paths asked for, without base and player.</summary>
+    /// <summary>The paths of all requests so far, without the server's address and the player's id.</summary>
     public List<string> Requests { get; } = [];
 
-    /// <summary>What was sent last to each of them.</summary>
+    /// <summary>The text that was sent with the latest request to each path.</summary>
     public Dictionary<string, string> LastBodies { get; } = [];
 
-    /// <summary>Reads or changes the player who logged in last. The game learns of it with its next state.</summary>
+    /// <summary>
+    /// Reads or changes what is saved of the player who logged in last. The game learns of a change
+    /// when it next asks for the player's state.
+    /// </summary>
     public T Act<T>(Func<Turn, T> action) => Api.Act(playerId, action);
 
     public void Act(Action<Turn> action) => Api.Act(playerId, action);
 
-    /// <summary>Hands out the replies that are due. Their readers run before this returns.</summary>
+    /// <summary>Hands over the replies that are due. The game has dealt with them when this returns.</summary>
     public void Deliver()
     {
         Chat.Tick();
@@ -101,7 +108,10 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
         base.Dispose(disposing);
     }
 
-    /// <summary>A test may have scripted the reply to be anything.</summary>
+    /// <summary>
+    /// Remembers the id of the player who has logged in. A reply without an id changes nothing, since
+    /// a test may have replaced it by anything.
+    /// </summary>
     private void NotePlayer(ApiReply login) =>
         playerId = Regex.Match(login.Body, "\"id\":\"(\\w+)\"") is { Success: true } id ? id.Groups[1].Value : playerId;
 }

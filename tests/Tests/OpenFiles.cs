@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Bistro.Tests;
 
-/// <summary>Copies files of a game that is running.</summary>
+/// <summary>Copies files that a running game has open.</summary>
 internal static class OpenFiles
 {
     /// <summary>
-    /// Copies a file, also from or over one that the game has open. There .NET asks for a lock, which SQLite's own lock refuses on a Mac.
-    /// "cp" asks for none.
+    /// Copies a file, even if the game has one of the two open. SQLite's lock on a Mac refuses a copy by .NET, which asks for a lock of its
+    /// own. The program "cp" asks for none.
     /// </summary>
     public static void Copy(string from, string to)
     {

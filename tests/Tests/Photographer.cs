@@ -5,8 +5,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Tests;
 
 /// <summary>
-/// With the environment variable PICTURES=folder, saves a picture of every popup and scene that a test opens.
-/// Of all tests that open one, the picture of the one that leaves it alone for longest is kept: it has come to rest.
+/// Saves a picture of every popup and scene that the tests open, if the environment variable PICTURES names a folder. If several tests open
+/// the same one, the picture is taken from the test that leaves it alone for longest, because it has come to rest there.
 /// </summary>
 internal sealed class Photographer(TestGame game, string folder)
 {
@@ -20,7 +20,9 @@ internal sealed class Photographer(TestGame game, string folder)
         Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder
             ? new(game, Directory.CreateDirectory(folder).FullName) : null;
 
-    /// <summary>How long what is on the screen should still stay for its best picture.</summary>
+    /// <summary>
+    /// How many more seconds the present popup or scene should stay open for a better picture than the one that was saved before.
+    /// </summary>
     public double SecondsWanted => subject == "" ? 0 : Math.Max(0, Ages[^1] + 0.1 - (game.Host.Time.RealNow - since));
 
     public void AfterFrame()
@@ -37,8 +39,8 @@ internal sealed class Photographer(TestGame game, string folder)
     }
 
     /// <summary>
-    /// The popup on top, or else the scene; the main scene looks different in each state of the game.
-    /// There is none behind a curtain, and none while one scene fades into another.
+    /// Returns the name for a picture of what is on the screen: the topmost popup, or else the scene. The main scene gets one for each
+    /// state of the game. Returns nothing while a curtain is closed or one scene fades into another.
     /// </summary>
     private string Subject()
     {
@@ -49,12 +51,12 @@ internal sealed class Photographer(TestGame game, string folder)
         return $"MainScene-{game.Asset<StateVariableHolder>("CurrentGameState").GetCurrentStateName()}";
     }
 
-    /// <summary>It has arrived, and is one of the game's, not a test's dummy.</summary>
+    /// <summary>Whether the popup has come to rest. Popups that were made only for a test don't count.</summary>
     private static bool IsWorthAPicture(PanelHandler popup) =>
         popup is { CurrentPanelStatus: PanelStatus.Visible, IsVisibilityAnimationOngoing: false }
         && popup.GetType().Assembly == typeof(PanelHandler).Assembly;
 
-    /// <summary>A scene of the start fades in, or the player is on his way through the restaurant's door.</summary>
+    /// <summary>Whether a scene of the start is still fading in, or the player is going through the door of the restaurant.</summary>
     private static bool IsFading(SceneObject scene) => scene.Name != SceneNames.Main
         && (scene.Alpha < 1 || scene.GetAll<SplashView>().Any(splash => splash.Object.CanvasMatrix.ScaleX is > 1 and < 1.5f));
 

@@ -6,7 +6,7 @@ using Xunit.Sdk;
 
 namespace Bistro.Tests;
 
-/// <summary>For tests that need a game in a process of its own, and for systems without an SDK: there this program runs all tests.</summary>
+/// <summary>Runs single tests that need a game in a process of its own, and all tests on systems without an SDK.</summary>
 public static class Program
 {
     public static int Main(string[] arguments)
@@ -17,8 +17,8 @@ public static class Program
     }
 
     /// <summary>
-    /// Those whose names have one of these parts, or all. With "--after file" it leaves out what an earlier run has printed there, which was
-    /// cut off.
+    /// Runs the tests whose names contain one of these parts, or all. With "--after file" it leaves out those that an earlier, interrupted
+    /// run has finished. That run's output must be in the file.
     /// </summary>
     private static int RunTests(string[] nameParts)
     {
@@ -42,7 +42,7 @@ public static class Program
 
     private static string Finished(ITestCase test) => $"Finished {test.DisplayName}";
 
-    /// <summary>Prints what becomes of each test. Of the options, all are the usual ones.</summary>
+    /// <summary>Prints the result of each test, and gives xUnit its usual options.</summary>
     private sealed class TestResults : LongLivedMarshalByRefObject, IMessageSink, ITestFrameworkDiscoveryOptions, ITestFrameworkExecutionOptions, IDisposable
     {
         public List<ITestCase> Found { get; } = [];

@@ -9,29 +9,32 @@ using SkiaSharp;
 namespace Bistro.Tests;
 
 /// <summary>
-/// Looks over the screen for what no player should see: a text that wasn't found, markup that wasn't understood, a missing picture.
+/// Searches the screen for what no player should see, such as a missing text or picture, or markup that is shown as text.
 /// </summary>
 public sealed partial class ScreenCheck(GameHost game)
 {
-    /// <summary>Shared by all tests, so that each file is read once.</summary>
+    /// <summary>The drawings whose layers were found complete. All tests share them, so that each file is read only once.</summary>
     private static readonly ConcurrentDictionary<(string Source, string Layers), bool> SoundLayers = new();
 
     private readonly HashSet<string> knownTexts = [], knownPictures = [];
     private readonly List<string> expected = [], unlisted = [];
 
-    /// <summary>Where the texts stood on the screen at the last look, how large, and in which frame that was.</summary>
+    /// <summary>
+    /// Where each text stood at the last look, how large it was, and in which frame that was. A text that hasn't
+    /// changed since is at rest and can be measured.
+    /// </summary>
     private readonly Dictionary<Text, (SKMatrix Place, int Frame)> places = [];
 
-    /// <summary>Lets flaws pass that mention this; "" lets all pass.</summary>
+    /// <summary>Lets the test pass although there are faults whose description contains this text. With "", all faults pass.</summary>
     public void Expect(string part) => expected.Add(part);
 
-    /// <summary>A picture that is asked for by a wrong address doesn't come, and nothing on the screen tells of it.</summary>
+    /// <summary>Notes a picture that was asked for by a wrong address, because nothing on the screen shows that it is missing.</summary>
     public void Hear(JournalEntry report)
     {
         if (report.Name == "addressable_fail" && $"{report}".Contains("There is no ")) unlisted.Add($"{report}");
     }
 
-    /// <summary>The flaws that have come up since the last look.</summary>
+    /// <summary>Returns the faults that have appeared since the last look.</summary>
     public List<string> Look()
     {
         var flaws = unlisted.ToList();
@@ -95,7 +98,7 @@ public sealed partial class ScreenCheck(GameHost game)
 
     internal static string PathOf(SceneObject shown) => shown.Parent == null ? $"{shown}" : $"{PathOf(shown.Parent)}/{shown}";
 
-    /// <summary>Money, coins, diamonds or stars.</summary>
+    /// <summary>Matches the text of a button that shows a price, in money, coins, diamonds or stars.</summary>
     [GeneratedRegex(@"\$\d|<[^>]*(coin|diamond|star)", RegexOptions.IgnoreCase)]
     private static partial Regex Price();
 

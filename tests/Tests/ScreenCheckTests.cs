@@ -28,7 +28,9 @@ public sealed partial class ScreenCheckTests
         Assert.Equal(isFlawed, Record.Exception(() => game.Advance(0.5)) != null);
     }
 
-    /// <summary>Most drawings are never drawn in a test, and a broken one would first be seen by a player.</summary>
+    /// <summary>
+    /// Reads every drawing of the game. Most are never shown in a test, and without this a player would be the first to see a broken one.
+    /// </summary>
     [Fact]
     public void EveryDrawingIsWellFormed() => Assert.All(
         Directory.EnumerateFiles(ContentFolder(), "*.svg", SearchOption.AllDirectories), file =>
@@ -46,7 +48,9 @@ public sealed partial class ScreenCheckTests
             }
         });
 
-    /// <summary>The build's copy keeps files that were renamed or removed.</summary>
+    /// <summary>
+    /// Returns the content among the source files. The build has a copy of it, but that still contains files that were renamed or removed.
+    /// </summary>
     private static string ContentFolder([CallerFilePath] string thisFile = "") =>
         Path.Combine(Path.GetDirectoryName(thisFile)!, "..", "..", "content");
 

@@ -7,8 +7,9 @@ using Bistro.Game.Ui;
 namespace Bistro.Tests;
 
 /// <summary>
-/// With the environment variable SMALL_PRINT=file, lists the texts that tests have seen at rest with letters too small even for a timer, or
-/// cut off at a side: how large they are or how much is missing, what they say, and where they stand.
+/// Lists texts that players could hardly read, if the environment variable SMALL_PRINT names a file. These are texts that tests have seen
+/// at rest with letters that are too small, or cut off at a side. Each line says how small the text is or how much is missing, what it
+/// says, and where it stands.
 /// </summary>
 internal static class SmallPrint
 {
@@ -25,7 +26,9 @@ internal static class SmallPrint
         if (size is > 0 and < SmallestTimer - 0.1f) Note(text, size, "small", path);
     }
 
-    /// <summary>By the edge of the screen, or by that of a list or window that nobody can move sideways.</summary>
+    /// <summary>
+    /// Notes the text if a side of it is cut off by the edge of the screen, or by a list or window that can't be scrolled sideways.
+    /// </summary>
     public static void NoteIfCut(Text text, string path)
     {
         var (left, right) = SidesOf(text);
@@ -40,7 +43,9 @@ internal static class SmallPrint
         if (missing > MostMissing && shown > MostMissing) Note(text, missing, "cut", path);
     }
 
-    /// <summary>Of the letters, or of the tag that they stand on.</summary>
+    /// <summary>
+    /// Returns where the letters of the text begin and end on the screen. If the text stands on a tag, the tag's sides count.
+    /// </summary>
     private static (float Left, float Right) SidesOf(Text text)
     {
         var letters = new Text { FontSize = text.MeasureLetters(), Value = text.Value, IsRich = text.IsRich, NamedStyles = text.NamedStyles };

@@ -1,6 +1,6 @@
 namespace Bistro.Tests;
 
-/// <summary>A test that runs only on Windows, and is skipped elsewhere. ".ci/windows tests" runs it under Linux, too.</summary>
+/// <summary>A test that runs only on Windows, and is skipped elsewhere. ".ci/windows tests" also runs it on Linux.</summary>
 internal sealed class WindowsFactAttribute : FactAttribute
 {
     public WindowsFactAttribute()

@@ -13,13 +13,13 @@ public partial class TestGame
     public LockStateController Locks => Asset<LockStateController>();
     public bool IsLocked => Locks.IsAnyObjectIdLocking();
 
-    /// <summary>The popup on top.</summary>
+    /// <summary>The topmost popup, or null if none is open.</summary>
     public PanelHandler? Top => Asset<VisiblePanels>().Top;
 
     public long Coins => Asset<LongVariable>("PlayerCoin").Value;
     public int Energy { get => Amount("PlayerEnergy"); set => Asset<IntVariable>("PlayerEnergy").Value = value; }
 
-    /// <summary>The one that is named after its class.</summary>
+    /// <summary>Returns the asset of this class that is also named after it.</summary>
     public T Asset<T>() where T : Asset => Host.Assets.Get<T>();
 
     public bool IsOn(string variable) => Asset<BoolVariable>(variable).Value;
@@ -30,7 +30,7 @@ public partial class TestGame
 
     public string TextOf(string objectName) => ((Text)Find(objectName)).Value;
 
-    /// <summary>Taps, and plays on for that long.</summary>
+    /// <summary>Taps the object of this name, and lets the game run for some seconds.</summary>
     public void Tap(string objectName, double seconds)
     {
         Tap(objectName);
@@ -46,7 +46,7 @@ public partial class TestGame
         Release(middle);
     }
 
-    /// <summary>Plays on for that long, and taps whatever rewards and chests come up.</summary>
+    /// <summary>Lets the game run for some seconds, claims all rewards that come up meanwhile, and opens the chests.</summary>
     public void CollectFor(double seconds)
     {
         for (double played = 0; played < seconds; played += 0.5)
@@ -57,7 +57,7 @@ public partial class TestGame
         }
     }
 
-    /// <summary>Plays on until that is true, and fails when it doesn't come.</summary>
+    /// <summary>Lets the game run until the condition holds. Fails if that takes too long.</summary>
     public void Until(Func<bool> isReached)
     {
         for (double waited = 0; !isReached(); waited += 0.1)

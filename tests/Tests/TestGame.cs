@@ -10,8 +10,8 @@ using SkiaSharp;
 namespace Bistro.Tests;
 
 /// <summary>
-/// A game without window, sound device or waiting: tests drive its clock, tap on it and look at its pictures.
-/// An exception in any callback fails the test at the next step, and so does what ScreenCheck finds.
+/// Runs a game without a window, sound device or real time. Tests move its clock, tap on its screen and look at its pictures. An exception
+/// in the game makes the test fail at its next step, and so does any fault that ScreenCheck finds on the screen.
 /// </summary>
 public partial class TestGame : IDisposable
 {
@@ -22,7 +22,9 @@ public partial class TestGame : IDisposable
     private readonly List<Exception> failures = [];
     private readonly Photographer? photographer;
 
-    /// <summary>The folder is a fresh one, unless the game shall go on where another has ended. It is deleted at the end.</summary>
+    /// <summary>
+    /// Creates a game with an empty data folder, or with the one that another game has left. The folder is deleted at the end.
+    /// </summary>
     public TestGame(string? folder = null)
     {
         dataFolder = folder == null ? Directory.CreateTempSubdirectory("bistro-test-") : new(folder);
@@ -34,24 +36,27 @@ public partial class TestGame : IDisposable
     public ScreenCheck ScreenCheck { get; private set; } = null!;
     public TestClock Calendar { get; } = new();
 
-    /// <summary>All that analytics, crash reports, attribution and the social network have been told.</summary>
+    /// <summary>Everything that the game has reported to analytics, crash reports, attribution and the social network.</summary>
     public List<JournalEntry> Journal { get; } = [];
 
-    /// <summary>The analytics events of that name so far, each like "rate point=5".</summary>
+    /// <summary>Returns the analytics events of this name that were reported so far, each as a text such as "rate point=5".</summary>
     public List<string> Reported(string name) =>
         [.. Journal.Where(entry => entry.Service == "analytics" && entry.Name == name).Select(entry => entry.ToString())];
 
-    /// <summary>For a game that gets replies without sense: no exception counts, only what becomes of the game.</summary>
+    /// <summary>
+    /// Whether exceptions in the game don't count. This is for tests that send replies without sense, and only
+    /// want to know whether the game can go on.
+    /// </summary>
     public bool ForgivesFailures { get; set; }
 
-    /// <summary>Long plays take longer frames, as a slow machine would.</summary>
+    /// <summary>The seconds from one frame to the next. Tests that play for long choose more of them, as on a slow machine.</summary>
     protected double FrameSeconds { get; init; } = UsualFrame;
 
     public T Asset<T>(string name) where T : Asset => Host.Assets.Get<T>(name);
 
     public void Raise(string eventName) => Asset<GameEvent>(eventName).Raise();
 
-    /// <summary>Fills with the names of these events whenever one of them is raised.</summary>
+    /// <summary>Returns a list that gets the name of each of these events whenever it is raised.</summary>
     public List<string> Hear(params string[] eventNames)
     {
         var heard = new List<string>();
@@ -59,7 +64,7 @@ public partial class TestGame : IDisposable
         return heard;
     }
 
-    /// <summary>Puts the object on the screen, in a scene of its own.</summary>
+    /// <summary>Puts an object on the screen, where it stays while scenes come and go.</summary>
     public T Show<T>(T sceneObject) where T : SceneObject
     {
         Host.Scenes.Persistent.Children.Add(sceneObject);
@@ -128,13 +133,13 @@ public partial class TestGame : IDisposable
         Advance(FrameSeconds);
     }
 
-    /// <summary>The live object of that name; the test fails when there is none.</summary>
+    /// <summary>Returns the object of this name that is on the screen. Fails if there is none.</summary>
     public SceneObject Find(string name) => TryFind(name) ?? throw new InvalidOperationException($"No {name} on the screen");
 
     public SceneObject? TryFind(string name) =>
         Host.Scenes.Loaded.Append(Host.Scenes.Persistent).Select(root => FindLive(root, name)).FirstOrDefault(found => found != null);
 
-    /// <summary>Draws the game as a window of that width would show it.</summary>
+    /// <summary>Returns a picture of the game, as a window of this width would show it.</summary>
     public SKBitmap Screenshot(int width = 640)
     {
         var bitmap = new SKBitmap(width, (int)(width * GameHost.CanvasSize.Y / GameHost.CanvasSize.X));
@@ -152,8 +157,8 @@ public partial class TestGame : IDisposable
     }
 
     /// <summary>
-    /// What that many frames allocate, drawing included, once all that they need is there.
-    /// The least of three times: on a busy machine the runtime itself allocates now and then.
+    /// Returns how many bytes the game allocates in this many frames, including drawing. Everything is loaded beforehand. It takes the
+    /// lowest of three measurements, because the runtime itself sometimes allocates on a busy machine.
     /// </summary>
     public static long BytesOfFrames(GameHost game, int frames)
     {
@@ -173,7 +178,7 @@ public partial class TestGame : IDisposable
         }
     }
 
-    /// <summary>The exceptions so far, for tests that expect some.</summary>
+    /// <summary>Returns the exceptions that the game has thrown so far, and forgets them. For tests that expect some.</summary>
     public IReadOnlyList<Exception> TakeFailures()
     {
         var taken = failures.ToArray();
@@ -192,17 +197,20 @@ public partial class TestGame : IDisposable
         ThrowFailures();
     }
 
-    /// <summary>One that keeps its save in the game's folder. What is open can't be deleted everywhere.</summary>
+    /// <summary>
+    /// Stops the server, if there is one and it keeps its data in the game's folder. Some systems can't
+    /// delete that folder while files in it are open.
+    /// </summary>
     protected virtual void CloseServer()
     {
     }
 
-    /// <summary>For what the outside world does between two frames.</summary>
+    /// <summary>Is called before each frame, so that the world outside the game can change, too.</summary>
     protected virtual void BeforeFrame()
     {
     }
 
-    /// <summary>Ends the program wherever it is and opens it again: nothing is left but the data folder.</summary>
+    /// <summary>Ends the program wherever it is, and opens it again. Only the data folder is left.</summary>
     protected void Reopen()
     {
         Host.Preferences.Dispose();
@@ -239,7 +247,8 @@ public partial class TestGame : IDisposable
     private void LookAtScreen() => failures.AddRange(ScreenCheck.Look().Select(flaw => new InvalidOperationException(flaw)));
 
     /// <summary>
-    /// Lets what the test has left on the screen come to rest. The test is over, so nothing that happens now counts against it.
+    /// Runs the game for a moment after the end of the test, so that what is on the screen comes to rest for a
+    /// picture. Exceptions no longer count then.
     /// </summary>
     private void PoseForPicture()
     {
@@ -259,7 +268,7 @@ public partial class TestGame : IDisposable
     }
 }
 
-/// <summary>Tests draw with the same code as the game.</summary>
+/// <summary>Makes the tests draw with the same code as the real game.</summary>
 internal static class TestDrawing
 {
     [ModuleInitializer]
@@ -267,8 +276,8 @@ internal static class TestDrawing
 }
 
 /// <summary>
-/// Texts and numbers read as in English, whatever language the developer's machine speaks.
-/// PICTURES_LANGUAGE=de is for looking at the pictures in another one: tests that compare texts then fail.
+/// Sets the language to English, whatever the developer's machine uses. To see the pictures of PICTURES in another language, set
+/// PICTURES_LANGUAGE, for instance to "de". Tests that compare texts then fail.
 /// </summary>
 internal static class TestLanguage
 {
@@ -277,7 +286,7 @@ internal static class TestLanguage
         CultureInfo.GetCultureInfo(Environment.GetEnvironmentVariable("PICTURES_LANGUAGE") ?? "en-US");
 }
 
-/// <summary>A calendar that stands still until a test moves it.</summary>
+/// <summary>A clock that stands still until a test moves it.</summary>
 public sealed class TestClock : TimeProvider
 {
     private DateTimeOffset now = new(2027, 1, 15, 12, 0, 0, TimeSpan.Zero);

@@ -2,7 +2,10 @@ using System.Diagnostics;
 
 namespace Bistro.Tests;
 
-/// <summary>Looks at every new file in a folder as soon as nobody writes it, and holds it for a moment. Only Windows lets it.</summary>
+/// <summary>
+/// Imitates a virus scanner on Windows: it opens every new file of a folder as soon as nobody writes
+/// to it any more, and holds it for a moment.
+/// </summary>
 internal sealed class VirusScanner : IDisposable
 {
     private static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(200);
@@ -12,7 +15,10 @@ internal sealed class VirusScanner : IDisposable
     private readonly CancellationTokenSource end = new();
     private readonly Task looking;
 
-    /// <summary>On a thread of its own: on a busy machine it would else hold the files for longer than anybody waits.</summary>
+    /// <summary>
+    /// Starts the scanner on a thread of its own. On a busy machine, a shared one could leave files open
+    /// for longer than the game waits for them.
+    /// </summary>
     public VirusScanner(string folder) => looking = Task.Factory.StartNew(() => LookAt(folder), TaskCreationOptions.LongRunning);
 
     public int FilesHeld => seen.Count;

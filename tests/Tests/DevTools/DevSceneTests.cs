@@ -5,10 +5,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Tests.DevTools;
 
-/// <summary>The game, started in a developer scene.</summary>
+/// <summary>Starts the game in a developer scene, where single features run on made-up data.</summary>
 public sealed class DevGame : ClientGame
 {
-    /// <summary>What ends whatever a scene's button has begun.</summary>
+    /// <summary>Buttons that end whatever another button of the scene has begun.</summary>
     private static readonly string[] WaysOut = ["TapToClaim", "Claim", "CloseCard", "ArenaCard0"];
 
     public DevGame(string scene, bool isCanned = true) : base(new() { Level = 12 })
@@ -23,7 +23,7 @@ public sealed class DevGame : ClientGame
 
     public void Type(string field, string text) => ((TextField)Find(field)).Value = text;
 
-    /// <summary>Plays on as a developer would, until nothing holds the screen.</summary>
+    /// <summary>Plays on as a developer would, until nothing keeps him from pressing the next button.</summary>
     public void Settle()
     {
         Advance(1);
@@ -58,7 +58,10 @@ public sealed class DevSceneTests
         Assert.Equal([DevScenes.List], game.Host.Scenes.Loaded.Select(loaded => loaded.Name));
     }
 
-    /// <summary>Also those that a tap brings up, and those first: a page is tried out before the next one takes its place.</summary>
+    /// <summary>
+    /// Taps every button in the area once and returns how many there were. Buttons that a tap has brought up come first, because the next
+    /// tap could close their page.
+    /// </summary>
     private static int TapEveryButton(DevGame game, SceneObject area)
     {
         var (known, waiting) = (new HashSet<Button>(), new Stack<Button>());

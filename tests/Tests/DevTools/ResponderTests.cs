@@ -10,7 +10,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Tests.DevTools;
 
-/// <summary>The scenes' features, played to their end on canned answers.</summary>
+/// <summary>Plays the features of the developer scenes to their end. Prepared answers stand in for the server.</summary>
 public sealed class ResponderTests
 {
     [Theory, InlineData("ShellsInstant"), InlineData("ShellsDelayed")]

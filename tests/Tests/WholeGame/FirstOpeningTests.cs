@@ -6,17 +6,23 @@ using SkiaSharp;
 
 namespace Bistro.Tests.WholeGame;
 
-/// <summary>The game as the window runs it, with its pictures drawn beside it, and every frame looked at.</summary>
+/// <summary>
+/// Runs the game as its window does, with pictures that load in the background. Draws every frame, and
+/// notes what is shown without its picture.
+/// </summary>
 public sealed class FilmedGame() : ClientGame(new() { Level = 12, Days = 3 })
 {
     private static readonly SKRect Screen = SKRect.Create(GameHost.CanvasSize.X, GameHost.CanvasSize.Y);
 
     private readonly SKNoDrawCanvas canvas = new((int)GameHost.CanvasSize.X, (int)GameHost.CanvasSize.Y);
 
-    /// <summary>What stood on the screen without its picture.</summary>
+    /// <summary>The objects that were on the screen before their pictures had been loaded.</summary>
     public HashSet<string> Missing { get; } = [];
 
-    /// <summary>Takes as long as this machine needs to draw its pictures.</summary>
+    /// <summary>
+    /// Runs the game until the condition holds, and draws every frame. This takes real time, because this
+    /// machine needs some to load the pictures.
+    /// </summary>
     public void FilmUntil(Func<bool> isReached)
     {
         for (var watch = Stopwatch.StartNew(); !isReached();)

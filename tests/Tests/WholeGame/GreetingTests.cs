@@ -21,7 +21,8 @@ using Bistro.Wire;
 namespace Bistro.Tests.WholeGame;
 
 /// <summary>
-/// What stands between a player and his first spin. He leaves his tokens unused and his friends unanswered, so much piles up.
+/// Plays what stands between a player and his first spin. He leaves his tokens unused and his friends' requests
+/// unanswered, so that there is much to tell him.
 /// </summary>
 public class GreetingTests
 {
@@ -49,8 +50,8 @@ public class GreetingTests
     }
 
     /// <summary>
-    /// He starts the game at the same time each day, and most mornings yesterday's tournament has a prize for him.
-    /// Then he plays until his energy is gone, and looks into the shop.
+    /// Somebody starts the game at the same time each day, plays until his energy is gone, and looks into the shop. In ten weeks he must
+    /// meet every popup that the server can choose for him, except for those that belong to other levels.
     /// </summary>
     [Theory]
     [InlineData(15, "generic_info_popup", "season_ending", "leaderboard_arena")]
@@ -93,7 +94,8 @@ public class GreetingTests
     }
 
     /// <summary>
-    /// He left in the middle of everything: missions to claim, tokens, a pass that he had paid for, a game that he hadn't begun.
+    /// A player has left in the middle of everything: with missions to claim, unused tokens, a pass that he had paid for and a mini-game
+    /// that he hadn't begun. When he comes back, only a few popups may greet him, and the rest must come while he plays.
     /// </summary>
     [Theory, InlineData(3), InlineData(14), InlineData(60), InlineData(400)]
     public void WhoComesBackIsWelcomedOnce_SpinsWithinHalfAMinute_AndFindsAllThatWaitedAsHePlays(int days)
@@ -202,7 +204,7 @@ public class GreetingTests
     private static IEnumerable<string> Queued(Moments moments) =>
         PopupQueues.Table.Where(popup => (popup.Moments & moments) != 0).Select(popup => popup.Id);
 
-    /// <summary>What he does between two starts that gives the popups something to say.</summary>
+    /// <summary>Changes the player as a day of play would, so that the popups have something to tell him at his next start.</summary>
     internal static void LiveADay(Turn turn)
     {
         Spins.Play(turn, new() { Bet = 1 });
@@ -232,23 +234,26 @@ public class GreetingTests
         turn.Player.ShellGame.Ready.Add(new() { Tier = 1, GivenBy = Trigger.LevelUpReward });
     }
 
-    /// <summary>Once he plays a game that he has won, he is no longer being greeted.</summary>
+    /// <summary>
+    /// Goes through the popups that greet a player, and notes which came and how long they took. The greeting is over as soon as he plays a
+    /// mini-game that he has won.
+    /// </summary>
     private sealed class CountingPlayer(Scenario scenario) : PatientPlayer(scenario)
     {
         private readonly List<Type> shown = [];
         private PanelHandler? last;
         private DateTimeOffset? arrivedAt;
 
-        /// <summary>The first of its popups has come.</summary>
+        /// <summary>Whether the first of the popups that the server has chosen has been shown.</summary>
         private bool isQueueShowing;
 
-        /// <summary>The identifiers of those that the server had lined up.</summary>
+        /// <summary>The identifiers of the popups that the server has chosen and the game has shown.</summary>
         public HashSet<string> Greeted { get; } = [];
 
-        /// <summary>What the prizes were called.</summary>
+        /// <summary>The titles under which prizes were shown, such as "We missed you!".</summary>
         public HashSet<string> Banners { get; } = [];
 
-        /// <summary>Since the slot machine was there.</summary>
+        /// <summary>How many seconds passed from the arrival at the slot machine until the player could spin.</summary>
         public double SecondsUntilSpin { get; private set; }
 
         private SurfaceColor KeyColor => Find("SpinButton").Find("Key")!.Children.OfType<Panel>().First().Color;
@@ -274,8 +279,8 @@ public class GreetingTests
         }
 
         /// <summary>
-        /// Fails if a button stands where SPIN was. The player may press there once more, and should buy, allow and refuse nothing by that.
-        /// To accept a friend's gift does no harm.
+        /// Fails if a popup has a button where the spin button was. The player may press there once more before he sees the popup, and must
+        /// not buy, allow or refuse anything by that. Accepting a friend's gift does no harm.
         /// </summary>
         private void CheckPlaceOfSpinButton()
         {

@@ -3,11 +3,12 @@ using Bistro.GameServer;
 
 namespace Bistro.Tests.WholeGame;
 
-/// <summary>An evening without a mouse.</summary>
+/// <summary>Plays the whole game with nothing but the keyboard.</summary>
 public class KeyboardTests
 {
     /// <summary>
-    /// Somebody presses keys at random, through whatever comes up. Only his restaurant may cost him something, and nothing else does.
+    /// Somebody presses keys at random, whatever comes up. This may cost him something only for building his
+    /// restaurant, and must never buy anything.
     /// </summary>
     [Theory]
     [InlineData(1, 12, 0)]

@@ -6,8 +6,8 @@ using Bistro.Wire;
 namespace Bistro.Tests.WholeGame;
 
 /// <summary>
-/// Where a player's energy and coins come from and go to. Coins are counted in the spins that win them on his level.
-/// What a chest holds counts for whatever gave the chest.
+/// Notes where a player's energy and coins come from and go to. Coins are counted in the number of spins that win as many on his level.
+/// What a chest contains counts for whatever gave him the chest.
 /// </summary>
 internal sealed class Ledger
 {
@@ -20,7 +20,7 @@ internal sealed class Ledger
         return body;
     };
 
-    /// <summary>Tells a day's average of each source, the richest first, and starts anew.</summary>
+    /// <summary>Returns the daily average of each source as a text, with the richest one first, and begins to count anew.</summary>
     public string Close(int days)
     {
         var lines = accounts.Where(account => account.Value != default)

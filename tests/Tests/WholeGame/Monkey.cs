@@ -8,9 +8,8 @@ using SkiaSharp;
 namespace Bistro.Tests.WholeGame;
 
 /// <summary>
-/// Somebody who taps, drags, types and walks away without any plan, on a line that fails in every way.
-/// Now and then it plays sensibly, which takes it deep into a feature, and stops at any frame.
-/// In the end a patient player must be able to play on, with all that he owns.
+/// Taps, drags, types and walks away without any plan, while many requests fail or come late. Now and then it plays sensibly, which leads
+/// it deep into a feature, and then stops at any moment. Afterwards, a patient player must be able to go on with everything that he owns.
 /// </summary>
 public sealed class Monkey(int seed, Scenario scenario) : SensiblePlayer(scenario)
 {
@@ -21,10 +20,10 @@ public sealed class Monkey(int seed, Scenario scenario) : SensiblePlayer(scenari
     private readonly Random luck = new(seed);
     private int framesOfSense;
 
-    /// <summary>Out of 100 requests, so many go wrong or come late.</summary>
+    /// <summary>How many of 100 requests fail or come late.</summary>
     public int BadLuck { get; init; } = seed % 2 == 0 ? 8 : 25;
 
-    /// <summary>Logs in, and gets enough of everything to play all that runs.</summary>
+    /// <summary>Logs in, and gives the player enough coins and tokens to play everything that is running.</summary>
     public void GetRich()
     {
         Settle();
@@ -43,7 +42,9 @@ public sealed class Monkey(int seed, Scenario scenario) : SensiblePlayer(scenari
         for (int i = 0; i < deeds; i++) DoSomething();
     }
 
-    /// <summary>The line is well again, and somebody who can read sits down at the game.</summary>
+    /// <summary>
+    /// Ends the monkey's play and lets a patient player go on. The connection works again, and he finds his way back to the slot machine.
+    /// </summary>
     public void HandOverToPlayer()
     {
         Server.IsConnected = true;
@@ -54,7 +55,7 @@ public sealed class Monkey(int seed, Scenario scenario) : SensiblePlayer(scenari
         Settle();
     }
 
-    /// <summary>A banner may lie over the button for a moment.</summary>
+    /// <summary>Spins once, as soon as the slot machine is ready and no banner covers its button.</summary>
     public void SpinOnce()
     {
         for (int glances = 0; glances < 60 && !(IsCalm && TapOneOf("SpinButton")); glances++) Settle();
@@ -179,7 +180,7 @@ public sealed class Monkey(int seed, Scenario scenario) : SensiblePlayer(scenari
         });
     }
 
-    /// <summary>Mostly something that reacts, and sometimes just anywhere.</summary>
+    /// <summary>Returns a place on the screen to tap or drag: mostly on something that reacts, and sometimes just anywhere.</summary>
     private Vector2 SomePlace()
     {
         var targets = Shown().FindAll(shown => shown.IsTouchable && IsInReach(shown));

@@ -6,7 +6,10 @@ public class MonkeyTests
 {
     private const int Deeds = 300;
 
-    /// <summary>MONKEY_SEEDS=100-300 tries those in place of the usual ones. 66 found the team's help that came during a restart.</summary>
+    /// <summary>
+    /// The numbers that determine what the monkey does. MONKEY_SEEDS=100-300 tries others than the usual ones. 66 is among these because it
+    /// once found a fault with a team's help that came during a restart.
+    /// </summary>
     public static TheoryData<int> Seeds => Environment.GetEnvironmentVariable("MONKEY_SEEDS")?.Split('-').Select(int.Parse).ToArray() switch
     {
         [int first, int last] => [.. Enumerable.Range(first, last - first + 1)],
@@ -15,7 +18,9 @@ public class MonkeyTests
     };
 
     /// <summary>
-    /// The seed also picks the day, and with it the events. Most play where everything is open, some as beginners or on the arena.
+    /// Lets the monkey play, and then a patient player, who must have everything that he owns and be able to spin.
+    /// The number also determines the day, and with it the events. Most numbers begin on a level where everything is
+    /// open, some with the tutorial or on the arena.
     /// </summary>
     [Theory]
     [MemberData(nameof(Seeds))]

@@ -6,28 +6,32 @@ using Xunit.Abstractions;
 namespace Bistro.Tests.WholeGame;
 
 /// <summary>
-/// A new player who comes three times a day and pays nothing. The output tells his levels, and every six days, when the
-/// mini-games have all had their turn, what each feature gave him.
+/// Plays as a new player who comes three times a day and never pays. Prints his level for each day. Every six days, when each mini-game has
+/// had its turn, it also prints how much each feature has given him.
 /// </summary>
 public class MonthTests(ITestOutputHelper output)
 {
-    /// <summary>The CI run asks for thirty.</summary>
+    /// <summary>How many days are played. The CI run asks for thirty.</summary>
     private static readonly int Days = int.Parse(Environment.GetEnvironmentVariable("LONG_PLAY_DAYS") ?? "2");
 
-    /// <summary>Where he begins, to look at the later game: 60, or 81 for the arena. 0: at the beginning.</summary>
+    /// <summary>
+    /// The level on which the player begins. Start with 60 to see the later game, or with 81 to see the arena. 0 begins with the tutorial.
+    /// </summary>
     private static readonly int FirstLevel = int.Parse(Environment.GetEnvironmentVariable("LONG_PLAY_LEVEL") ?? "0");
 
-    /// <summary>When he comes. Also "18", or "8,9,11,13,15,17,19,21".</summary>
+    /// <summary>
+    /// The hours at which the player comes each day. Others can be set in the same form, such as "18" or "8,9,11,13,15,17,19,21".
+    /// </summary>
     private static readonly int[] Hours =
         [.. (Environment.GetEnvironmentVariable("LONG_PLAY_HOURS") ?? "8,13,20").Split(',').Select(int.Parse)];
 
-    /// <summary>Where he should stand after so many days, with little luck and with much.</summary>
+    /// <summary>The levels between which the player should be after so many days, depending on his luck.</summary>
     private static readonly Dictionary<int, (int Least, int Most)> Pace = new()
     {
         [1] = (5, 8), [3] = (7, 13), [7] = (11, 22), [14] = (21, 34), [30] = (36, 54),
     };
 
-    /// <summary>The request that shows that he has taken part.</summary>
+    /// <summary>For each event, the request which proves that the player has taken part in it.</summary>
     private static readonly Dictionary<EventKind, string> Moves = new()
     {
         [EventKind.PearlGame] = "pearl-game/step", [EventKind.TreasureGame] = "pearl-game/step", [EventKind.Arcade] = "arcade/claim",
@@ -72,7 +76,10 @@ public class MonthTests(ITestOutputHelper output)
     private static int StarsLost(SensiblePlayer player) => player.Server.Act(turn => turn.Player.Raids.News.Count(news =>
         news.Type == NewsItemType.Sabotage && news.At > turn.Now - Millis.Day));
 
-    /// <summary>In the morning he opens the game anew; during the day it waits in the background.</summary>
+    /// <summary>
+    /// Plays one day, and returns how long the player was at the game. He starts the program anew in the morning, and leaves it open in the
+    /// background between his later visits.
+    /// </summary>
     private static TimeSpan PlayDay(SensiblePlayer player, DateTime date)
     {
         var played = TimeSpan.Zero;

@@ -12,8 +12,8 @@ using Bistro.Wire;
 namespace Bistro.Tests.WholeGame;
 
 /// <summary>
-/// Somebody who finds back to the slot machine from anywhere in the game: he takes what is given, answers what asks
-/// and closes the rest. He uses only what a finger can reach.
+/// Plays like somebody who finds his way back to the slot machine from anywhere in the game: he takes what he is given, answers questions
+/// and closes everything else. He taps only what a finger can reach.
 /// </summary>
 public class PatientPlayer : ClientGame
 {
@@ -21,10 +21,10 @@ public class PatientPlayer : ClientGame
 
     private const int DiaryLength = 40, LongestWayBack = 900, CalmGlances = 5;
 
-    /// <summary>What ignores so many taps in a row is left alone for once, in favour of the way out.</summary>
+    /// <summary>After this many taps on buttons that lead on, he tries a way back for once, because one of them may not react.</summary>
     private const int Stubbornness = 24;
 
-    /// <summary>Buttons that lead on. A number at the end of a name doesn't count.</summary>
+    /// <summary>The buttons that lead on, for instance to the next prize. A number at the end of a button's name is ignored.</summary>
     private static readonly string[] WaysOn =
     [
         "GuestButton", "StoreCancel", "CancelSheet", "CloseAd", "Claim", "TapToClaim", "ClaimPhase", "CollectPrize", "CollectDeckPrize",
@@ -32,7 +32,7 @@ public class PatientPlayer : ClientGame
         "HeistCase", "Crosshair", "RaidContinue", "Start", "WildSpinButton", "WildContinue", "CoinSlotStart", "AcceptGift",
     ];
 
-    /// <summary>Buttons that lead back, the best first.</summary>
+    /// <summary>The buttons that lead back to the slot machine, with the best ones first.</summary>
     private static readonly string[] WaysOut =
     [
         "ConfirmLeave", "GiveUp", "CloseButton", "RefuseMerchant", "NoButton", "Continue", "Okay", "Confirm", "Answer", "CloseVisitButton",
@@ -49,7 +49,10 @@ public class PatientPlayer : ClientGame
         BistroGame.Start(Host, Settings);
     }
 
-    /// <summary>Nothing is shown, held or awaited on one of the main screen's pages.</summary>
+    /// <summary>
+    /// Whether the player could do something on one of the main screen's pages: no popup or lesson is open,
+    /// nothing spins, and the game waits for nothing.
+    /// </summary>
     public bool IsCalm => Host.Scenes.Loaded is [{ Name: SceneNames.Main }] && Top == null && Lesson == null
         && !IsOn("IsSlotSpinning") && !IsOn("IsAutoSpinEnabled") && !IsOn("IsPriorityQueueActive")
         && !IsLocked && Asset<PendingRewardsStateMachine>().IsIdle;
@@ -60,7 +63,7 @@ public class PatientPlayer : ClientGame
         ? Host.Scenes.Loaded.SelectMany(scene => scene.GetAll<TutorialController>()).FirstOrDefault()?.CurrentTutorialStep
         : null;
 
-    /// <summary>Goes on until the slot machine has stood ready for a while.</summary>
+    /// <summary>Plays on until the slot machine has been ready for a while. Fails if that takes too long.</summary>
     public void Settle()
     {
         for (int glances = 0, calm = 0; calm < CalmGlances; glances++)
@@ -72,7 +75,9 @@ public class PatientPlayer : ClientGame
         }
     }
 
-    /// <summary>The game and its top bar show what the server says that the player owns.</summary>
+    /// <summary>
+    /// Checks that the game, with the numbers at the top of the screen, shows exactly what the player owns on the server.
+    /// </summary>
     public void AssertWalletIsTrue()
     {
         // A look at the server makes happen what has fallen due, such as a mate's help, and the game hears of it a moment later.
@@ -97,7 +102,10 @@ public class PatientPlayer : ClientGame
         AssertSame("The shield counter", $"{wallet.Shield}", ((Counter)Find("Shields")).Text.Split('/')[0]);
     }
 
-    /// <summary>No prize and no chest lies on the server that the game hasn't offered, but those that come while he plays.</summary>
+    /// <summary>
+    /// Checks that the server keeps no prize or chest that the game should have offered to the player by now. Those that are meant to come
+    /// only while he plays don't count.
+    /// </summary>
     public void AssertNothingWaits()
     {
         var triggers = Server.Act(turn => turn.Player.Rewards.Pending
@@ -116,7 +124,7 @@ public class PatientPlayer : ClientGame
         + $"in reach: {string.Join(", ", Shown().OfType<Button>().Where(IsInReach))}\n"
         + $"asked last: {string.Join(", ", Server.Requests.TakeLast(20))}\n{string.Join("\n", diary)}";
 
-    /// <summary>As the window does it: no frame runs until the player is back.</summary>
+    /// <summary>Leaves the game for some time, during which its window is in the background and no frame runs.</summary>
     public void WalkAway(TimeSpan time) => Do($"walks away for {time}", () =>
     {
         Host.SetInBackground(true);
@@ -134,14 +142,14 @@ public class PatientPlayer : ClientGame
         action();
     }
 
-    /// <summary>One move towards the slot machine.</summary>
+    /// <summary>Makes one move that leads back towards the slot machine.</summary>
     protected void Help()
     {
         if (Lesson is { } step && Top is null or PanelHandlerProfile or PanelHandlerTutorialWelcome) Follow(step);
         else if (!GoOn() && !GoBack() && Lesson is { } behindPopup) Follow(behindPopup);
     }
 
-    /// <summary>Takes a prize or makes the next move of a raid. False if there is none.</summary>
+    /// <summary>Takes a prize, or makes the next move of a raid. Returns false if there is neither.</summary>
     protected virtual bool GoOn()
     {
         if (++tapsOnward % Stubbornness != 0 && TapOneOf(WaysOn)) return true;
@@ -151,7 +159,10 @@ public class PatientPlayer : ClientGame
         return true;
     }
 
-    /// <summary>Of those in reach, the one that he has left alone for longest. False if none is in reach.</summary>
+    /// <summary>
+    /// Taps one of the buttons with these names that a finger can reach, namely the one that was left alone for
+    /// longest. Returns false if there is none.
+    /// </summary>
     protected bool TapOneOf(params string[] names) => TapIfThere(
         Shown().Where(shown => names.Any(name => IsCalled(shown, name)) && IsInReach(shown))
             .MinBy(button => lastTapped.GetValueOrDefault(button.Name)));
@@ -164,7 +175,7 @@ public class PatientPlayer : ClientGame
         return true;
     }
 
-    /// <summary>All that is on the screen, and what is scrolled off it.</summary>
+    /// <summary>Returns everything that is on the screen, and also what is scrolled off it.</summary>
     protected List<SceneObject> Shown()
     {
         var shown = new List<SceneObject>();
@@ -180,7 +191,8 @@ public class PatientPlayer : ClientGame
     }
 
     /// <summary>
-    /// A finger on its middle lands on it. What takes no touches itself, like "Tap to claim", only must not lie behind a popup.
+    /// Whether a finger on the middle of the object would touch it. An object that doesn't react to touches, such as the words "Tap to
+    /// claim", only needs to be in front of all popups.
     /// </summary>
     protected bool IsInReach(SceneObject target)
     {

@@ -12,18 +12,21 @@ using Bistro.Wire;
 namespace Bistro.Tests.WholeGame;
 
 /// <summary>
-/// Whatever a new day or a new level has changed: the configs and icons of a running game are those of a game that starts now.
+/// Compares a running game with one that has just been started, after a new day or level has begun. Both must know the same about every
+/// event and offer, and show the same icons.
 /// </summary>
 public class RefreshTests
 {
     /// <summary>
-    /// What the player did last, a rank that others change by the minute, what its popup asks for whenever it opens, and prices
-    /// of ladders that are over.
+    /// The values in which the two games may differ: what the player did last, a rank that others change every minute, what a popup asks
+    /// for whenever it opens, and the prices of ladders that are over.
     /// </summary>
     private static readonly HashSet<string> Passing =
         ["IsClaimSuccess", "PreviousPlayerProduct", "HasProgression", "Rank", "CurrentStreak", "StoreProducts"];
 
-    /// <summary>Of a contest, what its match adds: every reply may decide that.</summary>
+    /// <summary>
+    /// The classes whose values aren't compared. Among them is the match of a contest, because any reply of the server may decide it.
+    /// </summary>
     private static readonly HashSet<Type?> NotCompared = [typeof(Asset), typeof(ContestConfig)];
 
     [Theory]
@@ -43,7 +46,10 @@ public class RefreshTests
         }
     }
 
-    /// <summary>On both days one of the boosters runs that last a day.</summary>
+    /// <summary>
+    /// Finishes eleven restaurants. After each, the game must be like one that has just been started. On both days a booster is running
+    /// that lasts for a whole day, so it must survive the new levels.
+    /// </summary>
     [Theory]
     [InlineData(6, 0)]
     [InlineData(3, 0.35)]
@@ -67,7 +73,10 @@ public class RefreshTests
         AssertLikeANewOne(player, "the first play");
     }
 
-    /// <summary>On a slow line, on which he has gone on each time before the reply is here.</summary>
+    /// <summary>
+    /// A new day begins while somebody spins without a pause. On his slow connection he has started the next spin each time before the
+    /// server has answered. The game must learn of the new day all the same.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void ANewDayReachesAPlayerWhoSpinsOnAndOn(bool isAutomatic)
     {
@@ -124,7 +133,7 @@ public class RefreshTests
             different.Select(key => $"{key}\n  new:     {expected.GetValueOrDefault(key)}\n  running: {actual.GetValueOrDefault(key)}")));
     }
 
-    /// <summary>All that a config says, and the icons from the top down.</summary>
+    /// <summary>Returns what the game knows of its events and offers, value by value, and the order of its icons.</summary>
     private static Dictionary<string, string> Describe(TestGame game)
     {
         var described = game.Host.Assets.All.OfType<Config>().Where(config => config.GetAvailability())

@@ -17,12 +17,14 @@ using Bistro.Wire;
 namespace Bistro.Tests.WholeGame;
 
 /// <summary>
-/// Plays as well as one can without money or videos: spins, builds, enters all that runs and collects all that is free.
-/// Where a person would read the screen, he asks the server; all that he does goes through the game.
+/// Plays as well as one can without paying or watching videos: he spins, builds, takes part in everything and collects what is free. Where
+/// a person would read the screen, he asks the server, but everything that he does goes through the game.
 /// </summary>
 public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : PatientPlayer(scenario, dataFolder)
 {
-    /// <summary>More rounds of spinning and collecting than this would mean that the game pays for its own play.</summary>
+    /// <summary>
+    /// How often he may spin and collect in turns during one visit. If he could go on for longer, the game would pay for its own play.
+    /// </summary>
     private const int MostRounds = 40;
 
     private const int LongestErrand = 3600, LongestErrandOnABadLine = 60, CoinSlotSpinsASitting = 25;
@@ -47,7 +49,10 @@ public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : Pati
         }
     }
 
-    /// <summary>The game doesn't bring these by itself: the team's, and that of a contest which was decided after the last spin.</summary>
+    /// <summary>
+    /// Collects the prizes that the game doesn't offer by itself: those of the team's tournament, and that of a
+    /// contest which was decided after the last spin.
+    /// </summary>
     public void FetchPrizes()
     {
         Fetch("ID_Popup_Team", Trigger.TeamTournamentTeamRankReward, "Curtain");
@@ -64,7 +69,10 @@ public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : Pati
         FetchPrizes,
     ];
 
-    /// <summary>In a shell or an eagle game he picks to the end, and pays for a trap when he can.</summary>
+    /// <summary>
+    /// Also makes the moves of the shell game and the eagle game (two mini-games). He picks until the end, and pays to
+    /// go on after a trap if he has enough coins.
+    /// </summary>
     protected override bool GoOn()
     {
         if (base.GoOn()) return true;
@@ -91,7 +99,7 @@ public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : Pati
         Settle();
     }
 
-    /// <summary>At every other sitting he holds it, for automatic spins.</summary>
+    /// <summary>Presses the spin button. At every other visit he holds it, which starts automatic spins.</summary>
     private void PressSpinButton() => Do("spins", () =>
     {
         var button = Find("SpinButton");
@@ -100,7 +108,7 @@ public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : Pati
         Release(button.ToCanvas(button.Size / 2));
     });
 
-    /// <summary>High enough to be through soon, low enough for a good many spins.</summary>
+    /// <summary>Returns the highest bet that leaves him at least eight spins, or 1 if he has too little energy for that.</summary>
     private int GoodBet() =>
         Asset<IntListVariable>("BetMultiplierAvailableList").Value.Where(bet => bet * 8 <= Energy).DefaultIfEmpty(1).Max();
 
@@ -125,7 +133,9 @@ public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : Pati
             .MinBy(item => prices.OfNextStep(item, items.Get(item)));
     }
 
-    /// <summary>In a new season of the arena his own restaurant stands there complete, and invites him to pick the next.</summary>
+    /// <summary>
+    /// Returns "next restaurant" if a new season of the arena has begun, for which he must choose a restaurant. Otherwise returns null.
+    /// </summary>
     private static string? NextRestaurant(Turn turn) => States.Of(turn).Arena is { CanPick: true } ? "next restaurant" : null;
 
     private void TakeDailyGifts()
@@ -224,7 +234,9 @@ public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : Pati
         return target.IsLive && IsInReach(target) && TapIfThere(target);
     }
 
-    /// <summary>He is curious once a run: about offers, boosters and contests too.</summary>
+    /// <summary>
+    /// Opens everything that has an icon beside the slot machine, even offers, boosters and contests, but each only once while it runs.
+    /// </summary>
     private void LookAtNewIcons()
     {
         foreach (var row in Asset<FloatingIcons>().Rows.FindAll(row => row.Page == GamePage.Slot))
@@ -236,7 +248,7 @@ public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : Pati
         }
     }
 
-    /// <summary>Once on each level that is a multiple of five.</summary>
+    /// <summary>Opens some pages from the menu, once on every fifth level.</summary>
     private void LookIntoMenu()
     {
         if (Level % 5 != 0 || !seen.Add($"Menu {Level}")) return;
@@ -258,7 +270,8 @@ public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : Pati
             .Exists(one => one is Button && buttons.Any(name => IsCalled(one, name))));
 
     /// <summary>
-    /// Enters by an icon or a button of the menu and makes moves while that is worth it. A move says whether it is at the right place.
+    /// Opens something by its icon or its button in the menu, and makes moves in it as long as that is worth it. A move returns false if it
+    /// finds itself in the wrong place.
     /// </summary>
     private void Errand(string entry, Func<Turn, bool> isWorthIt, Func<bool> move)
     {

@@ -7,8 +7,8 @@ using static Bistro.GameServer.Calendar.EventKind;
 namespace Bistro.Tests.WholeGame;
 
 /// <summary>
-/// The first reply on each path comes spoiled: to the entry of every mini-game and screen, to the first pick or spin in it, and to the
-/// way out. The server has done its work all the same. Wherever that leaves the player, he must find back to a slot machine that spins.
+/// Spoils the first reply to each kind of request: to those that open a mini-game or screen, those that play in it, and those that leave
+/// it. The server has done its work all the same. Wherever that leaves the player, he must find back to a slot machine that spins.
 /// </summary>
 public sealed class SpoiledLineTests
 {
@@ -40,7 +40,7 @@ public sealed class SpoiledLineTests
     {
         private int SpinsAsked => Server.Requests.Count(path => path == "spin");
 
-        /// <summary>A few moves in everything that runs.</summary>
+        /// <summary>Gives the player enough energy, coins and tokens for a few moves in everything that is running.</summary>
         public void GetTickets()
         {
             Server.Act(turn =>

@@ -6,22 +6,29 @@ using Bistro.Game;
 namespace Bistro.Tests.Wiring;
 
 /// <summary>
-/// A field, a text, an enum's member or the result of a call, and what the code does with it.
-/// Taker is the method that is called on it or gets it as Parameter, or the field that is read of it or gets it; else null.
+/// A place where the compiled code uses a field, a text, a member of an enum or the result of a call. Taker is what uses it: the method
+/// that is called on it or gets it as Parameter, or the field that is read from it or stores it. Taker is null if there is neither.
 /// </summary>
 public sealed record Use(object Value, MethodBase Place, MemberInfo? Taker, string? Parameter)
 {
-    /// <summary>The class in whose file it stands, also for a lambda or a routine.</summary>
+    /// <summary>
+    /// The class in whose source file the place stands. The compiler moves lambdas and routines to classes of their own, which don't count.
+    /// </summary>
     public Type Owner => CompiledCode.Outermost(Place.DeclaringType!);
 
     public bool GoesTo(Type type, string member) => Taker?.DeclaringType == type && Taker.Name == member;
 
-    /// <summary>Also a local function, whose name the compiler has wrapped.</summary>
+    /// <summary>
+    /// Whether a method with one of these names uses it. Local functions count too, although the compiler changes their names.
+    /// </summary>
     public bool GoesToOneOf(params string[] members) =>
         Taker != null && members.Any(name => Taker.Name == name || Taker.Name.Contains($"g__{name}|"));
 }
 
-/// <summary>Game and engine as the compiler left them. A test that plays sees the wires that it happens to pull; this sees all.</summary>
+/// <summary>
+/// Reads the compiled game and engine, to find out how their parts are connected. A test that plays the game only notices the connections
+/// that it happens to need, and this finds all of them.
+/// </summary>
 public static class CompiledCode
 {
     public const BindingFlags Declared =
@@ -38,7 +45,7 @@ public static class CompiledCode
 
     public static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
 
-    /// <summary>The methods that its own call, with their type arguments.</summary>
+    /// <summary>Returns all methods that this class calls, with their type arguments.</summary>
     public static IEnumerable<MethodBase> CallsIn(Type type) => MethodsOf(type).SelectMany(Decode).Select(step => step.Operand).OfType<MethodBase>();
 
     private static IEnumerable<MethodBase> MethodsOf(Type type) => [.. type.GetMethods(Declared), .. type.GetConstructors(Declared)];
@@ -61,7 +68,7 @@ public static class CompiledCode
         }
     }
 
-    /// <summary>Keeps an eye on what a step has put on the stack, through local variables and arrays, until something takes it.</summary>
+    /// <summary>Follows a value through local variables and arrays until something uses it, and returns that use.</summary>
     private static Use Follow(List<Step> steps, int start, object value, MethodBase place)
     {
         for (int i = start + 1, above = 0; i > start && i < steps.Count; i++)
@@ -119,7 +126,10 @@ public static class CompiledCode
     {
         private bool IsCall => Code.FlowControl == FlowControl.Call && Operand is MethodBase;
 
-        /// <summary>The names of the other stack behaviours list what they move: Popref_popi_popref.</summary>
+        /// <summary>
+        /// How many values the instruction takes from the stack. For most instructions, .NET tells this only by a name that lists them,
+        /// such as "Popref_popi_popref".
+        /// </summary>
         public int Taken => IsCall && Operand is MethodBase method
             ? method.GetParameters().Length + (method.IsStatic || Code == OpCodes.Newobj ? 0 : 1)
             : Code.StackBehaviourPop == StackBehaviour.Pop0 ? 0 : Code.StackBehaviourPop.ToString().Split('_').Length;
@@ -128,10 +138,13 @@ public static class CompiledCode
             ? Operand is MethodInfo method && method.ReturnType != typeof(void) ? 1 : 0
             : Code.StackBehaviourPush == StackBehaviour.Push0 ? 0 : 1;
 
-        /// <summary>The number of the local variable, if this is a step of that kind: "stloc.2", or "stloc.s" with an operand.</summary>
+        /// <summary>
+        /// The number of the local variable, if this is an instruction of the given kind. It stands in the
+        /// instruction's name, as in "stloc.2", or beside it.
+        /// </summary>
         public int? Local(string kind) => Code.Name!.StartsWith($"{kind}.") ? Operand as int? ?? Code.Name[^1] - '0' : null;
 
-        /// <summary>The small number that this step loads, if it does.</summary>
+        /// <summary>The number that the instruction loads, if it is one of those that load a small whole number.</summary>
         public int? Constant => Code == OpCodes.Ldc_I4_S ? (int)Operand!
             : Code.Value >= OpCodes.Ldc_I4_0.Value && Code.Value <= OpCodes.Ldc_I4_8.Value ? Code.Value - OpCodes.Ldc_I4_0.Value : null;
 
@@ -144,5 +157,5 @@ public static class CompiledCode
     }
 }
 
-/// <summary>An asset as the store knows it.</summary>
+/// <summary>An asset, identified by its class and name as in the game's store of assets.</summary>
 public sealed record NamedAsset(Type Type, string Name);

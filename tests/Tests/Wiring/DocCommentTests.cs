@@ -4,7 +4,10 @@ namespace Bistro.Tests.Wiring;
 
 public class DocCommentTests
 {
-    /// <summary>Text outside a tag reads well in the file, and no editor shows it. Tags that don't close fail the build.</summary>
+    /// <summary>
+    /// Editors don't show text that stands outside a tag of a comment, although it looks right in the file. Tags
+    /// that aren't closed already fail the build.
+    /// </summary>
     [Fact]
     public void EveryDocCommentIsShownByEditors()
     {

@@ -1,7 +1,8 @@
 namespace Bistro.Tests.Wiring;
 
 /// <summary>
-/// The wires that have one end on purpose, each with its reason. One that gets its other end, or goes, must leave the list.
+/// Lists connections between the game's parts that lack one end on purpose, each with its reason. This may be an event that nobody raises,
+/// for instance. Whatever gets its other end, or is removed from the game, must also leave the list.
 /// </summary>
 public static class LooseEnds
 {
@@ -105,10 +106,16 @@ public static class LooseEnds
         "SpinBetAmount",
     ];
 
-    /// <summary>Two placements in the server's catalogue are called like the moment at which their product is offered.</summary>
+    /// <summary>
+    /// Names that belong to two assets of different types, because two places in the shop are called like the
+    /// moments at which their products are offered.
+    /// </summary>
     public static readonly string[] OfTwoTypes = ["OutOfEnergy", "OutOfTrailItem"];
 
-    /// <summary>The trail offers its own packs when the items run out. The scene "Offers" opens this one, as it does every offer.</summary>
+    /// <summary>
+    /// Popups that the real game never opens. When the player runs out of items on the trail, it offers packs of its own, so only the
+    /// developer scene "Offers" shows this one.
+    /// </summary>
     public static readonly string[] PopupsNeverOpened = ["ID_OfferMini_TrailItem"];
 
     public static readonly string[] TransitionsNeverStarted =

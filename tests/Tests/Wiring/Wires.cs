@@ -7,11 +7,12 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Wiring;
 
-/// <summary>Who raises and hears which event, and who names which asset, read from the compiled game.</summary>
+/// <summary>Finds out from the compiled code who raises and hears each event, and who uses each asset.</summary>
 public static class Wires
 {
     /// <summary>
-    /// Besides [Hears], these listen to the event that they are handed, or whose name they are handed. All other uses raise.
+    /// The methods that listen to an event which they are given, or whose name they are given. Apart from methods that are marked with
+    /// [Hears], every other use of an event counts as raising it.
     /// </summary>
     private static readonly (Type Type, string Member)[] Listeners =
     [
@@ -20,15 +21,19 @@ public static class Wires
         (typeof(Transition), nameof(Transition.ReturnsOn)),
     ];
 
-    /// <summary>A phase game hands all its events to its base class in one record.</summary>
+    /// <summary>
+    /// The parameters by which the pearl game and its like hand their events to a common base class, which then listens to them.
+    /// </summary>
     private static readonly string[] ListeningParameters = ["Covered", "ResponseStep"];
 
-    /// <summary>A popup also waits for pictures, whose addresses aren't names of events.</summary>
+    /// <summary>
+    /// The parameter by which a popup is told to wait for a picture. It gets an address and not an event's name, so it doesn't count.
+    /// </summary>
     private const string PictureParameter = "address";
 
     private static readonly string[] RaisersByName = [nameof(Transition.Requests), "set_Raises", "Announce", "AnnounceEnd"];
 
-    /// <summary>The fields that the store fills with a shared asset.</summary>
+    /// <summary>The fields that the game itself fills with shared assets, each with its asset.</summary>
     public static Dictionary<FieldInfo, NamedAsset> Fields { get; } = CompiledCode.Types
         .SelectMany(type => type.GetFields(BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Public))
         .Where(field => field.FieldType.IsAssignableTo(typeof(Asset)) && !field.FieldType.IsAbstract
@@ -38,7 +43,7 @@ public static class Wires
         .ToDictionary(field => field,
             field => new NamedAsset(field.FieldType, field.GetCustomAttribute<AssetAttribute>()?.Name ?? field.Name));
 
-    /// <summary>Every place at which the code takes a shared asset in hand.</summary>
+    /// <summary>Every place in the code that uses a shared asset.</summary>
     public static ILookup<NamedAsset, Use> AssetUses { get; } = CompiledCode.Uses
         .Select(use => (Asset: use.Value is FieldInfo info ? Fields.GetValueOrDefault(info) : use.Value as NamedAsset, Use: use))
         .Where(found => found.Asset != null)
@@ -68,7 +73,10 @@ public static class Wires
         .Select(found => (found.Event, found.Use.Owner))
         .Distinct().ToLookup(found => found.Event, found => found.Owner);
 
-    /// <summary>Events whose names are put together when they are raised. They are there for whoever needs one.</summary>
+    /// <summary>
+    /// Events whose names are put together while the game is running, so that the code doesn't show who raises them. They need no listener,
+    /// as they are there for whoever wants one.
+    /// </summary>
     public static HashSet<string> Offered { get; } =
     [
         .. Fields.Values.Distinct().SelectMany(OwnEventsOf),

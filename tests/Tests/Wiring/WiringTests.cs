@@ -10,7 +10,10 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Wiring;
 
-/// <summary>Assets are made on first use, so a name that is spelled in two ways gives two assets and no error. Here it gives one.</summary>
+/// <summary>
+/// Checks that the game's parts are connected. An asset is created when the code first asks for its name, so a misspelt name leads to a
+/// second asset and to no error message. These tests find it.
+/// </summary>
 public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture<WiringTests.StartedGame>
 {
     private static readonly Type[] PlainVariables =
@@ -51,7 +54,9 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
     public void NoNameStandsForTwoTypes() => AssertOnly(LooseEnds.OfTwoTypes, "the name of two types",
         Assets.GroupBy(asset => asset.Name).Where(types => types.Count() > 1).Select(types => types.Key));
 
-    /// <summary>Both would be there, and each half of the code would use its own.</summary>
+    /// <summary>
+    /// Two names may not differ only in upper and lower case. There would be two assets, and each half of the code would use its own.
+    /// </summary>
     [Fact]
     public void NoTwoNamesDifferOnlyInCase() => AssertOnly([], "a name that stands in two spellings",
         Assets.Select(asset => asset.Name).Distinct().GroupBy(name => name, StringComparer.OrdinalIgnoreCase)
@@ -75,7 +80,10 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
             select transition.Type.ToString());
     }
 
-    /// <summary>By an icon, a queue of the server, code that opens it by its identifier, or code that fetches it by its class.</summary>
+    /// <summary>
+    /// Something must lead to every popup: an icon, a queue of the server, or code that opens it by
+    /// its identifier or fetches it by its class.
+    /// </summary>
     [Fact]
     public void EveryPopupThatAFeatureDeclaresHasAWayIn()
     {
@@ -109,7 +117,10 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
         }
     }
 
-    /// <summary>The game passes over an identifier that it doesn't know, as an old version must.</summary>
+    /// <summary>
+    /// The game passes over the name of a popup that it doesn't know, because an old version must be able to. So
+    /// no other test would find a misspelt name.
+    /// </summary>
     [Fact]
     public void TheGameKnowsEveryPopupThatTheServerQueues()
     {
@@ -118,7 +129,9 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
         AssertOnly([], "queued, but no popup", queued.Where(id => !Popups.IdAll.Elements.ContainsKey(id)));
     }
 
-    /// <summary>By a feature, a screen or, where the game has no use for it, a developer scene.</summary>
+    /// <summary>
+    /// Every component must be used by a feature or a screen, or at least by a developer scene if the game has no use for it.
+    /// </summary>
     [Fact]
     public void EveryComponentIsBuilt()
     {
@@ -131,7 +144,9 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
 
     private static bool IsIdentifier(NamedAsset asset) => asset.Type == typeof(StringVariable) && asset.Name.StartsWith("ID_");
 
-    /// <summary>The classes that the code makes with new, and the type arguments of those and of such calls.</summary>
+    /// <summary>
+    /// Returns the classes that the code creates with "new", and the type arguments of these classes and of the calls that count.
+    /// </summary>
     private static HashSet<Type> Built(Func<MethodInfo, bool> counts) => [.. CompiledCode.Uses.SelectMany(use => use.Value switch
     {
         ConstructorInfo made when !HandsOnTo(use.Place, made) => WithArguments(made.DeclaringType!),
@@ -139,14 +154,17 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
         _ => Type.EmptyTypes,
     })];
 
-    /// <summary>A constructor that calls another with base(...) or this(...) makes nothing new.</summary>
+    /// <summary>Whether a constructor only calls another one with base(...) or this(...), which creates no other object.</summary>
     private static bool HandsOnTo(MethodBase place, ConstructorInfo other) =>
         place.IsConstructor && (other.DeclaringType == place.DeclaringType || other.DeclaringType == place.DeclaringType!.BaseType);
 
     private static Type[] WithArguments(Type type) =>
         type.IsGenericType ? [type.GetGenericTypeDefinition(), .. type.GetGenericArguments()] : [type];
 
-    /// <summary>A developer's stand-in doesn't count as the other end of one of the game's wires.</summary>
+    /// <summary>
+    /// Returns the names that occur at one end of a connection, but not at the other. If the real game uses a name, a developer scene
+    /// doesn't count as its other end.
+    /// </summary>
     private static IEnumerable<string> WithoutOtherEnd(ILookup<string, Type> ends, ILookup<string, Type> otherEnds) =>
         from end in ends
         let needsGame = !end.All(Wires.IsDeveloperTool)
@@ -165,7 +183,7 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
         Assert.True(complaints.Length == 0, string.Join('\n', complaints));
     }
 
-    /// <summary>One game for all these tests, and the assets that it had before any of them asked for one.</summary>
+    /// <summary>A started game that all of these tests share, and the assets that it had before a test asked for any.</summary>
     public sealed class StartedGame : ClientGame
     {
         public StartedGame()
