@@ -9,7 +9,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Connection;
 
-/// <summary>Whatever is wrong with a reply, the game plays on.</summary>
+/// <summary>Damages the server's replies in many ways. The game must play on each time.</summary>
 public sealed class DamagedReplyTests : IDisposable
 {
     private readonly ClientGame game = new();
@@ -35,7 +35,10 @@ public sealed class DamagedReplyTests : IDisposable
         Assert.True(Wallet.PlayerEnergy.Value > 0 && Wallet.PlayerCoin.Value > 0 && game.Asset<IntVariable>("PlayerLevel").Value > 0);
     }
 
-    /// <summary>Some features have a half in each section, so each is emptied alone as well.</summary>
+    /// <summary>
+    /// Leaves only the required parts in the first reply. Some features have one half in each
+    /// section, so each section is also emptied alone.
+    /// </summary>
     [Theory]
     [InlineData("player")]
     [InlineData("config")]
@@ -87,7 +90,9 @@ public sealed class DamagedReplyTests : IDisposable
         Assert.Equal((afterSpin!.Coin, afterSpin.Energy), (Wallet.PlayerCoin.Value, Wallet.PlayerEnergy.Value));
     }
 
-    /// <summary>A server that has lost its wits mustn't keep the game from its next frame.</summary>
+    /// <summary>
+    /// Sends an absurd number of shields. The game must still get to its next frame at once, even if the server has gone mad.
+    /// </summary>
     [Fact]
     public void TwoBillionShieldsAreShownAtOnce()
     {

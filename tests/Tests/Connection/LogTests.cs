@@ -6,7 +6,9 @@ using Bistro.GameServer;
 
 namespace Bistro.Tests.Connection;
 
-/// <summary>Alone, because there is one log for the whole program, and writing it costs memory that other tests count.</summary>
+/// <summary>
+/// Tests the log. Runs alone, because the whole program has only one log, and writing it takes memory that other tests count.
+/// </summary>
 [CollectionDefinition("Alone", DisableParallelization = true)]
 [Collection("Alone")]
 public sealed class LogTests

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Connection;
 
-/// <summary>What happens to a request when the server or the way to it fails.</summary>
+/// <summary>Tests what happens to a request when the server, or the way to it, fails.</summary>
 public class RequestTests
 {
     [Theory]

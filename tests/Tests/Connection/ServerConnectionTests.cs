@@ -9,7 +9,7 @@ using Bistro.Game.Connection;
 
 namespace Bistro.Tests.Connection;
 
-/// <summary>Alone, because there is one usual proxy for the whole program.</summary>
+/// <summary>Tests the connection to the server. Runs alone, because it changes the usual proxy of the whole program.</summary>
 [Collection("Alone")]
 public sealed class ServerConnectionTests
 {
@@ -79,7 +79,7 @@ public sealed class ServerConnectionTests
         return connection.Send(request, "ana", "Schlüssel").Result;
     }
 
-    /// <summary>Gives everybody the same answer, and remembers what it was sent.</summary>
+    /// <summary>A small web server that gives everybody the same answer, and remembers what it was sent.</summary>
     private sealed class Listener : IDisposable
     {
         private readonly TcpListener listener = new(IPAddress.Loopback, 0);

@@ -34,7 +34,10 @@ public sealed class ServerFoldersTests : IDisposable
         Assert.Throws<InvalidSettingException>(() => ServerFolders.Latest(whole, At("http://example.org")));
     }
 
-    /// <summary>The host has started the wrong world, or a tunnel leads to another friend.</summary>
+    /// <summary>
+    /// Another world answers at the server's address for one evening, because the host has started the wrong one or a tunnel leads to
+    /// another friend. The player begins a new game there, and finds his old one when the first world is back.
+    /// </summary>
     [Fact]
     public void AnEveningsGameWaitsWhileAnotherWorldAnswersAtItsAddress()
     {
@@ -65,7 +68,8 @@ public sealed class ServerFoldersTests : IDisposable
     }
 
     /// <summary>
-    /// A server moves, for instance from a tunnel to a web server. Everybody knows the world's id, so another server could claim to be it.
+    /// A friend's server gets another address, and says which world it is. Any server could claim that, so the player is asked whether he
+    /// knows it, and only then gets his game back.
     /// </summary>
     [Theory]
     [InlineData("Yes", false)]
@@ -105,7 +109,10 @@ public sealed class ServerFoldersTests : IDisposable
         Assert.Null(game.TryFind("Yes"));
     }
 
-    /// <summary>Nothing but what his device keeps of him would lead him back to it.</summary>
+    /// <summary>
+    /// The disk is full when a player begins a game on a friend's server. The game refuses, because it couldn't write down the secret by
+    /// which that server knows him again.
+    /// </summary>
     [Fact]
     public void OnAFullDiskNobodyBeginsAGameOnAFriendsServerThatHeWouldNotFindAgain()
     {

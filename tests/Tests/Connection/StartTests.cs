@@ -10,7 +10,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Connection;
 
-/// <summary>The road from the first picture to the main scene, as a player meets it, on good days and on bad ones.</summary>
+/// <summary>Plays from the first picture to the main scene, with and without trouble on the way.</summary>
 public sealed class StartTests : IDisposable
 {
     private readonly ClientGame game = new();
@@ -20,7 +20,9 @@ public sealed class StartTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>He reads it before anything else, once, and the game goes on as always.</summary>
+    /// <summary>
+    /// The save was damaged and mended. The player reads about it once, before anything else, and then the game goes on as always.
+    /// </summary>
     [Theory]
     [InlineData(SaveRest.Copy, "December 26, 2:05")]
     [InlineData(SaveRest.Part, "something may be missing")]
@@ -37,7 +39,10 @@ public sealed class StartTests : IDisposable
         Assert.True(game.Shows("SpinButton") && game.Asset<SaveNews>().Unread == null);
     }
 
-    /// <summary>His key answers the news of his save first, however long he reads, and then one question, however early it comes.</summary>
+    /// <summary>
+    /// Somebody presses the space bar again and again while the game starts. The first press closes the news about his save, if there is
+    /// any. The next must bring up exactly one question, and the game must start.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -59,7 +64,10 @@ public sealed class StartTests : IDisposable
         Assert.Equal([SceneNames.Main], SceneNamesOnScreen);
     }
 
-    /// <summary>The server answers nothing more, and a request that was under way has already led to the screen which starts anew.</summary>
+    /// <summary>
+    /// Another program has replaced the save, so the server answers nothing more. Neither Escape nor a restart leads past the message,
+    /// whose button leaves the game.
+    /// </summary>
     [Fact]
     public void FromAReplacedSaveTheOnlyWayLeadsOutOfTheGame()
     {
@@ -78,7 +86,10 @@ public sealed class StartTests : IDisposable
         Assert.True(hasLeft);
     }
 
-    /// <summary>The folder has come without it, or the host has lost his game. Also who isn't greeted any more is asked, and each time.</summary>
+    /// <summary>
+    /// The server doesn't know the player any more, because the data folder was copied without the save or a friend has lost his. The game
+    /// asks before it begins anew, at each start, and also after many visits, when it no longer greets him.
+    /// </summary>
     [Theory]
     [InlineData(1)]
     [InlineData(4)]
@@ -146,7 +157,7 @@ public sealed class StartTests : IDisposable
         Assert.InRange(fills.Prepend(0).Zip(fills, static (before, after) => after - before).Max(), 0, 0.1f);
     }
 
-    /// <summary>Half of 30 megabytes and all of 10.</summary>
+    /// <summary>Half of a download of 30 megabytes and all of one of 10 have arrived, which makes 25 of 40.</summary>
     [Fact]
     public void TheLoadingBarWeighsWhatIsDownloaded()
     {
@@ -162,7 +173,10 @@ public sealed class StartTests : IDisposable
         Assert.Equal("62%", ((ProgressBar)game.Find("LoadingBar")).Text);
     }
 
-    /// <summary>Every request on the road fails once in every way. The player taps what there is to tap, and gets there.</summary>
+    /// <summary>
+    /// Each request of the start fails once in each possible way. The player must reach the main scene
+    /// by tapping the buttons that he is shown.
+    /// </summary>
     [Theory]
     [InlineData("version-check")]
     [InlineData("login/guest")]
@@ -352,7 +366,7 @@ public sealed class StartTests : IDisposable
         TapUntil(() => SceneNamesOnScreen.SequenceEqual([SceneNames.Main]), "GuestButton", "Answer");
     }
 
-    /// <summary>Taps these buttons whenever they are there.</summary>
+    /// <summary>Taps these buttons whenever they are on the screen, until the condition holds.</summary>
     private void TapUntil(Func<bool> isReached, params string[] buttons)
     {
         for (int i = 0; i < 40 && !isReached(); i++)

@@ -6,13 +6,14 @@ using Bistro.GameServer;
 
 namespace Bistro.Tests.Connection;
 
-/// <summary>What a bad line or a change of players does to somebody who is in the middle of the game.</summary>
+/// <summary>Tests what somebody in the middle of the game notices of a bad connection, or of another player who logs in.</summary>
 public sealed class TroubleWhilePlayingTests
 {
     private static readonly Fault None = new();
 
     /// <summary>
-    /// The server spins once, however often its reply gets lost. The player hears of it only when the line stays broken, and tries again.
+    /// The reply to a spin gets lost, once or several times. The server must still count one spin. The player is told only if the
+    /// connection stays broken, and then tries again.
     /// </summary>
     [Theory, InlineData(1), InlineData(3), InlineData(4)]
     public void ASpinWhoseReplyWasLostCountsOnce(int losses)
@@ -59,7 +60,10 @@ public sealed class TroubleWhilePlayingTests
         Assert.Equal(20_000, game.Asset<LongVariable>("PlayerCoin").Value);
     }
 
-    /// <summary>The game was left open for weeks. He isn't asked who he is, and the slot machine spins.</summary>
+    /// <summary>
+    /// The game was left open for weeks, so the login has expired. The game logs in again by itself,
+    /// without a question, and the slot machine spins.
+    /// </summary>
     [Fact]
     public void WhoseLoginHasEndedIsLoggedInAgain()
     {
@@ -93,7 +97,10 @@ public sealed class TroubleWhilePlayingTests
         Assert.Equal(50, energy.Value);
     }
 
-    /// <summary>The new day's events come a minute later, and the game goes on meanwhile.</summary>
+    /// <summary>
+    /// The server fails to send the events of a new day. The game goes on with the old ones, asks
+    /// again a minute later and gets the new ones.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void ANewDayThatTheServerRefusesOrGarblesIsAskedForAgain(bool isRefused)
     {

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Connection;
 
-/// <summary>What the game tells and asks the server in the background.</summary>
+/// <summary>Tests the requests that the game sends in the background.</summary>
 public sealed class UtilityRequestTests : IDisposable
 {
     private readonly ClientGame game = new();
@@ -44,7 +44,10 @@ public sealed class UtilityRequestTests : IDisposable
         Assert.Equal(["login/guest", "register-appsflyer", "register-appsflyer"], game.Server.Requests);
     }
 
-    /// <summary>The store that stands in for a real one is our own server's, which names its world: also a friend's behind a web server.</summary>
+    /// <summary>
+    /// The game asks only our own server for products and prices, since no other has a stand-in for the real store. It recognises our
+    /// server by the world that it names, also at a friend's address.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void OnlyOurServerIsAskedForTheStore(bool isOurs)
     {

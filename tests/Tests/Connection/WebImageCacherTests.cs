@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Bistro.Tests.Connection;
 
-/// <summary>Pictures from the web: fetched once, kept, and never worse than missing.</summary>
+/// <summary>Tests the pictures that come from the web: each is fetched once and kept, and a broken one counts as missing.</summary>
 public sealed class WebImageCacherTests : IDisposable
 {
     private const string Url = "http://localhost/ana.png";
@@ -87,7 +87,10 @@ public sealed class WebImageCacherTests : IDisposable
         Assert.Equal(["started", "100", "ended", "started", "What came is no picture", "ended"], loaded);
     }
 
-    /// <summary>File names come from other players' profiles.</summary>
+    /// <summary>
+    /// Names of picture files come from other players' profiles, so a bad one could point to a file outside
+    /// the cache. That file must stay as it is.
+    /// </summary>
     [Fact]
     public void NoNameLeadsOutOfTheFolder()
     {

@@ -16,9 +16,10 @@ using Microsoft.Data.Sqlite;
 namespace Bistro.Tests.EarlierVersions;
 
 /// <summary>
-/// Each folder beside this file holds what one version wrote: a whole game, an example of each member that is stored or sent and that no
-/// earlier version had, and the names of requests and preferences. Members may have other names by now, and keep the old ones in the files
-/// by [JsonPropertyName]. KEEP_VERSION=2027-03 adds to the folder of that name what is new in today's version.
+/// Reads what earlier versions of the game have written, so that nobody loses anything by an update. Each folder beside this file holds
+/// what one version wrote: a whole saved game, an example of each member that was stored or sent for the first time, and the names of
+/// requests and preferences. A member that was renamed since keeps its old name in the files by [JsonPropertyName]. With
+/// KEEP_VERSION=2027-03, the tests add what is new today to the folder of that name.
 /// </summary>
 public partial class EarlierVersionTests
 {
@@ -41,7 +42,10 @@ public partial class EarlierVersionTests
         AssertNothingIsLost(lost);
     }
 
-    /// <summary>An example that is made too late has the new name of what was renamed before.</summary>
+    /// <summary>
+    /// Fails until everything that is stored or sent has an example. The example must be made before a member is renamed, because a later
+    /// one would only know the new name.
+    /// </summary>
     [Fact]
     public void AllThatIsStoredOrSentHasAnExample()
     {
@@ -86,7 +90,8 @@ public partial class EarlierVersionTests
     public void ItsRequestsAreAnswered(string version) => Assert.Empty(ListOf(version, "requests.txt").Except(Rulebook.OfTheGame.Paths));
 
     /// <summary>
-    /// Their names stand in the code as texts, some of them in parts: "PvP1_LastMatchWon". The server names events, boosters and popups.
+    /// Every word in the names of that version's preferences must still occur in today's code. The code often puts these names together
+    /// from parts, such as "PvP1" and "LastMatchWon". Some parts are the names of the server's events, boosters and popups.
     /// </summary>
     [Theory]
     [MemberData(nameof(Versions))]
@@ -103,7 +108,10 @@ public partial class EarlierVersionTests
         Assert.All(words, word => Assert.Contains(word, texts, StringComparison.Ordinal));
     }
 
-    /// <summary>He had paid for energy, and the server hadn't answered yet.</summary>
+    /// <summary>
+    /// Opens a whole game that was saved in December 2026, and plays on. Its player had paid for energy and had no answer from the server
+    /// yet, so he must get it now.
+    /// </summary>
     [Fact]
     public void AGameOfDecember2026GoesOn()
     {
@@ -121,7 +129,10 @@ public partial class EarlierVersionTests
         if (Kept != null) KeepGame(player, folder);
     }
 
-    /// <summary>Adds to what that version has already. Nothing in its files changes, so that a name which is lost stays known.</summary>
+    /// <summary>
+    /// Adds the new examples and names to the folder of the version that is being kept. What its files contain already isn't changed, so
+    /// that a name which gets lost is still noticed.
+    /// </summary>
     private static void Keep(SortedDictionary<string, JsonObject> forms, string[] requests, string[] preferences)
     {
         string version = Directory.CreateDirectory(Path.Combine(Folder(), Kept!)).FullName;
@@ -169,7 +180,9 @@ public partial class EarlierVersionTests
         {string.Join('\n', lost.Distinct())}
         """);
 
-    /// <summary>What was left out later has a null or nothing in its place.</summary>
+    /// <summary>
+    /// Compares an old example with its present form and lists what was lost or changed. A value that was null may also be missing.
+    /// </summary>
     private static void AddLost(List<string> lost, string path, JsonNode? old, JsonNode? present)
     {
         if (old is JsonObject members)

@@ -13,8 +13,8 @@ using Bistro.Wire;
 namespace Bistro.Tests.EarlierVersions;
 
 /// <summary>
-/// Notes which members of all that is stored or sent have an example, and makes those that lack. An example is called after its class.
-/// That of an enum holds all members, and one called "… constants" the texts that are sent.
+/// Makes examples of everything that is stored or sent, and notes which members have one already. An example bears the name of its class.
+/// That of an enum lists all members, and one that is called "… constants" lists the texts that are sent.
 /// </summary>
 internal sealed class Examples
 {
@@ -29,7 +29,7 @@ internal sealed class Examples
 
     private readonly HashSet<(Type Owner, string Member)> shown = [];
 
-    /// <summary>What its class reads of it and writes by now. Null without that class.</summary>
+    /// <summary>Reads an example as its class does today, and writes it again. Returns null if the class no longer exists.</summary>
     public static JsonNode? WrittenAgain(string name, JsonNode example) => ClassOf(name) is not { } type ? null
         : name.EndsWith(Constants, StringComparison.Ordinal) ? ConstantsOf(type)
         : type.IsEnum ? MembersOf(type)
@@ -46,7 +46,7 @@ internal sealed class Examples
         else Show(type, example);
     }
 
-    /// <summary>Examples of all that none has shown yet.</summary>
+    /// <summary>Makes examples of all members that had none yet.</summary>
     public SortedDictionary<string, JsonObject> ShowTheRest()
     {
         var rest = new SortedDictionary<string, JsonObject>(StringComparer.Ordinal);
@@ -80,7 +80,9 @@ internal sealed class Examples
             }
     }
 
-    /// <summary>Without it nothing of its class can be read.</summary>
+    /// <summary>
+    /// Whether nothing of the member's class can be read without the member. It is then part of each example of that class.
+    /// </summary>
     private static bool IsRequired(MemberInfo member) =>
         member.IsDefined(typeof(RequiredMemberAttribute)) || member.IsDefined(typeof(JsonRequiredAttribute));
 
@@ -101,7 +103,10 @@ internal sealed class Examples
         .Where(member => member.IsRequired || isWanted(member) && !member.IsExtensionData)
         .Select(member => KeyValuePair.Create(member.Name, Invent(member.PropertyType, member.Name))));
 
-    /// <summary>A value that can be told from others. Of a class within another, whose own example shows all, one member will do.</summary>
+    /// <summary>
+    /// Makes up a value for the member of this name. If the value is an object, it gets a single member,
+    /// because its class has an example of its own.
+    /// </summary>
     private static JsonNode? Invent(Type type, string name)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -121,7 +126,10 @@ internal sealed class Examples
         };
     }
 
-    /// <summary>All messages, whatever else the code hands to the serializer, and what these contain.</summary>
+    /// <summary>
+    /// Finds all classes that are stored or sent: the messages, whatever else the code hands to the
+    /// JSON serializer, and what these contain.
+    /// </summary>
     private static HashSet<Type> StoredOrSent()
     {
         HashSet<Type> found = [];
@@ -139,7 +147,10 @@ internal sealed class Examples
         }
     }
 
-    /// <summary>Also what gets there through our own methods and classes that take any type, such as a StoreFile.</summary>
+    /// <summary>
+    /// Finds the classes that the code hands to the JSON serializer, also by way of our own methods and
+    /// classes that take any type, such as StoreFile.
+    /// </summary>
     private static HashSet<Type> Serialized()
     {
         var types = Programs.SelectMany(program => program.GetTypes()).Where(type => type.Namespace != typeof(DevScenes).Namespace);

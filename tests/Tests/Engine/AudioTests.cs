@@ -56,7 +56,10 @@ public sealed class AudioTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => Mix().Length > 0 && !source.IsPlaying, TimeSpan.FromMinutes(1)));
     }
 
-    /// <summary>Opened then and once more afterwards, two devices would share the mix out between them, and one outlive the program.</summary>
+    /// <summary>
+    /// The window asks to be told when the game falls silent, while the game is minimised already. It must be told at once, so that it
+    /// opens no sound device yet. It would open a second one later, and each would get half of the sound.
+    /// </summary>
     [Fact]
     public void ASoundDeviceThatComesToAMinimisedGameWaitsForItsReturn()
     {
@@ -116,7 +119,10 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(0, Loudest());
     }
 
-    /// <summary>The first page of sound is noise with a right checksum: it plays once, and then there is no way back to it.</summary>
+    /// <summary>
+    /// Returns the sound file with noise in place of its first page of sound, but with a right checksum. Such a file can be played once,
+    /// but not from its beginning again.
+    /// </summary>
     private static byte[] WithSpoiltBeginning(string file)
     {
         const int checksumAt = 22, segmentsAt = 26;
@@ -150,7 +156,7 @@ public sealed class AudioTests : IDisposable
         return source;
     }
 
-    /// <summary>A quarter of a second, as a device would ask for it.</summary>
+    /// <summary>Returns a quarter of a second of sound, as a sound device would ask for it.</summary>
     private float[] Mix()
     {
         game.Host.Mixer.HasDevice = true;

@@ -43,7 +43,9 @@ public class FrameTests
         }
     }
 
-    /// <summary>Does what most components do.</summary>
+    /// <summary>
+    /// A component that does in each frame what most components do: it raises and hears an event, and waits in a routine.
+    /// </summary>
     private sealed class Busy : Component
     {
         public GameEvent Bell = null!;

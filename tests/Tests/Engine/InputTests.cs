@@ -75,7 +75,10 @@ public class InputTests
         Assert.Equal("half a word!", field.Value);
     }
 
-    /// <summary>He chooses a face between two words. Only what his press has opened takes the keys from his field.</summary>
+    /// <summary>
+    /// Somebody presses a button while he is typing, for instance to choose a picture. What he types next must still go into the text
+    /// field. Only a popup that the button has opened takes the keys.
+    /// </summary>
     [Fact]
     public void WhoPressesAButtonBesideHisFieldWritesOn()
     {
@@ -106,7 +109,10 @@ public class InputTests
         }
     }
 
-    /// <summary>The window was away, and the field that he wrote in has closed.</summary>
+    /// <summary>
+    /// The text field closes while somebody is typing. A space that follows a letter must then press no
+    /// button, because it still belongs to his text.
+    /// </summary>
     [Fact]
     public void WhoWritesOnWithoutAFieldPressesNoButtonBetweenTheWords()
     {
@@ -151,7 +157,10 @@ public class InputTests
         Assert.Equal(2, paid);
     }
 
-    /// <summary>A chain of popups has its buttons at the same place. Who goes on clicking wants to get through it.</summary>
+    /// <summary>
+    /// The first click brings up another button in the same place, as in a chain of popups. The second click of a double click mustn't
+    /// press that one, but a third click does, since whoever goes on clicking wants to get on.
+    /// </summary>
     [Fact]
     public void TheSecondOfTwoClicksPressesNothingThatTheFirstHasBroughtUp()
     {
@@ -169,7 +178,10 @@ public class InputTests
         Assert.Equal(["door", "next"], pressed);
     }
 
-    /// <summary>SDL counts them together wherever they are.</summary>
+    /// <summary>
+    /// A finger taps several buttons one after the other. Each must be pressed, although the window system counts quick taps as a double
+    /// click, wherever they are.
+    /// </summary>
     [Fact]
     public void QuickTapsOfAFingerPressOneButtonAfterTheOther()
     {

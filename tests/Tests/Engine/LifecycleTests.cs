@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Tests.Engine;
 
-/// <summary>Callbacks that change the very tree that is being walked.</summary>
+/// <summary>Tests objects and components that change the tree of the scene while the engine is walking through it.</summary>
 public sealed class LifecycleTests : IDisposable
 {
     private readonly TestGame game = new();
@@ -72,7 +72,10 @@ public sealed class LifecycleTests : IDisposable
         Assert.Equal(["late awake", "late on", "late start", "late frame"], calls.Where(call => call.StartsWith("late")).Take(4));
     }
 
-    /// <summary>Built and started in one, a large one would hold up the screen that covers it.</summary>
+    /// <summary>
+    /// A large scene that is loaded below a screen is built and started over several frames. In a single frame, it
+    /// would make the screen above it stand still.
+    /// </summary>
     [Fact]
     public void ALargeSceneThatComesBelowAScreenTakesSeveralFrames()
     {
@@ -107,7 +110,10 @@ public sealed class LifecycleTests : IDisposable
         Assert.False(load.IsDone);
     }
 
-    /// <summary>What covers a scene on its way in would else wait for it for ever.</summary>
+    /// <summary>
+    /// Work that is spread over several frames fails in a later one. This must be reported too, because whatever covers a scene that is
+    /// loading would otherwise wait for ever.
+    /// </summary>
     [Fact]
     public void WhatFailsInALaterFrameIsToldToo()
     {

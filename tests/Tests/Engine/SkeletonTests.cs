@@ -81,7 +81,10 @@ public sealed class SkeletonTests : IDisposable
         Assert.True(robot.IsAtEnd);
     }
 
-    /// <summary>One of its attributes is left to the library for all of SVG, and the whole drawing with it.</summary>
+    /// <summary>
+    /// Draws a part of a skeleton twice: with the game's own quick reader of SVG, and with the library for all of SVG, which also gets each
+    /// drawing with an attribute that the quick reader doesn't know. Both must look the same.
+    /// </summary>
     [Fact]
     public void APartLooksAsTheLibraryForAllOfSvgDrawsIt()
     {
@@ -158,7 +161,10 @@ public sealed class SkeletonTests : IDisposable
         Assert.Equal(0, TestGame.BytesOfFrames(game, 60));
     }
 
-    /// <summary>The skeletons that the game ships: every part, bone and animation that their files name is there.</summary>
+    /// <summary>
+    /// Plays every animation of all skeletons that belong to the game. This fails if their files name a
+    /// part, bone or animation that doesn't exist.
+    /// </summary>
     [Fact]
     public void EverySkeletonOfTheGamePlaysAllItsAnimations()
     {
@@ -198,7 +204,7 @@ public sealed class SkeletonTests : IDisposable
         return bitmap.GetPixel(x, y);
     }
 
-    /// <summary>The part "body" of that drawing.</summary>
+    /// <summary>Writes the drawing to a file, makes a skeleton of its part "body", and returns a picture of that.</summary>
     private SKBitmap Draw(string name, string drawing)
     {
         File.WriteAllText(Path.Combine(folder, $"{name}.svg"), drawing);

@@ -87,7 +87,9 @@ public sealed class StorageTests : IDisposable
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(folder, "secrets.json")));
     }
 
-    /// <summary>A game that crashes loses hardly anything.</summary>
+    /// <summary>
+    /// Each change of the preferences must reach the disk while the game is running, so that a crash loses hardly anything.
+    /// </summary>
     [Fact]
     public void EachChangeIsWrittenWhileTheGameRuns()
     {
@@ -116,7 +118,10 @@ public sealed class StorageTests : IDisposable
         Assert.Equal((1, 2), (next.Preferences.Get("first", 0), next.Preferences.Get("second", 0)));
     }
 
-    /// <summary>As what the player is known by on a friend's server, which is made only once.</summary>
+    /// <summary>
+    /// The disk is full while the game writes a file and its secrets. Everything must still be written as soon as there is room. One of the
+    /// secrets is how a friend's server recognises the player, and it is made only once.
+    /// </summary>
     [Fact]
     public void WhatAFullDiskDidNotTakeIsThereWhenItHasRoom()
     {
@@ -137,7 +142,10 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(("me", "second", "kept"), (next.Secrets.Get("guest"), next.Secrets.Get("token"), next.Secrets.Get("other")));
     }
 
-    /// <summary>As with a bad disk, or a program that keeps it to itself.</summary>
+    /// <summary>
+    /// Two files can't be read, because the disk is bad or another program holds them. The game must keep them under another name before it
+    /// writes new ones, and go on with an older copy if there is one.
+    /// </summary>
     [UnixFact]
     public void AFileThatCannotBeReadIsNotWrittenOverAndItsOlderCopyCounts()
     {
@@ -160,7 +168,10 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(("first", "new"), (next.Secrets.Get("token"), next.Secrets.Get("other")));
     }
 
-    /// <summary>Also when a backup brings them back with everybody's rights.</summary>
+    /// <summary>
+    /// Gives everybody the right to read the files with the player's secrets, as a restored backup may do. After the next start, only the
+    /// user himself may read them.
+    /// </summary>
     [UnixFact]
     [UnsupportedOSPlatform("windows")]
     public void OnlyTheUserCanReadTheSecrets()

@@ -62,7 +62,10 @@ public sealed class AudioManagerTests : IDisposable
         }
     }
 
-    /// <summary>Music that starts anew again and again is tiring, and so are the last bars of a tune without the rest.</summary>
+    /// <summary>
+    /// Plays the slot machine's music, goes to a mini-game and comes back. The same tune must go on where it was left, since music that
+    /// begins anew again and again is tiring. Only if it had nearly ended, another one begins.
+    /// </summary>
     [Fact]
     public void ATuneGoesOnWhereItWasLeftUnlessItHasNearlyEnded()
     {
@@ -83,7 +86,10 @@ public sealed class AudioManagerTests : IDisposable
         Assert.NotSame(first, music.Clip);
     }
 
-    /// <summary>Of an hour, the slot machine's music fills about two thirds.</summary>
+    /// <summary>
+    /// Listens to the slot machine's tunes until the first one comes again. Together they must be so long that none is heard twelve times
+    /// in an hour, of which about 40 minutes are filled with this music.
+    /// </summary>
     [Fact]
     public void TheSlotMachinesTunesTakeTurnsSoThatNoneComesTwelveTimesAnHour()
     {

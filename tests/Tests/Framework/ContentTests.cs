@@ -186,7 +186,10 @@ public sealed class ContentTests : IDisposable
         Assert.Equal([2, 5], levels.Where(level => content.GetDownloadSize(MetaLevelMapDictionary.LabelOf(level)) == 0));
     }
 
-    /// <summary>From now on it has other drawings of the first levels than this game.</summary>
+    /// <summary>
+    /// Changes the server's drawings of the first five levels, as an update of the server would. Those that the
+    /// game has brought along are then out of date.
+    /// </summary>
     private void UpdateServer()
     {
         string shipped = game.Host.Options.ContentFolder;

@@ -57,7 +57,10 @@ public sealed class CountdownTests : IDisposable
         Assert.Single(endings);
     }
 
-    /// <summary>Its last part of a second may still be left then.</summary>
+    /// <summary>
+    /// The player's state arrives just before the countdown announces its end. It must not make the countdown end twice, although a part of
+    /// the last second may be left.
+    /// </summary>
     [Theory]
     [InlineData(0), InlineData(0.2), InlineData(0.6), InlineData(0.9)]
     public void AStateThatComesBeforeTheEndIsToldDoesNotEndTheCountdownAgain(double secondsAfterTick)

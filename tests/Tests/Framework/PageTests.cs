@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Framework;
 
-/// <summary>Turning the pages of the whole game, by drag and by the corner buttons.</summary>
+/// <summary>Turns the pages of the whole game, by dragging them and by the buttons in the corners.</summary>
 public sealed class PageTests
 {
     private const float FreeY = 190;
@@ -59,7 +59,10 @@ public sealed class PageTests
         Assert.Equal(50, game.Asset<RewardDataVariable>("RewardDataConnectWithFacebook").Value.GetEnergyReward());
     }
 
-    /// <summary>A star still flies, say. He is led there when it has landed.</summary>
+    /// <summary>
+    /// Taps a button that leads to another page or to the menu, while an animation holds the game up. When the animation has ended, the tap
+    /// must still take effect, unless the player has tapped elsewhere or a popup has opened meanwhile.
+    /// </summary>
     [Theory]
     [InlineData("BackToSlot", "", GamePage.Slot, null)]
     [InlineData("BackToSlot", "taps elsewhere", GamePage.Restaurant, null)]

@@ -6,12 +6,12 @@ using NVorbis;
 
 namespace Bistro.Tests.Framework;
 
-/// <summary>A sound that is missing or spoilt fails nothing in play, so the files are measured.</summary>
+/// <summary>Measures the sound files themselves, because no other test fails if one is missing or damaged.</summary>
 public sealed class SoundFileTests
 {
     private static readonly string[] Files = Directory.GetFiles(Folder());
 
-    /// <summary>These are played in a loop, and end as loud as they begin.</summary>
+    /// <summary>Sounds that are played in a loop, and therefore must be as loud at their end as at their beginning.</summary>
     private static readonly string[] Loops =
         ["SFX_Spinning", "FuseBurningSFX", "WorldReverseSpinSFX", "WheelSpinningSFX", "StewardFastRunning"];
 
@@ -32,7 +32,10 @@ public sealed class SoundFileTests
         Assert.Equal(names, names.Distinct(StringComparer.OrdinalIgnoreCase));
     }
 
-    /// <summary>The game plays all of them at that rate. Music at 48,000 Hz would sound too low.</summary>
+    /// <summary>
+    /// Every sound file must have 44,100 samples a second, because the game plays all of them at that
+    /// rate. One with 48,000 would sound too low.
+    /// </summary>
     [Fact]
     public void EverySoundHas44100SamplesASecond()
     {
@@ -71,7 +74,10 @@ public sealed class SoundFileTests
         }
     }
 
-    /// <summary>What the player wins lies over what he touches, that over what turns and ticks, and the music below them all.</summary>
+    /// <summary>
+    /// Lists groups of sounds from loud to quiet: what the player wins, what he touches, what turns and ticks, and music. No sound may be
+    /// as loud as any sound of the group before.
+    /// </summary>
     [Fact]
     public void OneOrderOfLoudnessHoldsForWhatIsHeardMost()
     {
@@ -93,8 +99,8 @@ public sealed class SoundFileTests
     }
 
     /// <summary>
-    /// In decibels, of the loudest fifth of a second. An ear hardly counts deep tones, and bright ones more.
-    /// Loops and music count as a whole.
+    /// Returns how loud a sound seems to a listener, in decibels. The loudest fifth of a second counts, or the whole file if it is music or
+    /// plays in a loop. As in the human ear, deep tones count less and bright ones more.
     /// </summary>
     private static double Loudness(string file)
     {
@@ -123,7 +129,10 @@ public sealed class SoundFileTests
         return (samples[..reader.ReadSamples(samples)], reader.Channels);
     }
 
-    /// <summary>The sources' own folder: the build's copy of it keeps files that were renamed or removed.</summary>
+    /// <summary>
+    /// Finds the sounds among the source files. The build has a copy of that folder, but it still
+    /// contains files that were renamed or removed.
+    /// </summary>
     private static string Folder([CallerFilePath] string thisFile = "") =>
         Path.Combine(Path.GetDirectoryName(thisFile)!, "..", "..", "..", "content", "sounds");
 }

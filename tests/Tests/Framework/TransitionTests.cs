@@ -5,7 +5,10 @@ using static Bistro.Game.Framework.TransitionType;
 
 namespace Bistro.Tests.Framework;
 
-/// <summary>The curtain with all that works behind it, and no feature that confirms anything by itself.</summary>
+/// <summary>
+/// Tests the curtain that closes before one scene and opens on the next, with everything that works behind it. No other part of the game
+/// runs that could confirm that a scene is ready.
+/// </summary>
 public sealed class TransitionTests : IDisposable
 {
     private const string Covered = "SceneTransitionAnimationClosedCoveringPlayerCameraAndReadyToAdvance";

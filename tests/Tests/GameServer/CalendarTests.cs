@@ -13,7 +13,9 @@ public class CalendarTests
 
     private readonly List<string> heard = [];
 
-    /// <summary>The calendar alone, with every row taken by a feature that only listens.</summary>
+    /// <summary>
+    /// Creates a player on a server that has nothing but the calendar of events, and notes when each event begins and ends.
+    /// </summary>
     private ServerPlayer Player(Scenario scenario, string? folder = null) => new(scenario, folder, rules: new([Listen]));
 
     private void Listen(Rulebook rules)
@@ -45,7 +47,10 @@ public class CalendarTests
         Assert.Distinct(heard);
     }
 
-    /// <summary>Who comes every third day meets one kind of offer only.</summary>
+    /// <summary>
+    /// Somebody plays only at weekends, or only every second, third or fifth day. He must still meet every kind of event. Only who plays
+    /// every third day misses some kinds of offers.
+    /// </summary>
     [Fact]
     public void WhoPlaysOnlyOnWeekendsOrEverySecondThirdOrFifthDayMeetsAllEvents()
     {

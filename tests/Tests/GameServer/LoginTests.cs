@@ -43,7 +43,10 @@ public class LoginTests
         Assert.Equal((true, 2), (somebody.IsPlayerCreated, somebody.Player!.LoginType));
     }
 
-    /// <summary>His refresh token went with the log-out. What is left is his device, or on a new one the save alone.</summary>
+    /// <summary>
+    /// Somebody logs in with a new account where a guest has played before. The server may offer him the guest's game only on that guest's
+    /// own device, or if the server runs inside the player's own program.
+    /// </summary>
     [Theory]
     [InlineData("his", true, false, true)]
     [InlineData("his", false, false, true)]
@@ -67,7 +70,10 @@ public class LoginTests
         Assert.Equal(isKnown, api.Answer(new("POST", "/api/v2/login/facebook", WireJson.Write(third))).Body.Contains(his));
     }
 
-    /// <summary>An older save was put back, in which this device still opened his brother's.</summary>
+    /// <summary>
+    /// Two brothers play as guests on the same device. Each must get the game whose id his program names. If the save doesn't have that
+    /// game, the server refuses, and the player is asked which one he means.
+    /// </summary>
     [Fact]
     public void AGuestGetsTheGameThatHeMeansOrIsAsked()
     {
@@ -89,7 +95,10 @@ public class LoginTests
         Assert.NotEqual(anew, LogIn(api, "guest", his));
     }
 
-    /// <summary>Brothers at one computer: one of them deletes his game, then only the other's save comes to a new computer.</summary>
+    /// <summary>
+    /// Two brothers share a computer, and one of them deletes his game. His next login must not lead into his brother's game. Later only
+    /// the save comes to a new computer, and there he must say which game is his.
+    /// </summary>
     [Fact]
     public void NobodyIsTakenIntoAnothersGameUnasked()
     {
@@ -172,7 +181,10 @@ public class LoginTests
         Assert.Equal(401, player.Send("GET", "state", 2).Status);
     }
 
-    /// <summary>He has changed his mind as long as he plays on. Logged out, he is gone, and so is every way to his account.</summary>
+    /// <summary>
+    /// The player asks for his account to be deleted, but can play on until he logs out. With his next login it is gone, and neither his
+    /// old token nor his Apple account leads back to it.
+    /// </summary>
     [Fact]
     public void ADeletedAccountIsGoneWithTheNextLogin()
     {

@@ -9,7 +9,9 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.GameServer;
 
-/// <summary>A game whose reply was lost sends the same request again, with the same id.</summary>
+/// <summary>
+/// Sends the same request twice with the same id, as the game does when it has got no reply. The second one must change nothing.
+/// </summary>
 public sealed class RepeatedRequestTests : IDisposable
 {
     private readonly ServerPlayer player = new(new()
@@ -89,7 +91,7 @@ public sealed class RepeatedRequestTests : IDisposable
         });
     }
 
-    /// <summary>Gives the player enough of everything to do any of these things twice.</summary>
+    /// <summary>Gives the player enough of everything to do each of the tested things twice.</summary>
     private static void GiveAll(Turn turn, bool isTrapped)
     {
         var owned = turn.Player;
@@ -111,7 +113,7 @@ public sealed class RepeatedRequestTests : IDisposable
         };
     }
 
-    /// <summary>The player and his team as the save has them.</summary>
+    /// <summary>Returns what is saved of the player and his team, as one text.</summary>
     private string Saved() => player.Act(turn =>
         WireJson.Write(turn.Player) + (Teams.Of(turn) is { } house ? WireJson.Write(house.Messages) + WireJson.Write(house.Team) : ""));
 }

@@ -33,7 +33,7 @@ public class RequestTests
         Assert.Equal(50, player.State.Wallet!.Energy);
     }
 
-    /// <summary>It is saved with each reply.</summary>
+    /// <summary>A request with an endless id must be refused, because the server saves the id together with the reply.</summary>
     [Fact]
     public void AnEndlessRequestIdIsRefused()
     {

@@ -44,7 +44,7 @@ public class RuleTests
         Assert.Equal((spins - spins + energy, 20_000 + coins), (player.Wallet.Energy, player.Wallet.Coin));
     }
 
-    /// <summary>Returns what the raid has brought, if the spin began one.</summary>
+    /// <summary>Plays the heist or attack that the spin has started, and returns the coins that it brought.</summary>
     private long PlayRaid(SpinPlayResponseV6 spin)
     {
         long won = 0;

@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.GameServer;
 
-/// <summary>What the server does for every feature, tried with made-up ones.</summary>
+/// <summary>Tests what the server does for all features alike, with features that are made up for the tests.</summary>
 public class RulebookTests
 {
     private static ServerPlayer With(Action<Rulebook> feature) => new(new() { Level = 3 }, rules: new([Spins.Register, feature]));
@@ -57,7 +57,10 @@ public class RulebookTests
         Assert.Empty(player.Act(turn => turn.Shared.All<Club>()));
     }
 
-    /// <summary>Others look at a sketch of him, which is made at each start and with each change.</summary>
+    /// <summary>
+    /// Other players see only a sketch of a player, which the server keeps in memory. It must always agree with what is saved of him: after
+    /// requests that succeed or fail, after a deleted account, and after a restart.
+    /// </summary>
     [Fact]
     public void APlayerLooksToOthersAsHeWasSavedWhateverBecomesOfARequest()
     {

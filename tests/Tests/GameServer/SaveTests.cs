@@ -9,7 +9,10 @@ using static Bistro.Tests.OpenFiles;
 
 namespace Bistro.Tests.GameServer;
 
-/// <summary>Whatever has happened to the file, the player gets his game back as it was when the last copy was made, or better.</summary>
+/// <summary>
+/// Damages, replaces or deletes the file with the saved games in many ways. The player must get his game back, at
+/// least as it was when the last copy was made.
+/// </summary>
 public sealed class SaveTests : IDisposable
 {
     private const int PageSize = 4096, EnergyInCopy = 700, EnergyAtEnd = 500;
@@ -23,7 +26,10 @@ public sealed class SaveTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Random bytes are what a bad disk leaves, empty pages what a power cut does.</summary>
+    /// <summary>
+    /// Destroys one page of the save after the other, with random bytes as a bad disk does, or with zeros as a power cut does. At worst,
+    /// the player may lose what he has done since the last copy was made.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -70,7 +76,9 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((new(SaveRest.Copy, player.Clock.Now), EnergyInCopy), (player.Api.SaveRepair, player.State.Wallet!.Energy));
     }
 
-    /// <summary>A newer version has more kinds of them.</summary>
+    /// <summary>
+    /// The save contains an event that only a newer version of the game knows. It must be left out, and everything else must be there.
+    /// </summary>
     [Fact]
     public void AnEventThatThisVersionDoesNotKnowIsSkipped()
     {
@@ -85,7 +93,10 @@ public sealed class SaveTests : IDisposable
         Assert.DoesNotContain(player.Act(turn => turn.Player.Events), joined => !Enum.IsDefined(joined.Kind));
     }
 
-    /// <summary>Everybody is looked at when the save is opened.</summary>
+    /// <summary>
+    /// The save contains a player whose chef doesn't exist. The server reads all players when it starts, so
+    /// this one could keep everybody from playing.
+    /// </summary>
     [Fact]
     public void APlayerWhoseChefIsUnknownKeepsNobodyFromPlaying()
     {
@@ -95,7 +106,10 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));
     }
 
-    /// <summary>So do programs that keep folders equal. Windows doesn't let them.</summary>
+    /// <summary>
+    /// Another program puts a new file in the place of the save while the game is running, as programs do that keep two folders equal. The
+    /// player must be told once. Windows doesn't allow this.
+    /// </summary>
     [UnixFact]
     public void ASaveThatIsReplacedWhileTheGameRunsIsToldOnce()
     {
@@ -117,7 +131,10 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(EnergyAtEnd, next.State.Wallet!.Energy);
     }
 
-    /// <summary>So does "cp", which keeps the file and changes what is in it: a copy, or a whole save from a backup.</summary>
+    /// <summary>
+    /// Somebody writes an older save or copy over the present one while the game is running, for instance with "cp". The game must then
+    /// answer nothing more. Its next start opens the older one, and today's game is still among the copies.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -145,7 +162,10 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(today, Read(Path.Combine(folder, "copies", next.Api.SaveRepair!.Copy, "players.db")));
     }
 
-    /// <summary>A script that ends the game doesn't wait until its last copy is made.</summary>
+    /// <summary>
+    /// Somebody writes an older save over the present one while the game is about to end, for instance by a script. The game must not write
+    /// over it with its last changes.
+    /// </summary>
     [Fact]
     public void WhoWritesOverTheSaveWhileTheGameEndsGetsThatOneToo()
     {
@@ -160,7 +180,10 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(older, Read(Save));
     }
 
-    /// <summary>His own record is sound, so nothing of the player before him may take its place, nor he the place of that one's copy.</summary>
+    /// <summary>
+    /// The save of another player was put here, and a part of it is damaged. The game must mend it without the copy of the player who was
+    /// here before, and must leave that copy as it is.
+    /// </summary>
     [Fact]
     public void AnotherPlayersSaveStaysHisAlsoWhenItIsDamaged()
     {
@@ -188,7 +211,7 @@ public sealed class SaveTests : IDisposable
         Assert.True(scanner.FilesHeld > 1);
     }
 
-    /// <summary>Whatever the copies hold, and however the program ends.</summary>
+    /// <summary>The player puts an older save back. The game must stay with it, although its copies are newer.</summary>
     [Fact]
     public void AnOlderSaveThatThePlayerPutsBackStays()
     {
@@ -241,7 +264,10 @@ public sealed class SaveTests : IDisposable
         }
     }
 
-    /// <summary>It lies beside the log of the save that crashed there, and the program crashes once more.</summary>
+    /// <summary>
+    /// The game has crashed and left a log, which holds the changes that its save doesn't have yet. Then the player puts another save in
+    /// the place of that one. The game must open what he has put there, also after one more crash.
+    /// </summary>
     [Fact]
     public void WhatThePlayerPutsInPlaceOfACrashedSaveStays()
     {
@@ -274,7 +300,10 @@ public sealed class SaveTests : IDisposable
         }
     }
 
-    /// <summary>The first versions had logs as well, but didn't count. Later ones had none, and said so.</summary>
+    /// <summary>
+    /// An old version's save lies beside a log, which holds changes that aren't in the save yet. The game must read the log only if it
+    /// belongs to this very save.
+    /// </summary>
     [Theory]
     [InlineData(true, 600)]
     [InlineData(false, EnergyAtEnd)]
@@ -306,7 +335,10 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(newer, Read(Save));
     }
 
-    /// <summary>Else he would begin anew beside it.</summary>
+    /// <summary>
+    /// The save is missing, and its only copy was written by a newer version. The game must refuse to start, as it does with a newer save,
+    /// because the player would otherwise begin anew.
+    /// </summary>
     [Fact]
     public void WhereOnlyCopiesFromANewerVersionAreLeftTheyAreRefusedToo()
     {
@@ -340,7 +372,10 @@ public sealed class SaveTests : IDisposable
         }
     }
 
-    /// <summary>Under another one, the players' games would begin anew.</summary>
+    /// <summary>
+    /// A server tells the id of its world before anybody logs in, and must keep it after a restart. The players' programs remember their
+    /// games by this id, so with another one they would begin anew.
+    /// </summary>
     [Fact]
     public void AWorldKeepsTheIdThatItHasToldAlsoWhenNobodyLogsIn()
     {
@@ -376,7 +411,10 @@ public sealed class SaveTests : IDisposable
         }
     }
 
-    /// <summary>He has put an old one back, to look at it.</summary>
+    /// <summary>
+    /// The player puts an old save back to look at it, and then plays for days. The newer save that it has replaced must still be among the
+    /// copies, although there are more days than copies.
+    /// </summary>
     [Fact]
     public void WhatAnotherSaveHasReplacedIsStillThereDaysLaterBesideTwelveDaysOfCopies()
     {
@@ -401,7 +439,10 @@ public sealed class SaveTests : IDisposable
         }
     }
 
-    /// <summary>Each look leaves a copy, and today's game is the first that gave way to one.</summary>
+    /// <summary>
+    /// The player looks at an older copy fifteen times by putting it in the place of the save. Today's game must still be among the copies.
+    /// Once he has put it back, it must again count as the newest one.
+    /// </summary>
     [Fact]
     public void WhoLooksAtManyCopiesStillFindsTodaysGameWhichIsThenTheNewestCopyAgain()
     {
@@ -421,7 +462,8 @@ public sealed class SaveTests : IDisposable
     }
 
     /// <summary>
-    /// A program keeps his folder equal on both computers, but hadn't done so between the two days. It may still hold one of the copies.
+    /// Somebody plays on a laptop and at his desk. A program keeps the two folders equal, but only does so after he has played on both. He
+    /// must still find the games of both days, even if that program holds one of the copies open.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -447,7 +489,10 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(400, found.State.Wallet!.Energy);
     }
 
-    /// <summary>The program brings the save first.</summary>
+    /// <summary>
+    /// A program brings the save to another computer, and the folder with its copies only later. The game must recognise that the newest
+    /// copy is one of its own save, and not of another one.
+    /// </summary>
     [Fact]
     public void TheSavesOwnCopyThatComesLaterIsNoOtherSave()
     {
@@ -482,7 +527,10 @@ public sealed class SaveTests : IDisposable
         }
     }
 
-    /// <summary>Nothing was played since the last copy, which has gone with the folder.</summary>
+    /// <summary>
+    /// While the game stands open and idle, somebody puts yesterday's folder in the place of today's, with all copies. The player must be
+    /// told, and must find today's game among the copies.
+    /// </summary>
     [UnixFact]
     public void WhoPutsYesterdaysFolderInPlaceWhileTheGameStandsIdleFindsTodaysGameInTheCopies()
     {
@@ -532,7 +580,10 @@ public sealed class SaveTests : IDisposable
         }
     }
 
-    /// <summary>Nothing was played while the window stood open, so nothing went uncopied.</summary>
+    /// <summary>
+    /// The game stands open for a day without being played, and then making a copy fails once. The player must not be told, because nothing
+    /// is uncopied. The copy is made at the next attempt.
+    /// </summary>
     [Fact]
     public void AfterAnIdleDayASingleFailedCopyIsNotTold()
     {
@@ -552,7 +603,10 @@ public sealed class SaveTests : IDisposable
         Assert.Single(Copies);
     }
 
-    /// <summary>Reading its own memory from the start fails for every program, as a bad sector does.</summary>
+    /// <summary>
+    /// The log with the latest changes can't be read, and only these may be lost. To imitate a bad disk, the log is a link to the program's
+    /// own memory, which no program can read from its start.
+    /// </summary>
     [LinuxFact]
     public void ALogThatCannotBeReadCostsOnlyWhatWasInIt()
     {
@@ -596,7 +650,10 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((null, EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
     }
 
-    /// <summary>Else SQLite would make do with reading, too, and the first change would fail.</summary>
+    /// <summary>
+    /// Another program reads the save or its log after a crash. The game must wait for it, and then give up without a change. SQLite alone
+    /// would open the save for reading only, and the first change would fail.
+    /// </summary>
     [WindowsFact]
     public void WhatAnotherProgramOnlyReadsIsWaitedForAndThenLeftAlone()
     {
@@ -613,7 +670,10 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((null, EnergyAtEnd), (next.Api.SaveRepair, next.State.Wallet!.Energy));
     }
 
-    /// <summary>The game has asked for it, and made an empty one meanwhile, whose copy would be the one that was played last.</summary>
+    /// <summary>
+    /// The save is missing, so the game has made an empty one and a copy of that. When the player puts his own save back, he must not be
+    /// told that it has replaced another one.
+    /// </summary>
     [Fact]
     public void WhoPutsHisMissingSaveBackIsToldOfNoOther()
     {
@@ -628,7 +688,10 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((null, EnergyAtEnd), PlayOn(own));
     }
 
-    /// <summary>An empty battery sets it back with each start. The last two crash before they keep a copy.</summary>
+    /// <summary>
+    /// The computer's clock goes back by a day before each start, as it may with an empty battery. The game must still recognise its own
+    /// save, even if it crashes twice before it makes a copy.
+    /// </summary>
     [Fact]
     public void NoClockMakesAnotherSaveOfTheOneThatWasPlayedLast()
     {
@@ -644,7 +707,10 @@ public sealed class SaveTests : IDisposable
         }
     }
 
-    /// <summary>A virus scanner does, for a moment. Without its first page, a newer version's save would be taken for a damaged one.</summary>
+    /// <summary>
+    /// Another program holds the save open, as a virus scanner does for a moment. The game must wait, and then give up without a change. It
+    /// must not take a newer version's save for a damaged one because it couldn't read it.
+    /// </summary>
     [Fact]
     public void ASaveThatAnotherProgramHoldsIsWaitedForAndThenLeftAlone()
     {
@@ -665,7 +731,10 @@ public sealed class SaveTests : IDisposable
         }
     }
 
-    /// <summary>The guest's identity is nowhere else.</summary>
+    /// <summary>
+    /// The file with the player's secrets is damaged. It must come back from the copy, since a guest has nothing
+    /// else by which the server recognises him.
+    /// </summary>
     [Fact]
     public void SecretsThatCannotBeReadComeBackFromTheCopy()
     {
@@ -698,7 +767,10 @@ public sealed class SaveTests : IDisposable
         Assert.DoesNotContain(Copies, static copy => copy.Contains("replaced"));
     }
 
-    /// <summary>Some disks can't share any, and the game ended there.</summary>
+    /// <summary>
+    /// SQLite usually shares memory with other programs by a file that ends in "-shm". The save must do without it, because the game ended
+    /// at once on disks that can't do this.
+    /// </summary>
     [UnixFact]
     public void TheSaveNeedsNoMemoryThatItsDiskShares()
     {
@@ -707,7 +779,10 @@ public sealed class SaveTests : IDisposable
         Assert.False(File.Exists(Save + "-shm"));
     }
 
-    /// <summary>Also when a backup brings it back with other rights, or read-only.</summary>
+    /// <summary>
+    /// A backup has restored the save with other rights, for instance for reading only. The game must be able to play on, and afterwards
+    /// only the owner may read the save and its copies.
+    /// </summary>
     [UnixTheory]
     [InlineData(0b100_100_100)]
     [InlineData(0b110_110_110)]
@@ -726,7 +801,9 @@ public sealed class SaveTests : IDisposable
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(day));
     }
 
-    /// <summary>A folder as the program would leave it now.</summary>
+    /// <summary>
+    /// Copies the save and its log to a new folder, as they would be found if the program crashed now. Returns that folder.
+    /// </summary>
     private string Crash(string? from = null)
     {
         string crashed = Directory.CreateDirectory(Path.Combine(folder, $"crashed-{Guid.NewGuid()}")).FullName;
@@ -735,7 +812,7 @@ public sealed class SaveTests : IDisposable
         return crashed;
     }
 
-    /// <summary>Also while the game has it open.</summary>
+    /// <summary>Reads a file, even while the game has it open.</summary>
     private static byte[] Read(string file)
     {
         string copy = Path.GetTempFileName();
@@ -778,7 +855,9 @@ public sealed class SaveTests : IDisposable
         player.Act(turn => turn.Player.Wallet.Energy = EnergyAtEnd);
     }
 
-    /// <summary>The next start, on a file with this content.</summary>
+    /// <summary>
+    /// Starts the game with this content as its save. Returns how the save was mended, if at all, and how much energy the player has.
+    /// </summary>
     private (SaveRest? Left, int Energy) PlayOn(byte[] save)
     {
         foreach (string file in Directory.GetFiles(folder, "players.db*")) File.Delete(file);

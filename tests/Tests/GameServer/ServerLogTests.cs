@@ -4,7 +4,7 @@ using Bistro.GameServer;
 
 namespace Bistro.Tests.GameServer;
 
-/// <summary>Alone, because the whole program has one error output.</summary>
+/// <summary>Tests the server's log. Runs alone, because the whole program has only one error output.</summary>
 [Collection("Alone")]
 public sealed class ServerLogTests
 {

@@ -3,14 +3,14 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.GameServer;
 
-/// <summary>A game server without network, and a guest who is logged in to it.</summary>
+/// <summary>Runs a game server without a network, and has a guest logged in to it.</summary>
 internal sealed class ServerPlayer : IDisposable
 {
     public const string AuthToken = "test-token";
 
     private readonly string device;
 
-    /// <summary>Without a scenario, no event runs.</summary>
+    /// <summary>Starts the server and logs the guest in. Only the events that the scenario names will run.</summary>
     public ServerPlayer(Scenario? scenario = null, string? dataFolder = null, string device = "device", Rulebook? rules = null,
         bool isShared = false)
     {
@@ -33,7 +33,7 @@ internal sealed class ServerPlayer : IDisposable
     public LoginResponse Login { get; set; } = null!;
     public SteppedClock Clock { get; } = new();
 
-    /// <summary>After a month away, the old login has ended.</summary>
+    /// <summary>Logs the player in anew, for instance when a test has let a month pass, after which the old login has expired.</summary>
     public void LogInAgain() => Login = LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = device });
 
     public LoginResponse LogIn(string path, int version, LoginRequest request) =>
@@ -56,7 +56,7 @@ internal sealed class ServerPlayer : IDisposable
 
     public StateDto State => Get<StateDto>("state", 2);
 
-    /// <summary>Reads or changes the saved player, as a rule would.</summary>
+    /// <summary>Reads or changes what is saved of the player, with the means of a server's rule.</summary>
     public T Act<T>(Func<Turn, T> action) => Api.Act(Login.Player!.Id!, action);
 
     public void Act(Action<Turn> action) => Api.Act(Login.Player!.Id!, action);
@@ -70,7 +70,7 @@ internal sealed class ServerPlayer : IDisposable
     }
 }
 
-/// <summary>Stands still until a test moves it.</summary>
+/// <summary>A clock that stands still until a test moves it.</summary>
 internal sealed class SteppedClock : TimeProvider
 {
     public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 12, 0, 0, TimeSpan.Zero);

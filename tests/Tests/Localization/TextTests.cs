@@ -7,7 +7,10 @@ namespace Bistro.Tests.Localization;
 
 public sealed partial class TextTests : IDisposable
 {
-    /// <summary>What stands for the first argument where it is part of a key. Elsewhere any text will do.</summary>
+    /// <summary>
+    /// Some methods of the LocalizationManager build the key of a text from their first argument. For each of them, this is an argument
+    /// that leads to an existing text. All other methods accept any text.
+    /// </summary>
     private static readonly Dictionary<string, string> KeyArguments = new()
     {
         ["AchievementText"] = "Missions",
@@ -200,7 +203,10 @@ public sealed partial class TextTests : IDisposable
         Assert.True(!faulty.Any(), string.Join('\n', faulty.Select(text => $"{language}/{text.Table}, {text.Key}: {cure}: {text.Text}")));
     }
 
-    /// <summary>Every text of a language without its words: table, key, and the values and markup in it.</summary>
+    /// <summary>
+    /// Returns what must be the same in all languages: the table and key of each text, with the placeholders
+    /// and markup in it, but without its words.
+    /// </summary>
     private static HashSet<string> Shapes(string language)
     {
         return [.. TextsOf(language).Select(text => $"{text.Table} {text.Key} {SlotsIn(text.Text)}")];

@@ -6,7 +6,7 @@ using Bistro.GameServer;
 
 namespace Bistro.Tests.Platform;
 
-/// <summary>The whole game, for tests of what it does with the outside services.</summary>
+/// <summary>Starts the whole game, for tests of how it works with outside services such as the store, ads and notifications.</summary>
 public sealed class ServicesGame(Scenario? scenario = null) : ClientGame(scenario)
 {
     public HashSet<ServiceFault> Faults => Asset<ServiceFaults>().Switched;
@@ -28,7 +28,7 @@ public sealed class ServicesGame(Scenario? scenario = null) : ClientGame(scenari
         PassGreetings();
     }
 
-    /// <summary>Closes the offers that greet a player.</summary>
+    /// <summary>Closes the offers that greet the player after the start.</summary>
     public void PassGreetings()
     {
         Advance(1.5);
@@ -42,10 +42,10 @@ public sealed class ServicesGame(Scenario? scenario = null) : ClientGame(scenari
 
     public void WaitForMainScene() => Until(() => Host.Scenes.Loaded is [{ Name: SceneNames.Main }]);
 
-    /// <summary>Taps, and waits for sheets to come and go.</summary>
+    /// <summary>Taps a button, and waits until whatever it opens or closes has come to rest.</summary>
     public void Choose(string button) => Tap(button, 0.6);
 
-    /// <summary>Takes the reward that is shown next, and waits until it has flown to its counter.</summary>
+    /// <summary>Collects the reward that is shown next, and waits until it has flown to its counter.</summary>
     public void ClaimReward()
     {
         Until(() => TryFind("Claim") != null);

@@ -59,7 +59,10 @@ public sealed class SignInTests : IDisposable
         Assert.DoesNotContain(secrets, journal.Contains);
     }
 
-    /// <summary>Whoever has just come taps his way to his first spin, and the question would lie below his finger.</summary>
+    /// <summary>
+    /// The game may ask whether it can send notifications only after the player has run out of energy. A newcomer taps quickly to reach his
+    /// first spin, and would answer the question without having read it.
+    /// </summary>
     [Fact]
     public void NotificationsAreAskedForWhenTheEnergyIsGone_AndTheSettingsKnowTheAnswer()
     {
@@ -119,7 +122,8 @@ public sealed class SignInTests : IDisposable
     }
 
     /// <summary>
-    /// Who has played for a year logs out, and comes back with an account. His brother used one of them, and opened a restaurant with it.
+    /// A player has logged out, and comes back with an account that his brother has used for a game of his own. He must be able to say
+    /// which game is his, by the name and level of each.
     /// </summary>
     [Fact]
     public void WhoComesBackSaysByNameAndLevelWhichGameIsHis()
@@ -161,7 +165,9 @@ public sealed class SignInTests : IDisposable
         }
     }
 
-    /// <summary>Each is greeted as the other, and finds the own game all the same.</summary>
+    /// <summary>
+    /// Brother and sister share a device, and each is greeted as the other one, who has played last. Both must still find their own games.
+    /// </summary>
     [Fact]
     public void BrotherAndSisterEachGetTheirOwnGameWhoeverPlayedLast()
     {
@@ -197,7 +203,10 @@ public sealed class SignInTests : IDisposable
         }
     }
 
-    /// <summary>It has no menu yet. Whoever was in the middle of his own tutorial still is.</summary>
+    /// <summary>
+    /// The player has chosen a new game that begins with a tutorial, which has no menu yet. A button must lead him back to the choice of
+    /// all games. If he had begun a tutorial in his own game, he must find it where he left it.
+    /// </summary>
     [Fact]
     public void TheTutorialOfSomebodyElsesGameLeadsBackToAllGames()
     {
@@ -229,7 +238,10 @@ public sealed class SignInTests : IDisposable
         }
     }
 
-    /// <summary>Whatever gets lost between his choice and his new game: he doesn't end up in his brother's, under his own name.</summary>
+    /// <summary>
+    /// The player chooses to begin a new game, and a request gets lost on the way there. He must not end up in his brother's game, and that
+    /// game must not get his name.
+    /// </summary>
     [Theory]
     [InlineData("login/games")]
     [InlineData("login/facebook")]

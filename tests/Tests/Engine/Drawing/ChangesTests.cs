@@ -9,7 +9,10 @@ public sealed class ChangesTests : IDisposable
 {
     private const int Width = 320, Height = 690;
 
-    /// <summary>Where a picture lies between pixels, its colours depend a little on where the drawing began.</summary>
+    /// <summary>
+    /// How much two colours may differ and still count as the same. Where a picture lies between pixels, they
+    /// depend a little on where the drawing began.
+    /// </summary>
     private const int InvisibleDifference = 16;
 
     private readonly TestGame game = new();
@@ -288,7 +291,9 @@ public sealed class ChangesTests : IDisposable
         }
     }
 
-    /// <summary>The window gets only what has been drawn.</summary>
+    /// <summary>
+    /// Draws what has changed, and copies only that area to the window, as the real game does. Returns whether anything has changed.
+    /// </summary>
     private bool Refresh()
     {
         bool hasChanged = game.Host.Refresh(surface, Width, Height, isLastFrameLost: false);
@@ -305,7 +310,9 @@ public sealed class ChangesTests : IDisposable
         AssertLooksLike(whole.GetPixelSpan());
     }
 
-    /// <summary>From the top, as far as the expected picture goes.</summary>
+    /// <summary>
+    /// Compares the window with the expected picture, which may be less high and is compared with the window's upper part.
+    /// </summary>
     private void AssertLooksLike(ReadOnlySpan<byte> expected)
     {
         var actual = window.GetPixelSpan();
@@ -338,7 +345,7 @@ public sealed class ChangesTests : IDisposable
         }
     }
 
-    /// <summary>Draws an area of its own, after something has happened.</summary>
+    /// <summary>Calls an action whenever it is drawn, and then reports the area that it covers.</summary>
     private sealed class Visitor(Action happens) : SceneObject
     {
         protected override void Draw(Painter painter)

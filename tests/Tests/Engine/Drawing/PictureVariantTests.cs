@@ -30,7 +30,10 @@ public sealed class PictureVariantTests : IDisposable
         Assert.Equal([SKColors.White, SKColors.Blue], ColorsAt(270, 370));
     }
 
-    /// <summary>Whoever hid it to see what lies below forgets that, and Inkscape writes it into the style.</summary>
+    /// <summary>
+    /// Drawing programs such as Inkscape hide a layer by its style, and people forget to show it again. A picture that
+    /// is shown whole must contain such a layer.
+    /// </summary>
     [Fact]
     public void AWholePictureShowsWhatAnEditorHasLeftHidden()
     {
@@ -49,7 +52,9 @@ public sealed class PictureVariantTests : IDisposable
         Assert.Equal(SKColors.White, ColorsAt(370)[0]);
     }
 
-    /// <summary>Black is the upper left quarter, and the ellipse itself is never seen.</summary>
+    /// <summary>
+    /// Checks the colours at four points of a picture that breathes, sways or blinks. Only what lies inside the ellipse may change.
+    /// </summary>
     [Theory]
     [InlineData("breathes", 0.5f, false, "white white white")]
     [InlineData("sways2", 0.25f, false, "black black white")]
@@ -84,7 +89,9 @@ public sealed class PictureVariantTests : IDisposable
         };
     }
 
-    /// <summary>In a window of that width, the canvas ends within a pixel.</summary>
+    /// <summary>
+    /// The game's canvas ends within the last pixel of a window that is 626 pixels wide. The picture must still fill that pixel.
+    /// </summary>
     [Fact]
     public void ACoveringPictureFillsTheLastPixel()
     {
@@ -103,7 +110,10 @@ public sealed class PictureVariantTests : IDisposable
         Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 10));
     }
 
-    /// <summary>While an address didn't answer, no other drawing could be read.</summary>
+    /// <summary>
+    /// A downloaded drawing refers to another file and to an address on the web. The game must open neither: while it waited for an answer,
+    /// it could read no other drawing.
+    /// </summary>
     [Fact]
     public void ADownloadedDrawingOpensNoOtherFileAndNoAddress()
     {

@@ -8,7 +8,10 @@ public sealed class QuickSvgTests : IDisposable
 {
     private const int Side = 480;
 
-    /// <summary>Each part is large: who forgets one of these attributes sees it.</summary>
+    /// <summary>
+    /// A drawing with all elements and attributes that the game's own drawings use. Each part is large, so that the comparison fails if the
+    /// game's reader overlooks an attribute.
+    /// </summary>
     private const string AllThatOursHave = """
         <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="-10 20 240 240" stroke-linejoin="round">
           <defs>
@@ -31,7 +34,10 @@ public sealed class QuickSvgTests : IDisposable
         </svg>
         """;
 
-    /// <summary>The same elements and attributes as in ours, used otherwise.</summary>
+    /// <summary>
+    /// A drawing that uses the same elements and attributes in ways in which only drawing programs do. PART
+    /// is replaced by the element to be tested.
+    /// </summary>
     private const string FromAnEditor = """
         <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 100 100">
           <clipPath id="corner"><rect width="20" height="50"/></clipPath>

@@ -71,7 +71,10 @@ public class TextTests
         Assert.InRange(new Text { Value = "Oh oh\u202f!" }.Measure(room + 1).X, 1, room - 1);
     }
 
-    /// <summary>The game stood still for everybody who met a player with such a name.</summary>
+    /// <summary>
+    /// A line break in a text that must fit one line. It once made the game shrink the letters for ever, so that it stood still for
+    /// everybody who met a player with such a name.
+    /// </summary>
     [Theory]
     [InlineData("Mia\nLee")]
     [InlineData("\n")]
@@ -109,7 +112,10 @@ public class TextTests
         Assert.Equal(2, text.CountLines(room));
     }
 
-    /// <summary>Neither a number nor an initial is a sentence, and none is worth a further line.</summary>
+    /// <summary>
+    /// Where a text needs several lines anyway, a new sentence begins on a new line. The point after a number such as "12." ends no
+    /// sentence, and no text gets an additional line for this.
+    /// </summary>
     [Theory]
     [InlineData("You have beaten them all! A new contest is coming soon.", "You have beaten them all!\nA new contest is coming soon.")]
     [InlineData("12. Pizza Palazzo at the foot of the volcano", "12. Pizza Palazzo at\nthe foot of the volcano")]
@@ -127,7 +133,10 @@ public class TextTests
         }
     }
 
-    /// <summary>Our own font has Hebrew letters. What is seen stands here from left to right.</summary>
+    /// <summary>
+    /// Hebrew is read from right to left, but not the numbers and Latin words within it. The second text shows all letters as they must
+    /// stand on the screen, from left to right.
+    /// </summary>
     [Theory]
     [InlineData("שלום 1,250!", "!1,250 םולש", false)]
     [InlineData("-5% (אבג) [a]", "[a] (גבא) 5%-", false)]
@@ -149,7 +158,10 @@ public class TextTests
         }
     }
 
-    /// <summary>Their font has keys with digits, but no dots.</summary>
+    /// <summary>
+    /// An emoji that shows a key with a digit must be as wide as any other. A row of emoji that is cut off must end
+    /// in "…", which the font of the emoji lacks.
+    /// </summary>
     [Fact]
     public void EmojiHaveKeysAndEndInDotsWhereTheyAreCut()
     {
@@ -226,7 +238,7 @@ public class TextTests
         }
     }
 
-    /// <summary>The smallest rectangle with everything that isn't black.</summary>
+    /// <summary>Returns the smallest rectangle around everything on the screen that isn't black.</summary>
     private static SKRectI InkOf(SKBitmap screen)
     {
         var ink = SKRectI.Empty;

@@ -87,7 +87,10 @@ public sealed class TypingTests : IDisposable
         }
     }
 
-    /// <summary>The caret begins at the end. "+" before a key selects, "^" goes far, and what is no key is typed.</summary>
+    /// <summary>
+    /// Presses these keys in a text field, whose caret begins at the end. "+" stands for Shift and "^" for Ctrl, and what isn't the name of
+    /// a key is typed as a text.
+    /// </summary>
     [Theory]
     [InlineData("Ciao 👨‍👩‍👧", "Backspace", "Ciao ")]
     [InlineData("🇮🇹🇫🇷e\u0301", "Left Left Delete", "🇮🇹e\u0301")]
