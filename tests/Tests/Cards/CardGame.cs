@@ -8,12 +8,12 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Cards;
 
-/// <summary>The whole game at its slot machine, for tests of the card screens.</summary>
+/// <summary>Starts the whole game at its slot machine, for tests of the card screens.</summary>
 internal sealed class CardGame : ClientGame
 {
     public CardGame(int level = 4, int days = 0) : base(new Scenario { Level = level, Days = days }) => StartInMainScene();
 
-    /// <summary>What the topmost popup says.</summary>
+    /// <summary>All texts that the topmost popup shows.</summary>
     public List<string> Words => [.. Top!.Object.Words()];
 
     public static string MakeFriend(Turn turn)
@@ -40,7 +40,7 @@ internal sealed class CardGame : ClientGame
         Advance(0.8);
     }
 
-    /// <summary>Taps in the topmost popup, and lets what follows come to rest.</summary>
+    /// <summary>Taps these buttons of the topmost popup, one after the other, and waits after each until its effects are over.</summary>
     public void Choose(params string[] names)
     {
         foreach (string name in names)
@@ -52,7 +52,7 @@ internal sealed class CardGame : ClientGame
 
     public SceneObject InTop(string name) => Top!.Object.Find(name) ?? throw new InvalidOperationException($"No {name} in {Top}");
 
-    /// <summary>Taps the middle of the screen, as one does at a chest, until that is true.</summary>
+    /// <summary>Taps the middle of the screen, as players do to open a chest, until the condition holds.</summary>
     public void TapUntil(Func<bool> isDone)
     {
         for (int i = 0; i < 60 && !isDone(); i++)
@@ -63,7 +63,7 @@ internal sealed class CardGame : ClientGame
         Assert.True(isDone());
     }
 
-    /// <summary>The celebration must show that deck, and its button must end it.</summary>
+    /// <summary>Checks that the celebration shows this deck, and collects the prize, which ends the celebration.</summary>
     public void CollectPrizeOf(string deckKey)
     {
         Advance(1.5);

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Cards;
 
-/// <summary>The server's rules for jokers, the star shop and gifts.</summary>
+/// <summary>Tests the server's rules for jokers, for the shop that takes stars of spare cards, and for cards as gifts.</summary>
 public sealed class CardTradeTests : IDisposable
 {
     private readonly ServerPlayer player = new(new() { Level = 6 });

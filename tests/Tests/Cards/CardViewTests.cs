@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Cards;
 
-/// <summary>The client's catalogue and collection, and the views that show them.</summary>
+/// <summary>Tests the game's catalogue of cards, the player's collection, and the views that show both.</summary>
 public sealed class CardViewTests : IDisposable
 {
     private const long Day = 86_400_000;

@@ -73,7 +73,10 @@ public sealed class AchievementRulesTests
             GameOf(player, Weekly).Achievements!.Single(mission => mission.Type == (int)ActionType.Login_X_Days).VarX);
     }
 
-    /// <summary>The missions of the day on which he stays away wait for him.</summary>
+    /// <summary>
+    /// Plays the golden pass for 28 days and claims all of its missions, but stays away on the tenth day. The missions of that day must
+    /// wait for the next one. The pass must have new missions each day, and its last prize must be reached in the last days.
+    /// </summary>
     [Fact]
     public void ThePassHasMissionsForEachOfItsDaysAndItsEndIsReachedInTheLastOnes()
     {
@@ -135,7 +138,10 @@ public sealed class AchievementRulesTests
         Assert.Equal(10, player.State.PendingRewards!.Single().Value[0].Value);
     }
 
-    /// <summary>On the next day their place is taken by others, which start from nothing.</summary>
+    /// <summary>
+    /// At midnight, other missions take the place of today's. One that was finished but not claimed
+    /// must then be paid by itself, and only once.
+    /// </summary>
     [Theory, InlineData(EventKind.DailyAchievements), InlineData(EventKind.GoldenPass)]
     public void AMissionOfTheDayThatWasFinishedAndNotClaimedIsPaidAtMidnight(EventKind kind)
     {
@@ -299,7 +305,10 @@ public sealed class AchievementRulesTests
         }
     }
 
-    /// <summary>What is finished by then stays.</summary>
+    /// <summary>
+    /// A mission asks for something that the player can't do any more, for instance because he has played the arcade to its end. Another
+    /// one must take its place, unless it is finished already.
+    /// </summary>
     [Fact]
     public void AMissionThatCannotBeDoneAnyMoreGivesWayToOneThatCan()
     {
@@ -329,7 +338,10 @@ public sealed class AchievementRulesTests
         int[] Extras() => [.. new[] { 2, 6 }.Select(place => GameOf(player, ProgressPack).Achievements![place].Type)];
     }
 
-    /// <summary>He has spun the day's wheel and watched its videos already, and asked his team.</summary>
+    /// <summary>
+    /// The player has used up what can be done once a day, such as the daily wheel, before the new missions come. They have to be done
+    /// within two days, so they may ask for it only as often as the days after today allow.
+    /// </summary>
     [Theory, InlineData(0), InlineData(1)]
     public void AGameOfTwoDaysAsksOnlyForWhatTheyAllowAfterToday(int daysAfterToday)
     {

@@ -16,7 +16,7 @@ using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
 
 namespace Bistro.Tests.LiveOps;
 
-/// <summary>Each game of missions, played from its icon until its prizes are in the wallet.</summary>
+/// <summary>Plays each set of missions from its icon until its prizes have been paid.</summary>
 public sealed class AchievementTests
 {
     [Fact]
@@ -134,7 +134,10 @@ public sealed class AchievementTests
         Assert.Equal((energy + 10, false), (game.Energy, game.IsLocked));
     }
 
-    /// <summary>The first one's prize is on the screen when the second reply comes.</summary>
+    /// <summary>
+    /// The player claims two missions quickly. The reply to the second claim comes while the prize of the first one
+    /// is on the screen, and must not get lost.
+    /// </summary>
     [Fact]
     public void OfTwoQuickClaimsBothPrizesAreOfferedThoughThePopupIsClosedBeforeTheSecondReply()
     {

@@ -6,7 +6,10 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.LiveOps;
 
-/// <summary>The chain alone: the tests play the parts of the bars and the server.</summary>
+/// <summary>
+/// Tests in which order events show their progress after a spin. The tests themselves answer each step, in
+/// place of the server and of the progress bars.
+/// </summary>
 public sealed class AfterSpinTests : IDisposable
 {
     private const string Done = "LiveEventStateMachineLiveOpsProgressionCompleted";

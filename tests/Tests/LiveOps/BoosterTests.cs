@@ -61,7 +61,10 @@ public sealed class BoosterTests
         Assert.Equal((false, null, null, false), (config.IsAvailable, game.Top, game.TryFind("Button_village_master"), game.IsLocked));
     }
 
-    /// <summary>That happens at any moment, and a tap just then would be lost.</summary>
+    /// <summary>
+    /// A booster may run out at any moment. While the game asks the server about it, no button may be
+    /// blocked, because the player's tap would be lost.
+    /// </summary>
     [Fact]
     public void ABoosterThatRunsOutHoldsNoButtonWhileTheServerIsAsked()
     {

@@ -83,7 +83,10 @@ public sealed class LiveEventTests
         Assert.InRange(config.CountdownData.RemainingTimeCountdown, 172_700, 172_799);
     }
 
-    /// <summary>A tap while the items fly spins when they have landed, but not after the popup with a mission's prize.</summary>
+    /// <summary>
+    /// After a spin, the symbols that were won fly to the event's bar. A tap on the spin button meanwhile starts the next spin as soon as
+    /// they have landed, but not if a popup with a prize comes first. The button may only be green if the tap will work.
+    /// </summary>
     [Theory]
     [InlineData(5, 2)]
     [InlineData(12, 1)]
@@ -100,7 +103,10 @@ public sealed class LiveEventTests
         Assert.Equal(ButtonColor.Green, KeyColor(game));
     }
 
-    /// <summary>A tap spins then, as soon as it has landed.</summary>
+    /// <summary>
+    /// The player has claimed a prize, which is still flying to its counter. The spin button must be green, because a tap on it starts a
+    /// spin as soon as the prize has landed.
+    /// </summary>
     [Fact]
     public void TheSpinButtonIsGreenWhileAClaimedPrizeFlies()
     {
@@ -179,7 +185,10 @@ public sealed class LiveEventTests
         Assert.Equal([$"{first}"], game.Find("MissionRow0").Words());
     }
 
-    /// <summary>The popup lists them one below the other. On level 4 there are no tokens yet, so missions have fewer prizes.</summary>
+    /// <summary>
+    /// The popup lists the event's missions one below the other, so each must ask at least as much for its first prize as the one above. On
+    /// level 4 there are no tokens yet, and the missions have fewer prizes.
+    /// </summary>
     [Theory, InlineData(4), InlineData(12)]
     public void NoMissionAsksLessForItsFirstPrizeThanTheOneBefore(int level)
     {
@@ -234,7 +243,10 @@ public sealed class LiveEventTests
 
     private static SurfaceColor KeyColor(LiveOpsGame game) => game.Find("SpinButton").Find("Key")!.Children.OfType<Panel>().First().Color;
 
-    /// <summary>The reels show the item, and the server's own rule counts it.</summary>
+    /// <summary>
+    /// Spins once and wins this many points for the running event. The reels show the event's symbol, and the
+    /// server counts the points by its own rule.
+    /// </summary>
     private static void SpinFor(LiveOpsGame game, int points, double replyDelay = 0)
     {
         string item = game.Asset<LiveEventConfig>().Code;

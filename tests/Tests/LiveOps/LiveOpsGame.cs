@@ -4,14 +4,14 @@ using Bistro.Tests.Ui;
 
 namespace Bistro.Tests.LiveOps;
 
-/// <summary>The whole game at its slot machine, with the named events running.</summary>
+/// <summary>Starts the whole game at its slot machine, with the given events running.</summary>
 public sealed class LiveOpsGame : ClientGame
 {
     public LiveOpsGame(params EventKind[] events) : this(new Scenario { Level = 5, Events = events })
     {
     }
 
-    /// <summary>"prepare" changes the player between the login and the first reply.</summary>
+    /// <summary>Starts the game. "prepare" can change the player on the server before the game gets its first reply.</summary>
     public LiveOpsGame(Scenario scenario, Action<Turn>? prepare = null, string? dataFolder = null) : base(scenario, dataFolder)
     {
         Server.Script = path =>
@@ -24,7 +24,9 @@ public sealed class LiveOpsGame : ClientGame
 
     public string[] WordsOn(string name) => [.. Find(name).Words()];
 
-    /// <summary>Moves the server's clock to so many seconds before that time, and lets the game learn of it.</summary>
+    /// <summary>
+    /// Moves the clock to a moment shortly before the given time of the server, and lets the game ask the server, so that it notices.
+    /// </summary>
     public void SkipTo(long serverTime, double secondsBefore)
     {
         Calendar.Advance(TimeSpan.FromMilliseconds(serverTime - Server.Act(turn => turn.Now)) - TimeSpan.FromSeconds(secondsBefore));

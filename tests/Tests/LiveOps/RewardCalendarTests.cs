@@ -114,7 +114,10 @@ public sealed class RewardCalendarTests
         Assert.False(player.Get<ClaimV4ResponseDto>("calendar/claim", 4).IsSuccess);
     }
 
-    /// <summary>The server tells of a new day or level at a bad moment, and the game asks again after the calendar has closed.</summary>
+    /// <summary>
+    /// A new day or level has changed the gifts on the server, but the game has missed that and still shows the old ones. The player must
+    /// get the gift that he sees.
+    /// </summary>
     [Fact]
     public void TheGiftThatIsShownIsPaid_AlsoWhenTheGameHasMissedAReply()
     {
@@ -132,7 +135,10 @@ public sealed class RewardCalendarTests
         Assert.Equal(shown, game.Server.Act(turn => turn.Player.Rewards.Pending.Single().ContainedRewards[0].Value));
     }
 
-    /// <summary>He has missed a day, so that none is ticked any more.</summary>
+    /// <summary>
+    /// The calendar of gifts is open at midnight. It must then show the new day. The player has missed a day, so his row of gifts begins
+    /// anew and none is ticked off any more.
+    /// </summary>
     [Theory, InlineData(0.5), InlineData(3)]
     public void AtMidnightAnOpenCalendarShowsTheNewDay(double secondsBefore)
     {

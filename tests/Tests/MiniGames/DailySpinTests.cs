@@ -264,7 +264,9 @@ public sealed class DailySpinTests : IDisposable
         game.Advance(3);
     }
 
-    /// <summary>With these spins of the day used up.</summary>
+    /// <summary>
+    /// Opens the daily wheel from the menu, after the player has used up today's free spin, the spin for a video, or both.
+    /// </summary>
     private void EnterAfter(bool free, bool video)
     {
         game.StartInMainScene();
@@ -289,7 +291,9 @@ public sealed class DailySpinTests : IDisposable
         Assert.False(game.IsLocked);
     }
 
-    /// <summary>Whatever the server draws next becomes this slice, in its reply and in what waits to be collected.</summary>
+    /// <summary>
+    /// Makes the wheel stop at this slice, by changing the prize in the server's reply and among the rewards that wait to be collected.
+    /// </summary>
     private void Rig(int slice, RewardDataObject?[] wheel) => game.Server.Tamper = (_, body) =>
     {
         var drawn = new System.Text.RegularExpressions.Regex("\"item\":\\{[^}]*\"index\"[^}]*\\}");

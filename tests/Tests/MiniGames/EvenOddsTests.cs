@@ -5,7 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.MiniGames;
 
-/// <summary>Fields of a board and slices of a wheel look alike, and money buys turns: so each must come as often as the others.</summary>
+/// <summary>
+/// Draws from boards and wheels very often. Players pay for their turns, and all fields of a board look equally likely, as do all slices of
+/// a wheel. So each must come about as often as the others.
+/// </summary>
 public class EvenOddsTests
 {
     private const int DrawsPerField = 100;
@@ -29,7 +32,7 @@ public class EvenOddsTests
         Assert.All(hits, count => Assert.InRange(count, DrawsPerField * 0.65, DrawsPerField * 1.35));
     }
 
-    /// <summary>The next request joins him to the event as if it were new.</summary>
+    /// <summary>Removes the player from all events. With his next request he joins them as if they were new.</summary>
     private static void BeginAnew(Turn turn)
     {
         turn.Player.Events.Clear();

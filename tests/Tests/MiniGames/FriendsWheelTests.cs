@@ -181,7 +181,10 @@ public sealed class FriendsWheelTests : IDisposable
         for (int i = 0; i < count; i++) Friendships.Befriend(turn, new SimulatedPlayers(turn.World)[i].Id);
     }
 
-    /// <summary>The friends come after the start, so the game has to notice them.</summary>
+    /// <summary>
+    /// Starts the game, and then gives the player this many friends on the server. The game has to ask for
+    /// them, because it has started without them.
+    /// </summary>
     private void Start(int friends)
     {
         game.StartInMainScene();
@@ -197,7 +200,8 @@ public sealed class FriendsWheelTests : IDisposable
     }
 
     /// <summary>
-    /// The server's dice can't be loaded, so its cells are: all friends or all hammers. The reply then names a cell that looks so.
+    /// Spins the wheel so that it stops at a friend, or at a hammer. The server draws a cell by chance, so the test first makes all of its
+    /// cells the same. Then it changes the reply to name a cell that looks like that on the screen.
     /// </summary>
     private void Spin(bool hitsFriend)
     {

@@ -16,7 +16,7 @@ public sealed class GridGameTests
 {
     private const int PartyEnergy8 = 0, PartyEnergy15 = 3, PartyEnergy60 = 8, PartyChest = 2, PartyShellGame = 5;
 
-    /// <summary>What the first price buys in the shop.</summary>
+    /// <summary>How much energy comes with the first turn that the player buys. The shop sells as much for the same price.</summary>
     private const int PaidEnergy = 45;
     private const int HuntEnergy10 = 6, HuntEnergy60 = 0, HuntCoins = 7, HuntEagleGame = 2;
     private const double PartyClaimSeconds = 7.5, HuntClaimSeconds = 4.5, ArcadePlaySeconds = 11;
@@ -268,7 +268,10 @@ public sealed class GridGameTests
         Assert.Equal((energy + 8, false), (game.EnergyOnServer, game.IsLocked));
     }
 
-    /// <summary>Both games share a popup, and a party that is closed out of sight doesn't tidy up.</summary>
+    /// <summary>
+    /// The party and the arcade are two mini-games that show their prizes in the same popup. The party was closed while it showed a prize,
+    /// and left that popup untidy. The arcade must be playable all the same.
+    /// </summary>
     [Fact]
     public void TheArcadePlaysAfterAPartyThatWasClosedWhileItsPrizeWasShown()
     {
@@ -427,11 +430,11 @@ public sealed class GridGameTests
         game.Advance(0.5);
     }
 
-    /// <summary>The next claim wins this cell.</summary>
+    /// <summary>Makes the player's next turn in the party win this cell.</summary>
     private static void Rig(ShopGame game, int cell) => game.Server.Act(turn =>
         turn.Player.Party.Cells = [.. turn.Player.Party.Cells.Select((other, index) => other with { Lot = index == cell ? 0 : 1 })]);
 
-    /// <summary>All cells but these are claimed.</summary>
+    /// <summary>Marks all cells of the party's board as won, except for these.</summary>
     private static void Leave(ShopGame game, params int[] cells)
     {
         game.Server.Act(turn =>

@@ -29,7 +29,10 @@ public sealed class GridRuleTests
         Assert.False(Claim(player).IsSuccess);
     }
 
-    /// <summary>Every second run begins on the last day of a mini-game.</summary>
+    /// <summary>
+    /// The party's prizes may include tokens for another mini-game. They must belong to one that is still running when they are won,
+    /// although every second party begins on the last day of another mini-game.
+    /// </summary>
     [Fact]
     public void TheTokensAmongThePrizesAreOfAGameThatStillRunsWhenTheyAreWon()
     {

@@ -14,7 +14,7 @@ using static Bistro.Wire.ShellOutcome;
 
 namespace Bistro.Tests.MiniGames;
 
-/// <summary>The pearl game and the treasure game, played from their icons.</summary>
+/// <summary>Plays the pearl game and the treasure game from their icons.</summary>
 public sealed class PhaseGameTests : IDisposable
 {
     private LiveOpsGame game = null!;
@@ -278,7 +278,10 @@ public sealed class PhaseGameTests : IDisposable
         game.Advance(6);
     }
 
-    /// <summary>Whatever the player picks hides that. A second tap follows at once, and must not count.</summary>
+    /// <summary>
+    /// Taps a shell, and changes the game on the server so that this outcome is hidden in it. The tap on another
+    /// shell, which follows at once, must not count.
+    /// </summary>
     private void Pick(int index, int outcome, RewardDataObject? content = null)
     {
         game.Server.Act(turn =>

@@ -94,7 +94,10 @@ public sealed class PickGameRuleTests : IDisposable
         }
     }
 
-    /// <summary>An outfit, a game or, on every fifth level, a popup of the queue; in the beginning the game explains itself.</summary>
+    /// <summary>
+    /// Beside its usual prize, a new level may bring an outfit or one of two mini-games, which take turns. The first levels bring none of
+    /// them, because the game still explains itself, and some later ones leave room for a popup instead.
+    /// </summary>
     [Fact]
     public void ALevelBringsOneThingBesideItsPrizeAndTheTwoGamesTakeTurns()
     {

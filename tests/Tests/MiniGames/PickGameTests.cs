@@ -13,7 +13,9 @@ using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
 
 namespace Bistro.Tests.MiniGames;
 
-/// <summary>The shell and the eagle game, played from their reward to the winnings.</summary>
+/// <summary>
+/// Plays the shell game and the eagle game, from the reward that leads to them until what they have brought is collected.
+/// </summary>
 public sealed class PickGameTests : IDisposable
 {
     private readonly RewardGame game = new(new() { Level = 5, Events = [EventKind.WeeklyAchievements] });
@@ -24,7 +26,10 @@ public sealed class PickGameTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>The step bar shows five steps. It is filled up to the first of them until the last ones are in view.</summary>
+    /// <summary>
+    /// Plays each game to its last step. The bar at the top has room for five steps, so it stays filled up to the first of them until the
+    /// last five steps are in view.
+    /// </summary>
     [Theory]
     [InlineData("shell_game", "1111112345", "energy 35")]
     [InlineData("eagle_game", "011111112345", "energy 57")]
@@ -167,7 +172,10 @@ public sealed class PickGameTests : IDisposable
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
 
-    /// <summary>The second tap comes while the question grows or shrinks under the finger.</summary>
+    /// <summary>
+    /// Taps each button of an offer twice. The second tap may hit the next question while that is still
+    /// growing or shrinking, and must not answer it.
+    /// </summary>
     [Theory]
     [InlineData("shell_game", "bomb")]
     [InlineData("eagle_game", "snake")]
@@ -193,7 +201,10 @@ public sealed class PickGameTests : IDisposable
         Assert.Empty(game.Reported("mini_game_end"));
     }
 
-    /// <summary>The question comes a moment after the tap.</summary>
+    /// <summary>
+    /// The player taps the button to leave the game, and at once picks a card or cup. The question whether he wants to leave comes a moment
+    /// after his tap, but the pick must not count.
+    /// </summary>
     [Theory]
     [InlineData("shell_game", "bomb", 0), InlineData("shell_game", "bomb", 0.1)]
     [InlineData("eagle_game", "snake", 0), InlineData("eagle_game", "snake", 0.1)]
@@ -335,7 +346,7 @@ public sealed class PickGameTests : IDisposable
         knowsEagleRules = !isShell;
     }
 
-    /// <summary>Whatever the player picks hides one of that name.</summary>
+    /// <summary>Picks a card or cup, and changes the game on the server so that this is hidden in it.</summary>
     private void Pick(int index, string hidden, double seconds = 7.8)
     {
         game.Server.Act(turn => { Run(turn).Hidden = [.. Run(turn).Hidden.Select(_ => new RewardDataObject(hidden, 1))]; });

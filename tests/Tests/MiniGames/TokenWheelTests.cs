@@ -12,7 +12,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.MiniGames;
 
-/// <summary>The token wheel, from its icon to the winnings.</summary>
+/// <summary>Plays the token wheel (a mini-game), from its icon until what it has brought is collected.</summary>
 public sealed class TokenWheelTests : IDisposable
 {
     private const int JackpotDay = 11, ThreeEnergy = 2, FiveEnergy = 5, TwoTokens = 10;
@@ -222,7 +222,7 @@ public sealed class TokenWheelTests : IDisposable
 
     private IEnumerable<T> Part<T>() where T : Component => game.Find("Wheel").Parent!.Parent!.GetAll<T>();
 
-    /// <summary>The server is left no other slice to draw.</summary>
+    /// <summary>Spins the wheel so that it stops at this slice. All others count as won already, so the server can't draw them.</summary>
     private void StartSpin(int slice)
     {
         game.Server.Act(turn => { turn.Player.TokenWheel.WonSlices = [.. Enumerable.Range(0, 12).Where(other => other != slice)]; });

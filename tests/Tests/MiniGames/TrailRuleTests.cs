@@ -91,7 +91,7 @@ public sealed class TrailRuleTests
             .Achievements!.SelectMany(mission => mission.Rewards!);
     }
 
-    /// <summary>What is left at the temple becomes energy, one for one.</summary>
+    /// <summary>Returns how much energy waits for the player in return for his unused tokens of the trail.</summary>
     private static long RefundOf(StateDto state) =>
         state.PendingRewards!.Where(bundle => bundle.RewardTrigger == (int)Trigger.TrailItemToEnergy).Sum(bundle => bundle.Value![0].Value);
 

@@ -16,7 +16,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.MiniGames;
 
-/// <summary>The trail board, played from its icon.</summary>
+/// <summary>Plays the trail (a mini-game on a long board) from its icon.</summary>
 public sealed class TrailTests : IDisposable
 {
     private const string Icon = "Button_viziv_uriz_game_entry", Go = "TrailSpinButton";
@@ -425,7 +425,7 @@ public sealed class TrailTests : IDisposable
             : new ApiReply(200, game.Server.Act(turn => WireJson.Write(Trail.Move(turn, bet, Array.IndexOf(WheelValues, value), hit))));
     }
 
-    /// <summary>Collects whatever comes until the board is at rest.</summary>
+    /// <summary>Collects all prizes that come up, until nothing moves on the trail's board any more.</summary>
     private void PlayOut()
     {
         for (int played = 0; IsBusy; played++)

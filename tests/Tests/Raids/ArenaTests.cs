@@ -171,7 +171,11 @@ public sealed class ArenaTests
             player.Post<RestaurantBuildV2Response>("arena/build", 3, new RestaurantBuildV2Request { Structure = item }).IsSuccess;
     }
 
-    /// <summary>He builds as many stars as others do in that time, or thirty in his first minutes.</summary>
+    /// <summary>
+    /// A player begins in the middle of the arena's season and builds as many stars as others do in the rest of it. In the
+    /// end his rank must be in midfield, because his rivals begin when he does. If he begins in the last minutes, he has
+    /// time for thirty stars and may rank higher.
+    /// </summary>
     [Theory, InlineData(0, 100, 40, 60), InlineData(4, 43, 40, 60), InlineData(6.9, 30, 5, 40)]
     public void WhoArrivesInTheMiddleOfASeasonMeetsRivalsWhoBeginThen(double day, int crowns, int best, int worst)
     {
@@ -344,7 +348,9 @@ public sealed class ArenaTests
         });
     }
 
-    /// <summary>He has gone through the map's door, and has the cards before him.</summary>
+    /// <summary>
+    /// Starts the game and goes through the map's door to the arena, where the player has to choose his first restaurant.
+    /// </summary>
     private static LiveOpsGame BeforeTheFirstPick()
     {
         var game = AfterTheLastRestaurant(isOnArena: false);
@@ -356,7 +362,9 @@ public sealed class ArenaTests
         return game;
     }
 
-    /// <summary>Past the news that the albums are open to him.</summary>
+    /// <summary>
+    /// Starts the game for a player who has finished the last restaurant, and closes the news that card albums are open to him.
+    /// </summary>
     private static LiveOpsGame AfterTheLastRestaurant(bool isOnArena)
     {
         var game = new LiveOpsGame(new Scenario { Level = 81, IsOnArena = isOnArena, Events = [EventKind.ArenaSeason] });

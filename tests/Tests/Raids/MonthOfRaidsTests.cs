@@ -10,7 +10,9 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Raids;
 
-/// <summary>What a player loses to others in the long run. He repairs all at each visit, and leaves with all his shields.</summary>
+/// <summary>
+/// Counts the stars that a player loses to others in the long run. He repairs everything at each visit, and leaves with all his shields.
+/// </summary>
 public class MonthOfRaidsTests
 {
     private const int Players = 40, Month = 30, MonthsEach = 3;
@@ -35,7 +37,10 @@ public class MonthOfRaidsTests
         Assert.All(pauses.CountBy(days => days), pause => Assert.InRange(pause.Value, 1, pauses.Count * 2 / 5));
     }
 
-    /// <summary>However few shields he has left, and at his first spin too.</summary>
+    /// <summary>
+    /// A player who comes back after more than a week must find his restaurant whole, no matter how few shields he had left. Nobody may
+    /// attack him in the following half hour, either.
+    /// </summary>
     [Fact]
     public void WhoComesBackAfterMoreThanAWeekFindsHisRestaurantWhole()
     {
@@ -50,7 +55,10 @@ public class MonthOfRaidsTests
         }
     }
 
-    /// <summary>What a friend has broken, simulated rivals don't use: each player loses to them what he would without him.</summary>
+    /// <summary>
+    /// A friend breaks all of a player's shields each night. Simulated rivals must not profit from that: they may take as many stars from
+    /// him as from a player without such a friend, and no more.
+    /// </summary>
     [Fact]
     public void AFriendWhoBreaksAllShieldsEachNightBringsSimulatedRivalsNoStar()
     {
@@ -68,7 +76,10 @@ public class MonthOfRaidsTests
         }
     }
 
-    /// <summary>Each attacks the others with all that his spins bring, and they take his shields first.</summary>
+    /// <summary>
+    /// Four friends on one server attack each other as often as they can, and break the shields first. All must go on losing stars, but
+    /// nobody more than two between two visits, and three on one day.
+    /// </summary>
     [Fact]
     public void FriendsOnOneServerGoOnRaidingEachOther_AndLeaveEachMostOfHisRestaurant()
     {
@@ -124,7 +135,10 @@ public class MonthOfRaidsTests
         Id = $"player {number}", Profile = { TutorialCompleted = true }, Restaurant = { Level = 10 },
     };
 
-    /// <summary>Returns how many stars have gone since the last one.</summary>
+    /// <summary>
+    /// Lets the player visit his restaurant, in which everything was whole when he left. Returns how many stars
+    /// simulated rivals have taken since his last visit.
+    /// </summary>
     private static int Visit(PlayerRecord player, int day, double hour, Action<Turn>? before = null)
     {
         var turn = new Turn(player, new GameWorld { Seed = 1, Now = (long)((day + hour / 24) * Millis.Day) });

@@ -9,26 +9,28 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Raids;
 
-/// <summary>The whole game, with spins that land on the raid that the test names. All that follows is up to the server's rules.</summary>
+/// <summary>
+/// Runs the whole game, with spins that start the kind of raid which the test chooses. Everything else is up to the server's rules.
+/// </summary>
 public sealed class RaidGame : ClientGame
 {
     private SpinOutcome outcome;
 
-    /// <summary>"prepare" changes the player between the login and the first reply.</summary>
+    /// <summary>Starts the game. "prepare" can change the player on the server before the game gets its first reply.</summary>
     public RaidGame(Action<Turn>? prepare = null, params EventKind[] events)
         : base(new() { Level = 6, Events = events, HasTeams = events.Contains(EventKind.TeamTournament) }) => Start(prepare);
 
-    /// <summary>On a server where somebody else plays, too.</summary>
+    /// <summary>Starts the game on a server that somebody else plays on, too.</summary>
     public RaidGame(InProcessServer server) : base(server, identity: null) => Start(prepare: null);
 
-    /// <summary>Changes the raid that a spin has begun, before the game learns of it.</summary>
+    /// <summary>Can change the raid that a spin has started, before the game learns of it.</summary>
     public Action<Turn>? Rig { get; set; }
 
     public string State => Asset<StateVariableHolder>("CurrentGameState").Value!.Name;
     public string AmountShown => ((PriceTag)Find("RaidAmount")).Amount;
     public SceneObject[] Crosshairs => [.. Enumerable.Range(0, 4).Select(item => TryFind($"Crosshair{item}")).OfType<SceneObject>()];
 
-    /// <summary>Spins, and waits until the player can act in the victim's restaurant.</summary>
+    /// <summary>Spins to start a raid, and waits until the player can act in the victim's restaurant.</summary>
     public void Land(SpinOutcome raid, bool holdsButton = false)
     {
         outcome = raid;
@@ -38,7 +40,7 @@ public sealed class RaidGame : ClientGame
         outcome = SpinOutcome.NoReward;
     }
 
-    /// <summary>Spins that win nothing.</summary>
+    /// <summary>Holds the spin button until the slot machine spins by itself. None of these spins wins anything.</summary>
     public void SpinAutomatically()
     {
         outcome = SpinOutcome.NoReward;
@@ -72,7 +74,9 @@ public sealed class RaidGame : ClientGame
         turn.Player.Chefs.Current = chef;
     }
 
-    /// <summary>A simulated player with all four items standing.</summary>
+    /// <summary>
+    /// Returns the id of a simulated player with this many shields and a restaurant in which all four items can be attacked.
+    /// </summary>
     public static string Victim(Turn turn, int shields) => Enumerable.Range(10_000, 3000).Select(SimulatedPlayers.IdOf).First(id =>
         Rivals.Find(turn, id) is { Structures: { Building: > 20, Farm: > 20, Statue: > 20, Vehicle: > 20 } } rival
             && rival.Shields == shields);

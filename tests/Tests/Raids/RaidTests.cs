@@ -147,7 +147,10 @@ public sealed class RaidTests
         string Shown() => ((Counter)game.Find("Coins")).Text;
     }
 
-    /// <summary>The cases of the first victim are open by then.</summary>
+    /// <summary>
+    /// The server's reply to the second of two heists lacks the victim. The player must still be able to finish it, although the cases that
+    /// he opened in the first one are still open.
+    /// </summary>
     [Fact]
     public void AHeistWhoseVictimIsMissingInTheReplyCanBePlayedToItsEnd()
     {
@@ -321,7 +324,10 @@ public sealed class RaidTests
         Assert.Equal(enemy.Coins.ToPrice(), ((PriceTag)game.Find("EnemyCoins")).Amount);
     }
 
-    /// <summary>Without the star that it loses, a wreck could look whole again.</summary>
+    /// <summary>
+    /// Hits the same item of a restaurant three times. It must keep its drawing and get more rubble each time. Drawn without the star that
+    /// it loses, a wreck could look whole again.
+    /// </summary>
     [Fact]
     public void AWreckThatIsHitAgainKeepsItsDrawingAndGetsMoreRubble()
     {
@@ -404,7 +410,10 @@ public sealed class RaidTests
         Assert.DoesNotContain("restaurant/level-up", game.Server.Requests);
     }
 
-    /// <summary>So a slow line costs him less, and he never sees his own restaurant turn into another.</summary>
+    /// <summary>
+    /// The player visits somebody else's restaurant. The game must ask the server for it as soon as he taps, which saves time on a slow
+    /// connection. It must show it only behind the closed curtain, so that he doesn't see his own restaurant change.
+    /// </summary>
     [Fact]
     public void AVisitIsAskedForAtTheTapAndShownBehindTheCurtain()
     {
@@ -450,7 +459,7 @@ public sealed class RaidTests
     private static MetaItemObject[] Items(RaidGame game) =>
         game.Asset<RestaurantViewLocator>().ObjectHeld!.Skin.MetaItems;
 
-    /// <summary>A player comes back and reads that a rival has attacked him twice and robbed him once.</summary>
+    /// <summary>Starts the game for a player who reads that a rival has attacked him twice and robbed him once while he was away.</summary>
     private static RaidGame RaidedGame(out Rival enemy)
     {
         Rival raider = null!;

@@ -95,7 +95,10 @@ public sealed class TeamTournamentTests : IDisposable
         TeamMembers.Admit(new Clubhouse(turn.World, Teams.Find(turn, "club1")!, turn.Now), turn.Player.Id);
     }
 
-    /// <summary>As a chest among the prizes may.</summary>
+    /// <summary>
+    /// Gives the player the rewards for a full deck and a full album, as soon as only the last prize of the tournament is left. A chest
+    /// among the prizes could do the same.
+    /// </summary>
     private static void CompleteAlbumByLastPrize(Turn turn)
     {
         if (turn.Player.Rewards.Pending is not [{ RewardTrigger: (int)Trigger.TeamTournamentTeamRankReward }]) return;

@@ -7,7 +7,7 @@ namespace Bistro.Tests.Rewards;
 
 public class ChestRuleTests
 {
-    /// <summary>Set higher, it searches longer for a broken promise.</summary>
+    /// <summary>How many chests of each kind the tests open. With more of them, they take longer and find rarer faults.</summary>
     private static readonly int Openings = int.Parse(Environment.GetEnvironmentVariable("CHEST_OPENINGS") ?? "10");
 
     [Theory, InlineData(3), InlineData(4), InlineData(20), InlineData(60)]

@@ -118,7 +118,10 @@ public sealed class ChestStageTests : IDisposable
         Assert.Equal("", game.TextOf("TapToContinue"));
     }
 
-    /// <summary>The arena's prize chest may hold such cards when a season and an album end together.</summary>
+    /// <summary>
+    /// A card comes from an album that the game's catalogue doesn't contain yet, but must be shown with its ingredient. The arena's prize
+    /// chest may hold such cards if a season and an album end together.
+    /// </summary>
     [Fact]
     public void ACardOfAnAlbumThatTheCatalogueDoesNotKnowYetShowsItsIngredient()
     {
@@ -286,7 +289,7 @@ public sealed class ChestStageTests : IDisposable
         game.Raise("RequestChestAsPendingReward");
     }
 
-    /// <summary>The next chests hold these cards.</summary>
+    /// <summary>Makes the next chests contain these cards.</summary>
     private void Answer(params CollectedCardDto[] cards) => game.Server.Tamper = (path, body) =>
     {
         if (!path.EndsWith("/open")) return body;

@@ -9,10 +9,13 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Rewards;
 
-/// <summary>Rewards from the popup to the counters, in the whole game.</summary>
+/// <summary>Plays the way of rewards in the whole game, from the popup that shows them to the counters at the top of the screen.</summary>
 public class CollectionTests
 {
-    /// <summary>On the first levels a handful of coins pays for a star.</summary>
+    /// <summary>
+    /// A large prize is shown larger than others, but nothing that was bought. Coins count as large if they pay for a star of a restaurant.
+    /// On the first levels any handful of coins does, so there they never count as large.
+    /// </summary>
     [Theory]
     [InlineData(12, Trigger.Achievement, "energy", 100, true)]
     [InlineData(12, Trigger.Achievement, "energy", 30, false)]
@@ -30,7 +33,9 @@ public class CollectionTests
         Assert.Equal(isLarger, ((UIRewardBackground)game.Find("Rewards")).RewardObjectParent.Children[0].Scale.X > 1.1f);
     }
 
-    /// <summary>Both come in one popup, which is named after the bought one if there is one.</summary>
+    /// <summary>
+    /// What was won and what was bought are collected in the same popup. It must celebrate a large prize, but not a large purchase.
+    /// </summary>
     [Theory, InlineData(100, 5, true), InlineData(5, 100, false)]
     public void APrizeIsCelebratedBesideAPurchase_AndNoPurchaseBesideAPrize(int won, int bought, bool isCelebrated)
     {

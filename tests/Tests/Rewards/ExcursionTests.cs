@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Rewards;
 
-/// <summary>Rewards that lead the player to another game, while more of them wait.</summary>
+/// <summary>Tests rewards that lead the player to a mini-game while more rewards are waiting.</summary>
 public sealed class ExcursionTests
 {
     private static readonly Trigger[] Triggers = [Trigger.CardExtraStars, Trigger.LadderStep];

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Rewards;
 
-/// <summary>The whole game at its slot machine, for tests in which the player is given something.</summary>
+/// <summary>Starts the whole game at its slot machine, for tests in which the player is given something.</summary>
 public sealed class RewardGame : ClientGame
 {
     public const string BatchDone = "RewardBatchEnded";
@@ -17,13 +17,13 @@ public sealed class RewardGame : ClientGame
     public PanelHandlerRewardPending Popup =>
         Asset<IDToInstantiatorDictionary>().Get<PanelHandlerRewardPending>();
 
-    /// <summary>What the reward popup shows, in the bundle's order.</summary>
+    /// <summary>The rewards that the popup shows, in their order there, such as "energy 35".</summary>
     public string[] Shown => ShownAs("Rewards");
 
     public string[] ShownAs(string grid) =>
         [.. ((UIRewardBackground)Find(grid)).Items.Select(item => $"{item.RewardName} {item.Reward.Value}")];
 
-    /// <summary>The server grants a bundle, and the client hears of it.</summary>
+    /// <summary>Gives the player rewards on the server, and lets the game ask for them.</summary>
     public void Grant(Trigger trigger, params RewardDataObject[] rewards)
     {
         Server.Act(turn => Bistro.GameServer.Rewards.PendingRewards.Grant(turn, trigger, [.. rewards]));
@@ -31,7 +31,7 @@ public sealed class RewardGame : ClientGame
         Advance(0.1);
     }
 
-    /// <summary>Waits until the popup can be claimed, taps it and lets the tokens land.</summary>
+    /// <summary>Waits until the popup's rewards can be claimed, claims them, and waits until they have reached their counters.</summary>
     public void Claim(double readyAfter = 1.1)
     {
         Advance(readyAfter);

@@ -4,7 +4,10 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Rewards;
 
-/// <summary>The steps of a batch that other features answer, in the whole game.</summary>
+/// <summary>
+/// Tests rewards that need more than a flight to a counter, such as an outfit that must be shown. Another feature takes care of each and
+/// must answer when it has finished, because the next reward waits for that.
+/// </summary>
 public class RewardStepTests
 {
     [Theory]

@@ -6,7 +6,10 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Rewards;
 
-/// <summary>The order of a batch's steps and of a queue's batches. The test stands in for everybody who answers.</summary>
+/// <summary>
+/// Tests in which order waiting rewards are collected. The tests themselves answer each step, in place of
+/// the features that would show the rewards.
+/// </summary>
 public sealed class StateMachineTests : IDisposable
 {
     private const string Done = RewardGame.BatchDone, Shown = "DisplayQueuedPendingRewardsEvent";

@@ -4,10 +4,10 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Shop;
 
-/// <summary>How tests of everything that sells pay for it.</summary>
+/// <summary>Buys things for tests, whatever sells them.</summary>
 internal static class Buying
 {
-    /// <summary>Answers the store's sheet, which a tap on a price has just asked for.</summary>
+    /// <summary>Taps a button on the store's payment sheet, which comes up after a tap on a price.</summary>
     public static void AnswerStore(this TestGame game, string button = "StorePay")
     {
         game.Advance(0.4);
@@ -21,7 +21,10 @@ internal static class Buying
         game.Advance(0.5);
     }
 
-    /// <summary>Pays, validates and confirms, as the game would.</summary>
+    /// <summary>
+    /// Buys a product in the steps that the game takes: it orders and pays, sends the receipt to the server, which delivers the goods, and
+    /// confirms that it has them.
+    /// </summary>
     public static PurchaseV7ResponseDto Buy(this ServerPlayer player, double price, string productId)
     {
         var order = player.Order(price);
@@ -30,7 +33,10 @@ internal static class Buying
         return reply;
     }
 
-    /// <summary>Gives the token also of an order that has no receipt yet.</summary>
+    /// <summary>
+    /// Orders something for this price and returns the receipt. If the player pays later, the real store would give him none yet, but a
+    /// test may want to show it all the same.
+    /// </summary>
     public static AndroidReceiptItems Order(this ServerPlayer player, double price, bool paysLater = false)
     {
         string id =

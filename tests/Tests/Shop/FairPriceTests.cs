@@ -5,13 +5,16 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Shop;
 
-/// <summary>Whatever is sold is held against the shop's plain rows.</summary>
+/// <summary>
+/// Compares everything that is sold with the rows of the shop that sell only energy or only coins. Nothing may be
+/// worth less than these for the same price.
+/// </summary>
 public class FairPriceTests
 {
-    /// <summary>Amounts have two digits.</summary>
+    /// <summary>How much less something may be worth, because amounts are rounded to two digits.</summary>
     private const double Rounding = 0.96;
 
-    /// <summary>In these days every kind of every offer comes, on one of its weekdays.</summary>
+    /// <summary>How many days the tests go through. In that time, every kind of each offer comes at least once.</summary>
     private const int Days = 21;
 
     [Theory, InlineData(5), InlineData(30), InlineData(60), InlineData(80)]
@@ -132,7 +135,10 @@ public class FairPriceTests
         return Catalogue.Of(turn).ToList();
     });
 
-    /// <summary>Of all that the money brings. Of a wheel each prize counts for its share, and of what the player picks the least.</summary>
+    /// <summary>
+    /// Returns the worth of everything that the player gets for his money. For a wheel it is the average of all prizes. Where he picks one
+    /// of several goods, it is the least valuable one.
+    /// </summary>
     private static double WorthOf(ServerPlayer player, Product offer)
     {
         switch (offer.Kind)

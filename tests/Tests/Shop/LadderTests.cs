@@ -11,7 +11,9 @@ namespace Bistro.Tests.Shop;
 
 public sealed class LadderTests
 {
-    /// <summary>A new kind comes every three days.</summary>
+    /// <summary>
+    /// Runs a ladder, which is a row of offers that are taken one after the other. A ladder of another kind comes every three days.
+    /// </summary>
     private static Scenario OfKind(int type) => new() { Level = 5, Days = 3 * (type - 1), Events = [EventKind.Ladder] };
 
     [Theory]
@@ -132,7 +134,10 @@ public sealed class LadderTests
         Assert.Equal([true, false], [Pay(paidInTime, 2), TakeFree()]);
     }
 
-    /// <summary>The ladder costs its first step, and three free ones follow.</summary>
+    /// <summary>
+    /// The player pays for a step of the ladder, with three free steps behind it, and the ladder ends before he takes these. He must get
+    /// them all the same, because they were part of what he has paid for.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void TheFreeStepsBehindAPaidOneAreThePlayersAlsoWhenTheLadderEndsBeforeHeTakesThem(bool paysLate)
     {

@@ -17,7 +17,7 @@ namespace Bistro.Tests.Shop;
 
 public sealed class OfferTests
 {
-    /// <summary>The first day is a Friday.</summary>
+    /// <summary>Begins so many days after a Friday, with offers that depend on the weekday.</summary>
     internal static Scenario OnDay(int day) => new() { Level = 5, Days = day, Events = [EventKind.TimedOffers, EventKind.Ladder] };
 
     internal static ShopGame Start(Scenario scenario)
@@ -117,7 +117,10 @@ public sealed class OfferTests
         });
     }
 
-    /// <summary>First it says when there is more, with the way to what is free. Offers and questions have presses of their own.</summary>
+    /// <summary>
+    /// The player presses the spin button again and again without energy. Each press may bring only one popup. The first one says when
+    /// there will be more energy and leads to something free, and later presses bring a question or an offer.
+    /// </summary>
     [Theory, InlineData(false, "Go to shop"), InlineData(true, "Daily Spin")]
     public void EachPressWithoutEnergyOpensOnePopup(bool isWheelFree, string way)
     {

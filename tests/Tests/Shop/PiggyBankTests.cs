@@ -71,7 +71,10 @@ public sealed class PiggyBankTests
         Assert.Equal((expected, 660), (game.Energy, game.Asset<PiggyBankConfig>().PiggySize));
     }
 
-    /// <summary>Also for somebody who has a coupon and the bonus of a first purchase.</summary>
+    /// <summary>
+    /// The piggy bank must give more energy than the shop sells for the same money, even when it holds only its first coin, and even to
+    /// somebody with a coupon and the bonus for a first purchase.
+    /// </summary>
     [Theory, InlineData(3), InlineData(30), InlineData(80)]
     public void FromItsFirstCoinThePiggyHoldsMoreThanTheShopGivesForTheMoney(int level)
     {

@@ -8,12 +8,16 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Shop;
 
-/// <summary>What was paid for is delivered, exactly once, whatever happens in between.</summary>
+/// <summary>
+/// The player must get what he has paid for, and get it exactly once, whatever happens between his payment and the delivery.
+/// </summary>
 public class PurchaseTroubleTests
 {
     private const string Paid = "The order is paid";
 
-    /// <summary>The program that the test below kills.</summary>
+    /// <summary>
+    /// Pays for something and waits for the goods. A test of this class runs this as a program of its own, and kills it then.
+    /// </summary>
     internal static void PayAndWait(string dataFolder)
     {
         var game = new ShopGame(dataFolder: dataFolder);
@@ -126,7 +130,10 @@ public class PurchaseTroubleTests
         Assert.Contains("is_deferred=1", game.Reported("purchase").Single());
     }
 
-    /// <summary>Also in another run of the game, which knows nothing of the wheel and its goods.</summary>
+    /// <summary>
+    /// The player chooses to pay later for a turn of the lucky spin's wheel. When the money has come, he must see the wheel turn and get
+    /// its prize, even if the game was restarted and knows nothing of the purchase any more.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void WhoPaysLaterForALuckySpinSeesItTurnWhenTheMoneyHasCome(bool isRestarted)
     {
@@ -227,7 +234,10 @@ public class PurchaseTroubleTests
         Assert.Equal("Thank you!", game.Result);
     }
 
-    /// <summary>An earlier purchase was answered late and has brought a turn of the wheel, which belongs to that one.</summary>
+    /// <summary>
+    /// The player cancels a purchase while a turn of the lucky spin's wheel is waiting, which an earlier purchase has brought. The
+    /// cancelled purchase must not start the wheel, and the shop must stay usable.
+    /// </summary>
     [Fact]
     public void ACancelledPurchaseLeavesTheShopOpenAlthoughALuckySpinWaits()
     {
@@ -324,7 +334,7 @@ public class PurchaseTroubleTests
         Assert.DoesNotContain(Directory.GetFiles(game.CacheFolder), file => File.ReadAllText(file).Contains(token));
     }
 
-    /// <summary>The wheel is offered after a purchase.</summary>
+    /// <summary>Buys something in the shop, because the lucky spin is offered after a purchase.</summary>
     private static ShopGame AtLuckySpin()
     {
         var game = ShopGame.InShop();

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Shop;
 
-/// <summary>The whole game, for tests that go shopping.</summary>
+/// <summary>Runs the whole game, for tests that buy something in it.</summary>
 internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = null)
     : ClientGame(scenario ?? new() { Level = 4 }, dataFolder)
 {
@@ -27,7 +27,7 @@ internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = n
 
     public void CloseShop() => Press(Find("Shop").Find("CloseButton")!);
 
-    /// <summary>Taps, and waits for what opens or closes.</summary>
+    /// <summary>Taps a button, and waits until whatever it opens or closes has come to rest.</summary>
     public void Press(string name) => Press(Find(name));
 
     public void Press(SceneObject target)
@@ -36,7 +36,7 @@ internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = n
         Advance(0.6);
     }
 
-    /// <summary>Scrolls to the row or the slider's page, and taps its price.</summary>
+    /// <summary>Scrolls to an offer of the shop and taps its price, or the button for its video if it costs nothing.</summary>
     public void TapPrice(string offer)
     {
         var (list, slider, row) = ((Scroll)Find("ShopSections"), (Scroll)Find("SliderPages"), Find(offer));
@@ -55,7 +55,7 @@ internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = n
         Advance(2.6);
     }
 
-    /// <summary>Who is short of money may be offered some.</summary>
+    /// <summary>Closes the offer that may have come up over the given popup, because the player is short of money.</summary>
     public void CloseOfferOver<T>() where T : PanelHandler
     {
         Advance(0.6);
@@ -73,7 +73,9 @@ internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = n
         Advance(3);
     }
 
-    /// <summary>From its start card: one lucky pick, and home with the winnings.</summary>
+    /// <summary>
+    /// Plays the shell game (a mini-game) from its first popup: picks one card, under which there is energy, and leaves with that.
+    /// </summary>
     public void PlayShellGame()
     {
         Advance(2);

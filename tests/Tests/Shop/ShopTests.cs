@@ -101,7 +101,10 @@ public class ShopTests
         Assert.Empty(game.Orders);
     }
 
-    /// <summary>Its sale has ended, or its price doesn't come. Only where it shows does it take the place of the queue's popups.</summary>
+    /// <summary>
+    /// The player leaves the shop while the lucky spin is waiting to be offered. If it can still be bought, it takes the place of the usual
+    /// popups. If not, it must be forgotten and the usual popups must come.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void ALuckySpinThatCannotBeBoughtIsForgotten(bool isOnSale)
     {
@@ -203,7 +206,10 @@ public class ShopTests
         Assert.False(game.IsLocked);
     }
 
-    /// <summary>The reply that tells the new level's prices comes in the middle of a spin, and is asked for again after the shop.</summary>
+    /// <summary>
+    /// A new level changes the price of a chest. The server's answer with the new price comes during a spin, when the game can't use it,
+    /// and then the player opens the shop. He must pay the price that he sees there.
+    /// </summary>
     [Fact]
     public void AChestCostsWhatStandsThere_AlsoWhenANewLevelsReplyCameTooLate()
     {
@@ -277,7 +283,10 @@ public class ShopTests
         Assert.Null(game.TryFind("RefuseMerchant"));
     }
 
-    /// <summary>The player ended the program before he heard that it was his, and has too few diamonds left to buy it again.</summary>
+    /// <summary>
+    /// The merchant has sold the first of his two offers, but the player ended the program before it heard of that. After the restart, the
+    /// merchant must go on with the second offer.
+    /// </summary>
     [Fact]
     public void TheMerchantDoesNotOfferAgainWhatHeHasSold()
     {

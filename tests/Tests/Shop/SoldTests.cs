@@ -14,10 +14,16 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Shop;
 
-/// <summary>What a popup promises for money, what the payment sheet names, and what comes, are one and the same.</summary>
+/// <summary>
+/// Checks for everything that is sold that three things agree: what the popup promises, what the
+/// payment sheet names, and what the player gets.
+/// </summary>
 public sealed partial class SoldTests
 {
-    /// <summary>The sheet gives their names, since they bring their goods only later, by luck, or with every spin more.</summary>
+    /// <summary>
+    /// Kinds of products for which the payment sheet shows a name and no amounts, since what they bring comes later,
+    /// depends on luck or grows with every spin.
+    /// </summary>
     private static readonly string[] Named = ["achievements", "daily_spin", "lucky_spin", "piggy_bank", "premium_calendar"];
 
     private static readonly EventKind[] AllEvents = Enum.GetValues<EventKind>();
@@ -56,7 +62,10 @@ public sealed partial class SoldTests
         Assert.Contains((OfferNames.Personalized, false), sold);
     }
 
-    /// <summary>Each on another weekday, with other offers.</summary>
+    /// <summary>
+    /// Opens every popup that sells something, and compares each price's goods with those on the payment sheet. Each case has another
+    /// weekday, and therefore other offers.
+    /// </summary>
     [Theory, InlineData(5, 1), InlineData(30, 0), InlineData(60, 3), InlineData(80, 6)]
     public void ThePaymentSheetNamesWhatThePopupShows(int level, int day)
     {
@@ -87,7 +96,9 @@ public sealed partial class SoldTests
         Assert.InRange(prices, 120, 300);
     }
 
-    /// <summary>False where the sheet names no goods.</summary>
+    /// <summary>
+    /// Taps a price, and compares the amounts on the popup with those on the payment sheet. Returns false if the sheet shows no amounts.
+    /// </summary>
     private static bool Compare(ShopGame game, string popupName, PanelHandler popup, PushButton price)
     {
         var shown = AmountsIn(popup.Object);
@@ -118,7 +129,10 @@ public sealed partial class SoldTests
     private static HashSet<string> AmountsIn(SceneObject root) =>
         [.. root.Words().SelectMany(words => Amount().Matches(words)).Select(match => match.Value)];
 
-    /// <summary>Buys it, and makes that undone.</summary>
+    /// <summary>
+    /// Buys a product, and then sets the player back to what he had before. Returns the goods that the reply names,
+    /// and those that were waiting for the player.
+    /// </summary>
     private static (List<RewardDataObject> Goods, List<RewardDataObject> Pending) Try(
         ServerPlayer player, IapProductDto product, List<int> choices)
     {

@@ -12,7 +12,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Slot;
 
-/// <summary>The coin slot, played from its icon.</summary>
+/// <summary>Plays the coin slot (a mini-game) from its icon.</summary>
 public sealed class CoinSlotTests : IDisposable
 {
     private const long Bet = 35_000, Purse = 100 * Bet;

@@ -8,10 +8,15 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Slot;
 
-/// <summary>A player who can't stop, on a line that fails in every way. In the end both sides agree on what he owns.</summary>
+/// <summary>
+/// Spins again and again while the connection fails in every possible way. In the end, the game and the
+/// server must agree on what the player owns.
+/// </summary>
 public sealed class LongPlayTests : IDisposable
 {
-    /// <summary>A thousand bring each fault some twenty times. The CI run asks for more.</summary>
+    /// <summary>
+    /// How many spins the test plays. In a thousand of them, each kind of failure happens some twenty times. The CI run asks for more.
+    /// </summary>
     private static readonly int Spins = int.Parse(Environment.GetEnvironmentVariable("LONG_PLAY_SPINS") ?? "1000");
 
     private readonly ClientGame game = new();
@@ -75,7 +80,8 @@ public sealed class LongPlayTests : IDisposable
     }
 
     /// <summary>
-    /// Only the slot screen is here. The server has paid the wild game already, and a raid that is left alone pays nothing.
+    /// Goes on after a wild game or raid without playing it, because only the slot machine's screen is there. Nothing gets lost: the server
+    /// has already paid for the wild game, and a raid that is left alone pays nothing.
     /// </summary>
     private void SkipSideScreen()
     {
@@ -83,7 +89,7 @@ public sealed class LongPlayTests : IDisposable
         game.Raise("LiveEventStateMachineLiveOpsProgressionCompleted");
     }
 
-    /// <summary>What the player does when the game says that the line is down.</summary>
+    /// <summary>Does what a player does when the game says that the connection is down: he waits a moment and tries again.</summary>
     private void TryAgain()
     {
         isLineDown = false;

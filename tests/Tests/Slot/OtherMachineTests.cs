@@ -6,7 +6,9 @@ using static Bistro.Game.Slot.CoinBurstAnimationController;
 
 namespace Bistro.Tests.Slot;
 
-/// <summary>Reels, button and coin burst serve other machines than the main one, which doesn't notice.</summary>
+/// <summary>
+/// Builds a second slot machine from the reels, button and coins of the main one, and checks that the main one notices nothing.
+/// </summary>
 public sealed class OtherMachineTests : IDisposable
 {
     private readonly SlotGame game = new();

@@ -8,7 +8,8 @@ using Bistro.Wire;
 namespace Bistro.Tests.Slot;
 
 /// <summary>
-/// What the reels pay counts before the player's eyes when it arrives at its place: not before, not twice, and never too little.
+/// What a spin wins must be added to the numbers at the top of the screen when it arrives there: not
+/// before, not twice, and never too little.
 /// </summary>
 public sealed class OutcomeTests : IDisposable
 {
@@ -109,7 +110,9 @@ public sealed class OutcomeTests : IDisposable
         Assert.Equal(ButtonColor.Green, KeyColor);
     }
 
-    /// <summary>A friend has broken two meanwhile.</summary>
+    /// <summary>
+    /// The player wins a shield, but a friend has broken two others in the meantime. The number that is shown must include that loss.
+    /// </summary>
     [Fact]
     public void AShieldThatIsWonDoesNotHideThoseThatAreLost()
     {
@@ -175,7 +178,7 @@ public sealed class OutcomeTests : IDisposable
         Assert.False(game.IsLocked);
     }
 
-    /// <summary>Lets the server say that the next spin wins this. The spin costs the bet.</summary>
+    /// <summary>Makes the server answer the next spin with this outcome and these rewards. The spin costs the bet, as always.</summary>
     private void Win(SpinOutcome outcome, int[] reels, params (string Name, int Amount)[] rewards)
     {
         foreach (var (name, amount) in rewards)

@@ -2,7 +2,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Tests.Slot;
 
-/// <summary>A reel has one duty: to stand still, soon, on the symbol that the server said.</summary>
+/// <summary>A reel must come to rest soon, and on the symbol that the server has named.</summary>
 public sealed class ReelTests : IDisposable
 {
     private const double LongestSpin = 4;

@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Slot;
 
-/// <summary>The slot screen with a server that answers spins as the test says.</summary>
+/// <summary>Runs only the slot machine's screen, with a server that answers each spin as the test wants.</summary>
 public sealed class SlotGame : ClientGame
 {
     private static readonly string[] SymbolNames =
@@ -29,7 +29,7 @@ public sealed class SlotGame : ClientGame
 
     public SlotScreen Screen { get; }
 
-    /// <summary>What the server says to the next spins: by default they bring nothing.</summary>
+    /// <summary>The server's answer to the next spins. Unless a test changes it, they win nothing.</summary>
     public SpinPlayResponseV6 Answer { get; set; } = new() { IsSuccess = true, Reels = [4, 5, 6], Code = SpinOutcome.NoReward };
     public double Delay { get; set; }
     public bool IsCut { get; set; }
@@ -39,7 +39,7 @@ public sealed class SlotGame : ClientGame
     public bool IsAutoSpinOn => IsOn("IsAutoSpinEnabled");
     public int SpinsAsked => Server.Requests.Count(path => path == "spin");
 
-    /// <summary>The symbols on the result row, as the server numbers them; -1 for a blurred one.</summary>
+    /// <summary>The three symbols on the row that counts, by the numbers that the server gives them. A blurred symbol is -1.</summary>
     public int[] Shown => Screen.Object.GetAll<SlotMachineColumn>()
         .Select(reel => Array.FindIndex(SymbolNames, name => Asset<ReelData>(name).Icon == reel.SlotMachineItems[1].Sprite)).ToArray();
 
@@ -47,7 +47,7 @@ public sealed class SlotGame : ClientGame
 
     public void HoldSpinButton(double seconds) => Hold("SpinButton", seconds);
 
-    /// <summary>Runs the game until the reels stand. Returns the seconds that took.</summary>
+    /// <summary>Runs the game until the reels stand still. Returns how many seconds that took.</summary>
     public double FinishSpin(double longest = 15)
     {
         double seconds = 0;

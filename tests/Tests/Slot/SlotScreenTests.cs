@@ -37,7 +37,10 @@ public sealed class SlotScreenTests
         }
     }
 
-    /// <summary>Meanwhile a hero without eyes that blink doesn't move at all.</summary>
+    /// <summary>
+    /// Something crosses the sky behind the slot machine now and then, such as a balloon. It must be gone after some 20 seconds, because
+    /// the figures on the street stand still meanwhile, apart from blinking.
+    /// </summary>
     [Fact]
     public void WhatFloatsPastIsGoneSoon()
     {

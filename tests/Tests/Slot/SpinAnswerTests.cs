@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Slot;
 
-/// <summary>What the server says to a spin is there for those who present it.</summary>
+/// <summary>Tests that each part of the server's answer to a spin reaches those who show it.</summary>
 public sealed class SpinAnswerTests : IDisposable
 {
     private readonly SlotGame game = new();
@@ -77,7 +77,8 @@ public sealed class SpinAnswerTests : IDisposable
     }
 
     /// <summary>
-    /// The event's symbol is on the reels only when the game knows the event. If it never learns of it, the spin is lost, not the game.
+    /// The server's answer contains the symbol of an event that the game doesn't know yet. The reels must go on turning until the game
+    /// learns of the event. If it never does, the spin counts as one that won nothing, and the player can play on.
     /// </summary>
     [Theory]
     [InlineData(true, "event", 1, 3)]

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Slot;
 
-/// <summary>From the tap on the button to the next spin, as a player meets it, on good and on bad lines.</summary>
+/// <summary>Plays from the tap on the spin button to the next spin, on good and on bad connections.</summary>
 public class SpinTests
 {
     [Fact]
@@ -162,7 +162,10 @@ public class SpinTests
         Assert.Equal((1, false), (game.SpinsAsked, game.IsAutoSpinOn));
     }
 
-    /// <summary>Who taps while coins still fly wants the next spin, unless something has come between.</summary>
+    /// <summary>
+    /// The player taps the spin button while the coins of his last spin are still flying. This must start a spin when they have landed,
+    /// unless he has done something else meanwhile or something has come between.
+    /// </summary>
     [Theory]
     [InlineData("", 2)]
     [InlineData("taps again", 2)]
@@ -194,7 +197,10 @@ public class SpinTests
         Assert.Equal((spins, false), (game.SpinsAsked, game.IsAutoSpinOn));
     }
 
-    /// <summary>However long the show lasts: he holds the button because he wants them.</summary>
+    /// <summary>
+    /// The player begins to hold the spin button while an animation keeps it from working. He wants automatic spins, so they must begin
+    /// after the animation, however long it takes.
+    /// </summary>
     [Theory, InlineData(0.2), InlineData(1.5)]
     public void AButtonHeldSinceAShowSpinsOnAndOn(double secondsOfShow)
     {

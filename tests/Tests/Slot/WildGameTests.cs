@@ -10,7 +10,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Slot;
 
-/// <summary>The wild game, from three dishes to the next spin.</summary>
+/// <summary>Plays the wild game (a bonus of the slot machine), from the three dishes that start it to the next spin.</summary>
 public sealed class WildGameTests : IDisposable
 {
     private readonly ClientGame game = new(new() { Level = 3 });
@@ -68,7 +68,10 @@ public sealed class WildGameTests : IDisposable
         Assert.Equal(["WildPhaseEnd", "TriggerReturnFromWildTransition", "SpinStartEvent"], heard);
     }
 
-    /// <summary>"Continue" presses itself in the end, perhaps while his finger is on its way.</summary>
+    /// <summary>
+    /// The button "Continue" at the end of the wild game presses itself after a while. Somebody who taps it a
+    /// moment too late must not start a spin by that.
+    /// </summary>
     [Fact]
     public void WhoTapsContinueTooLateStartsNoSpin()
     {

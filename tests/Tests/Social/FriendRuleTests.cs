@@ -91,7 +91,10 @@ public sealed class FriendRuleTests : IDisposable
         Assert.Equal(Id(bob), List.FriendSuggestions![0].PlayerId);
     }
 
-    /// <summary>A damaged save that was mended may lack somebody's friend.</summary>
+    /// <summary>
+    /// A player's friend is missing in the save, which may happen if it was damaged. The player's list of friends
+    /// must come all the same, without that friend.
+    /// </summary>
     [Fact]
     public void WhoHasLostAFriendStillStartsTheGame()
     {
@@ -100,7 +103,10 @@ public sealed class FriendRuleTests : IDisposable
         Assert.NotEmpty(List.FriendSuggestions!);
     }
 
-    /// <summary>Friends are often called by their first names only. In time he knows more people than there are faces.</summary>
+    /// <summary>
+    /// The player accepts new friends for 20 days. No two friends may have the same first name, because friends are often called by it.
+    /// People who are suggested to him must look different from each other and, as long as there are enough faces, from his friends.
+    /// </summary>
     [Fact]
     public void WhomThePlayerMeetsIsNoNamesakeOfThoseHeKnowsAndLooksDifferent()
     {
@@ -114,7 +120,10 @@ public sealed class FriendRuleTests : IDisposable
         }
     }
 
-    /// <summary>Else the map shows his own face twice. He chooses it at the end of the first play.</summary>
+    /// <summary>
+    /// A new player chooses his face at the end of the tutorial, and gets his first friends then. None of them may have the same face,
+    /// because the map would show it twice.
+    /// </summary>
     [Fact]
     public void ANewPlayersFriendsHaveOtherFacesThanHis()
     {

@@ -12,7 +12,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Social;
 
-/// <summary>Two people on one server, each in a game of his own.</summary>
+/// <summary>Tests how two people play together on one server, each with a game of his own.</summary>
 public sealed class SharedServerTests : IDisposable
 {
     private const string TeamIcon = "Button_ID_Popup_Team";

@@ -9,7 +9,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Social;
 
-/// <summary>The game's picture of its team, in the team of another real player, when the line is bad.</summary>
+/// <summary>Tests what the game knows of its team when the connection is bad. The team belongs to another real player.</summary>
 public sealed class TeamConnectionTests : IDisposable
 {
     private readonly ClientGame game = new(new() { Level = 4, HasTeams = true, Events = [EventKind.TeamOffer] });
@@ -61,7 +61,10 @@ public sealed class TeamConnectionTests : IDisposable
         Assert.Equal((1, true), (Chat.OpenSockets, game.IsOn("IsSocketConnected")));
     }
 
-    /// <summary>Who says that his chat is dead can send what was wrong.</summary>
+    /// <summary>
+    /// The chat breaks down twice for a while. The error log must name the reason each time, but only once, so that
+    /// a player can send it with his complaint.
+    /// </summary>
     [Fact]
     public void OfEachTimeWithoutAChatOneFailureIsKept()
     {

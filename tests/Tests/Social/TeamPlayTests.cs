@@ -20,7 +20,7 @@ using PanelHandlerRewardPending = Bistro.Game.Rewards.PanelHandlerRewardPending;
 
 namespace Bistro.Tests.Social;
 
-/// <summary>Life in a team as a player has it, from the icon on, with the server's own teams.</summary>
+/// <summary>Plays everything that a member of a team can do, beginning with the team's icon. The teams are those of the server.</summary>
 public sealed class TeamPlayTests : IDisposable
 {
     private const string Icon = "Button_ID_Popup_Team";
@@ -207,7 +207,10 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Equal(ServerEnergy, game.Energy);
     }
 
-    /// <summary>The state that holds it comes unannounced then.</summary>
+    /// <summary>
+    /// A team mate sends the player a card while he is attacking somebody. The game can't show it
+    /// then, and must hand it over after the attack.
+    /// </summary>
     [Fact]
     public void ACardThatComesDuringAnAttackIsHandedOverAfterIt()
     {
@@ -410,7 +413,10 @@ public sealed class TeamPlayTests : IDisposable
             .Select(message => message.MessageText).OfType<string>().ToList()));
     }
 
-    /// <summary>The other applications move up or down to where the first click was.</summary>
+    /// <summary>
+    /// The leader of a team refuses an applicant with a double click. The other applicants move to where he has clicked, but the second
+    /// click must not refuse one of them.
+    /// </summary>
     [Fact]
     public void ADoubleClickRefusesOneApplicant()
     {
@@ -434,7 +440,10 @@ public sealed class TeamPlayTests : IDisposable
         }
     }
 
-    /// <summary>With the answer the application goes, whether it stands above or below what is read.</summary>
+    /// <summary>
+    /// The player reads older messages of the chat while somebody is admitted to the team. His application then vanishes from the chat, but
+    /// the messages that the player is reading must not move.
+    /// </summary>
     [Theory, InlineData(9), InlineData(23)]
     public void WhoReadsOlderMessagesStaysThereWhenSomebodyIsLetIn(int applicationAt)
     {
@@ -562,7 +571,7 @@ public sealed class TeamPlayTests : IDisposable
         game.StartAsGuest();
     }
 
-    /// <summary>The player has founded a team and is its only member. Its screen is open.</summary>
+    /// <summary>Founds a team, whose only member is the player, and leaves its screen open.</summary>
     private void Lead(params EventKind[] events)
     {
         Start(events);

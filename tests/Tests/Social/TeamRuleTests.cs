@@ -9,7 +9,7 @@ using static Bistro.Wire.TeamChatMessageType;
 
 namespace Bistro.Tests.Social;
 
-/// <summary>One of several real players on a server, with a socket that notes what it gets.</summary>
+/// <summary>One of several real players on a server. He notes what the team's chat sends to him.</summary>
 internal sealed class TeamMate(GameApi api, string device, string authToken = ServerPlayer.AuthToken) : IChatGuest
 {
     public LoginResponse Login { get; } = WireJson.Read<LoginResponse>(api.Answer(
@@ -408,7 +408,10 @@ public sealed class TeamRuleTests : IDisposable
         Assert.Equal(0, ann.Config.TeamTournamentConfig!.Tournament!.PlayerPoints);
     }
 
-    /// <summary>In three days he wins 650 to 1,200 points, as MonthTests plays him.</summary>
+    /// <summary>
+    /// Somebody who spends his free energy wins 650 to 1,200 points in a tournament of three days, as MonthTests shows. With 850 points,
+    /// his team must be first now and then, and nearly always among the first five.
+    /// </summary>
     [Fact]
     public void WhoSpendsHisFreeEnergyLeadsHisTeamToTheTopNowAndThen()
     {

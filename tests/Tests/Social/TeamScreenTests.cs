@@ -10,7 +10,7 @@ using Kind = Bistro.Wire.TeamChatMessageType;
 
 namespace Bistro.Tests.Social;
 
-/// <summary>The team screen over a made-up team, for what the server's own teams bring about only rarely.</summary>
+/// <summary>Tests the team's screen with a made-up team, in situations that come about only rarely in the server's own teams.</summary>
 public sealed class TeamScreenTests : IDisposable
 {
     private readonly ServicesGame game = new(new() { Level = 4 });

@@ -13,7 +13,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Social;
 
-/// <summary>The chat over a real socket of this machine.</summary>
+/// <summary>Tests the team's chat over a real network connection within this machine.</summary>
 public sealed class TeamSocketTests : IDisposable
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
@@ -87,7 +87,10 @@ public sealed class TeamSocketTests : IDisposable
         }
     }
 
-    /// <summary>The friends wait while he is looked up.</summary>
+    /// <summary>
+    /// A stranger is refused by the chat. The server must then close the connection, because he could ask again and again, and the friends
+    /// have to wait whenever the server looks him up.
+    /// </summary>
     [Fact]
     public async Task AStrangerAsksOnlyOnce()
     {
@@ -124,7 +127,10 @@ public sealed class TeamSocketTests : IDisposable
         Assert.Equal(["41", "1"], rest[^2..]);
     }
 
-    /// <summary>It is behind a path, numbers its events and sends what isn't for us. Then a router forgets the line.</summary>
+    /// <summary>
+    /// The chat may run on another server, which lives under a path, numbers its events and sends some that aren't for the game. The game
+    /// must hear its messages until its pings stay away or a message has no end.
+    /// </summary>
     [Theory]
     [InlineData("""0{"pingInterval":200,"pingTimeout":100}""", 0)]
     [InlineData("""42["newMessage",3]""", 2_000_000)]
@@ -143,7 +149,10 @@ public sealed class TeamSocketTests : IDisposable
         Assert.Equal(["connected", "1", "2", "disconnected"], [ear.Next(), ear.Next(), ear.Next(), ear.Next()]);
     }
 
-    /// <summary>Something that isn't the chat may answer at its address. Whoever reads the errors has to learn of it.</summary>
+    /// <summary>
+    /// Something that isn't the chat may answer at its address, and hang up at once. This must count as a failure, so that it is logged and
+    /// whoever looks for the fault learns of it.
+    /// </summary>
     [Fact]
     public async Task AServerThatHangsUpBeforeTheChatBeginsHasFailed()
     {

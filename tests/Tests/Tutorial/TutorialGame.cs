@@ -6,7 +6,7 @@ using Bistro.GameServer;
 
 namespace Bistro.Tests.Tutorial;
 
-/// <summary>The whole game with its tutorials, and a player who does what they show.</summary>
+/// <summary>Runs the whole game with its tutorials, and a player who does what they show.</summary>
 public sealed class TutorialGame(int level = 0, bool hasWholeCalendar = false)
     : ClientGame(new Scenario { HasTutorial = true, Level = level, HasWholeCalendar = hasWholeCalendar })
 {
@@ -27,7 +27,10 @@ public sealed class TutorialGame(int level = 0, bool hasWholeCalendar = false)
 
     public T InScene<T>() where T : Component => Host.Scenes.Loaded.SelectMany(scene => scene.GetAll<T>()).First();
 
-    /// <summary>Does what each step shows, and is as impatient as players are.</summary>
+    /// <summary>
+    /// Does what the tutorial shows, step by step, until it comes to the given step. Where there is nothing to do, it
+    /// taps on the screen as impatient players do.
+    /// </summary>
     public void PlayUntil(string? stepName, Action? meanwhile = null, int every = 1)
     {
         for (int move = 0; Step is var step && step?.StepEventName != stepName; move++)

@@ -52,7 +52,10 @@ public sealed class TutorialTests
         Assert.True(game.IsOn("IsSlotSpinning"));
     }
 
-    /// <summary>Which way it turns the page is up to the system's settings.</summary>
+    /// <summary>
+    /// The tutorial asks for a swipe, which can be done with two fingers on a touchpad. Both directions must turn the page, because the
+    /// system's settings decide which one is reported.
+    /// </summary>
     [Theory, InlineData(-1), InlineData(1)]
     public void ATouchpadSwipesToo(int way)
     {
@@ -93,7 +96,10 @@ public sealed class TutorialTests
         Assert.Equal(("wild", spinsLeft), (game.StepName, game.Asset<IntVariable>("WildFoodCounter").Value));
     }
 
-    /// <summary>One tap on Skip ends the tutorial, and its German word is the longest.</summary>
+    /// <summary>
+    /// One tap on "Skip" ends the tutorial. The button is widest in German, and even there it must
+    /// not cover the lowest button for building.
+    /// </summary>
     [Fact]
     public void WhoTapsOnTheEdgeOfTheLowestBuildButtonDoesNotSkip()
     {
@@ -129,7 +135,10 @@ public sealed class TutorialTests
         Assert.DoesNotContain(game.Reported("tutorial_step"), step => step.Contains("ask_name"));
     }
 
-    /// <summary>At his login he was on level 1, which has no calendar. Who skips the tutorial logs in once more.</summary>
+    /// <summary>
+    /// The gift calendar opens on a later level than the one on which the player has logged in. Whoever plays the tutorial to its end must
+    /// still get the same first gift as somebody who skips it and is then logged in once more.
+    /// </summary>
     [Fact]
     public void WhoPlaysTheTutorialToItsEndGetsTheSameFirstGiftAsWhoSkipsIt()
     {
@@ -176,7 +185,10 @@ public sealed class TutorialTests
         Vector2 Anywhere() => new(random.Next(640), random.Next(1280));
     }
 
-    /// <summary>Only a longer one leaves out the step that is just talk.</summary>
+    /// <summary>
+    /// The player turns to another window for ten seconds, at many different moments of a step in which somebody only talks. The step must
+    /// stay. Only a longer absence may skip it.
+    /// </summary>
     [Fact]
     public void AnAbsenceOfTenSecondsChangesNothingWheneverItBegins()
     {
@@ -247,7 +259,10 @@ public sealed class TutorialTests
         Assert.Equal((EndOfScript, false), (game.Wallet, game.IsLocked));
     }
 
-    /// <summary>A raid begins again with its spin. The last step in the restaurant has six builds, and each counts.</summary>
+    /// <summary>
+    /// Closes the game in the middle of the tutorial and starts it again. The player must have all that he had, and go on with the same
+    /// step. Only a raid or wild game begins again, with the spin that leads to it.
+    /// </summary>
     [Theory]
     [InlineData("spin_shield", "spin_shield"), InlineData("to_slot", "to_slot"), InlineData("attack_win", "spin_attack")]
     [InlineData("wild_intro", "spin_wild"), InlineData("build_all", "build_all"), InlineData("profile", "profile")]

@@ -47,7 +47,10 @@ public sealed class BannerTests : IDisposable
         Assert.Null(game.TryFind("Banner"));
     }
 
-    /// <summary>Automatic spins hold the banner back.</summary>
+    /// <summary>
+    /// An attack has cost the player a star, but automatic spins hold back the banner with the news. The number of his stars must not
+    /// change before the banner shows.
+    /// </summary>
     [Fact]
     public void AStarThatAnAttackHasCostGoesWithTheNewsOfIt()
     {
@@ -69,7 +72,10 @@ public sealed class BannerTests : IDisposable
         Assert.Equal((true, "49"), (Message != null, ((Counter)game.Find("Stars")).Text));
     }
 
-    /// <summary>A mate's card comes after its banner.</summary>
+    /// <summary>
+    /// Something may wait until a banner has been shown, such as the card that a team mate gives. It must also go on if
+    /// popups have taken the place of the banner.
+    /// </summary>
     [Fact]
     public void WhatWaitsForABannerGoesOnAlsoWhenPopupsHaveTakenItsTime()
     {

@@ -11,7 +11,10 @@ using SkiaSharp;
 
 namespace Bistro.Tests.Ui;
 
-/// <summary>How many icons stand beside the slot machine when the calendar alone decides what runs. The corners don't count.</summary>
+/// <summary>
+/// Counts the icons on both sides of the slot machine, on days when the calendar alone decides which events
+/// run. Buttons in the corners don't count.
+/// </summary>
 public class CalmScreenTests
 {
     private const int MostOnTheLeft = 8, MostOnTheRight = 7;
@@ -55,7 +58,10 @@ public class CalmScreenTests
         }
     }
 
-    /// <summary>A ladder runs, the last level has brought an offer, and four boosters are won.</summary>
+    /// <summary>
+    /// A ladder of offers runs, the last level has brought an offer, and the player wins four boosters. The new icons must not move the
+    /// others, and none may stand beside the event's bar or above the slot machine.
+    /// </summary>
     [Theory]
     [InlineData(12)]
     [InlineData(28)]
@@ -113,7 +119,9 @@ public class CalmScreenTests
         game.Advance(7);
     }
 
-    /// <summary>The piggy bank sits beside the left column.</summary>
+    /// <summary>
+    /// Returns the names of the icons in this column. The piggy bank isn't part of it, but sits beside the left one and counts there.
+    /// </summary>
     private static IEnumerable<string> IconsOn(ClientGame game, Alignment column)
     {
         var names = game.Asset<FloatingIcons>().Rows.Where(row => row.Page == GamePage.Slot && row.Design.AlignmentType == column && row.IsAvailable)

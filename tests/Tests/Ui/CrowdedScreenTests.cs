@@ -6,7 +6,7 @@ using Bistro.GameServer.Calendar;
 
 namespace Bistro.Tests.Ui;
 
-/// <summary>The frame in the whole game, with more events at once than the calendar ever runs.</summary>
+/// <summary>Tests the icons, bars and buttons around the main screen, with more events at once than the calendar ever brings.</summary>
 public sealed class CrowdedScreenTests : IDisposable
 {
     private readonly ClientGame game = new(new Scenario

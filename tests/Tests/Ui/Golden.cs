@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Bistro.Tests.Ui;
 
 /// <summary>
-/// Compares what the game draws with a picture that was looked at and found good. It forgives what differs between machines
-/// (edges, rounding), and fails when any part of the screen looks different.
+/// Compares what the game draws with a picture that somebody has looked at and found good. It allows for small differences between
+/// machines, such as at edges, and fails if any part of the screen looks different.
 /// </summary>
 public static class Golden
 {
@@ -26,7 +26,9 @@ public static class Golden
             + $"Look at {actual}; if it is right, copy it to {file}");
     }
 
-    /// <summary>How much the mean colour of a block differs, 0 to 255, in the block that differs most.</summary>
+    /// <summary>
+    /// Compares the mean colours of the pictures block by block. Returns the largest difference that it finds, from 0 to 255.
+    /// </summary>
     private static double Difference(SKBitmap a, SKBitmap b)
     {
         int largest = 0;

@@ -11,7 +11,9 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Ui;
 
-/// <summary>Which popups the server lines up. GreetingTests shows them.</summary>
+/// <summary>
+/// Tests which popups the server chooses to greet a player or to come later. GreetingTests checks how the game shows them.
+/// </summary>
 public sealed class GreetingRuleTests
 {
     private const string Album = "generic_info_popup";
@@ -31,7 +33,10 @@ public sealed class GreetingRuleTests
         Assert.Null(Start(player, "b").Config.RemoteConfig!.QueueLogin);
     }
 
-    /// <summary>The game itself would count to 24 hours.</summary>
+    /// <summary>
+    /// Some popups greet the player once a day. The server must decide this, because days begin at midnight, and
+    /// the game itself would wait for 24 hours.
+    /// </summary>
     [Fact]
     public void WhatGreetsOnceADayDoesSoAlsoWhenTheNextDayBeginsEarlier()
     {
@@ -89,7 +94,10 @@ public sealed class GreetingRuleTests
         Assert.InRange(seen.Count, 7, 14);
     }
 
-    /// <summary>His energy is gone, he spins only three times at each start, or the next one has begun for him.</summary>
+    /// <summary>
+    /// The result of a tournament is shown after some spins. It must come without them if they may never happen: because the player's
+    /// energy is gone, because he spins only three times at each start, or because the next tournament has begun for him.
+    /// </summary>
     [Theory, InlineData(0, 0, 0), InlineData(50, 3, 0), InlineData(50, 0, 5)]
     public void ATournamentsResultDoesNotWaitForSpinsThatMayNotCome(int energy, int spins, int newPoints)
     {
@@ -107,7 +115,10 @@ public sealed class GreetingRuleTests
         Assert.Contains(player.State.PendingRewards!, bundle => bundle.RewardTrigger == (int)Trigger.TournamentEndReward);
     }
 
-    /// <summary>The raid begins the next tournament, or the result was due just then.</summary>
+    /// <summary>
+    /// The result of a tournament becomes due during a raid, or the raid itself begins the next tournament. It must not come right after
+    /// the raid, but with the next spin.
+    /// </summary>
     [Theory, InlineData(3, 1), InlineData(1, 5)]
     public void ATournamentsResultComesNotAfterARaidButWithTheNextSpin(int daysAway, int spinOfRaid)
     {
@@ -165,7 +176,10 @@ public sealed class GreetingRuleTests
         }
     }
 
-    /// <summary>Whenever he logs in, his season of the arena is over.</summary>
+    /// <summary>
+    /// An arena player who logs in once a week always finds its season over. The popup of the card album doesn't greet him then, so it must
+    /// come when his energy is gone.
+    /// </summary>
     [Fact]
     public void WhoComesOnceAWeekMeetsTheAlbumWhenHisEnergyIsGone()
     {
@@ -204,7 +218,10 @@ public sealed class GreetingRuleTests
         Assert.Single(player.Get<GetPlayerTeamConfigResponse>("team", 1).News!);
     }
 
-    /// <summary>Else he only sees that his coins and stars don't add up.</summary>
+    /// <summary>
+    /// Others have attacked the player while he was away. One of the popups that greet him must tell him, since he would otherwise only see
+    /// that coins and stars are missing.
+    /// </summary>
     [Theory, InlineData(1), InlineData(16)]
     public void HoweverLongHeWasAway_TheGreetingTellsThePlayerWhatHeHasLost(int daysAway)
     {
@@ -232,7 +249,10 @@ public sealed class GreetingRuleTests
         Assert.Equal(timesADay, friends.DailyLimit);
     }
 
-    /// <summary>On the arena, every other day or once a week. Offers take turns, so each kind of popup counts as one.</summary>
+    /// <summary>
+    /// An arena player logs in every other day, or once a week, for a whole year. Each kind of popup and event that he meets in the first
+    /// half must come in the second half, too. Offers take turns, so all of them count as one kind.
+    /// </summary>
     [Theory, InlineData(2), InlineData(7)]
     public void WhatHappensInTheFirstHalfOfAYearHappensInTheSecondToo(int daysBetween)
     {

@@ -9,7 +9,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Ui;
 
-/// <summary>The menu and the profile behind it, in the running game.</summary>
+/// <summary>Tests the menu of the running game, and the profile that it leads to.</summary>
 public sealed class MenuTests : IDisposable
 {
     private const string Menu = "ID_Popup_HamburgerMenu";

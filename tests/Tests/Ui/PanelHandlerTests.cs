@@ -51,7 +51,10 @@ public sealed class PanelHandlerTests : IDisposable
         Assert.Equal((1, Vector2.One), (popup.Object.Alpha, popup.Paper.Scale));
     }
 
-    /// <summary>The paper is stretched and has round corners; the star is drawn at its size.</summary>
+    /// <summary>
+    /// Taps on a popup made of a paper with round corners and a star. A tap on either leaves it open,
+    /// and a tap on a transparent place closes it.
+    /// </summary>
     [Theory]
     [InlineData(0, 200, true), InlineData(-195, 200, true), InlineData(197, 103, false), InlineData(0, 60, false)]
     [InlineData(0, -150, true), InlineData(-95, -245, false)]
@@ -76,7 +79,7 @@ public sealed class PanelHandlerTests : IDisposable
         Assert.True(popup.IsVisible);
     }
 
-    /// <summary>Openings and closings that follow each other faster than their motions.</summary>
+    /// <summary>Opens and closes a popup faster than it can move. In the end it must be open, because it was opened last.</summary>
     [Theory]
     [InlineData(0.05)]
     [InlineData(0.15)]
@@ -132,7 +135,10 @@ public sealed class PanelHandlerTests : IDisposable
         Assert.Equal(away, popup.Paper.Position);
     }
 
-    /// <summary>A chest or a game may come at any moment, also while the popup is still invisible or on its way out.</summary>
+    /// <summary>
+    /// A popup makes way for a chest or a mini-game, which may come at any moment, even while the popup is still opening or closing. It
+    /// must stay away, can be closed meanwhile, and must answer taps when it is back.
+    /// </summary>
     [Fact]
     public void APopupThatMakesWayStaysAway_CanBeClosedThere_AndAnswersTapsWhenItComesBack()
     {
@@ -231,7 +237,10 @@ public sealed class PanelHandlerTests : IDisposable
         Assert.Empty(reply.EventListeners);
     }
 
-    /// <summary>The waiting circle leaves without a sound, so it can't speak for the popup that it makes way for.</summary>
+    /// <summary>
+    /// A popup must make one sound when it opens and one when it closes. If the circle that asks the player to wait was shown before, that
+    /// closes without a sound, and the popup must still make its own.
+    /// </summary>
     [Fact]
     public void EveryChangeOfPopupsIsHeardOnce()
     {

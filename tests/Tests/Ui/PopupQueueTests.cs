@@ -52,7 +52,10 @@ public sealed class PopupQueueTests : IDisposable
         Assert.Equal("a", PlayThrough());
     }
 
-    /// <summary>Open as another one, it doesn't stand for the one whose turn it is.</summary>
+    /// <summary>
+    /// One popup is already open when a queue of popups begins. If it is the first of the queue, it counts as shown. Otherwise the queue
+    /// waits until it is closed, and shows it once more when its turn comes.
+    /// </summary>
     [Theory]
     [InlineData("a", "a b")]
     [InlineData("b", "b a b")]
@@ -114,7 +117,10 @@ public sealed class PopupQueueTests : IDisposable
         Assert.Equal("a", PlayThrough());
     }
 
-    /// <summary>First it says when there is more, then it asks whether it may tell him, and only then comes all that can wait.</summary>
+    /// <summary>
+    /// Lists which popup comes with each press without energy, ten a day for three days. Every other time it is the one about the next
+    /// refill ("-"). In between, the question about notifications comes first, and then whatever can wait.
+    /// </summary>
     [Fact]
     public void EachPressWithoutEnergyBringsOnePopup_EveryOtherTimeTheOneAboutTheRefill()
     {
@@ -155,7 +161,10 @@ public sealed class PopupQueueTests : IDisposable
         Assert.Equal("b", PlayThrough());
     }
 
-    /// <summary>Who closes one popup after the other by the back key may press it once too often.</summary>
+    /// <summary>
+    /// Somebody closes one popup after the other by the back key, and may press it once too often. Between two popups, this must not bring
+    /// up the question whether he wants to leave the game.
+    /// </summary>
     [Fact]
     public void TheBackKeyAsksNothingBetweenTwoPopups()
     {
@@ -176,7 +185,9 @@ public sealed class PopupQueueTests : IDisposable
     private void Line(string moment, params string[] ids) =>
         game.Asset<StringVariableListVariable>($"StringVariableList{moment}Queue").SetValue([.. ids.Select(game.Asset<StringVariable>)]);
 
-    /// <summary>Closes whatever shows, and says what that was. The run must have ended once, with no lock left.</summary>
+    /// <summary>
+    /// Closes all popups that come up, and returns their names. Also checks that the queue has ended exactly once and keeps nothing locked.
+    /// </summary>
     private string PlayThrough()
     {
         var shown = new List<string>();

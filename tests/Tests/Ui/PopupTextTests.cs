@@ -7,8 +7,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Tests.Ui;
 
 /// <summary>
-/// Texts shrink until they fit their boxes. In no language may that make them too small to read. These are the popups that open
-/// without a server's word; SMALL_PRINT lists the others' texts, as the tests open them.
+/// Texts shrink until they fit their boxes, but in no language may they become too small to read. This checks all popups that open without
+/// a reply from the server. To check the others, run all tests with the variable SMALL_PRINT, which lists every text that is too small.
 /// </summary>
 public sealed class PopupTextTests
 {

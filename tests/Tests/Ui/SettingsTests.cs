@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Ui;
 
-/// <summary>The settings as a player reaches them, in the running game.</summary>
+/// <summary>Tests the settings in the running game, on the way that a player takes to them.</summary>
 public sealed class SettingsTests : IDisposable
 {
     private readonly ClientGame game = new();

@@ -87,7 +87,10 @@ public sealed class SystemPopupTests : IDisposable
         Assert.False(game.IsLocked);
     }
 
-    /// <summary>The cable is pulled at the very first request. Trying again in vain brings the popup back.</summary>
+    /// <summary>
+    /// The connection breaks at the game's very first request. The popup that tells the player must come again if his next attempt fails,
+    /// and the game must start as soon as one succeeds.
+    /// </summary>
     [Fact]
     public void TheGameGoesOnWhereTheConnectionBroke()
     {

@@ -91,7 +91,10 @@ public sealed class TopBarTests : IDisposable
         Assert.Equal("2/3", ((Counter)game.Find("Shields")).Text);
     }
 
-    /// <summary>As during a raid.</summary>
+    /// <summary>
+    /// The player loses a shield while the bar at the top is out of sight, as it is during a raid. When the bar is back, it must first show
+    /// the old number and then break the shield.
+    /// </summary>
     [Fact]
     public void AShieldThatIsLostOutOfSightBreaksWhenTheBarIsBack()
     {

@@ -46,7 +46,9 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(picture.GetPixel(windowWidth / 2, middle), picture.GetPixel(windowWidth / 8, middle));
     }
 
-    /// <summary>A lantern above an "o" makes another letter of it.</summary>
+    /// <summary>
+    /// The plate with a restaurant's name must cover the lights behind it. One that showed above an "o" would make another letter of it.
+    /// </summary>
     [Fact]
     public void NothingBehindARestaurantsNameShowsBetweenItsLetters()
     {

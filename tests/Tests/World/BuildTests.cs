@@ -46,7 +46,10 @@ public sealed class BuildTests : IDisposable
         Assert.All(MetaData.KitchenItems, item => Assert.True(((Button)game.Find($"Build_{item}")).IsInteractable));
     }
 
-    /// <summary>The reply to the build before tells the game of the wreck.</summary>
+    /// <summary>
+    /// Somebody has wrecked the farm, and the player taps to build on it before he can see that. He must be told that he has repaired it
+    /// instead, even if the reply to another build has just told the game of the wreck.
+    /// </summary>
     [Theory]
     [InlineData("Build_farm")]
     [InlineData("Build_building", "Build_farm")]
@@ -61,7 +64,10 @@ public sealed class BuildTests : IDisposable
         Assert.Equal($"{7 + taps.Length}/20", game.StarBar);
     }
 
-    /// <summary>Also the next one, which was last seen at the counter.</summary>
+    /// <summary>
+    /// The sparks of a new star must begin where the star appears. The game uses the same object for the next star, whose sparks must not
+    /// begin at the counter, where the last one has vanished.
+    /// </summary>
     [Fact]
     public void AStarBeginsToSparkleWhereItAppears()
     {
@@ -86,7 +92,9 @@ public sealed class BuildTests : IDisposable
         Assert.Equal("1/20", game.StarBar);
     }
 
-    /// <summary>The reply that brings the new day was on its way when he tapped.</summary>
+    /// <summary>
+    /// The player builds three items while the reply with a new day is on its way. It must not disturb what he is building.
+    /// </summary>
     [Fact]
     public void ANewDayLeavesTheBuildsThatRunAlone()
     {

@@ -4,7 +4,7 @@ using Bistro.Tests.Platform;
 
 namespace Bistro.Tests.World;
 
-/// <summary>Steps that the tests of the chefs' page and of the wardrobe share.</summary>
+/// <summary>Steps that the tests of the chefs' page and of the wardrobe have in common.</summary>
 internal static class ChefGame
 {
     public static ServicesGame Start(int level)
@@ -18,7 +18,7 @@ internal static class ChefGame
 
     public static void GoToChefs(this ServicesGame game) => game.Choose("Chef");
 
-    /// <summary>The server changes the player, and the game hears of it.</summary>
+    /// <summary>Changes the player on the server, and lets the game ask for his new state.</summary>
     public static void Change(this ServicesGame game, Action<Turn> change)
     {
         game.Server.Act(change);

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.World;
 
-/// <summary>The player's chefs, as the server's rules answer for them.</summary>
+/// <summary>Tests how the server's rules answer requests about the player's chefs.</summary>
 public sealed class ChefRequestTests : IDisposable
 {
     private readonly ClientGame game = new();

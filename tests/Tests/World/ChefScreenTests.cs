@@ -6,7 +6,7 @@ using Bistro.Tests.Ui;
 
 namespace Bistro.Tests.World;
 
-/// <summary>The chefs' page, played in the whole game.</summary>
+/// <summary>Tests the chefs' page in the whole game.</summary>
 public sealed class ChefScreenTests
 {
     [Fact]

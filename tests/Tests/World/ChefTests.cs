@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.World;
 
-/// <summary>The chef on the slot machine's screen.</summary>
+/// <summary>Tests the chef who stands on the slot machine's screen.</summary>
 public sealed class ChefTests : IDisposable
 {
     private readonly SlotGame game = new();

@@ -38,7 +38,10 @@ public class LevelAdvanceTests
         Assert.Null(game.Host.Scenes.Find(AdditiveSceneLoader.MapView));
     }
 
-    /// <summary>When the popup shows, the level-up has been answered, and the restaurant to come is the last.</summary>
+    /// <summary>
+    /// The player has finished the last restaurant but one. When the popup comes, the game is already on the last level, but must still
+    /// offer him the way to another restaurant.
+    /// </summary>
     [Fact]
     public void TheLastRestaurantButOneLeadsToAnother()
     {
@@ -146,7 +149,7 @@ public class LevelAdvanceTests
     public void VersionsAreComparedByTheirNumbers(string own, string needed, bool isNewEnough) =>
         Assert.Equal(isNewEnough, MetaLevelEndChecker.IsNewEnough(own, needed));
 
-    /// <summary>His pin is on the card's inner corner.</summary>
+    /// <summary>The map's card for the player's own level shows his pin and his friends. They must not overlap.</summary>
     [Fact]
     public void FriendsOnThePlayersLevelStandBesideHisPin()
     {

@@ -12,7 +12,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.World;
 
-/// <summary>Winning outfits, and the wardrobe.</summary>
+/// <summary>Tests how outfits are won, and the wardrobe in which the player chooses one.</summary>
 public sealed class OutfitTests
 {
     [Fact]

@@ -23,7 +23,10 @@ public class RestaurantLookTests
         Assert.All(Enumerable.Range(41, 40), level => Assert.NotEqual(looks.LightOf(level - 1), looks.LightOf(level)));
     }
 
-    /// <summary>A new row among the places shifts all that are seen again: each would show the next one's ground.</summary>
+    /// <summary>
+    /// There are forty places, and each comes again forty levels later. A further place in the middle of their list would shift all that
+    /// come again, and each would be drawn with the ground of the next one.
+    /// </summary>
     [Fact]
     public void FortyLevelsLaterTheSamePlaceReturns()
     {
@@ -33,7 +36,10 @@ public class RestaurantLookTests
             Assert.StartsWith(places.GetMappedMetaSpriteData(level).MetaName, places.GetMappedMetaSpriteData(level + 40).MetaName));
     }
 
-    /// <summary>Without them a place that is seen again has houses behind its new sky, or lamps as dark as its ground.</summary>
+    /// <summary>
+    /// A place that comes again gets another sky and another light. For this, its drawing needs separate layers for sky, land and lights.
+    /// Otherwise houses would vanish behind the sky, and lamps would be as dark as the ground.
+    /// </summary>
     [Fact]
     public void EveryLandscapeHasSkyLandAndLights()
     {
@@ -48,7 +54,10 @@ public class RestaurantLookTests
             XElement.Load(file).Elements().Select(layer => layer.Attribute("id")?.Value).Intersect(["sky", "land", "lights"]).Order()));
     }
 
-    /// <summary>Editors rename a layer that is pasted or copied: "stage3-7".</summary>
+    /// <summary>
+    /// The drawing of each item must have a layer for each of its stars. Drawing programs rename a layer that was copied, for instance to
+    /// "stage3-7", and then the game can't find it.
+    /// </summary>
     [Fact]
     public void EveryItemHasALayerForEachOfItsStars()
     {
@@ -62,7 +71,10 @@ public class RestaurantLookTests
                 .Select(star => $"{Path.GetRelativePath(levels, file)} has no {star}")));
     }
 
-    /// <summary>A colour multiplied over a meadow leaves it grey.</summary>
+    /// <summary>
+    /// A place that comes again is shown in another light, but must stay as colourful as it is by day. A colour that is simply multiplied
+    /// over a meadow would turn it grey.
+    /// </summary>
     [Theory]
     [InlineData(42), InlineData(44), InlineData(47), InlineData(78)]
     public void APlaceIsAsColourfulInItsLightAsByDay(int level)
@@ -83,7 +95,7 @@ public class RestaurantLookTests
         }
     }
 
-    /// <summary>Light that takes red from it turns cheese into mustard.</summary>
+    /// <summary>No light may change the colour of cheese much. With too little red, it would look like mustard.</summary>
     [Fact]
     public void CheeseStaysYellowInEveryLight()
     {
@@ -98,7 +110,10 @@ public class RestaurantLookTests
         static byte Lit(byte color, byte light) => (byte)(color * light / 255);
     }
 
-    /// <summary>Those of the items behind it are still there when it is finished.</summary>
+    /// <summary>
+    /// The vehicle stands in front of two other items, whose price tags are still there when the vehicle is
+    /// finished. They may hide at most a tenth of it.
+    /// </summary>
     [Theory]
     [InlineData(13), InlineData(24), InlineData(42)]
     public void PriceTagsLeaveTheTopOfAFinishedVehicleToBeSeen(int level)
@@ -123,7 +138,10 @@ public class RestaurantLookTests
         return saturation;
     }
 
-    /// <summary>Dishes and what crosses the sky are shown in squares, which would cut a cherry off its jelly.</summary>
+    /// <summary>
+    /// Dishes, and the things that cross the sky, are drawn in a square. Nothing may reach its edge, because it would be cut off there,
+    /// like the cherry on a jelly.
+    /// </summary>
     [Fact]
     public void NothingIsCutOffByItsOwnFrame()
     {
@@ -177,7 +195,7 @@ public class RestaurantLookTests
         Assert.Distinct(player.State.Arena!.AvailableRestaurants!.Select(looks.ArtLevelOf));
     }
 
-    /// <summary>Whether outlines reach the edge of the square in the middle. A glow may.</summary>
+    /// <summary>Whether the drawing reaches the edge of its square in the middle of the screen. A faint glow may do so.</summary>
     private static bool IsCutOff(SKBitmap screen)
     {
         int left = (screen.Width - Side) / 2, top = (screen.Height - Side) / 2, last = Side - 1;
