@@ -44,6 +44,7 @@ public sealed partial class LocalizationManager
     public string ContestYourReward() => TableContest["Contest_YourReward"];
     public string ContestSearch() => TableContest["Contest_Search"];
     public string ContestNextSpin() => TableContest["Contest_NextSpin"];
+    public string ContestOnlyRaids() => TableContest["Contest_OnlyRaids"];
     public string ContestGoal(int type, string amount) => TableContest.Fill($"Contest_Goal_{type}", ("AMOUNT", amount));
     public string ContestWinner() => TableContest["Contest_Winner"];
     public string ContestDraw() => TableContest["Contest_Draw"];

@@ -69,7 +69,7 @@ public sealed class ContestTests
         Assert.Equal(PlayerContestStatus.Playing, contest.Status);
         game.Open("ID_Popup_ArenaOfPower");
         game.Advance(1);
-        Assert.Equal((true, false), (game.Shows("NextSpin"), game.Shows("TimeLeft")));
+        Assert.Equal((true, true, false), (game.Shows("OnlyRaids"), game.Shows("NextSpin"), game.Shows("TimeLeft")));
         game.Tap("Confirm", seconds: 1);
         game.Server.Act(turn => turn.Count(PlayerAction.SpendEnergy));
         game.Raise("RequestContestConfigAll");

@@ -26,7 +26,7 @@ public sealed partial class PanelHandlerContest
     private readonly Text TextNamePlayer = PlayerName(-1), TextNameOpponent = PlayerName(1);
     private readonly ProgressBar ProgressBarPlayer = Bar(-1, ButtonColor.Blue), ProgressBarOpponent = Bar(1, ButtonColor.Red);
     private readonly Picture[] hearts = [Heart(), Heart()];
-    private readonly Text TextMissionAmount = Line("Goal"), TextSearch = Line("Search");
+    private readonly Text TextMissionAmount = Line("Goal"), TextOnlyRaids = Line("OnlyRaids"), TextSearch = Line("Search");
     private readonly Text TextNextSpin = new()
     {
         Name = "NextSpin", Position = new(0, 482), Size = new(390, 70), Style = RowLook.Ink, FontSize = 28,
@@ -46,7 +46,7 @@ public sealed partial class PanelHandlerContest
         ConfirmButton.Clicked = OnButtonClickedConfirm;
         RestButton.Clicked = OnButtonClickedRest;
         (TextSearch.Value, RestButton.Text) = (LocalizationManager.ContestSearch(), LocalizationManager.ContestRest());
-        TextNextSpin.Value = LocalizationManager.ContestNextSpin();
+        (TextNextSpin.Value, TextOnlyRaids.Value) = (LocalizationManager.ContestNextSpin(), LocalizationManager.ContestOnlyRaids());
         (TextPrize.Value, TextYourReward.Value) = (LocalizationManager.ContestPrize(), LocalizationManager.ContestYourReward());
         // The last match has two prizes. They stand one below the other, as the leader's pile would hide one beside it.
         (UIRewardBackgroundMission.Name, UIRewardBackgroundMission.ColumnCount, UIRewardBackgroundMission.Align) =
@@ -65,7 +65,8 @@ public sealed partial class PanelHandlerContest
             TitleResult, TextTitle, ProgressBarMaster, UIRewardBackgroundGrandPrize, TextLevel, TextPrize, TextYourReward,
             UIRewardBackgroundMission, ProfileImagePlayer, ProfileImageOpponent, TextNamePlayer, TextNameOpponent, ProgressBarPlayer,
             ProgressBarOpponent, new Title { Value = "VS", Position = new(0, 222), Size = new(140, 90), FontSize = 68 },
-            TextMissionAmount, TextSearch, TextNextSpin, PanelHandlerTimerMission, PanelHandlerTimerEvent, RestButton, ConfirmButton,
+            TextMissionAmount, TextOnlyRaids, TextSearch, TextNextSpin, PanelHandlerTimerMission, PanelHandlerTimerEvent, RestButton,
+            ConfirmButton,
             new FlatButton
             {
                 Name = "ContestHelp", Position = new(-238, 482), Size = new(60), Clicked = ShowInfo,

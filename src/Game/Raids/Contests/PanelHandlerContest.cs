@@ -161,7 +161,10 @@ public sealed partial class PanelHandlerContest : PanelHandler
     {
         var contest = currentContestConfig;
         ReadOnlySpan<SceneObject> others =
-            [TextSearch, TextNextSpin, TextMissionAmount, TextYourReward, TextPrize, PanelHandlerTimerMission, PanelHandlerTimerEvent];
+        [
+            TextSearch, TextNextSpin, TextMissionAmount, TextOnlyRaids, TextYourReward, TextPrize, PanelHandlerTimerMission,
+            PanelHandlerTimerEvent,
+        ];
         foreach (var part in others) part.IsActive = false;
         foreach (var part in TextsOfResult) ShowAtOnce(part);
         foreach (var heart in hearts) heart.IsActive = !IsCoinRace;
@@ -195,7 +198,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         SetFlag("LastMatchWon", false);
         ResetCompletedAnimationState();
         ShowCompetition(PileMoveDuration);
-        TextPrize.IsActive = true;
+        (TextPrize.IsActive, TextOnlyRaids.IsActive) = (true, !IsCoinRace);
         (TextNextSpin.IsActive, PanelHandlerTimerMission.IsActive) = (currentContestConfig.AwaitsSpin, !currentContestConfig.AwaitsSpin);
         PanelHandlerTimerMission.Countdown = currentContestConfig.CountdownDataMissionEnd;
     }
