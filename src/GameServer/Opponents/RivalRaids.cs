@@ -43,10 +43,11 @@ public static class RivalRaids
     private const long BetweenAnswers = 2 * Millis.Hour;
 
     /// <summary>
-    /// The number of days of play after which several attackers come together, each day until they have done damage. It is drawn between
-    /// these limits each time, so that nobody can foresee it. Otherwise, a player who comes often would never see damage.
+    /// The number of days of play after which several attackers come together. It is drawn between these limits each time, so that nobody
+    /// can foresee it. Otherwise, a player who comes often would never see damage. If his shields stop them all, the next ones follow
+    /// after DaysToRecover.
     /// </summary>
-    private const int ShortestPeace = 4, LongestPeace = 10, ShortestFirstPeace = 7;
+    private const int ShortestPeace = 4, LongestPeace = 10, ShortestFirstPeace = 7, DaysToRecover = 2;
 
     /// <summary>After how many days of absence a player's restaurant is safe for a while, like that of a new player.</summary>
     private const int LongPause = 7;
@@ -116,7 +117,7 @@ public static class RivalRaids
         if (due.Count == 0) return;
         record.SettledUntil = turn.Now;
         if (!turn.Player.Profile.TutorialCompleted || Restaurants.ItemsOf(turn).CountStars() == Restaurants.StarsPerLevel) return;
-        if (record.DaysOfPeace <= 0) due = [.. due.Concat(AlliesOf(turn, due)).OrderBy(raid => raid.At)];
+        if (record.DaysOfPeace <= 0) due = [.. due.Concat(CallAllies(turn, due)).OrderBy(raid => raid.At)];
         foreach (var raid in due)
         {
             bool isSpared = !raid.IsHeist && turn.Now - record.UnharmedSince < Rest && RealRaids.ShieldsAgainstSimulated(turn) == 0;
@@ -125,12 +126,14 @@ public static class RivalRaids
     }
 
     /// <summary>
-    /// Returns further attackers of a player who was away. How many they are doesn't depend on how many shields he has.
+    /// Returns further attackers of a player who was away, and gives him some days until the next ones. How many they are doesn't depend
+    /// on how many shields he has, but against a player without any, nobody joins.
     /// </summary>
-    private static IEnumerable<RivalRaid> AlliesOf(Turn turn, List<RivalRaid> due)
+    private static IEnumerable<RivalRaid> CallAllies(Turn turn, List<RivalRaid> due)
     {
         if (RealRaids.ShieldsAgainstSimulated(turn) == 0) return [];
         if (due.Find(raid => !raid.IsHeist && turn.Now - raid.At >= ShortestAbsence) is not { } first) return [];
+        turn.Player.RivalRaids.DaysOfPeace = DaysToRecover;
         int together = turn.World.DiceFor($"allies {turn.Player.Id}", first.At).Next(FewestTogether, MostTogether + 1);
         return Enumerable.Range(1, Math.Max(0, together - due.Count(raid => !raid.IsHeist)))
             .Select(ally => Draw(turn, first.At + ally * BetweenAllies) with { IsHeist = false });

@@ -38,6 +38,24 @@ public class MonthOfRaidsTests
     }
 
     /// <summary>
+    /// Twenty players keep no shield, others one, and so on up to four. After two months, each group must have lost fewer stars than the one
+    /// before. The fourth shield was worth nothing while there were always as many attackers as it took.
+    /// </summary>
+    [Theory, InlineData(1), InlineData(3), InlineData(12)]
+    public void EachShieldMoreSavesStars(int startsADay)
+    {
+        int[] lost = [.. Enumerable.Range(0, 5).Select(shields => Enumerable.Range(0, 20).Sum(number => LostInTwoMonths(number, shields)))];
+        Assert.Equal(lost.Distinct().OrderDescending(), lost);
+
+        int LostInTwoMonths(int number, int shields)
+        {
+            var player = NewPlayer(number);
+            return Enumerable.Range(0, 2 * Month * startsADay).Sum(start =>
+                Visit(player, start / startsADay, 8 + start % startsADay * 14.0 / startsADay, turn => turn.Player.Wallet.Shield = shields));
+        }
+    }
+
+    /// <summary>
     /// A player who comes back after more than a week must find his restaurant whole, no matter how few shields he had left. Nobody may
     /// attack him in the following half hour, either.
     /// </summary>
