@@ -49,14 +49,17 @@ public static class Invitations
     public static bool NeedsMoreFriends(Turn turn) =>
         turn.World.Scenario.HasFriends && turn.Player.Invitations is { MissionIndex: < MissionCount, Points: < PointGoal };
 
-    /// <summary>Makes the player a friend of the one whose link he has followed. Only his first link counts, and not his own.</summary>
+    /// <summary>
+    /// Makes the player a friend of the one whose link he has followed. Each friend's link does so, but only the first brings its sender a
+    /// point, as the player has come only once.
+    /// </summary>
     public static bool FollowLink(Turn turn, string referrerId)
     {
-        var record = turn.Player.Invitations;
-        if (record.ReferrerId != null || referrerId == turn.Player.Id || Rivals.Find(turn, referrerId) == null) return false;
-        record.ReferrerId = referrerId;
+        if (referrerId == turn.Player.Id || Rivals.Find(turn, referrerId) == null) return false;
         bool haveMet = Friendships.AreFriends(turn, referrerId);
         Friendships.Befriend(turn, referrerId);
+        if (turn.Player.Invitations.ReferrerId != null) return true;
+        turn.Player.Invitations.ReferrerId = referrerId;
         if (!haveMet && turn.Of(referrerId) is { } referrer && !IsSamePerson(turn, referrer)) CountNewcomer(referrer);
         return true;
     }

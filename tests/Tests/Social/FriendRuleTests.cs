@@ -222,6 +222,14 @@ public sealed class FriendRuleTests : IDisposable
     }
 
     [Fact]
+    public void WhoIsInvitedByTwoFriendsGetsBoth()
+    {
+        server.Login = server.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "third" });
+        foreach (var friend in new[] { ann, bob }) server.Send("GET", $"friend/request/{Id(friend)}", 1);
+        Assert.Equal((Friends, Friends), (StatusOf(server.Login, ann), StatusOf(server.Login, bob)));
+    }
+
+    [Fact]
     public void EveryMissionPaysOnce()
     {
         server.Act(turn => turn.Player.Invitations.Points = 7);
