@@ -31,7 +31,7 @@ public static class CardGifts
         rules.Post<SendCardRequestDto>("gifts/send/cards", 1, Send);
         rules.Post<CollectCardsRequestDto>("gifts/collect/cards", 1, Collect);
         rules.OnInit += (turn, init) => init.Player.Gift = Describe(turn);
-        rules.OnState += (turn, state) => state.CardGifts = turn.Player.CardGifts.Waiting.Count;
+        rules.OnState += (turn, state) => state.CardGifts = turn.Player.CardGifts.Waiting.Count(gift => UnlockedCardOf(turn, gift) != null);
         rules.OnCatchUp += LetFriendsSend;
     }
 

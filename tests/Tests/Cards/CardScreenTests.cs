@@ -217,7 +217,7 @@ public sealed class CardScreenTests
         Assert.Single(game.Server.Requests, path => path.Contains("gifts/collect"));
         Assert.Equal([$"receive_card level=4 card_id={card} is_new=1 type=0 sender_id=friend"], game.Reported("receive_card"));
         Assert.Equal("locked", Assert.Single(game.Asset<ReceivedGiftDatabase>().ReceivedGiftList).GiftId);
-        Assert.False(game.IsLocked);
+        Assert.Equal((0, false), (game.Amount("CardGiftCount"), game.IsLocked));
     }
 
     [Fact]

@@ -87,6 +87,7 @@ public sealed class CardTradeTests : IDisposable
         Assert.True(Send("1_1", receiver.Player!.Id!) && Send("4_1", receiver.Player.Id!));
 
         player.Login = receiver;
+        Assert.Equal(1, player.State.CardGifts);
         var gifts = Gifts.ReceivedCardGifts!;
         var replies = gifts.Concat(gifts).Select(gift =>
             player.Post<CollectCardsResponse>("gifts/collect/cards", 1, new CollectCardsRequestDto { GiftId = gift.GiftId })).ToList();

@@ -12,14 +12,15 @@ public sealed class ReceivedGiftDatabase : Asset
     public CollectibleCardsDeckConfig CollectibleCardsDeckConfig = null!;
     public IntVariable CardTradeLeft = null!;
 
-    /// <summary>How many gifts wait. Each state from the server also sets this, so it can be more than the list has.</summary>
+    /// <summary>
+    /// How many gifts the player can accept now. A card that his level hasn't opened yet doesn't count, as its red number would stay for
+    /// weeks. Each state from the server also sets this, so it can be more than the list has.
+    /// </summary>
     public IntVariable CardGiftCount = null!;
 
     public List<ReceivedGiftDataObject> ReceivedGiftList { get; private set; } = [];
 
-    /// <summary>Whether the player can accept one of the gifts. For a card that isn't in the catalogue, the server decides.</summary>
-    public bool HasOneToAccept => ReceivedGiftList.Exists(gift =>
-        CollectibleCardsDeckConfig.GetCardWithName(gift.CardName) is not { IsUnlockedCard: false });
+    public bool HasOneToAccept => ReceivedGiftList.Exists(CanAccept);
 
     public void ParseGifts(PlayerGiftsConfig? config)
     {
@@ -32,6 +33,10 @@ public sealed class ReceivedGiftDatabase : Asset
     {
         ReceivedGiftList = gifts.ConvertAll(gift => new ReceivedGiftDataObject(
             gift.GiftId, gift.Sender?.Name ?? "", gift.Sender?.Image ?? "", gift.Sender?.Id ?? "", gift.CardName));
-        CardGiftCount.Value = gifts.Count;
+        CardGiftCount.Value = ReceivedGiftList.Count(CanAccept);
     }
+
+    /// <summary>Whether the player can accept this gift. For a card that isn't in the catalogue, the server decides.</summary>
+    private bool CanAccept(ReceivedGiftDataObject gift) =>
+        CollectibleCardsDeckConfig.GetCardWithName(gift.CardName) is not { IsUnlockedCard: false };
 }
