@@ -74,7 +74,7 @@ public sealed class FriendsTests : IDisposable
             (Friends.AllFriends[3].PlayerId, Friends.SuggestedFriends[0].PlayerId, Friends.SuggestedFriends[1].PlayerId);
         game.Server.Act(turn => turn.Player.Friends.All.RemoveAt(3));
         Tap(asking, "Accept");
-        Assert.Equal(3, Friends.GetFriendCount());
+        Assert.Equal((3, 0), (Friends.GetFriendCount(), Friends.GetPendingCount()));
 
         game.Server.Tamper = (path, body) => path.Contains("friend/add") ? "[]" : body;
         Assert.Throws<AggregateException>(() => Tap(Friends.SuggestedFriends[2].PlayerId, "Add"));
@@ -91,8 +91,18 @@ public sealed class FriendsTests : IDisposable
         game.Raise("RequestRemoveFriend");
         game.Advance(0.5);
         Assert.DoesNotContain(game.Server.Requests, request => request.Contains("friend"));
-        Tap(asking, "Reject");
-        Assert.Equal(0, Friends.GetPendingCount());
+    }
+
+    /// <summary>The list was fetched before he came by the player's link.</summary>
+    [Fact]
+    public void WhoAddsAFriendOfHisFindsHimAmongThem()
+    {
+        game.StartInMainScene();
+        string newcomer = Friends.SuggestedFriends[0].PlayerId;
+        game.Server.Act(turn => Friendships.Befriend(turn, newcomer));
+        Tap(newcomer, "Add");
+        Assert.Contains("Visit", RowOf(newcomer).Words());
+        Assert.Contains("You're friends now!", game.Host.Scenes.Loaded.Append(game.Host.Scenes.Persistent).SelectMany(PopupSteps.Words));
     }
 
     [Fact]

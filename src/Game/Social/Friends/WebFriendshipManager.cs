@@ -32,9 +32,10 @@ public sealed class WebFriendshipManager : HttpClientBase
     [Hears("RequestAcceptFriend")]
     public void SendAcceptFriendRequest() => Act(id => $"friend/accept/{id}", ResponseAcceptFriend, (id, reply) =>
     {
-        if (reply.Read<AcceptFriendResponseDto>() is not { IsSuccess: true } accepted) return;
-        FriendshipDatabase.ReplaceFriends(accepted.Friends);
-        FriendAnalytics.AcceptFriendInvite(id);
+        var answer = reply.Read<AcceptFriendResponseDto>();
+        // Even a refusal brings the list: the request may be gone, or was accepted on another computer.
+        FriendshipDatabase.ReplaceFriends(answer.Friends);
+        if (answer.IsSuccess) FriendAnalytics.AcceptFriendInvite(id);
     });
 
     [Hears("RequestRejectFriend")]
@@ -49,11 +50,13 @@ public sealed class WebFriendshipManager : HttpClientBase
     [Hears("RequestTeamMemberAddFriend")]
     public void SendAddFriendRequest() => Act(id => $"friend/add/{id}", ResponseAddFriend, (id, reply) =>
     {
-        if (reply.Read<AddFriendResponseDto>() is not { Status: true } added) return;
+        // Even a refusal brings the list: meanwhile, the other one may have become a friend by the player's link.
+        FriendshipDatabase.ReplaceFriends(reply.Read<AddFriendResponseDto>().Friends);
+        if (FriendshipDatabase.GetFriend(id) is not { } added) return;
         FriendshipDatabase.RemoveSuggestedFriend(id);
-        FriendshipDatabase.ReplaceFriends(added.Friends);
-        // This person's row has moved to the end of the list, out of sight.
-        NotificationControllerLocator.ObjectHeld?.DisplayNotificationFriendRequestSent();
+        // This person's row has moved down the list, perhaps out of sight.
+        if (added.IsFriend) NotificationControllerLocator.ObjectHeld?.DisplayNotificationNewFriend();
+        else NotificationControllerLocator.ObjectHeld?.DisplayNotificationFriendRequestSent();
     });
 
     [Hears("RequestHideSuggestedFriend")]
