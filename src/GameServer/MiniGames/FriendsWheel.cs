@@ -1,3 +1,4 @@
+using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Social;
 using Bistro.GameServer.Ui;
@@ -54,7 +55,9 @@ public static class FriendsWheel
     private static FriendsWheelConfigDto Deal(Turn turn)
     {
         var record = turn.Player.FriendsWheel;
-        var friends = Friendships.FriendsOf(turn).Take(Seats.Length).ToList();
+        // The wheel is for those whom the player really knows. Simulated friends get the seats that are left.
+        var friends = Friendships.FriendsOf(turn)
+            .OrderBy(friend => SimulatedPlayers.IndexOf(friend.Id) != null).Take(Seats.Length).ToList();
         var cells = Enumerable.Repeat(new FriendsWheelCellDto(FriendsWheelCellType.Empty, null), CellCount).ToList();
         foreach (var (friend, seat) in friends.Zip(Seats))
             cells[seat] = new(FriendsWheelCellType.Friend, new(friend.Id, friend.Name, friend.Image));

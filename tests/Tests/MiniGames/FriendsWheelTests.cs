@@ -148,6 +148,20 @@ public sealed class FriendsWheelTests : IDisposable
     }
 
     [Fact]
+    public void ARealFriendHasASeatHoweverManySimulatedOnesCameBefore()
+    {
+        using var player = new ServerPlayer(new() { Level = 8 });
+        string friend = player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "other" }).Player!.Id!;
+        player.Act(turn =>
+        {
+            Befriend(turn, 11);
+            Friendships.Befriend(turn, friend);
+        });
+        var cells = player.Get<FriendsWheelConfigDto>("community-wheel", 1).FriendsWheelData!.Cells!;
+        Assert.Contains(cells, cell => cell.Friend?.Id == friend);
+    }
+
+    [Fact]
     public void WithEightFriendsAFullBarIsARealHope()
     {
         const int games = 120;
