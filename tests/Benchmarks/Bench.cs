@@ -28,7 +28,6 @@ public static class Bench
         return game;
     }
 
-    /// <summary>Starts the whole game and connects it to the given server.</summary>
     public static void Start(this GameHost game, InProcessServer server)
     {
         game.Assets.Get<PushService>().IsPermitted = true;

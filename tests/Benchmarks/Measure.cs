@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Bistro.Benchmarks;
 
-/// <summary>Measures an action and prints the result as one line of the table.</summary>
+/// <summary>Measures what the benchmarks do, and prints one line for each result.</summary>
 public static class Measure
 {
     private const int WarmUps = 50, Rounds = 300, ProgramClock = 2, ThreadClock = 3;

@@ -30,7 +30,6 @@ public partial class TestGame
 
     public string TextOf(string objectName) => ((Text)Find(objectName)).Value;
 
-    /// <summary>Taps the object of this name, and lets the game run for some seconds.</summary>
     public void Tap(string objectName, double seconds)
     {
         Tap(objectName);

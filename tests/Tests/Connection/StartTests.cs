@@ -157,7 +157,10 @@ public sealed class StartTests : IDisposable
         Assert.InRange(fills.Prepend(0).Zip(fills, static (before, after) => after - before).Max(), 0, 0.1f);
     }
 
-    /// <summary>Half of a download of 30 megabytes and all of one of 10 have arrived, which makes 25 of 40.</summary>
+    /// <summary>
+    /// Half of a download of 30 megabytes and all of one of 10 have arrived. This makes 25 of 40
+    /// megabytes, so the bar must show 62 percent.
+    /// </summary>
     [Fact]
     public void TheLoadingBarWeighsWhatIsDownloaded()
     {

@@ -90,8 +90,8 @@ public partial class EarlierVersionTests
     public void ItsRequestsAreAnswered(string version) => Assert.Empty(ListOf(version, "requests.txt").Except(Rulebook.OfTheGame.Paths));
 
     /// <summary>
-    /// Every word in the names of that version's preferences must still occur in today's code. The code often puts these names together
-    /// from parts, such as "PvP1" and "LastMatchWon". Some parts are the names of the server's events, boosters and popups.
+    /// The game must still read the preferences that this version has saved, so every word in their names must occur in today's code. Some
+    /// are put together from parts, such as "PvP1" and "LastMatchWon", and some contain the names of events, boosters and popups.
     /// </summary>
     [Theory]
     [MemberData(nameof(Versions))]

@@ -104,7 +104,7 @@ internal sealed class Examples
         .Select(member => KeyValuePair.Create(member.Name, Invent(member.PropertyType, member.Name))));
 
     /// <summary>
-    /// Makes up a value for the member of this name. If the value is an object, it gets a single member,
+    /// Makes up an example of this type, for the member of this name. An object gets a single member,
     /// because its class has an example of its own.
     /// </summary>
     private static JsonNode? Invent(Type type, string name)

@@ -57,8 +57,8 @@ public sealed class AudioTests : IDisposable
     }
 
     /// <summary>
-    /// The window asks to be told when the game falls silent, while the game is minimised already. It must be told at once, so that it
-    /// opens no sound device yet. It would open a second one later, and each would get half of the sound.
+    /// The window asks to be told when the game falls silent, but the game is minimised already. The window must hear of that at once, so
+    /// that it opens no sound device yet. Otherwise it would open a second one later, and each would get half of the sound.
     /// </summary>
     [Fact]
     public void ASoundDeviceThatComesToAMinimisedGameWaitsForItsReturn()

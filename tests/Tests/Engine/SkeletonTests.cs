@@ -82,8 +82,8 @@ public sealed class SkeletonTests : IDisposable
     }
 
     /// <summary>
-    /// Draws a part of a skeleton twice: with the game's own quick reader of SVG, and with the library for all of SVG, which also gets each
-    /// drawing with an attribute that the quick reader doesn't know. Both must look the same.
+    /// Draws a part of a skeleton by the game's own quick reader of SVG, and by the library for all of SVG. The latter takes over when a
+    /// drawing has an attribute that the quick reader doesn't know. Both must look the same.
     /// </summary>
     [Fact]
     public void APartLooksAsTheLibraryForAllOfSvgDrawsIt()

@@ -58,8 +58,8 @@ public sealed class CountdownTests : IDisposable
     }
 
     /// <summary>
-    /// The player's state arrives just before the countdown announces its end. It must not make the countdown end twice, although a part of
-    /// the last second may be left.
+    /// A reply with the player's state makes the countdown look at the time again. If this happens in its last second, it must still
+    /// announce its end only once.
     /// </summary>
     [Theory]
     [InlineData(0), InlineData(0.2), InlineData(0.6), InlineData(0.9)]

@@ -581,8 +581,8 @@ public sealed class SaveTests : IDisposable
     }
 
     /// <summary>
-    /// The game stands open for a day without being played, and then making a copy fails once. The player must not be told, because nothing
-    /// is uncopied. The copy is made at the next attempt.
+    /// The game stands open for a day without being played, and then making a copy fails once. The player must not be told, because an
+    /// earlier copy has all that he has played. The copy is made at the next attempt.
     /// </summary>
     [Fact]
     public void AfterAnIdleDayASingleFailedCopyIsNotTold()

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.GameServer;
 
-/// <summary>Runs a game server without a network, and has a guest logged in to it.</summary>
+/// <summary>Runs a game server without a network, with a guest who is logged in to it.</summary>
 internal sealed class ServerPlayer : IDisposable
 {
     public const string AuthToken = "test-token";
@@ -56,7 +56,7 @@ internal sealed class ServerPlayer : IDisposable
 
     public StateDto State => Get<StateDto>("state", 2);
 
-    /// <summary>Reads or changes what is saved of the player, with the means of a server's rule.</summary>
+    /// <summary>Reads or changes what is saved of the player, as a rule of the server can.</summary>
     public T Act<T>(Func<Turn, T> action) => Api.Act(Login.Player!.Id!, action);
 
     public void Act(Action<Turn> action) => Api.Act(Login.Player!.Id!, action);

@@ -16,7 +16,9 @@ public sealed class GridGameTests
 {
     private const int PartyEnergy8 = 0, PartyEnergy15 = 3, PartyEnergy60 = 8, PartyChest = 2, PartyShellGame = 5;
 
-    /// <summary>How much energy comes with the first turn that the player buys. The shop sells as much for the same price.</summary>
+    /// <summary>
+    /// How much energy comes with the first turn that the player buys in one of these games. The shop sells as much for the same price.
+    /// </summary>
     private const int PaidEnergy = 45;
     private const int HuntEnergy10 = 6, HuntEnergy60 = 0, HuntCoins = 7, HuntEagleGame = 2;
     private const double PartyClaimSeconds = 7.5, HuntClaimSeconds = 4.5, ArcadePlaySeconds = 11;

@@ -27,8 +27,8 @@ public sealed class PickGameTests : IDisposable
     public void Dispose() => game.Dispose();
 
     /// <summary>
-    /// Plays each game to its last step. The bar at the top has room for five steps, so it stays filled up to the first of them until the
-    /// last five steps are in view.
+    /// Plays each game to its last step. The bar at the top shows five steps at a time, so it stays filled up to the
+    /// first one until only the last five are left.
     /// </summary>
     [Theory]
     [InlineData("shell_game", "1111112345", "energy 35")]
@@ -173,8 +173,8 @@ public sealed class PickGameTests : IDisposable
     }
 
     /// <summary>
-    /// Taps each button of an offer twice. The second tap may hit the next question while that is still
-    /// growing or shrinking, and must not answer it.
+    /// A trap brings the offer to pay or to give up. Whoever taps one of these buttons twice may hit the next question with his second tap,
+    /// while that is still growing or shrinking. This must not answer it.
     /// </summary>
     [Theory]
     [InlineData("shell_game", "bomb")]

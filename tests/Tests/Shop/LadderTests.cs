@@ -12,7 +12,7 @@ namespace Bistro.Tests.Shop;
 public sealed class LadderTests
 {
     /// <summary>
-    /// Runs a ladder, which is a row of offers that are taken one after the other. A ladder of another kind comes every three days.
+    /// Lets a ladder run, which is a row of offers that are taken one after the other. A ladder of another kind comes every three days.
     /// </summary>
     private static Scenario OfKind(int type) => new() { Level = 5, Days = 3 * (type - 1), Events = [EventKind.Ladder] };
 

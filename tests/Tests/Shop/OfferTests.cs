@@ -17,7 +17,7 @@ namespace Bistro.Tests.Shop;
 
 public sealed class OfferTests
 {
-    /// <summary>Begins so many days after a Friday, with offers that depend on the weekday.</summary>
+    /// <summary>Lets a test begin so many days after a Friday. The weekday decides which offers there are.</summary>
     internal static Scenario OnDay(int day) => new() { Level = 5, Days = day, Events = [EventKind.TimedOffers, EventKind.Ladder] };
 
     internal static ShopGame Start(Scenario scenario)

@@ -130,8 +130,8 @@ public sealed partial class SoldTests
         [.. root.Words().SelectMany(words => Amount().Matches(words)).Select(match => match.Value)];
 
     /// <summary>
-    /// Buys a product, and then sets the player back to what he had before. Returns the goods that the reply names,
-    /// and those that were waiting for the player.
+    /// Buys a product, and then sets the player back to what he had before. Returns the goods that the reply names, and those that were
+    /// then waiting to be collected.
     /// </summary>
     private static (List<RewardDataObject> Goods, List<RewardDataObject> Pending) Try(
         ServerPlayer player, IapProductDto product, List<int> choices)

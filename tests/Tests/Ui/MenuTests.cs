@@ -9,7 +9,6 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Ui;
 
-/// <summary>Tests the menu of the running game, and the profile that it leads to.</summary>
 public sealed class MenuTests : IDisposable
 {
     private const string Menu = "ID_Popup_HamburgerMenu";

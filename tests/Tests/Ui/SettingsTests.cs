@@ -6,7 +6,6 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Ui;
 
-/// <summary>Tests the settings in the running game, on the way that a player takes to them.</summary>
 public sealed class SettingsTests : IDisposable
 {
     private readonly ClientGame game = new();

@@ -21,8 +21,8 @@ using Bistro.Wire;
 namespace Bistro.Tests.WholeGame;
 
 /// <summary>
-/// Plays what stands between a player and his first spin. He leaves his tokens unused and his friends' requests
-/// unanswered, so that there is much to tell him.
+/// Goes through the popups that greet a player before his first spin. He leaves his tokens unused and his friends' requests unanswered, so
+/// that there is much to tell him.
 /// </summary>
 public class GreetingTests
 {

@@ -7,8 +7,8 @@ public class MonkeyTests
     private const int Deeds = 300;
 
     /// <summary>
-    /// The numbers that determine what the monkey does. MONKEY_SEEDS=100-300 tries others than the usual ones. 66 is among these because it
-    /// once found a fault with a team's help that came during a restart.
+    /// The seeds of the chance by which the monkey plays. MONKEY_SEEDS=100-300 tries others than the usual ones. 66 is among these because
+    /// it once found a fault with a team's help that came during a restart.
     /// </summary>
     public static TheoryData<int> Seeds => Environment.GetEnvironmentVariable("MONKEY_SEEDS")?.Split('-').Select(int.Parse).ToArray() switch
     {
@@ -18,9 +18,9 @@ public class MonkeyTests
     };
 
     /// <summary>
-    /// Lets the monkey play, and then a patient player, who must have everything that he owns and be able to spin.
-    /// The number also determines the day, and with it the events. Most numbers begin on a level where everything is
-    /// open, some with the tutorial or on the arena.
+    /// Lets the monkey play, and after it a patient player, who must still have everything and be able to spin. The seed
+    /// also determines the day, and with it the events. With most seeds everything is open, and with some the game
+    /// begins with the tutorial or on the arena.
     /// </summary>
     [Theory]
     [MemberData(nameof(Seeds))]

@@ -18,14 +18,15 @@ namespace Bistro.Tests.WholeGame;
 public class RefreshTests
 {
     /// <summary>
-    /// The values in which the two games may differ: what the player did last, a rank that others change every minute, what a popup asks
-    /// for whenever it opens, and the prices of ladders that are over.
+    /// The values that are left out when a running game is compared with a new one: what the player did last, a rank that others change
+    /// every minute, what a popup asks for whenever it opens, and the prices of ladders that are over.
     /// </summary>
     private static readonly HashSet<string> Passing =
         ["IsClaimSuccess", "PreviousPlayerProduct", "HasProgression", "Rank", "CurrentStreak", "StoreProducts"];
 
     /// <summary>
-    /// The classes whose values aren't compared. Among them is the match of a contest, because any reply of the server may decide it.
+    /// The classes whose own values are left out when a running game is compared with a new one. Among them is the match of a contest,
+    /// because any reply of the server may decide it.
     /// </summary>
     private static readonly HashSet<Type?> NotCompared = [typeof(Asset), typeof(ContestConfig)];
 
@@ -47,8 +48,8 @@ public class RefreshTests
     }
 
     /// <summary>
-    /// Finishes eleven restaurants. After each, the game must be like one that has just been started. On both days a booster is running
-    /// that lasts for a whole day, so it must survive the new levels.
+    /// Finishes eleven restaurants. After each, the game must be like one that has just been started. In both cases a booster is running
+    /// that lasts for a whole day, and must not get lost.
     /// </summary>
     [Theory]
     [InlineData(6, 0)]

@@ -6,8 +6,9 @@ using Bistro.Game;
 namespace Bistro.Tests.Wiring;
 
 /// <summary>
-/// A place where the compiled code uses a field, a text, a member of an enum or the result of a call. Taker is what uses it: the method
-/// that is called on it or gets it as Parameter, or the field that is read from it or stores it. Taker is null if there is neither.
+/// Tells what the compiled code does at one place with a value: a field, a text, a member of an enum or the result of a call.
+/// Taker is the method that gets the value as the named Parameter or is called on it, or the field that is read from it or
+/// stores it. It is null if there is neither.
 /// </summary>
 public sealed record Use(object Value, MethodBase Place, MemberInfo? Taker, string? Parameter)
 {
@@ -19,7 +20,7 @@ public sealed record Use(object Value, MethodBase Place, MemberInfo? Taker, stri
     public bool GoesTo(Type type, string member) => Taker?.DeclaringType == type && Taker.Name == member;
 
     /// <summary>
-    /// Whether a method with one of these names uses it. Local functions count too, although the compiler changes their names.
+    /// Whether the value goes to a method with one of these names. Local functions count too, although the compiler changes their names.
     /// </summary>
     public bool GoesToOneOf(params string[] members) =>
         Taker != null && members.Any(name => Taker.Name == name || Taker.Name.Contains($"g__{name}|"));

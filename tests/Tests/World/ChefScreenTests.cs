@@ -6,7 +6,6 @@ using Bistro.Tests.Ui;
 
 namespace Bistro.Tests.World;
 
-/// <summary>Tests the chefs' page in the whole game.</summary>
 public sealed class ChefScreenTests
 {
     [Fact]

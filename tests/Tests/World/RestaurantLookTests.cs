@@ -24,8 +24,8 @@ public class RestaurantLookTests
     }
 
     /// <summary>
-    /// There are forty places, and each comes again forty levels later. A further place in the middle of their list would shift all that
-    /// come again, and each would be drawn with the ground of the next one.
+    /// Restaurants stand in forty places, which come again from level 41 on. A further place in the middle of their list would shift those
+    /// that come again, and each would be drawn with the ground of the next one.
     /// </summary>
     [Fact]
     public void FortyLevelsLaterTheSamePlaceReturns()
@@ -195,7 +195,9 @@ public class RestaurantLookTests
         Assert.Distinct(player.State.Arena!.AvailableRestaurants!.Select(looks.ArtLevelOf));
     }
 
-    /// <summary>Whether the drawing reaches the edge of its square in the middle of the screen. A faint glow may do so.</summary>
+    /// <summary>
+    /// Whether the drawing, which is shown in a square in the middle of the screen, reaches an edge of that square. A faint glow may do so.
+    /// </summary>
     private static bool IsCutOff(SKBitmap screen)
     {
         int left = (screen.Width - Side) / 2, top = (screen.Height - Side) / 2, last = Side - 1;

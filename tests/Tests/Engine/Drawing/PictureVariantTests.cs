@@ -31,8 +31,8 @@ public sealed class PictureVariantTests : IDisposable
     }
 
     /// <summary>
-    /// Drawing programs such as Inkscape hide a layer by its style, and people forget to show it again. A picture that
-    /// is shown whole must contain such a layer.
+    /// A layer was hidden in a drawing program such as Inkscape, which notes that in the layer's style, and nobody has shown it again. A
+    /// picture that shows the whole drawing must show this layer, too.
     /// </summary>
     [Fact]
     public void AWholePictureShowsWhatAnEditorHasLeftHidden()
@@ -53,7 +53,8 @@ public sealed class PictureVariantTests : IDisposable
     }
 
     /// <summary>
-    /// Checks the colours at four points of a picture that breathes, sways or blinks. Only what lies inside the ellipse may change.
+    /// An ellipse in a drawing marks what breathes, sways or blinks. The colours at four points show that
+    /// only what lies inside the ellipse changes.
     /// </summary>
     [Theory]
     [InlineData("breathes", 0.5f, false, "white white white")]
