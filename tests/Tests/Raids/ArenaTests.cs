@@ -12,8 +12,13 @@ namespace Bistro.Tests.Raids;
 
 public sealed class ArenaTests
 {
+    private static readonly Scenario OnArena = new()
+    {
+        Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason],
+    };
+
     [Fact]
-    public void TheLastRestaurantLeadsToTheArenaWhichIsBuiltForCrownsAndPaidAtTheSeasonsEnd()
+    public void TheLastRestaurantLeadsToTheArena_AndEachOfItsRestaurantsToTheNext()
     {
         using var game = new RestaurantGame(Restaurants.LevelCount, EventKind.ArenaSeason);
         game.BuildLastStar();
@@ -30,7 +35,14 @@ public sealed class ArenaTests
         TapWhenThere(game, "NextLevel");
         game.Server.Act(turn => PendingRewards.Grant(turn, Trigger.VillageMasterReward, new RewardDataObject("energy", 30)));
         PickACard(game, prize: "30");
+    }
 
+    [Fact]
+    public void TheArenaIsBuiltForCrowns_AndPaidAtTheSeasonsEnd()
+    {
+        using var game = AfterTheLastRestaurant(isOnArena: true);
+        game.Server.Act(turn => turn.Player.Wallet.Coin = 1_000_000_000);
+        game.Raise("RequestPlayerState");
         game.TurnToRestaurant();
         game.Tap("Build_farm");
         game.Advance(4);
@@ -131,7 +143,7 @@ public sealed class ArenaTests
     [Fact]
     public void AfterTwoSeasonsAwayTheLoginShowsTheRankOfTheOneHePlayedIn()
     {
-        using var game = new ClientGame(new() { Level = 81, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        using var game = new ClientGame(OnArena);
         game.Server.Script = path =>
         {
             if (path != "init") return null;
@@ -150,7 +162,7 @@ public sealed class ArenaTests
     [Fact]
     public void ASeasonHasTwelvePicksAndNoneWhileARestaurantIsUnfinished()
     {
-        using var player = new GameServer.ServerPlayer(new() { Level = 81, Events = [EventKind.ArenaSeason] });
+        using var player = new GameServer.ServerPlayer(OnArena with { IsOnArena = false });
         Assert.False(Build("farm"));
         Assert.False(Pick(3));
         for (int picks = 0; picks < 12; picks++)
@@ -179,7 +191,7 @@ public sealed class ArenaTests
     [Theory, InlineData(0, 100, 40, 60), InlineData(4, 43, 40, 60), InlineData(6.9, 30, 5, 40)]
     public void WhoArrivesInTheMiddleOfASeasonMeetsRivalsWhoBeginThen(double day, int crowns, int best, int worst)
     {
-        using var player = new GameServer.ServerPlayer(new() { Level = 81, Events = [EventKind.ArenaSeason] });
+        using var player = new GameServer.ServerPlayer(OnArena with { IsOnArena = false });
         player.Clock.Now += TimeSpan.FromDays(day) - player.Clock.Now.TimeOfDay;
         player.LogInAgain();
         player.Post<PickArenaResultV4Dto>("arena/pick", 3, new ArenaPickRequest(player.State.Arena!.AvailableRestaurants![0]));
@@ -235,8 +247,7 @@ public sealed class ArenaTests
     [Fact]
     public void RivalsRaidTheArenasRestaurantsToo_AndARepairBringsTheCrownBack()
     {
-        using var player = new GameServer.ServerPlayer(
-            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        using var player = new GameServer.ServerPlayer(OnArena);
         player.Act(turn =>
         {
             (turn.Player.Arena.Structures, turn.Player.Arena.Crowns) = (new() { Building = 42, Farm = 42, Statue = 42, Vehicle = 42 }, 16);
@@ -262,8 +273,7 @@ public sealed class ArenaTests
     [Fact]
     public void AVisitorSeesTheRestaurantThatIsBuiltOnTheArena()
     {
-        using var player = new GameServer.ServerPlayer(
-            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        using var player = new GameServer.ServerPlayer(OnArena);
         var visitor = new Social.TeamMate(player.Api, "visitor");
         Assert.Equal(player.Act(turn => turn.Player.Arena.Level),
             visitor.Ask<VisitPlayerResponseDto>($"visit-player/{player.Login.Player!.Id}").Target!.Restaurant.Level);
@@ -272,8 +282,7 @@ public sealed class ArenaTests
     [Fact]
     public void ARestaurantWhoseLastStarIsRepairedForAnAdIsBuilt_AndNotTwiceAfterAnAttack()
     {
-        using var player = new GameServer.ServerPlayer(
-            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        using var player = new GameServer.ServerPlayer(OnArena);
         player.Act(turn => turn.Player.Arena.Structures = new() { Building = 52, Farm = 51, Statue = 52, Vehicle = 52 });
         for (int repairs = 0; repairs < 2; repairs++)
         {
@@ -306,8 +315,7 @@ public sealed class ArenaTests
     [Fact]
     public void NoPlaceComesAgainSoon_AndRestaurantsAfterAFourthCostEverMore()
     {
-        using var player = new GameServer.ServerPlayer(
-            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        using var player = new GameServer.ServerPlayer(OnArena);
         var seen = Enumerable.Range(Restaurants.LevelCount - 18, 19).Append(player.Act(turn => turn.Player.Arena.Level)).ToList();
         HashSet<int> everOffered = [];
         for (int picks = 0; picks < 60; picks++)
@@ -336,11 +344,12 @@ public sealed class ArenaTests
     [Fact]
     public void AVisitToARivalOfTheSeasonShowsWhatHeBuildsForHisCrowns()
     {
-        using var player = new GameServer.ServerPlayer(
-            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        using var player = new GameServer.ServerPlayer(OnArena);
         player.Clock.Now += TimeSpan.FromDays(3);
-        var rivals = player.Get<ArenaLeaderboardV2Response>("arena/leaderboard", 2).Leaderboard!.FindAll(row => row.Crown > 0);
-        Assert.All(rivals.Where(row => row.Id != player.Login.Player!.Id), row =>
+        var rivals = player.Get<ArenaLeaderboardV2Response>("arena/leaderboard", 2).Leaderboard!
+            .FindAll(row => row.Crown > 0 && row.Id != player.Login.Player!.Id);
+        Assert.NotEmpty(rivals);
+        Assert.All(rivals, row =>
         {
             var shown = player.Get<VisitPlayerResponseDto>($"visit-player/{row.Id}", 1).Target!.Restaurant;
             int stars = (shown.Building + shown.Farm + shown.Statue + shown.Vehicle) / 10;
@@ -367,7 +376,7 @@ public sealed class ArenaTests
     /// </summary>
     private static LiveOpsGame AfterTheLastRestaurant(bool isOnArena)
     {
-        var game = new LiveOpsGame(new Scenario { Level = 81, IsOnArena = isOnArena, Events = [EventKind.ArenaSeason] });
+        var game = new LiveOpsGame(OnArena with { IsOnArena = isOnArena });
         game.Advance(2);
         game.Top?.HidePanel();
         game.Advance(1);

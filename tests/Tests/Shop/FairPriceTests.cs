@@ -49,7 +49,9 @@ public class FairPriceTests
             ],
             sold.Order());
         double weeklyPack = OffersToday(player).Where(offer => offer.Placement.StartsWith("ShopSlider")).Max(ForADollar);
-        Assert.All(OffersToday(player).Where(offer => offer is { Kind: "shop", Price: > 25 }),
+        var largeRows = OffersToday(player).Where(offer => offer is { Kind: "shop", Price: > 25 }).ToList();
+        Assert.NotEmpty(largeRows);
+        Assert.All(largeRows,
             row => Assert.True(ForADollar(row) >= weeklyPack * Rounding, $"{row.Id} gives less for a dollar than a weekly pack"));
 
         double ForADollar(Product offer) => WorthOf(player, offer) / offer.Price;

@@ -16,7 +16,7 @@ public sealed class PiggyBankTests
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
         var (piggy, ends) = (game.Asset<PiggyBankConfig>(), game.Hear("PiggyBankProgressionCompleted"));
-        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
+        game.Server.Act(Fill);
         int expected = game.Energy + 260;
         (piggy.FillAmount, piggy.NewFill) = (260, 1);
         for (int spin = 1; spin <= 2; spin++)
@@ -48,12 +48,8 @@ public sealed class PiggyBankTests
     [Fact]
     public void APiggyThatWasPaidBeforeTheGameWasKilledIsBrokenOnce()
     {
-        using var game = Start(new() { Level = 4, HasOffers = true });
-        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
+        using var game = BeforeAFullPiggy();
         int expected = game.Energy + 260;
-        game.Raise("RequestPiggyBankConfig");
-        game.Advance(1);
-        Open(game, "ID_Popup_PiggyBank");
         game.Server.Api.Faults.Always = new() { Path = "shop/purchase", Status = 503, DelaySeconds = 20 };
         game.Tap("Buy");
         game.AnswerStore();
@@ -85,7 +81,9 @@ public sealed class PiggyBankTests
             var piggy = player.Get<PiggyBankDto>("piggy-bank/get", 1);
             var products = player.Get<IapConfigV7Dto>("shop/items", 7).IapProducts!;
             double price = products.Single(product => product.Id == piggy.ProductId).Price;
-            Assert.All(products.Where(row => row.Price <= price && row.PlacementId!.StartsWith("ShopEnergy")), row => Assert.InRange(
+            var rows = products.FindAll(row => row.Price <= price && row.PlacementId!.StartsWith("ShopEnergy"));
+            Assert.NotEmpty(rows);
+            Assert.All(rows, row => Assert.InRange(
                 (row.CouponContent![0].Value + row.FirstPurchaseOffer![0].Value) * price / row.Price, 1, piggy.FillAmount - 1));
             Assert.True(piggy.FillAmount < piggy.PiggySize);
         }
@@ -94,11 +92,7 @@ public sealed class PiggyBankTests
     [Fact]
     public void ThePopupOfAPiggyClosesWhenItsWeekEnds()
     {
-        using var game = Start(new() { Level = 4, HasOffers = true });
-        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
-        game.Raise("RequestPiggyBankConfig");
-        game.Advance(1);
-        Open(game, "ID_Popup_PiggyBank");
+        using var game = BeforeAFullPiggy();
         Assert.IsType<PanelHandlerOfferPiggyBank>(Top(game));
         Assert.Matches(@"^\d+:\d\d:\d\d$", Top(game)!.Object.Find("TimeLeft")!.Words().Single());
         game.Server.Act(turn => turn.Player.Offers.PiggyBank.Week--);
@@ -136,7 +130,7 @@ public sealed class PiggyBankTests
     public void WhatLayBesideTheEnergyWhenItWasPaidIsDelivered_AlsoWhenItsDayIsOver()
     {
         using var player = new ServerPlayer(new() { Level = 4, HasOffers = true, Events = [EventKind.PiggyBankBlast] });
-        player.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
+        player.Act(Fill);
         var order = player.Order(1.99, paysLater: true);
         player.Clock.Now += TimeSpan.FromDays(1);
         var delivered = player.Validate(order, "PiggyBank0").Product!.Rewards!;
@@ -158,4 +152,16 @@ public sealed class PiggyBankTests
         Assert.Equal(285, spins.Sum(spin => spin.PiggyBank?.NewFill));
         Assert.Equal(285, player.Get<PiggyBankDto>("piggy-bank/get", 1).FillAmount);
     }
+
+    private static ShopGame BeforeAFullPiggy()
+    {
+        var game = Start(new() { Level = 4, HasOffers = true });
+        game.Server.Act(Fill);
+        game.Raise("RequestPiggyBankConfig");
+        game.Advance(1);
+        Open(game, "ID_Popup_PiggyBank");
+        return game;
+    }
+
+    private static void Fill(Turn turn) => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 };
 }
