@@ -132,13 +132,7 @@ public sealed class TeamPlayTests : IDisposable
     public void AMateWhoAsksForEnergyGetsIt()
     {
         StartAsMember();
-        game.Choose(Icon);
-        string mate = InTeam(house => house.Team.Leader!.Id);
-        InTeam(house => TeamHelp.Ask(house, mate));
-        game.Tap(RowOf(Kind.EnergyRequest, mate).Find("Donate")!);
-        game.Advance(0.3);
-        Assert.Contains("6/30", RowOf(Kind.EnergyRequest, mate).Words());
-        Assert.Single(game.Reported("donate_team_help"));
+        Assert.Contains("6/30", HelpLeader().Words());
     }
 
     [Fact]
@@ -150,14 +144,9 @@ public sealed class TeamPlayTests : IDisposable
         {
             for (int i = 0; i < 3; i++) CardCollections.Give(turn, rewardValue: 101);
         });
-        game.Choose(Icon);
-        string mate = InTeam(house => house.Team.Leader!.Id);
-        InTeam(house => TeamHelp.Ask(house, mate, card));
-        game.Tap(RowOf(Kind.CardRequest, mate).Find("Donate")!);
-        game.Advance(1);
+        HelpLeader(card);
         Assert.Equal(2, game.Server.Act(turn => CardCollections.CopiesOf(turn, card)));
         Assert.Equal(1, game.Asset<CollectibleCardsPlayerConfig>().GetCard(card)!.ExtraCount);
-        Assert.Single(game.Reported("donate_team_help"));
     }
 
     [Fact]
@@ -171,25 +160,33 @@ public sealed class TeamPlayTests : IDisposable
             TeamHelp.Ask(house, game.PlayerId);
             TeamHelp.Ask(house, game.PlayerId, wanted);
         });
-        // What he has seen isn't counted any more.
-        game.Choose(Icon);
-        game.Choose("CloseButton");
-
         int energy = game.Energy;
         InTeam(house => TeamHelp.Give(house, house.FindRequest(Kind.EnergyRequest, game.PlayerId)!, mate));
         // On a slow line the card comes after its banner.
         game.Server.Api.Faults.Next = request => request.Path.EndsWith("/state") ? new() { DelaySeconds = 7 } : null;
         InTeam(house => TeamHelp.Give(house, house.FindRequest(Kind.CardRequest, game.PlayerId)!, mate));
-        InTeam(house => house.Post(Kind.Chat, mate, new() { MessageText = "There you go" }));
         Assert.Contains("sent you 6 energy!", game.Host.Scenes.Loaded[0].Words());
-        Assert.Contains("1", game.Find(Icon).Words());
         game.Advance(4);
         Assert.Equal((energy + 6, energy + 6, 2), (game.Energy, ServerEnergy, game.Reported("receive_team_help").Count));
         game.Advance(4);
         game.ClaimReward();
-        game.Server.Api.Faults.Next = null;
-        game.PassGreetings();
         Assert.Equal(1, game.Server.Act(turn => CardCollections.CopiesOf(turn, wanted)));
+    }
+
+    [Fact]
+    public void WhoOpensHisTeamReadsWhoHasHelpedHim_AndTheNewMessageCountsNoMore()
+    {
+        StartAsMember();
+        string mate = InTeam(house => house.Team.Leader!.Id);
+        InTeam(house => TeamHelp.Ask(house, game.PlayerId, new CardId(1, 1)));
+        // What he has seen isn't counted any more.
+        game.Choose(Icon);
+        game.Choose("CloseButton");
+        InTeam(house => TeamHelp.Give(house, house.FindRequest(Kind.CardRequest, game.PlayerId)!, mate));
+        InTeam(house => house.Post(Kind.Chat, mate, new() { MessageText = "There you go" }));
+        Assert.Contains("1", game.Find(Icon).Words());
+        game.ClaimReward();
+        game.PassGreetings();
 
         // A reply that no screen has asked for doesn't use up the news.
         game.Raise("RequestTeamConfig");
@@ -201,10 +198,17 @@ public sealed class TeamPlayTests : IDisposable
         Back();
         game.PassGreetings();
         Assert.DoesNotContain("1", game.Find(Icon).Words());
+    }
 
-        string other = InTeam(house => house.Team.Members.First(member => member.Id != mate && member.Id != game.PlayerId).Id);
-        CutTheSocket(meanwhile: house => TeamHelp.Give(house, house.FindRequest(Kind.EnergyRequest, game.PlayerId)!, other));
-        Assert.Equal(ServerEnergy, game.Energy);
+    [Fact]
+    public void HelpThatCameWhileTheChatWasCutOffIsCredited()
+    {
+        StartAsMember();
+        InTeam(house => TeamHelp.Ask(house, game.PlayerId));
+        int energy = game.Energy;
+        CutTheSocket(meanwhile: house =>
+            TeamHelp.Give(house, house.FindRequest(Kind.EnergyRequest, game.PlayerId)!, house.Team.Leader!.Id));
+        Assert.Equal((energy + 6, energy + 6), (game.Energy, ServerEnergy));
     }
 
     /// <summary>
@@ -359,7 +363,7 @@ public sealed class TeamPlayTests : IDisposable
     }
 
     [Fact]
-    public void TheOpenScreenFollowsACutLineAKickAndATeamThatFillsUp()
+    public void AMessageThatFindsNoChatIsSentLater_AndARefusedOneIsGone()
     {
         StartAsMember();
         game.Choose(Icon);
@@ -376,14 +380,27 @@ public sealed class TeamPlayTests : IDisposable
         Write("ChatInput", "refused", Key.Enter);
         game.Advance(1);
         Assert.Null(game.TryFind("Unsent"));
-        game.Server.Script = static _ => null;
+    }
 
+    [Fact]
+    public void TheOpenScreenShowsANewMemberAndLeadsAKickedOneToOtherTeams()
+    {
+        StartAsMember();
+        game.Choose(Icon);
         game.Choose("TeamInfo");
         CutTheSocket(meanwhile: house => TeamMembers.Admit(house, SimulatedPlayers.IdOf(9000)));
         Assert.Same(Config.Team, ((RecyclableScrollRect)game.Find("Members")).DataSource);
         Kick();
         Assert.Contains("Create", Words);
+        game.PassGreetings();
+        Assert.False(game.IsLocked);
+    }
 
+    [Fact]
+    public void ATeamThatHasFilledUpMeanwhileCannotBeJoined()
+    {
+        Start();
+        game.Choose(Icon);
         Search("Whiskers");
         game.Choose("TeamInfo");
         game.Server.Act(turn =>
@@ -610,6 +627,21 @@ public sealed class TeamPlayTests : IDisposable
         act(house);
         return true;
     });
+
+    /// <summary>
+    /// Lets the team's leader ask for a card or for energy, and gives it to him in the chat. Returns the row of his request.
+    /// </summary>
+    private SceneObject HelpLeader(CardId? card = null)
+    {
+        game.Choose(Icon);
+        string leader = InTeam(house => house.Team.Leader!.Id);
+        InTeam(house => TeamHelp.Ask(house, leader, card));
+        var kind = card == null ? Kind.EnergyRequest : Kind.CardRequest;
+        game.Tap(RowOf(kind, leader).Find("Donate")!);
+        game.Advance(1);
+        Assert.Single(game.Reported("donate_team_help"));
+        return RowOf(kind, leader);
+    }
 
     private void Kick()
     {
