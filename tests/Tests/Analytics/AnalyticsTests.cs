@@ -101,30 +101,20 @@ public sealed class AnalyticsTests : IDisposable
     }
 
     [Fact]
-    public void ACoinWinIsReportedBesideWhatThePlayerHadBefore()
+    public void AStartAndACoinWinAreReportedInTheWholeGame()
     {
         using var whole = new ServicesGame();
         whole.StartAsGuest();
-        long before = whole.Asset<LongVariable>("PlayerCoin").Value;
+        var (before, energy) = (whole.Asset<LongVariable>("PlayerCoin").Value, whole.Energy);
         whole.Server.Script = path => path != "spin" ? null : new(200, whole.Server.Act(turn =>
         {
+            turn.Player.Wallet.Energy--;
             turn.Player.Wallet.Coin += 500;
             return WireJson.Write(new SpinPlayResponseV6
             {
                 IsSuccess = true, Reels = [0, 0, 0], Code = SpinOutcome.Coin, Rewards = [new("coin", 500)], State = States.Of(turn),
             });
         }));
-        whole.Tap("SpinButton");
-        whole.Until(() => whole.Reported("spin").Count > 0);
-        var spin = whole.Journal.Single(entry => entry.Name == "spin");
-        Assert.Equal(("coin", "500", $"{before}"), ($"{spin["currency"]}", $"{spin["rewarded_currency"]}", $"{spin["previous_currency"]}"));
-    }
-
-    [Fact]
-    public void AStartAndASpinAreReportedInTheWholeGame()
-    {
-        using var whole = new ServicesGame();
-        whole.StartAsGuest();
         whole.Tap("SpinButton");
         whole.Until(() => whole.Reported("spin").Count > 0);
         whole.Raise("DayEnded");
@@ -135,7 +125,9 @@ public sealed class AnalyticsTests : IDisposable
             ["app_open", "login_ready", "version_check", "login", "loading_started", "player_balance", "loading_finished", "spin"];
         Assert.Equal(road, whole.Journal.Select(entry => entry.Name).Where(road.Contains));
         var spin = whole.Journal.Single(entry => entry.Name == "spin");
-        Assert.Equal((17, "False", $"{whole.Energy}"), (spin.Parameters!.Length, $"{spin["is_auto"]}", $"{spin["energy"]}"));
+        Assert.Equal((17, "False", $"{energy - 1}"), (spin.Parameters!.Length, $"{spin["is_auto"]}", $"{spin["energy"]}"));
+        // The coins beside what the player had before.
+        Assert.Equal(("coin", "500", $"{before}"), ($"{spin["currency"]}", $"{spin["rewarded_currency"]}", $"{spin["previous_currency"]}"));
     }
 
     [Fact]
