@@ -4,7 +4,8 @@ using Bistro.GameServer.Social;
 namespace Bistro.Tests;
 
 /// <summary>
-/// Passes the messages of the team's chat from the server to the game without a network. Time passes by the game's clock.
+/// Passes the messages of the team's chat from the server to the game without a network. For the
+/// chat, too, time passes by the game's clock.
 /// </summary>
 public sealed class InProcessChat(InProcessServer server, TimeProvider clock)
 {

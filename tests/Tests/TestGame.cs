@@ -276,8 +276,8 @@ internal static class TestDrawing
 }
 
 /// <summary>
-/// Sets the language to English, whatever the developer's machine uses. To see the pictures of PICTURES in another language, set
-/// PICTURES_LANGUAGE, for instance to "de". Tests that compare texts then fail.
+/// Sets the language to English, whatever the developer's machine uses. The variable PICTURES_LANGUAGE can choose another one, such as
+/// "de", for the pictures that the tests save. Tests that compare texts then fail.
 /// </summary>
 internal static class TestLanguage
 {

@@ -38,8 +38,8 @@ public class MonthOfRaidsTests
     }
 
     /// <summary>
-    /// Twenty players keep no shield, others one, and so on up to four. After two months, each group must have lost fewer stars than the one
-    /// before. The fourth shield was worth nothing while there were always as many attackers as it took.
+    /// Twenty players keep no shield, others one, and so on up to four. After two months, each group must have lost fewer stars than the
+    /// one before. If as many attackers came as it takes to break all shields, a further shield would be worth nothing.
     /// </summary>
     [Theory, InlineData(1), InlineData(3), InlineData(12)]
     public void EachShieldMoreSavesStars(int startsADay)

@@ -93,7 +93,10 @@ public sealed class FriendsTests : IDisposable
         Assert.DoesNotContain(game.Server.Requests, request => request.Contains("friend"));
     }
 
-    /// <summary>The list was fetched before he came by the player's link.</summary>
+    /// <summary>
+    /// Somebody has become the player's friend by his link, but the open list still offers him as a stranger. Whoever adds him there must
+    /// see that they are friends already.
+    /// </summary>
     [Fact]
     public void WhoAddsAFriendOfHisFindsHimAmongThem()
     {

@@ -22,7 +22,8 @@ public static class Wires
     ];
 
     /// <summary>
-    /// The parameters by which the pearl game and its like hand their events to a common base class, which then listens to them.
+    /// The names of parameters by which the pearl game and similar ones hand events to their common base class. That class listens to these
+    /// events, and raises all others that it gets.
     /// </summary>
     private static readonly string[] ListeningParameters = ["Covered", "ResponseStep"];
 
@@ -74,8 +75,8 @@ public static class Wires
         .Distinct().ToLookup(found => found.Event, found => found.Owner);
 
     /// <summary>
-    /// Events whose names are put together while the game is running, so that the code doesn't show who raises them. They need no listener,
-    /// as they are there for whoever wants one.
+    /// Events that the game raises by a name which it puts together from parts, so that no search in the code finds who raises them. They
+    /// need no listener, as they are there for whoever wants one.
     /// </summary>
     public static HashSet<string> Offered { get; } =
     [
