@@ -35,8 +35,8 @@ public sealed class ServerFoldersTests : IDisposable
     }
 
     /// <summary>
-    /// Another world answers at the server's address for one evening, because the host has started the wrong one or a tunnel leads to
-    /// another friend. The player begins a new game there, and finds his old one when the first world is back.
+    /// For one evening, another game server answers at the address of a friend's, because he has started the wrong one or a tunnel leads to
+    /// somebody else. The player begins a new game there, and must find his old one when the first server is back.
     /// </summary>
     [Fact]
     public void AnEveningsGameWaitsWhileAnotherWorldAnswersAtItsAddress()

@@ -121,7 +121,10 @@ public sealed class ContestTests
         }
     }
 
-    /// <summary>The match is won before the player is back at the slot machine, as in a raid.</summary>
+    /// <summary>
+    /// A banner waits to tell the player of the match against his first rival, because he isn't at the slot machine. If he wins that match
+    /// before it can show, it must give way to the banner about the next rival, if there is one.
+    /// </summary>
     [Theory, InlineData(0), InlineData(4)]
     public void ABannerThatStillWaitsWhenItsMatchIsWonGivesWayToTheNextRivals(int mission)
     {
@@ -204,7 +207,10 @@ public sealed class ContestTests
         Assert.Empty(Told());
     }
 
-    /// <summary>His first spin sets the goal, whatever he has bet before. The game gets it with that spin's answer.</summary>
+    /// <summary>
+    /// The bet of the first spin sets the goal of a match, whatever the player has bet before, and the game learns it with that spin's
+    /// answer. A single attack with that bet must not be enough to win.
+    /// </summary>
     [Theory, InlineData(EventKind.CoinRace, 60), InlineData(EventKind.ArenaOfPower, 60), InlineData(EventKind.ArenaOfPower, 2000)]
     public void NoSingleRocketWinsADuel(EventKind kind, int energy)
     {

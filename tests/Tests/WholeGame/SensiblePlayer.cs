@@ -23,7 +23,8 @@ namespace Bistro.Tests.WholeGame;
 public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : PatientPlayer(scenario, dataFolder)
 {
     /// <summary>
-    /// How often he may spin and collect in turns during one visit. If he could go on for longer, the game would pay for its own play.
+    /// How often he may spin and collect in turns during one visit. If he could go on for longer,
+    /// playing would bring more energy than it costs.
     /// </summary>
     private const int MostRounds = 40;
 

@@ -23,7 +23,7 @@ public static class Wires
 
     /// <summary>
     /// The names of parameters by which the pearl game and similar ones hand events to their common base class. That class listens to these
-    /// events, and raises all others that it gets.
+    /// events, but the code which hands them over doesn't show it.
     /// </summary>
     private static readonly string[] ListeningParameters = ["Covered", "ResponseStep"];
 

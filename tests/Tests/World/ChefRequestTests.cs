@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.World;
 
-/// <summary>Tests how the server's rules answer requests about the player's chefs.</summary>
+/// <summary>Tests what the game knows of the player's chefs, with answers by the server's own rules.</summary>
 public sealed class ChefRequestTests : IDisposable
 {
     private readonly ClientGame game = new();
