@@ -238,17 +238,9 @@ internal sealed unsafe class GameWindow : IDisposable
     {
         SDL_Rect screen;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &screen)) screen = new SDL_Rect { w = 1280, h = 720 };
-        var size = SizeOn(new(screen.w, screen.h));
+        var size = WindowHome.SizeOn(new(screen.w, screen.h));
         flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         return SDL_CreateWindow(title, size.Width, size.Height, flags);
-    }
-
-    /// <summary>The largest size that fits this screen well, in the proportions of the canvas.</summary>
-    public static SKSizeI SizeOn(SKSizeI screen)
-    {
-        // The height follows from the rounded width. Otherwise, there could be a thin black line above and below.
-        int width = (int)(GameHost.CanvasSize.X * Viewport.Fit(GameHost.CanvasSize, screen.Width * 9 / 10, screen.Height * 9 / 10).Scale);
-        return new(width, (int)(GameHost.CanvasSize.Y * width / GameHost.CanvasSize.X));
     }
 
     private void ShowIcon()

@@ -5,9 +5,6 @@ using static SDL.SDL3;
 
 namespace Bistro.Desktop;
 
-/// <summary>A screen that is switched on, and the part of it that the desktop leaves to windows.</summary>
-internal readonly record struct Screen(SKRectI Bounds, SKRectI Usable);
-
 /// <summary>
 /// Finds the screens. On X11, it asks the X server itself, because SDL doesn't notice when a screen is only switched off, or gets a higher
 /// resolution again.

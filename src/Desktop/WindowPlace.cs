@@ -19,32 +19,17 @@ internal sealed unsafe class WindowPlace(string dataFolder)
 
     private readonly string path = Path.Combine(dataFolder, "window.place");
 
-    /// <summary>The window's place while it didn't fill the screen. It is in the middle until the desktop tells where it is.</summary>
-    private SKRectI area = SKRectI.Create(Middle, Middle, 0, 0);
+    /// <summary>The window's home. It is in the middle of the screen until the desktop tells where the window is.</summary>
+    private readonly WindowHome home = new() { Area = SKRectI.Create(Middle, Middle, 0, 0) };
     private SDL_WindowFlags filling;
     private string saved = "";
-
-    /// <summary>The screen where the player left the window, its place there, and whether that screen is missing now.</summary>
-    private SKRectI home, placeAtHome;
-    private bool isAway;
-
-    /// <summary>The screens and the window's place when it was last at rest.</summary>
-    private Screen[] screens = [];
-    private SKRectI last;
-
     private bool haveScreensChanged, isRestored, isHeld;
-
-    /// <summary>
-    /// Where the window was before the game last moved it. Some window managers notice too late that the player has released the window,
-    /// and move it back there.
-    /// </summary>
-    private SKRectI putFrom;
 
     /// <summary>Opens the window where the player left it. If there is no room any more, it opens as it did the first time.</summary>
     public void Restore(SDL_Window* window)
     {
         if (Read() is not [var x, var y, var width, var height, var filled]) return;
-        var left = area = SKRectI.Create(x, y, width, height);
+        var left = home.Area = SKRectI.Create(x, y, width, height);
         bool hasRoom = HasRoom(x, y, width, height);
         if (hasRoom)
         {
@@ -53,7 +38,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         }
         Follow(window);
         // On X11, the window still has its first size at this moment.
-        if (hasRoom) area = placeAtHome = left;
+        if (hasRoom) home.Area = home.PlaceAtHome = left;
         if (((SDL_WindowFlags)filled & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) SDL_MaximizeWindow(window);
         if (((SDL_WindowFlags)filled & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) SDL_SetWindowFullscreen(window, true);
         filling = (SDL_WindowFlags)filled & Filling;
@@ -81,7 +66,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
         float x, y;
         bool isPressed = (SDL_GetGlobalMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
         isHeld |= isPressed;
-        if (now != last || haveScreensChanged || isRestored)
+        if (now != home.Last || haveScreensChanged || isRestored)
         {
             if (isPressed) return;
             Settle(window, now);
@@ -92,6 +77,7 @@ internal sealed unsafe class WindowPlace(string dataFolder)
 
     public void Save(FileQueue files)
     {
+        var area = home.Area;
         string text = string.Create(CultureInfo.InvariantCulture, $"{area.Left} {area.Top} {area.Width} {area.Height} {(ulong)filling}");
         if (text != saved) files.Write(path, Encoding.UTF8.GetBytes(saved = text));
     }
@@ -99,87 +85,35 @@ internal sealed unsafe class WindowPlace(string dataFolder)
     /// <summary>Undoes what a change of screens did to the window, once the player has released it. What he did himself stays.</summary>
     private void Settle(SDL_Window* window, SKRectI now)
     {
-        var screensBefore = screens;
-        screens = Screens.Of(window);
-        var before = last;
-        last = now;
-        if (screens.Length == 0) return;
-        bool isFirst = screensBefore.Length == 0;
-        bool areNew = !isFirst && !screens.Select(static screen => screen.Bounds).SequenceEqual(screensBefore.Select(static screen => screen.Bounds));
-        if (now == putFrom && !areNew && !isHeld)
-        {
-            Put(window, before);
-            (putFrom, last) = (default, AreaOf(window));
-            return;
-        }
-        putFrom = default;
-        var screen = ScreenOf(window, now);
-        var whole = WholeOn(window, screen, now);
-        bool isWhole = RoomOn(window, screen, now).Contains(now);
-        bool isResized = now.Size != before.Size, hasCome = !isFirst && screen.Bounds != home;
-        if (isFirst || (!areNew && (isHeld || (!isAway && (isWhole || hasCome)))))
-        {
-            area = isResized ? now : SKRectI.Create(now.Location, area.Size);
-            home = screen.Bounds;
-            placeAtHome = now;
-            isAway = false;
-            if (hasCome && !isResized && whole.Size != now.Size) Put(window, placeAtHome = whole);
-        }
-        else if (!Array.Exists(screens, present => present.Bounds == home))
-        {
-            isAway = true;
-            if (areNew || !isWhole) Put(window, whole);
-        }
-        else
-        {
-            if (now != placeAtHome && (isAway || isRestored || haveScreensChanged)) Put(window, placeAtHome);
-            isAway = false;
-        }
-    }
-
-    private void Put(SDL_Window* window, SKRectI place)
-    {
-        (putFrom, last) = (last, place);
+        if (home.Settle(Look(window, now)) is not { } place) return;
         SDL_SetWindowSize(window, place.Width, place.Height);
         SDL_SetWindowPosition(window, place.Left, place.Top);
         SDL_SyncWindow(window);
+        home.Accept(AreaOf(window));
+    }
+
+    private WindowSight Look(SDL_Window* window, SKRectI now)
+    {
+        int title = 0;
+        SDL_Rect bounds;
+        bool isOnWayland = GameWindow.IsOnWayland;
+        return new(Screens.Of(window), now)
+        {
+            Title = !isOnWayland && SDL_GetWindowBordersSize(window, &title, null, null, null) ? title : 0,
+            IsPlaceHidden = isOnWayland,
+            ShownOn = isOnWayland && SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &bounds) ? Screens.ToRect(bounds) : null,
+            IsHeld = isHeld,
+            IsRestored = isRestored,
+            HaveScreensChanged = haveScreensChanged,
+        };
     }
 
     private SKRectI AreaOf(SDL_Window* window)
     {
-        int x = area.Left, y = area.Top, width, height;
+        int x = home.Area.Left, y = home.Area.Top, width, height;
         if (!GameWindow.IsOnWayland) SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &width, &height);
         return SKRectI.Create(x, y, width, height);
-    }
-
-    /// <summary>The screen that shows most of the window. If none does, the main one.</summary>
-    private Screen ScreenOf(SDL_Window* window, SKRectI now)
-    {
-        SDL_Rect bounds;
-        if (GameWindow.IsOnWayland && SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &bounds)) now = Screens.ToRect(bounds);
-        return screens.MaxBy(screen => SKRectI.Intersect(screen.Bounds, now) is var seen ? seen.Width * seen.Height : 0);
-    }
-
-    /// <summary>The window's place within the screen. Its size is the player's or, if that is too large, that of a new window.</summary>
-    private SKRectI WholeOn(SDL_Window* window, Screen screen, SKRectI now)
-    {
-        var room = RoomOn(window, screen, now);
-        var size = area.Width <= room.Width && area.Height <= room.Height ? area.Size : GameWindow.SizeOn(screen.Usable.Size);
-        return SKRectI.Create(
-            Math.Max(room.Left, Math.Min(now.Left, room.Right - size.Width)), Math.Max(room.Top, Math.Min(now.Top, room.Bottom - size.Height)),
-            size.Width, size.Height);
-    }
-
-    /// <summary>The part of the screen in which the window may lie, so that its title bar fits. "now" is the window's place.</summary>
-    private static SKRectI RoomOn(SDL_Window* window, Screen screen, SKRectI now)
-    {
-        // On Wayland, a window always begins within the screen.
-        if (GameWindow.IsOnWayland) return SKRectI.Create(now.Location, screen.Usable.Size);
-        int title;
-        var room = screen.Usable;
-        if (SDL_GetWindowBordersSize(window, &title, null, null, null)) room.Top += title;
-        return room;
     }
 
     /// <summary>Whether the middle of the title bar is on a screen, so that the player can reach it.</summary>
