@@ -16,16 +16,16 @@ public sealed class GameApi : IDisposable
 {
     private readonly GameServerOptions options;
     private readonly PlayerStore store;
+    private readonly SaveKeeper keeper;
     private readonly Random chance;
     private readonly ChatRooms chatRooms = new();
-    private readonly Lock oneAtATime = new(), keeping = new();
+    private readonly Lock oneAtATime = new();
     private readonly HashSet<string> playersSeen = [];
 
     /// <summary>The world's record, with its clock. It stays valid even if a request fails.</summary>
     private WorldRecord? saved;
 
     private DateTimeOffset lastComplaint;
-    private bool hasEnded, hasToldReplaced, hasToldUncopied, isNewWorld;
 
     public GameApi(GameServerOptions options)
     {
@@ -34,7 +34,7 @@ public sealed class GameApi : IDisposable
         if (store.Repair is { Rest: SaveRest.Exchanged } other)
             Console.Error.WriteLine($"Another save was here, which is now the copy {other.Copy}");
         else if (store.Repair is { } repair) Console.Error.WriteLine($"The save was damaged and is mended. What is left: {repair}");
-        isNewWorld = options.IsShared && store.Sketches.Count == 0;
+        keeper = new(store, options, oneAtATime);
         chance = new(options.Seed ?? Random.Shared.Next());
         Content = new(options.ContentFolder, options.DataFolder is { } folder ? Path.Combine(folder, "content.notes") : null);
     }
@@ -50,13 +50,17 @@ public sealed class GameApi : IDisposable
     public bool IsEmpty => store.Sketches.Count == 0;
 
     /// <summary>Called on any thread, once if another program has replaced the save, and once if the save can't be copied.</summary>
-    public Action<SaveRepair>? SaveInTrouble { get; set; }
+    public Action<SaveRepair>? SaveInTrouble
+    {
+        get => keeper.SaveInTrouble;
+        set => keeper.SaveInTrouble = value;
+    }
 
     public ApiReply Answer(ApiRequest request)
     {
         lock (oneAtATime)
         {
-            ObjectDisposedException.ThrowIf(hasEnded, this);
+            ObjectDisposedException.ThrowIf(keeper.HasEnded, this);
             return Faults.Apply(request, AnswerSoundly);
         }
     }
@@ -105,59 +109,14 @@ public sealed class GameApi : IDisposable
         foreach (string playerId in chatRooms.Speakers) Act(playerId, static _ => { });
     }
 
-    /// <summary>
-    /// Moves the log's changes into the save. The first part runs at the same time as requests; only the second, short part makes them
-    /// wait. Without that, the log of a busy server would never end.
-    /// </summary>
-    public void MoveLog()
-    {
-        lock (keeping)
-        {
-            store.MoveLog();
-            lock (oneAtATime) store.MoveLog();
-            if (SaveInTrouble == null || hasToldReplaced || !store.IsReplaced) return;
-            hasToldReplaced = true;
-            try
-            {
-                // The copy that the player is told about may have disappeared with the folder.
-                store.KeepCopy(options.Clock.GetLocalNow(), isLast: false);
-            }
-            finally
-            {
-                SaveInTrouble(new(SaveRest.Replaced));
-            }
-        }
-    }
+    /// <inheritdoc cref="SaveKeeper.MoveLog"/>
+    public void MoveLog() => keeper.MoveLog();
 
-    /// <summary>
-    /// Copies the save, in case it is ever damaged. Requests don't wait for this. The last copy is made even if the folder has just been
-    /// deleted.
-    /// </summary>
-    public void KeepCopy(bool isLast = false)
-    {
-        var now = options.Clock.GetLocalNow();
-        lock (keeping)
-        {
-            try
-            {
-                store.KeepCopy(now, isLast);
-            }
-            catch when (SaveInTrouble != null && !hasToldUncopied && store.IsLongWithoutCopy(now))
-            {
-                hasToldUncopied = true;
-                SaveInTrouble(new(SaveRest.Uncopied));
-                throw;
-            }
-        }
-    }
+    /// <inheritdoc cref="SaveKeeper.KeepCopy"/>
+    public void KeepCopy(bool isLast = false) => keeper.KeepCopy(isLast);
 
-    /// <summary>Copies the save of a new shared world as soon as it has a player, because a host's archives contain only copies.</summary>
-    public void KeepFirstCopy()
-    {
-        if (!isNewWorld || store.Sketches.Count == 0) return;
-        isNewWorld = false;
-        KeepCopy();
-    }
+    /// <inheritdoc cref="SaveKeeper.KeepFirstCopy"/>
+    public void KeepFirstCopy() => keeper.KeepFirstCopy();
 
     /// <summary>Returns how many players have sent requests since the last call of this method.</summary>
     public int CountPlayers()
@@ -173,17 +132,7 @@ public sealed class GameApi : IDisposable
     /// <summary>Whether the token proves that a request comes from a client of this game.</summary>
     public bool IsClient(string? authToken) => IsSame(authToken, options.ClientAuthToken);
 
-    public void Dispose()
-    {
-        lock (keeping)
-        {
-            lock (oneAtATime)
-            {
-                store.Dispose();
-                hasEnded = true;
-            }
-        }
-    }
+    public void Dispose() => keeper.Dispose();
 
     private ApiReply AnswerSoundly(ApiRequest request)
     {
