@@ -32,12 +32,12 @@ public sealed class Rulebook : PlayerRoutes
     public Action<Turn>? OnDelete { get; set; }
 
     /// <summary>
-    /// Called before every request of a player, and before ended events are closed. Features do here what became due while those events
-    /// still ran.
+    /// Called before a request reads or changes a player, even if another player sends it, and before ended events are closed. Features do
+    /// here what became due while those events still ran.
     /// </summary>
     public Action<Turn>? OnTimePassed { get; set; }
 
-    /// <summary>Called before every request of a player, for everything that has become due since the last one.</summary>
+    /// <summary>Like OnTimePassed, but called after ended events are closed, for everything else that has become due.</summary>
     public Action<Turn>? OnCatchUp { get; set; }
 
     /// <summary>Called when the game has been started anew, before the first reply. Features can then close what was interrupted.</summary>
@@ -67,7 +67,10 @@ public sealed class Rulebook : PlayerRoutes
     /// <summary>Called when the reward calendar gives the gift of the day. Features may grant rewards that come together with it.</summary>
     public Action<Turn>? OnDailyGift { get; set; }
 
-    /// <summary>Called when another player's raid on this player becomes due. If there are several, the oldest comes first.</summary>
+    /// <summary>
+    /// Called when a simulated player's raid on this player is carried out. If there are several, the oldest comes first. Raids of real
+    /// players are carried out at once, without this.
+    /// </summary>
     public Action<Turn, RivalRaid>? OnRaided { get; set; }
 
     /// <summary>Called after the player has opened a case in a heist or fired a rocket. Features can add something to the reply.</summary>

@@ -45,7 +45,7 @@ public sealed class Turn(PlayerRecord player, GameWorld world)
     /// <summary>The Turn of another real player, whose changes are saved with this request. Null if there is no such player.</summary>
     public Turn? Of(string playerId) => playerId == player.Id ? this : world.TurnOf(playerId);
 
-    /// <summary>Brings the player up to date with everything that has become due since his last request.</summary>
+    /// <summary>Brings the player up to date with everything that has become due since the last time.</summary>
     public void CatchUp()
     {
         Rules.OnTimePassed?.Invoke(this);

@@ -20,7 +20,7 @@ public sealed class CustomHoldingInteraction : Component
     public Action? Started { get; init; }
     public Action? Performed { get; init; }
 
-    /// <summary>Called when the button is let go after Started.</summary>
+    /// <summary>Called after Started, when the button is let go or can't be held any more.</summary>
     public Action? Canceled { get; init; }
 
     protected override void Update()

@@ -65,7 +65,10 @@ public sealed partial class SlotMachineController : ReelDriver
         Spin();
     }
 
-    /// <summary>Lets the reels stop, as the answer of the server has been read into the shared variables.</summary>
+    /// <summary>
+    /// Lets the reels stop, as the server has answered. The result is in the shared variables. If the server has refused the spin, the
+    /// reels stop without a win.
+    /// </summary>
     [Hears("ResponseSpin")]
     public void ResponseSpin()
     {

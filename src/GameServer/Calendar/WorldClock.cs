@@ -13,7 +13,8 @@ public sealed class WorldClock
     public long MachineTime { get; set; }
 
     /// <summary>
-    /// How many milliseconds the world's time was ahead of the machine's clock each time before that clock was set back, sorted.
+    /// By how many milliseconds the world's time was ahead of the machine's clock before that clock was set back. Begins with 0, and only
+    /// has leads that are larger than those before. They are forgotten when the clock is set right again.
     /// </summary>
     public List<long> LeadsBefore { get; set; } = [0];
 

@@ -81,7 +81,10 @@ public static class RivalRaids
     /// <summary>Returns the random numbers that decide what the raid hits and takes. They don't depend on when it is carried out.</summary>
     public static Dice DiceFor(Turn turn, RivalRaid raid) => turn.World.DiceFor($"raid {turn.Player.Id}", raid.At);
 
-    /// <summary>Decides after how many days attackers come together again. Called after an attack has done damage.</summary>
+    /// <summary>
+    /// Decides after how many days of play attackers come together again. Called for each attack that does damage, also for one by a real
+    /// player.
+    /// </summary>
     public static void BeginPeace(Turn turn) =>
         (turn.Player.RivalRaids.DaysOfPeace, turn.Player.RivalRaids.UnharmedSince) = (DrawPeace(turn, ShortestPeace), turn.Now);
 

@@ -50,7 +50,7 @@ public static class WelcomeBack
         rules.OnSpin += (turn, _, _) => Spin(turn);
     }
 
-    /// <summary>How many days ago the player last spun. 1 if he comes every day.</summary>
+    /// <summary>How many days ago the player last spun: 0 after his first spin of the day. Before it, 1 if he comes every day.</summary>
     public static int DaysAway(Turn turn) => turn.Today - (LastDayOf(turn.Player) ?? turn.Today);
 
     internal static int? LastDayOf(PlayerRecord player) => player.Absence.LastDay ?? player.RewardCalendar.LastDay;

@@ -15,7 +15,8 @@ internal sealed class TextLayout
     private const float Tolerance = 0.001f;
 
     /// <summary>
-    /// How long a sentence must be to get its own line, as a share of the longest line. What is shorter may be just a number or an initial.
+    /// How long the shortest line must be, as a share of the longest one, if each sentence begins on a line of its own. Otherwise, no
+    /// sentence gets its own line, as a short one may be just a number or an initial.
     /// </summary>
     private const float ShortestSentence = 0.45f;
 

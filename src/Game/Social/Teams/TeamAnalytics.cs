@@ -35,7 +35,10 @@ public sealed class TeamAnalytics : AnalyticsEvents
         ReportApplication();
     }
 
-    /// <summary>Reports to analytics that the player has applied to a team, when the server has sent the team's details.</summary>
+    /// <summary>
+    /// Reports to analytics that the player has applied to a team. If the team's details aren't known yet, this waits until the server has
+    /// sent them.
+    /// </summary>
     [Hears("ResponseTeamGetById")]
     public void ReportApplication()
     {

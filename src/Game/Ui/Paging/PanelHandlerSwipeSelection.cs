@@ -42,7 +42,10 @@ public sealed class PanelHandlerSwipeSelection : Component
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
     public void InitiallyActivateSwipeAfterPassingMainSceneInstantiation() => isSwipeInitiallyActivated = true;
 
-    /// <summary>Allows swipes again after a page has turned, as a button that was pressed meanwhile may have missed its release.</summary>
+    /// <summary>
+    /// Allows swipes again when another page or screen is shown, unless something still locks the pages. A button that was pressed
+    /// meanwhile may have missed its release.
+    /// </summary>
     [Hears("ScreenStateChanged")]
     public void OnScreenStateChanged()
     {
