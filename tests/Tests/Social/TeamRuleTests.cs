@@ -263,7 +263,7 @@ public sealed class TeamRuleTests : IDisposable
         Assert.False(ann.Try("team-offers/claim", first) || cid.Try("team-offers/claim", first));
         Assert.True(bob.Try("team-offers/claim", first));
         Assert.False(bob.Try("team-offers/claim", first));
-        Pass(minutes: 24 * 60);
+        Pass(minutes: 3 * 24 * 60);
         Assert.False(bob.Try("team-offers/claim", second));
         Assert.Single(bob.Pending(Trigger.TeamOfferGift));
 
@@ -369,7 +369,7 @@ public sealed class TeamRuleTests : IDisposable
         server.Api.Act(bob.Id, turn => turn.Count(PlayerAction.PerfectHeist, 20));
         Assert.True(bob.Try($"promotion/{prize}/claim", ""));
 
-        Pass(minutes: 24 * 60);
+        Pass(minutes: 3 * 24 * 60);
         Chatter();
         Assert.Equal(Clubhouse.MessagesKept, ann.Chat.Count(message => message.PlayerId == bob.Id));
         Assert.DoesNotContain(ann.Chat, message => message.Data?.PtoId == gift);

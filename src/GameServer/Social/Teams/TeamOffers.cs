@@ -14,7 +14,9 @@ public static class TeamOffers
     private const string Placement = "OfferTeam";
     private const int GiftEnergy = 15;
     private const double Price = 4.99;
-    private const long GiftLasts = Millis.Day;
+
+    /// <summary>How long a gift can be taken. It also waits for who comes back after a weekend.</summary>
+    private const long GiftLasts = 3 * Millis.Day;
 
     private const string Popup = "offer_team";
 
@@ -54,7 +56,8 @@ public static class TeamOffers
 
     /// <summary>Whether a purchase still has gifts. They are for those who were members when it was made.</summary>
     public static bool HasGiftLeft(Clubhouse house, MessageDto purchase) =>
-        house.Now < purchase.CreatedAt + GiftLasts && purchase.Data!.ClaimedBy.Count < purchase.Data.GiftQuota;
+        house.Now < purchase.CreatedAt + purchase.Data!.GiftDurationSeconds * Millis.Second
+        && purchase.Data.ClaimedBy.Count < purchase.Data.GiftQuota;
 
     /// <summary>Stores that a player has taken a gift from the chat, and tells the team. The caller has to give him the reward.</summary>
     public static void Take(Clubhouse house, MessageDto purchase, string playerId)
