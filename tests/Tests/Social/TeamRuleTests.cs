@@ -274,48 +274,77 @@ public sealed class TeamRuleTests : IDisposable
         });
     }
 
+    /// <summary>
+    /// A player writes to a team of simulated mates. Whatever he writes, the next hour brings no word of theirs, which could hurt him, and a
+    /// smile only if he has greeted them.
+    /// </summary>
+    [Theory]
+    [InlineData(true, "Hi", "Good morning everyone!", "Guten Morgen zusammen", "Salut à tous !", "¡Hola a todos!", "Buna dimineata", "günaydın 👋")]
+    [InlineData(false, "My dog died this morning.", "hello?", "hi :(", "good bye cruel world", "Hallo, ihr Idioten", "Ich hab gewonnen!")]
+    public void MatesSmileAtAGreetingAndAreSilentAfterAnythingElse(bool isGreeting, params string[] messages)
+    {
+        ann.Found();
+        Pass(minutes: 24 * 60);
+        foreach (string message in messages)
+        {
+            long begin = ann.Act(turn => turn.Now);
+            Assert.True(ann.Try("team/chat/message", new RequestChatMessage(message)));
+            Pass(minutes: 59);
+            var answers = ann.Chat.FindAll(answer => answer.CreatedAt > begin && answer.MessageType is not (Join or Leave));
+            Assert.Equal(isGreeting ? [TeamChat.SmileEmote] : [], answers.Select(answer => answer.EmoteId));
+            Pass(minutes: 2);
+        }
+    }
+
+    /// <summary>
+    /// Two friends join a third one's team, in which simulated mates have talked. These fall silent, and leave each friend his part of what
+    /// the others buy, though he comes only every third day. They talk again when the friends have stopped playing.
+    /// </summary>
     [Fact]
-    public void MatesAnswerALonePlayerWithHearts_AndLeaveFriendsTheirChatAndAGift()
+    public void MatesLeaveFriendsTheirChatAndAGiftEach()
     {
         string team = ann.Found();
-        Assert.True(bob.Try($"team/{team}/join"));
         Pass(minutes: 24 * 60);
-        Assert.True(ann.Config.Team!.Population > 10);
-        Assert.Equal(20, HeartsForSorrow());
-
-        foreach (var friend in new[] { ann, bob }) friend.Act(turn => turn.Player.Absence.LastDay = turn.Today);
+        Assert.True(ann.Config.Team!.Population > 10 && SaidSince(0) > 10);
+        Assert.True(bob.Try($"team/{team}/join") && cid.Try($"team/{team}/join"));
         long since = ann.Act(turn => turn.Now);
-        Assert.Equal(0, HeartsForSorrow());
-        Pass(minutes: 24 * 60);
-        Assert.DoesNotContain(bob.Chat, message =>
-            message.CreatedAt > since && message.MessageType is Chat or Emote && message.PlayerId != ann.Id);
-        for (int treat = 0; treat < 20; treat++)
+        for (int treat = 0; treat < 6; treat++)
         {
-            string gift = ann.Act(turn =>
+            foreach (var friend in new[] { ann, bob, cid }) friend.Act(turn => turn.Player.Absence.LastDay = turn.Today);
+            Assert.True(ann.Try("team/chat/message", new RequestChatMessage("Hi")));
+            var gift = new RequestTeamOfferClaim(ann.Act(turn =>
             {
                 TeamOffers.LeaveGift(Teams.Of(turn)!, ann.Id);
                 return Teams.Of(turn)!.Messages[^1].Data!.PtoId;
-            });
-            Pass(minutes: 23 * 60);
-            Assert.True(bob.Try("team-offers/claim", new RequestTeamOfferClaim(gift)));
+            }));
+            Pass(minutes: 2.5 * 24 * 60);
+            Assert.True(bob.Try("team-offers/claim", gift) && cid.Try("team-offers/claim", gift));
         }
-        // By now, Bob has stopped playing.
-        Assert.Equal(20, HeartsForSorrow());
+        Assert.Equal(0, SaidSince(since));
+        Pass(minutes: 14 * 24 * 60);
+        Assert.True(SaidSince(since) > 0);
 
-        int HeartsForSorrow()
-        {
-            long begin = ann.Act(turn => turn.Now);
-            for (int told = 0; told < 20; told++, Pass(minutes: 0.5))
-                Assert.True(ann.Try("team/chat/message", new RequestChatMessage("My dog died this morning.")));
-            return ann.Chat.Count(message => message.CreatedAt > begin && TeamTalk.Hearts.Contains(message.MessageText));
-        }
+        int SaidSince(long time) => ann.Chat.Count(message =>
+            message.CreatedAt > time && message.MessageType is Chat or Emote && SimulatedPlayers.IndexOf(message.PlayerId!) != null);
     }
 
     [Fact]
     public void TheJokesOfOlderVersionsAreGoneFromTheChat()
     {
-        var chat = new TeamChatRecord { Messages = [new() { TextKey = "Answer_09" }, new() { MessageText = "Hi" }] };
-        Assert.Equal("Hi", WireJson.Read<TeamChatRecord>(WireJson.Write(chat)).Messages.Single().MessageText);
+        const string Mate = "cook_7";
+        var chat = new TeamChatRecord
+        {
+            Messages =
+            [
+                new() { MessageType = Chat, PlayerId = Mate, MessageText = "Hello, kitchen!" },
+                new() { MessageType = Chat, PlayerId = "player", MessageText = "My dog died this morning." },
+                new() { MessageType = Chat, PlayerId = Mate, MessageText = "Cheers to that.", CreatedAt = 20 * Millis.Second },
+                new() { MessageType = Emote, PlayerId = Mate, EmoteId = TeamChat.SmileEmote, CreatedAt = Millis.Minute },
+                new() { MessageType = Chat, PlayerId = Mate, MessageText = "My chef eats more than I do.", CreatedAt = Millis.Hour },
+            ],
+        };
+        Assert.Equal(["SmallTalk_01", null, "SmallTalk_12"],
+            WireJson.Read<TeamChatRecord>(WireJson.Write(chat)).Messages.Select(message => message.TextKey));
     }
 
     [Fact]

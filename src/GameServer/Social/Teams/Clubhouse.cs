@@ -12,13 +12,13 @@ public sealed class TeamChatRecord : IJsonOnDeserialized
     public List<MessageDto> Messages { get; set; } = [];
 
     /// <summary>
-    /// Adds the keys of the translations, which older versions didn't save with the messages of simulated players. Removes the jokes with
-    /// which those answered everybody.
+    /// Adds the keys of the translations, which older versions didn't save with the messages of simulated players, and removes answers that
+    /// those versions gave.
     /// </summary>
     void IJsonOnDeserialized.OnDeserialized()
     {
-        Messages.RemoveAll(message => message.TextKey is { } key && (key.StartsWith("Answer_") || key.StartsWith("Shrug_")));
         foreach (var message in Messages) message.TextKey ??= TeamTalk.KeyOf(message.MessageText, message.PlayerId);
+        TeamLife.RemoveFormerAnswers(Messages);
     }
 }
 
@@ -30,6 +30,9 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
 {
     /// <summary>How many messages the team's chat keeps, apart from those that a member can still answer or take a gift from.</summary>
     public const int MessagesKept = 200;
+
+    /// <summary>For how many days after his last spin a real member still counts as one who plays.</summary>
+    private const int LongestAbsence = 14;
 
     public GameWorld World => world;
     public TeamRecord Team => team;
@@ -52,6 +55,13 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
     public static int StarsOf(GameWorld world, string playerId) => SimulatedPlayers.IndexOf(playerId) is { } index
         ? new SimulatedPlayers(world).StarsOf(index)
         : world.Records.Sketch(playerId)?.Looks.Stars ?? 0;
+
+    /// <summary>Whether a member is a real player who hasn't given up the game. One who hasn't spun yet counts from his joining.</summary>
+    public bool Plays(TeamMember member)
+    {
+        int lastDay = world.Records.Sketch(member.Id)?.LastSpinDay ?? world.DayOf(member.JoinedAt);
+        return !member.IsSimulated && world.DayOf(now) - lastDay < LongestAbsence;
+    }
 
     /// <summary>Finds a player's request of a kind. He has no more than one of each in the chat.</summary>
     public MessageDto? FindRequest(TeamChatMessageType type, string playerId) =>

@@ -8,7 +8,7 @@ public static class TeamChat
     /// <summary>The id of the emote that the best team in a tournament wins.</summary>
     public const int RareEmote = 5;
 
-    public const int SmileEmote = 4;
+    public const int CryEmote = 1, SmileEmote = 4;
 
     private const int FreeEmotes = 4;
 

@@ -8,12 +8,15 @@ namespace Bistro.GameServer.Social;
 
 public enum Deed
 {
-    /// <summary>A simulated member writes or asks for something by himself.</summary>
+    /// <summary>It is time for a simulated member to do something by himself, and for planning when the next one does.</summary>
     Stir,
 
     /// <summary>A simulated player joins the team, or applies to it.</summary>
     Knock,
     Say, SendEmote, Help, TakeGift, Decide, Delete,
+
+    /// <summary>A simulated member writes or asks for something by himself.</summary>
+    Act,
 }
 
 /// <summary>
@@ -36,8 +39,11 @@ public static class TeamLife
     /// </summary>
     private const int StrangersUpTo = 40, MostWaiting = 3;
 
-    /// <summary>For how many days after his last spin a real member counts as one who will read the chat.</summary>
-    private const int FriendsReturnWithin = 3;
+    /// <summary>
+    /// How long simulated members leave a real one's message alone. Whatever they wrote below it would look like an answer, though they don't
+    /// know what he has written.
+    /// </summary>
+    private const long Respect = Hour;
 
     public static void Register(Rulebook rules) => rules.OnCatchUp += turn =>
     {
@@ -99,7 +105,10 @@ public static class TeamLife
         bool isReal = !IsSimulated(message.PlayerId!);
         switch (message.MessageType)
         {
-            case TeamChatMessageType.Chat or TeamChatMessageType.Emote when isReal: PlanAnswer(house, dice); break;
+            case TeamChatMessageType.Chat or TeamChatMessageType.Emote when isReal:
+                // Nobody here can tell a joke from a sorrow, and a wrong answer hurts more than none.
+                if (IsGreeting(message)) Plan(1, Deed.SendEmote, 4 * Second, 25 * Second);
+                break;
             case TeamChatMessageType.EnergyRequest when isReal:
                 // The first help comes while the player is still looking.
                 Plan(1, Deed.Help, 10 * Second, 20 * Second);
@@ -121,6 +130,22 @@ public static class TeamLife
         }
     }
 
+    /// <summary>
+    /// Removes from a chat what simulated members wrote below a real one's message in older versions. They answered everybody with jokes and
+    /// laughter, even who was sad.
+    /// </summary>
+    public static void RemoveFormerAnswers(List<MessageDto> messages)
+    {
+        MessageDto? heard = null;
+        messages.RemoveAll(message =>
+        {
+            if (IsByReal(message)) heard = message;
+            return heard != null && heard != message && message.CreatedAt < heard.CreatedAt + Respect
+                && message.MessageType is TeamChatMessageType.Chat or TeamChatMessageType.Emote
+                && !(message.EmoteId == TeamChat.SmileEmote && IsGreeting(heard));
+        });
+    }
+
     private static bool IsSimulated(string playerId) => SimulatedPlayers.IndexOf(playerId) != null;
 
     private static T Any<T>(IReadOnlyList<T> choices, Random dice) => choices[dice.Next(choices.Count)];
@@ -130,18 +155,13 @@ public static class TeamLife
             ? Any(mates, house.World.Chance)
             : null;
 
-    /// <summary>Whether several real members have played lately. Simulated ones then leave the chat to them.</summary>
-    private static bool HasFriends(Clubhouse house) => house.Team.Members.Count(member =>
-        house.World.DayOf(house.Now) - house.World.Records.Sketch(member.Id)?.LastSpinDay < FriendsReturnWithin) > 1;
+    /// <summary>Whether a message is a text or an emote of a real player.</summary>
+    private static bool IsByReal(MessageDto message) =>
+        message is { MessageType: TeamChatMessageType.Chat or TeamChatMessageType.Emote, PlayerId: { } id } && !IsSimulated(id);
 
-    /// <summary>
-    /// Plans an answer to a real player's message, unless one is planned already. It is a heart, as words might mock a player who is sad.
-    /// </summary>
-    private static void PlanAnswer(Clubhouse house, Random dice)
-    {
-        if (HasFriends(house) || house.Team.Agenda.Exists(planned => planned.Deed == Deed.Say)) return;
-        house.Plan(dice.NextInt64(4 * Second, 25 * Second), Deed.Say, Any(TeamTalk.Hearts, dice));
-    }
+    /// <summary>Whether a smile suits a message: a greeting, or any emote but the one that cries.</summary>
+    private static bool IsGreeting(MessageDto message) =>
+        message.MessageText is { } text ? TeamTalk.IsGreeting(text) : message.EmoteId != TeamChat.CryEmote;
 
     private static void Do(Clubhouse house, PlannedDeed planned)
     {
@@ -150,6 +170,8 @@ public static class TeamLife
         {
             case Deed.Stir: Stir(house, dice); break;
             case Deed.Knock: Knock(house, dice); break;
+            case Deed.Act: Act(house, dice); break;
+            case Deed.Say or Deed.SendEmote when HasFriends(house) || HasHeard(house, answered: planned.About): break;
             case Deed.Say when AnyMate(house, mate => planned.By == null || mate.Id == planned.By) is { } mate:
                 Say(house, mate, planned.About!);
                 break;
@@ -168,19 +190,36 @@ public static class TeamLife
         MessageDto? Message() => house.Messages.FindLast(message => message.MessageId == planned.About);
     }
 
+    /// <summary>Whether several real members play. Simulated ones then leave the chat to them.</summary>
+    private static bool HasFriends(Clubhouse house) => house.Team.Members.Count(house.Plays) > 1;
+
+    /// <summary>Whether a real member has just written something, apart from the message that is being answered.</summary>
+    private static bool HasHeard(Clubhouse house, string? answered = null) => house.Messages.Exists(message =>
+        message.CreatedAt > house.Now - Respect && message.MessageId != answered && IsByReal(message));
+
     private static void Say(Clubhouse house, TeamMember mate, string text) =>
         house.Post(TeamChatMessageType.Chat, mate.Id, new() { MessageText = text });
 
-    /// <summary>Sends the only emote that hurts nobody, whatever stands above it.</summary>
     private static void Smile(Clubhouse house, TeamMember mate) =>
         house.Post(TeamChatMessageType.Emote, mate.Id, new() { EmoteId = TeamChat.SmileEmote });
 
-    /// <summary>Lets a simulated member write or ask for something, every quarter of an hour in a large team, else less often.</summary>
+    /// <summary>Lets the simulated members do something every quarter of an hour in a large team, else less often.</summary>
     private static void Stir(Clubhouse house, Random dice)
     {
         long usualPause = 2 * Hour / Math.Clamp(house.Team.Members.Count, 2, 8);
         house.Plan(dice.NextInt64(Minute, 2 * usualPause), Deed.Stir);
+        house.Plan(0, Deed.Act);
+    }
+
+    /// <summary>Lets a simulated member write or ask for something. If a real one has just written, that waits.</summary>
+    private static void Act(Clubhouse house, Random dice)
+    {
         if (AnyMate(house) is not { } mate) return;
+        if (HasHeard(house))
+        {
+            house.Plan(dice.NextInt64(Respect, 2 * Respect), Deed.Act);
+            return;
+        }
         switch (dice.Next(100))
         {
             case < 50 when HasFriends(house): break;

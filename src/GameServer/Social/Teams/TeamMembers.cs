@@ -10,9 +10,6 @@ public static class TeamMembers
     /// <summary>How many players can apply to a team at the same time. More would fill its chat.</summary>
     private const int MostApplicants = 20;
 
-    /// <summary>After how many days without a spin a leader is replaced by another member.</summary>
-    private const int LongestAbsence = 14;
-
     public static void Register(Rulebook rules)
     {
         rules.Get("team/{teamId}/join", 1, JoinOrApply);
@@ -152,14 +149,11 @@ public static class TeamMembers
     /// <summary>Replaces a leader who is absent for long by a real member who still plays, a co-leader first.</summary>
     private static void ReplaceAbsentLeader(Turn turn)
     {
-        if (Teams.Of(turn) is not { Team.Leader: { IsSimulated: false } leader } house || leader.Id == turn.Player.Id || Plays(leader))
+        if (Teams.Of(turn) is not { Team.Leader: { IsSimulated: false } leader } house || leader.Id == turn.Player.Id || house.Plays(leader))
             return;
-        var heirs = house.Team.Members.Where(member => !member.IsSimulated && Plays(member));
-        if (heirs.MaxBy(heir => (heir.Role, -heir.JoinedAt)) is not { } heir) return;
+        if (house.Team.Members.Where(house.Plays).MaxBy(heir => (heir.Role, -heir.JoinedAt)) is not { } heir) return;
         house.SetRole(leader, TeamRole.CoLeader);
         house.SetRole(heir, TeamRole.Leader);
-
-        bool Plays(TeamMember member) => turn.Today - turn.Shared.Sketch(member.Id)?.LastSpinDay < LongestAbsence;
     }
 
     private static void Dissolve(Clubhouse house)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using Bistro.GameServer.Opponents;
 
@@ -25,7 +26,20 @@ public static class TeamTalk
         ["This team is the best one I've been in."] = "SmallTalk_25",
     };
 
-    public static readonly string[] Hearts = ["❤️", "🧡", "💛", "💚", "💙", "💜"];
+    /// <summary>The words of greetings in the game's languages, and of those whom one greets.</summary>
+    private static readonly HashSet<string> GreetingWords = new(
+    [
+        .. "hi hiya hello hey good morning afternoon evening night all everyone everybody team guys folks there 👋 🙂 😊 ❤️ :) :-)".Split(' '),
+        .. "hallo moin servus guten gute morgen tag abend nacht zusammen leute ihr lieben".Split(' '),
+        .. "bonjour bonsoir bonne nuit salut coucou à tous toutes tout le monde".Split(' '),
+        .. "hola buenos buenas días tardes noches a todos todas equipo".Split(' '),
+        .. "ciao buongiorno buonasera buonanotte salve tutti tutte ragazzi".Split(' '),
+        .. "cześć hej siema witam witajcie dzień dobry wieczór dobranoc wszystkim".Split(' '),
+        .. "oi olá bom boa dia tarde noite pessoal gente galera".Split(' '),
+        .. "bună ziua dimineața seara noapte tuturor".Split(' '),
+        .. "merhaba merhabalar selam günaydın iyi günler akşamlar geceler herkese arkadaşlar".Split(' '),
+    ], StringComparer.Create(CultureInfo.InvariantCulture, CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace));
+
     public static readonly string[] SmallTalk = All("SmallTalk"), Welcomes = All("Welcome"), Thanks = All("Thanks"), Mottos = All("Motto");
 
     /// <summary>Returns the key of a simulated player's text. It is null for anything that a real player says.</summary>
@@ -34,6 +48,14 @@ public static class TeamTalk
 
     /// <summary>Returns the key of a team's motto, or null if a player has changed it.</summary>
     public static string? KeyOfMotto(string description) => Find(description);
+
+    /// <summary>
+    /// Whether a message is nothing but a greeting. One in other words isn't recognised, but nothing else is taken for one. A question mark
+    /// or a sad face belongs to no greeting.
+    /// </summary>
+    public static bool IsGreeting(string message) =>
+        message.Split([' ', '\n', ',', '.', '!', '¡'], StringSplitOptions.RemoveEmptyEntries) is { Length: > 0 } words
+        && Array.TrueForAll(words, GreetingWords.Contains);
 
     private static string? Find(string text) => Keys.GetValueOrDefault(text) ?? FormerKeys.GetValueOrDefault(text);
 
