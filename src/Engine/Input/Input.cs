@@ -86,11 +86,14 @@ public sealed class Input(GameHost game)
     /// <summary>The key that holds down the object chosen with Tab, and the place of that press. Null if there is none.</summary>
     private (Key Key, Vector2 Place)? keyPress;
 
-    /// <summary>Whether the player's last action was to write, in a field or after his field has closed.</summary>
+    /// <summary>Whether the player's last action was to type a letter, into a field or after his field has lost the caret.</summary>
     private bool isWriting;
 
-    /// <summary>Whether the field in which the player typed has vanished, and he has only typed since.</summary>
+    /// <summary>Whether the field in which the player typed has lost the caret, and he has only typed since.</summary>
     private bool isFieldLost;
+
+    /// <summary>Whether the last press of the space bar pressed something, and so means no space in a text.</summary>
+    private bool isSpacePress;
 
     public Pointer Pointer { get; } = new();
     public Viewport Viewport { get; internal set; } = new(Vector2.Zero, 1);
@@ -105,16 +108,15 @@ public sealed class Input(GameHost game)
         {
             var before = field;
             field = value;
+            isFieldLost = value == null && (before != null || isFieldLost);
             if (before == value || before is not { IsLive: true }) return;
             before.OnComposing("");
             before.Left?.Invoke();
         }
     }
 
-    /// <summary>
-    /// The field that gets all keys and typed text. What covers it gets them instead, unless it has come up while the player writes.
-    /// </summary>
-    private TextField? Written => Focus != null && (isWriting || game.Scenes.IsWithinReach(Focus)) ? Focus : null;
+    /// <summary>The field with the caret, unless something covers it. Null if there is none.</summary>
+    private TextField? UncoveredFocus => Focus != null && game.Scenes.IsWithinReach(Focus) ? Focus : null;
 
     /// <summary>
     /// The object that the player has chosen with the Tab key. Space bar and Enter press it. Null if there is none, the mouse has moved
@@ -169,8 +171,9 @@ public sealed class Input(GameHost game)
 
     public void Type(string text) => waiting.Enqueue(() =>
     {
-        Write();
-        Written?.OnText(text);
+        if (text == " " && isSpacePress && held.Contains(Key.Space)) return;
+        if (text != " ") Write();
+        Focus?.OnText(text);
     });
 
     /// <summary>Reports the unfinished letters of an input method, as for Japanese, at each change. At the end they are empty.</summary>
@@ -194,14 +197,15 @@ public sealed class Input(GameHost game)
     /// </summary>
     public void KeyDown(Key key, bool selects = false, bool goesFar = false) => waiting.Enqueue(() =>
     {
-        // A player may type on though his field has closed, as while the window was away. His space bar then still means a space, but only
-        // once after a word.
-        bool isBetweenWords = isWriting && key == Key.Space;
+        // A player may type on though a popup has covered his field, or though the field has closed, as while the window was away. His space
+        // bar then still means a space, but only once after a word.
+        bool isBetweenWords = key == Key.Space && (Focus?.IsAfterWord ?? isWriting);
         isFieldLost &= isBetweenWords;
-        // Enter and Escape are meant for the popup that has come up over the field.
-        isWriting &= Focus != null && key is not (Key.Enter or Key.Back or Key.Tab);
+        isWriting = false;
         bool isNew = held.Add(key);
-        var field = key == Key.Tab ? null : Written;
+        // The other keys are meant for what covers the field, but only the field knows a backspace.
+        var field = key == Key.Tab ? null : isBetweenWords || key == Key.Backspace ? Focus : UncoveredFocus;
+        if (isNew && key == Key.Space) isSpacePress = !isBetweenWords && field == null;
         // Escape in an empty field also closes the popup around it.
         if (isNew && !isBetweenWords && (field == null || (key == Key.Back && field.Value == ""))) Press(key, isBackwards: selects);
         // A field may keep the caret after it has sent its words. Holding Enter mustn't send them again.
@@ -221,7 +225,7 @@ public sealed class Input(GameHost game)
         pressed.Clear();
         PageTurn = 0;
         Pointer.WentDown = Pointer.WentUp = false;
-        if (Focus is { IsLive: false }) (Focus, isFieldLost) = (null, true);
+        if (Focus is { IsLive: false }) Focus = null;
         while (waiting.TryDequeue(out var action))
         {
             try { action(); }
@@ -231,7 +235,7 @@ public sealed class Input(GameHost game)
         if (Pointer.FirstMet is { IsLive: false }) Pointer.FirstMet = null;
     }
 
-    private void Write() => isWriting = Written != null || isFieldLost;
+    private void Write() => isWriting = Focus != null || isFieldLost;
 
     private void Press(Key key, bool isBackwards)
     {
@@ -239,10 +243,10 @@ public sealed class Input(GameHost game)
         var chosen = Chosen = Chosen;
         if (key == Key.Tab)
         {
-            var next = game.Scenes.TabStopBeside(chosen ?? Written, isBackwards);
+            var next = game.Scenes.TabStopBeside(chosen ?? UncoveredFocus, isBackwards);
             (Chosen, mouseAtTab) = (next is TextField ? null : next, mouse);
             if (next is TextField field) field.Focus();
-            else if (Written != null) Focus = null;
+            else if (UncoveredFocus != null) Focus = null;
         }
         else if (chosen == null || key is not (Key.Space or Key.Enter))
         {

@@ -69,6 +69,9 @@ public class TextField : SceneObject
     /// <summary>The place of the caret in this field, in units.</summary>
     public Vector2 CaretPosition => text.Position + caretPlace;
 
+    /// <summary>Whether the caret stands behind a word, so that a space belongs to the text.</summary>
+    internal bool IsAfterWord => composed != "" || (edited.Caret > 0 && !char.IsWhiteSpace(Value[edited.Caret - 1]));
+
     private float LineHeight => FontSize * TextLayout.LineHeight;
     private float WrapWidth => IsMultiline && Size.X > CaretWidth ? Size.X - CaretWidth : float.PositiveInfinity;
 

@@ -77,7 +77,7 @@ public class InputTests
 
     /// <summary>
     /// Somebody presses a button while he is typing, for instance to choose a picture. What he types next must still go into the text
-    /// field. Only a popup that the button has opened takes the keys.
+    /// field. A popup that the button has opened gets the space bar, but not the first space after a word.
     /// </summary>
     [Fact]
     public void WhoPressesAButtonBesideHisFieldWritesOn()
@@ -93,11 +93,12 @@ public class InputTests
         game.Host.Input.Type("two");
         game.Tap(arrow);
         var popup = game.Show(new SceneObject { Size = new(900), IsTouchable = true });
+        Assert.False(SpaceIsPressed());
         Assert.True(SpaceIsPressed());
+        game.Host.Input.Type("three");
         popup.Destroy();
-        game.Host.Input.Type("!");
         game.Advance(0.01);
-        Assert.Equal("one two!", field.Value);
+        Assert.Equal("one two three", field.Value);
 
         bool SpaceIsPressed()
         {
