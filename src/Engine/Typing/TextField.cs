@@ -49,7 +49,10 @@ public class TextField : SceneObject
     public TextStyle Style { get; set { field = value; Show(); } } = TextStyle.Plain(SKColors.Black);
     public float FontSize { get => text.FontSize; set { text.FontSize = value; Show(); } }
 
-    /// <summary>Whether the text may have several lines. It is then wrapped, and Shift and Enter begin a new line.</summary>
+    /// <summary>
+    /// Whether the text may have several lines. It is then wrapped, and Shift and Enter begin a new line. Where Enter has nothing else to
+    /// do, it does so alone.
+    /// </summary>
     public bool IsMultiline { get; set { field = value; Show(); } }
 
     /// <summary>Called when the player has changed the text in the field.</summary>
@@ -107,6 +110,7 @@ public class TextField : SceneObject
     /// <summary>Reacts to a key. GoesFar moves the caret by a word instead of a letter, or to an end of the text, not the line.</summary>
     internal void OnKey(Key key, bool selects, bool goesFar)
     {
+        if (key == Key.Enter && IsMultiline && Done == null) key = Key.NewLine;
         switch (key)
         {
             case Key.Back:

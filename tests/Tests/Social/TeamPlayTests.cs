@@ -275,10 +275,14 @@ public sealed class TeamPlayTests : IDisposable
 
         game.Choose("TeamInfo");
         foreach (string button in new[] { "EditTeam", "TypeMore", "ChooseBadge", "Badge2" }) game.Choose(button);
+        // He writes without a click into the field, and the space bar doesn't save.
+        game.Host.Input.Type("We like");
+        game.PressKey(Key.Space);
+        game.Host.Input.Type(" pizza");
         CutTheSocket();
         game.Choose("SaveTeam");
         Assert.Contains("Closed", Words);
-        Assert.Equal(2, InTeam(house => house.Team.Badge));
+        Assert.Equal((2, "We like pizza"), InTeam(house => (house.Team.Badge, house.Team.Description)));
         ActOn(strangers[0], "Promote");
         Assert.Contains("Co-leader", Words);
         foreach (string action in new[] { "Demote", "AddFriend", "Kick" }) ActOn(strangers[0], action);

@@ -35,6 +35,7 @@ public sealed class PanelTeamBrowse : Component
     public void RequestDefaultList()
     {
         InputFieldTeamSearch.Value = TeamSearchString.Value = "";
+        InputFieldTeamSearch.Focus();
         RequestTeamSearch.Raise();
     }
 

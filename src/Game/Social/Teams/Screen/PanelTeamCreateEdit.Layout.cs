@@ -52,6 +52,7 @@ public sealed partial class PanelTeamCreateEdit
         TextTeamName.Changed = TextTeamDescription.Changed = CheckWhileTyping;
         (TextTeamName.Left, TextTeamName.Done) = (CheckCreateButtonEnability, CheckShouldDisplayTeamNameLengthWarning);
         TextTeamDescription.IsMultiline = true;
+        if (isEditing) TextTeamDescription.Cancelled = CloseUnlessChanged;
         // A team keeps its name.
         nameBox.IsInteractable = TextTeamName.IsTouchable = !isEditing;
         nameBox.Alpha = isEditing ? 0.55f : 1;

@@ -57,6 +57,8 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
         isEditSent = false;
         ShowChoices();
         CheckCreateButtonEnability();
+        // The player can write at once. Without a caret, his first space would press "Save".
+        (isEditing ? TextTeamDescription : TextTeamName).Focus();
     }
 
     public void SelectBadge(int index) => RecordToWrite().Badge = Preview.Badge = index;
@@ -126,6 +128,12 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
     protected override void OnDisable()
     {
         if (!isEditSent) UndoEdit();
+    }
+
+    /// <summary>Closes the form at Escape. If the player has written something, the first Escape only takes the caret from it.</summary>
+    private void CloseUnlessChanged()
+    {
+        if (TextTeamDescription.Value == TeamConfig.Team.Description) screen.OnButtonClickedHideTeamInfoEditPopup();
     }
 
     /// <summary>Removes emojis and invisible letters, and updates the button. Blanks stay, as another word may follow.</summary>
