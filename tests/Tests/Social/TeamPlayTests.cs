@@ -97,6 +97,24 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Equal([3], Own(Kind.Emote).Select(message => message.EmoteId));
     }
 
+    /// <summary>The screen closes then.</summary>
+    [Fact]
+    public void AHalfWrittenMessageOutlastsAMinimisedWindow()
+    {
+        StartAsMember();
+        game.Choose(Icon);
+        game.Host.Input.Type("Hello");
+        game.Advance(0.1);
+        game.Host.SetInBackground(true);
+        game.Host.SetInBackground(false);
+        game.Advance(1);
+        Assert.False(game.Shows("ChatInput"));
+        game.Choose(Icon);
+        game.Host.Input.Type(" all");
+        game.Advance(0.1);
+        Assert.Equal("Hello all", ((TextField)game.Find("ChatInput")).Value);
+    }
+
     [Fact]
     public void WhoLeavesHisTeamIsOfferedOthers()
     {

@@ -55,12 +55,6 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
             MarkChatAsSeen();
         });
 
-    public override void HidePanel()
-    {
-        PanelTeamTimeline.CloseKeyboard();
-        base.HidePanel();
-    }
-
     public void OnButtonClickedTab00() => SelectTab(0, TeamConfig.IsInTeam ? SwitchToTimelinePanel : SwitchToBrowsePanel);
 
     public void OnButtonClickedTab01() => SelectTab(1, TeamConfig.IsInTeam ? SwitchToBrowsePanel : SwitchToCreatePanel);
