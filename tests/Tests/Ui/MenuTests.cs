@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Connection;
@@ -129,6 +130,25 @@ public sealed class MenuTests : IDisposable
         Assert.Contains("Chef Marie", game.Top!.Object.Find("PlayerCard")!.Words());
         game.Tap("ConfirmGuest", seconds: 7);
         Assert.Equal("Chef\u00A0Marie", game.Asset<StringVariable>("FullName").Value);
+    }
+
+    /// <summary>The click may only have brought the window back to the front.</summary>
+    [Fact]
+    public void AClickBesideThePopupLosesNoNameThatIsBeingTyped()
+    {
+        game.Open(Menu);
+        game.Tap("EditProfile", seconds: 0.5);
+        var beside = new Vector2(320, 40);
+        game.Host.Input.Type("Chef");
+        game.Tap(beside);
+        game.Host.Input.Type(" Marie");
+        game.Advance(0.5);
+        var field = (TextField)game.Find("NameField");
+        Assert.Equal("Chef Marie", field.Value);
+        field.Value = "";
+        game.Tap(beside);
+        game.Advance(0.5);
+        Assert.IsType<PanelHandlerHamburgerMenu>(game.Top);
     }
 
     private string? Dot(string button) => game.Find(button).Find("Badge") is Badge { IsActive: true } badge ? badge.Text : null;

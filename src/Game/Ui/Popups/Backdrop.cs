@@ -21,6 +21,14 @@ internal sealed class Backdrop : Button
         return this.Animate(seconds, t => Dimming = from + (alpha - from) * t, () => from = Dimming);
     }
 
+    /// <summary>
+    /// Closes the popup, unless the player is writing in it. A click that only brings the window back to the front would lose his text.
+    /// </summary>
+    protected override void OnClick()
+    {
+        if (Game.Input.Focus is not { Value: not "" } field || !field.IsBelow(this)) base.OnClick();
+    }
+
     protected override void Draw(Painter painter)
     {
         paint.Color = SKColors.Black.WithAlpha((byte)(Dimming * painter.Alpha));
