@@ -197,9 +197,9 @@ public sealed class Input(GameHost game)
     /// </summary>
     public void KeyDown(Key key, bool selects = false, bool goesFar = false) => waiting.Enqueue(() =>
     {
-        // A player may type on though a popup has covered his field, or though the field has closed, as while the window was away. His space
-        // bar then still means a space, but only once after a word.
-        bool isBetweenWords = key == Key.Space && (Focus?.IsAfterWord ?? isWriting);
+        // A player may type on though a popup has covered his field, or though the field has closed, as while the window was away. His
+        // space bar then still means a space, but only once after a word, and not if he has chosen something with Tab.
+        bool isBetweenWords = key == Key.Space && Chosen == null && (Focus?.IsAfterWord ?? isWriting);
         isFieldLost &= isBetweenWords;
         isWriting = false;
         bool isNew = held.Add(key);

@@ -110,6 +110,21 @@ public class InputTests
         }
     }
 
+    [Fact]
+    public void SpacePressesWhatTabHasChosenInAPopupOverAHalfWrittenText()
+    {
+        using var game = new TestGame();
+        int presses = 0;
+        game.Show(new TextField { Size = new(300, 60), Value = "half a" }).Focus();
+        game.Show(new SceneObject
+        {
+            Size = new(600), IsTouchable = true, Children = { new Button { Size = new(80), Clicked = () => presses++ } },
+        });
+        game.PressKey(Key.Tab);
+        game.PressKey(Key.Space);
+        Assert.Equal(1, presses);
+    }
+
     /// <summary>
     /// The text field closes while somebody is typing. A space that follows a letter must then press no
     /// button, because it still belongs to his text.
