@@ -105,9 +105,7 @@ public sealed class TeamPlayTests : IDisposable
         game.Choose(Icon);
         game.Host.Input.Type("Hello");
         game.Advance(0.1);
-        game.Host.SetInBackground(true);
-        game.Host.SetInBackground(false);
-        game.Advance(1);
+        MinimiseTheWindow();
         Assert.False(game.Shows("ChatInput"));
         game.Choose(Icon);
         game.Host.Input.Type(" all");
@@ -264,7 +262,8 @@ public sealed class TeamPlayTests : IDisposable
         Write("DescriptionInput", "We cook late.", Key.Enter);
         game.Choose("ChooseBadge");
         foreach (string button in new[] { "Badge6", "TypeMore", "StarsLess", "StarsMore", "StarsMore" }) game.Choose(button);
-        // Refused, he finds his form as he has left it.
+        // Whether he looks at the other teams or is refused, he finds his form as he has left it.
+        foreach (string tab in new[] { "Tab00", "Tab01" }) game.Choose(tab);
         game.Server.Act(turn => turn.Player.Wallet.Coin--);
         game.Tap("CreateTeam");
         game.Advance(1);
@@ -297,6 +296,7 @@ public sealed class TeamPlayTests : IDisposable
         game.Host.Input.Type("We like");
         game.PressKey(Key.Space);
         game.Host.Input.Type(" pizza");
+        MinimiseTheWindow();
         CutTheSocket();
         game.Choose("SaveTeam");
         Assert.Contains("Closed", Words);
@@ -675,6 +675,13 @@ public sealed class TeamPlayTests : IDisposable
             house.Post(Kind.Leave, game.PlayerId);
             house.ShowOut(game.PlayerId);
         });
+        game.Advance(1);
+    }
+
+    private void MinimiseTheWindow()
+    {
+        game.Host.SetInBackground(true);
+        game.Host.SetInBackground(false);
         game.Advance(1);
     }
 

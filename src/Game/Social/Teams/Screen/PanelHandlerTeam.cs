@@ -196,9 +196,10 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
 
     protected override void Awake() => PanelPostOpenEvent = ShowWhatHasWaited;
 
+    /// <summary>Closes the screen when the player comes back to the minimised game, unless he is writing in "Edit team".</summary>
     protected override void OnApplicationPause(bool isPaused)
     {
-        if (!isPaused && TeamConfig.IsInTeam && IsShown) HidePanel();
+        if (!isPaused && TeamConfig.IsInTeam && IsShown && !editPopup.IsActive) HidePanel();
     }
 
     protected override void OnPanelPostClose()

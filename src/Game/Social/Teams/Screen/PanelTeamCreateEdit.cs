@@ -84,7 +84,6 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
             return;
         }
         TeamAudioManager.PlayButtonSfx();
-        TeamConfig.Team.Name = TextTeamName.Value;
         WriteChoices();
         RequestTeamCreate.Raise();
     }
@@ -128,6 +127,8 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
     protected override void OnDisable()
     {
         if (!isEditSent) UndoEdit();
+        // Who looks at the other teams before he founds his own finds the form as he has left it.
+        if (!isEditing && !TeamConfig.IsInTeam) WriteChoices();
     }
 
     /// <summary>Closes the form at Escape. If the player has written something, the first Escape only takes the caret from it.</summary>
@@ -162,6 +163,7 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
     private void WriteChoices()
     {
         var team = RecordToWrite();
+        if (!isEditing) team.Name = TextTeamName.Value;
         (team.Description, team.Badge) = (TextTeamDescription.Value, Preview.Badge);
         (team.IsOpen, team.RequiredStars) = (currentAvailability, currentRequiredStars);
     }
