@@ -306,6 +306,8 @@ public sealed class TeamPlayTests : IDisposable
         foreach (string action in new[] { "Demote", "AddFriend", "Kick" }) ActOn(strangers[0], action);
         Assert.NotNull(game.Asset<FriendshipDatabase>().GetFriend(strangers[0]));
         Assert.Single(game.Find("Members").GetAll<TeamMemberRowObject>());
+        CloseInnerPopup();
+        Assert.Equal("ChatInput", game.Host.Input.Focus?.Name);
     }
 
     [Fact]

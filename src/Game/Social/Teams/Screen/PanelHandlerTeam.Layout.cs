@@ -184,6 +184,8 @@ public sealed partial class PanelHandlerTeam
         content.MoveTo(moveOutEndPositionParam, MoveInAnimationDuration).Ease(Ease.InBack).OnComplete(() =>
         {
             panel.IsActive = false;
+            // The caret returns to the chat if the popup's own text field has had it.
+            if (PanelTeamTimeline.IsLive && Game.Input.Focus is not { IsLive: true }) PanelTeamTimeline.OnButtonClickedChat();
             onComplete?.Invoke();
         });
     }
