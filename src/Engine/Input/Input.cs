@@ -109,9 +109,7 @@ public sealed class Input(GameHost game)
             var before = field;
             field = value;
             isFieldLost = value == null && (before != null || isFieldLost);
-            if (before == value || before is not { IsLive: true }) return;
-            before.OnComposing("");
-            before.Left?.Invoke();
+            if (before != value && before is { IsLive: true }) before.OnComposing("");
         }
     }
 

@@ -64,9 +64,6 @@ public class TextField : SceneObject
     /// <summary>Called when the player has pressed Escape in the text field. What he has typed stays.</summary>
     public Action? Cancelled { get; set; }
 
-    /// <summary>Called when the typing in the text field has ended, in whatever way.</summary>
-    public Action? Left { get; set; }
-
     public bool IsFocused => Game.Input.Focus == this;
 
     /// <summary>The place of the caret in this field, in units.</summary>

@@ -255,7 +255,7 @@ public sealed class TeamPlayTests : IDisposable
         game.Raise("RequestPlayerState");
         game.Choose(Icon);
         game.Choose("Tab01");
-        Write("NameInput", "  ab  ", Key.Enter);
+        foreach (string typed in new[] { "  a ", "b  " }) Write("NameInput", typed, Key.Enter);
         game.Choose("CreateTeam");
         Assert.DoesNotContain("team/create", game.Server.Requests);
         Write("NameInput", " 🍕Night Owls and more", Key.Enter);
@@ -272,7 +272,7 @@ public sealed class TeamPlayTests : IDisposable
         game.Tap("CreateTeam");
         game.Advance(1);
         var team = Config.Team;
-        Assert.Equal(("ab Night Owls", "We cook late."), (team.Name, team.Description));
+        Assert.Equal(("a b Night Owl", "We cook late."), (team.Name, team.Description));
         Assert.Equal((6, false, 50), (team.Badge, team.IsOpen, team.RequiredStars));
         Assert.Equal(0, game.Asset<LongVariable>("PlayerCoin").Value);
     }

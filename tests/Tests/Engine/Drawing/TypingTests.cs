@@ -163,18 +163,16 @@ public sealed class TypingTests : IDisposable
     [Fact]
     public void TheCaretGoesFromLineToLineAndEscapeCancels()
     {
-        var told = new List<string>();
+        bool isCancelled = false;
         var field = game.Show(new TextField
         {
-            Size = new(300, 90), IsMultiline = true, Value = "ab\nab\nab",
-            Cancelled = () => told.Add("cancelled"), Left = () => told.Add("left"),
+            Size = new(300, 90), IsMultiline = true, Value = "ab\nab\nab", Cancelled = () => isCancelled = true,
         });
         field.Focus();
         game.PressKey(Key.Up);
         game.Host.Input.Type("!");
         game.PressKey(Key.Back);
-        Assert.Equal("ab\nab!\nab", field.Value);
-        Assert.Equal(["left", "cancelled"], told);
+        Assert.Equal(("ab\nab!\nab", true, false), (field.Value, isCancelled, field.IsFocused));
     }
 
     [Fact]

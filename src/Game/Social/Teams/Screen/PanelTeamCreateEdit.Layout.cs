@@ -50,7 +50,7 @@ public sealed partial class PanelTeamCreateEdit
     {
         (TextTeamName.MaxLength, TextTeamDescription.MaxLength) = (NameCharacterLimit, DescriptionCharacterLimit);
         TextTeamName.Changed = TextTeamDescription.Changed = CheckWhileTyping;
-        (TextTeamName.Left, TextTeamName.Done) = (CheckCreateButtonEnability, CheckShouldDisplayTeamNameLengthWarning);
+        TextTeamName.Done = CheckShouldDisplayTeamNameLengthWarning;
         TextTeamDescription.IsMultiline = true;
         if (isEditing) TextTeamDescription.Cancelled = CloseUnlessChanged;
         // A team keeps its name.
