@@ -297,6 +297,25 @@ public sealed class TeamRuleTests : IDisposable
     }
 
     /// <summary>
+    /// A player writes all day and all night, for three days. What her simulated mates would have written in that time waits, but mustn't
+    /// come all at once when she falls silent.
+    /// </summary>
+    [Fact]
+    public void AfterALongTalkMatesWriteOneByOne()
+    {
+        ann.Found();
+        for (int message = 0; message < 3 * 48; message++, Pass(minutes: 30))
+            Assert.True(ann.Try("team/chat/message", new RequestChatMessage("My dog died this morning.")));
+        int[] perHour = [.. Enumerable.Range(0, 24).Select(_ =>
+        {
+            long begin = ann.Act(turn => turn.Now);
+            Pass(minutes: 60);
+            return ann.Chat.Count(message => message.CreatedAt > begin);
+        })];
+        Assert.InRange(perHour.Max(), 1, 30);
+    }
+
+    /// <summary>
     /// Two friends join a third one's team, in which simulated mates have talked. These fall silent, and leave each friend his part of what
     /// the others buy, though he comes only every third day. They talk again when the friends have stopped playing.
     /// </summary>

@@ -45,6 +45,12 @@ public static class TeamLife
     /// </summary>
     private const long Respect = Hour;
 
+    /// <summary>
+    /// How many actions can wait because of that, about as many as come in a day. Otherwise, they would pile up where friends write day and
+    /// night.
+    /// </summary>
+    private const int MostPostponed = 100;
+
     public static void Register(Rulebook rules) => rules.OnCatchUp += turn =>
     {
         foreach (string teamId in turn.Player.Team.Applications.ToArray()) CatchUp(Teams.Enter(turn.World, teamId));
@@ -211,13 +217,17 @@ public static class TeamLife
         house.Plan(0, Deed.Act);
     }
 
-    /// <summary>Lets a simulated member write or ask for something. If a real one has just written, that waits.</summary>
+    /// <summary>
+    /// Lets a simulated member write or ask for something. If a real one has just written, that waits until some time in the next day. With
+    /// shorter waits, all that a long talk has held up would come at once after it.
+    /// </summary>
     private static void Act(Clubhouse house, Random dice)
     {
         if (AnyMate(house) is not { } mate) return;
         if (HasHeard(house))
         {
-            house.Plan(dice.NextInt64(Respect, 2 * Respect), Deed.Act);
+            if (house.Team.Agenda.Count(planned => planned.Deed == Deed.Act) < MostPostponed)
+                house.Plan(dice.NextInt64(Respect, Day), Deed.Act);
             return;
         }
         switch (dice.Next(100))
