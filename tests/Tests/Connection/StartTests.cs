@@ -65,6 +65,25 @@ public sealed class StartTests : IDisposable
     }
 
     /// <summary>
+    /// Somebody presses Escape while the game loads, and takes his time over the question whether he wants to leave. What greets him must
+    /// not come up behind it.
+    /// </summary>
+    [Fact]
+    public void TheLoadingScreenWaitsForTheAnswerWhetherThePlayerLeaves()
+    {
+        using var greeting = new ClientGame(Scenario.Real with { Level = 12 });
+        BistroGame.Start(greeting.Host, greeting.Settings);
+        greeting.Advance(0.5);
+        greeting.Tap("GuestButton");
+        greeting.Until(() => greeting.Shows("LoadingBar") && greeting.Top == null);
+        greeting.PressKey(Key.Back);
+        greeting.Advance(8);
+        Assert.IsType<PanelHandlerLeaveApp>(Assert.Single(greeting.Asset<VisiblePanels>().Open));
+        greeting.Tap("Stay");
+        greeting.Until(() => greeting.Top is not (null or PanelHandlerLeaveApp));
+    }
+
+    /// <summary>
     /// Another program has replaced the save, so the server answers nothing more. Neither Escape nor a restart leads past the message,
     /// whose button leaves the game.
     /// </summary>

@@ -20,6 +20,8 @@ public sealed partial class PanelHandlerLoading : Component
     public StartAnalytics StartAnalytics = null!;
     public IntVariable LoadingProgressDuration = null!;
     public SceneLoader SceneLoader = null!;
+    public VisiblePanels VisiblePanels = null!;
+    public StringVariable ID_Popup_LeaveApp = null!;
 
     /// <summary>How far the downloads are: progress in percent, sizes in bytes.</summary>
     public FloatVariable LoadingProgressRequiredAddressablesDownload = null!, LoadingProgressAddressablesDownload = null!;
@@ -117,7 +119,8 @@ public sealed partial class PanelHandlerLoading : Component
             yield return Wait.Frame;
         }
         ShowFill(1);
-        while (!Game.Scenes.IsDrawnBelow(Layers.LoadingScreen)) yield return Wait.Frame;
+        // The popups that greet the player would cover the question whether he wants to leave.
+        while (!Game.Scenes.IsDrawnBelow(Layers.LoadingScreen) || VisiblePanels.Contains(ID_Popup_LeaveApp)) yield return Wait.Frame;
         loadingBarTweenIsComplete = true;
         CheckConditions();
     }
