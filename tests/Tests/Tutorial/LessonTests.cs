@@ -3,6 +3,7 @@ using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Shop;
 using Bistro.Game.Tutorial;
+using Bistro.Game.Ui;
 using Bistro.Game.World;
 using Bistro.GameServer;
 using Bistro.Wire;
@@ -49,6 +50,23 @@ public sealed class LessonTests
         Assert.NotEqual("bet_raised", game.StepName);
         game.Restart();
         Assert.NotEqual("raise_bet", game.StepName);
+    }
+
+    /// <summary>
+    /// Somebody who closes the popups after the login by the back key may press it once too often. The question whether he wants to leave
+    /// must not cover what the game celebrates next.
+    /// </summary>
+    [Fact]
+    public void TheBackKeyAsksAfterALessonAndNotOverIt()
+    {
+        using var game = new TutorialGame(level: 30);
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(0.5);
+        game.Tap("GuestButton");
+        game.Until(() => game.IsOn("IsBottomMenuLocked"));
+        for (; game.IsOn("IsBottomMenuLocked"); game.PressKey(Key.Back)) Assert.Null(game.Top);
+        game.PressKey(Key.Back);
+        Assert.IsType<PanelHandlerLeaveApp>(game.Top);
     }
 
     [Fact]

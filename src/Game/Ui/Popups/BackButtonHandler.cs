@@ -21,15 +21,19 @@ public sealed class BackButtonHandler : Component
     public BoolVariable IsPriorityQueueActive = null!, IsChestOpeningActive = null!;
 
     /// <summary>
-    /// Whether another popup will open soon, like the prize when the curtain opens at a new level. The back key does nothing then, as a
-    /// player who closes several popups may press it once too often. While a chest is being opened, the key works.
+    /// Whether something else will come up soon, like the prize when the curtain opens at a new level, or a lesson after the greetings. The
+    /// back key does nothing then, as a player who closes several popups may press it once too often. While a chest is opened, it works.
     /// </summary>
     private bool IsPopupOnItsWay => LockStateController.IsAnyObjectIdLocking() && !IsChestOpeningActive.Value
-        && (IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle || IsPopupOpening || TransitionStateMachine.Current != null);
+        && (IsPriorityQueueActive.Value || !PendingRewardsStateMachine.IsIdle || TransitionStateMachine.Current != null
+            || IsLessonComing || IsPopupOpening);
 
     /// <summary>Whether a popup is opening, or was put aside and will come back, like the list of friends during a visit.</summary>
     private bool IsPopupOpening => AllScenes.SelectMany(scene => scene.GetAll<PanelHandler>())
         .Any(static popup => popup.IsOpening || popup.CurrentPanelStatus == PanelStatus.Visible);
+
+    /// <summary>Whether a lesson begins in a moment, or the game celebrates that the player can now hold more energy or shields.</summary>
+    private bool IsLessonComing => LockStateController.IsBottomMenuLocked.Value && !LockStateController.IsTutorialActive.Value;
 
     private BackTap? WayBack => AllScenes.SelectMany(scene => scene.GetAll<BackTap>())
         .FirstOrDefault(way => Game.Scenes.IsWithinReach(way.Object));
