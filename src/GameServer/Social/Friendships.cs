@@ -23,6 +23,9 @@ public sealed class FriendRecord
     /// <summary>The ids of players who are never again suggested to this player as friends.</summary>
     public HashSet<string> Hidden { get; set; } = [];
 
+    /// <summary>The ids of the friends whom this player has removed. They only come back if he accepts them.</summary>
+    public HashSet<string> Removed { get; set; } = [];
+
     /// <summary>The last day on which simulated players sent requests and were suggested, or null before the first.</summary>
     public int? LastMeetingDay { get; set; }
 }
@@ -88,12 +91,14 @@ public static class Friendships
         if (entry == null) record.All.Add(entry = new() { Id = id });
         (entry.Status, entry.AcceptsAt) = (status, null);
         record.Suggested.Remove(id);
+        if (status == FriendshipStatus.Friends) record.Removed.Remove(id);
         return entry;
     }
 
     private static bool IsRequest(Friendship entry) => entry.Status == FriendshipStatus.Pending;
 
-    private static bool Ask(Turn turn, string id)
+    /// <summary>Sends a friend request. False if there is no room, or if they are friends already.</summary>
+    internal static bool Ask(Turn turn, string id)
     {
         // If the other one has asked too, both agree.
         if (Find(turn, id) != null) return Accept(turn, id);
@@ -107,7 +112,9 @@ public static class Friendships
 
     private static object End(Turn turn, string id, params FriendshipStatus[] from)
     {
-        if (Find(turn, id) is { } entry && from.Contains(entry.Status)) End(turn, entry);
+        if (Find(turn, id) is not { } entry || !from.Contains(entry.Status)) return new { };
+        if (entry.Status == FriendshipStatus.Friends) turn.Player.Friends.Removed.Add(id);
+        End(turn, entry);
         return new { };
     }
 

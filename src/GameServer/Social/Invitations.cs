@@ -51,11 +51,12 @@ public static class Invitations
 
     /// <summary>
     /// Makes the player a friend of the one whose link he has followed. Each friend's link does so, but only the first brings its sender a
-    /// point, as the player has come only once.
+    /// point, as the player has come only once. Whom the sender has removed since can only ask him again.
     /// </summary>
     public static bool FollowLink(Turn turn, string referrerId)
     {
         if (referrerId == turn.Player.Id || Rivals.Find(turn, referrerId) == null) return false;
+        if (turn.Of(referrerId)?.Player.Friends.Removed.Contains(turn.Player.Id) == true) return Friendships.Ask(turn, referrerId);
         bool haveMet = Friendships.AreFriends(turn, referrerId);
         Friendships.Befriend(turn, referrerId);
         if (turn.Player.Invitations.ReferrerId != null) return true;

@@ -225,8 +225,25 @@ public sealed class FriendRuleTests : IDisposable
     public void WhoIsInvitedByTwoFriendsGetsBoth()
     {
         server.Login = server.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "third" });
-        foreach (var friend in new[] { ann, bob }) server.Send("GET", $"friend/request/{Id(friend)}", 1);
+        foreach (var friend in new[] { ann, bob }) FollowLink(server.Login, friend);
         Assert.Equal((Friends, Friends), (StatusOf(server.Login, ann), StatusOf(server.Login, bob)));
+    }
+
+    [Fact]
+    public void WhoWasRemovedCanOnlyAskByTheSameLink_AndWhoRemovedChangesHisMindByIt()
+    {
+        FollowLink(bob, ann);
+        Remove(ann, bob);
+        FollowLink(bob, ann);
+        Assert.Equal((Pending, Requested), Statuses());
+
+        server.Login = ann;
+        Assert.True(Accept(Id(bob)));
+        Remove(bob, ann);
+        FollowLink(bob, ann);
+        Assert.Equal((Friends, Friends), Statuses());
+        server.Login = ann;
+        Assert.Equal(1, Missions.CurrentPoint);
     }
 
     [Fact]
@@ -240,6 +257,16 @@ public sealed class FriendRuleTests : IDisposable
     }
 
     private static string Id(LoginResponse login) => login.Player!.Id!;
+
+    private void FollowLink(LoginResponse player, LoginResponse sender) => SendAs(player, $"friend/request/{Id(sender)}");
+
+    private void Remove(LoginResponse player, LoginResponse friend) => SendAs(player, $"friend/remove/{Id(friend)}");
+
+    private void SendAs(LoginResponse player, string path)
+    {
+        server.Login = player;
+        server.Send("GET", path, 1);
+    }
 
     private bool Add(string id) => server.Get<AddFriendResponseDto>($"friend/add/{id}", 1).Status;
 

@@ -76,6 +76,9 @@ public sealed class WebFriendshipManager : HttpClientBase
             FetchList(() =>
             {
                 if (FriendshipDatabase.GetFriendCount() > before) NotificationControllerLocator.ObjectHeld?.DisplayNotificationNewFriend();
+                // Who has removed the player as a friend is only asked.
+                else if (FriendshipDatabase.GetFriend(id) is { IsFriend: false })
+                    NotificationControllerLocator.ObjectHeld?.DisplayNotificationFriendRequestSent();
                 ResponseFriendshipReferral.Raise();
             });
         });
