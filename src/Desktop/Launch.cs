@@ -65,7 +65,7 @@ internal sealed class Launch : IDisposable
         Text.LoadFonts();
         (var settings, server) = serving.Value.GetAwaiter().GetResult();
         Game.Assets.Get<SaveNews>().Unread = server?.Api.SaveRepair;
-        server?.Api.SaveInTrouble = news => Game.Post(() => Game.Assets.Get<SaveNews>().Tell(news));
+        server?.Api.Keeper.SaveInTrouble = news => Game.Post(() => Game.Assets.Get<SaveNews>().Tell(news));
         // The player is asked where his game is. He isn't told first that it waits for him.
         if (server?.Api is { SaveRepair: null, IsEmpty: true } && Game.Assets.Get<DeviceGuest>().GameId != null)
             Game.Assets.Get<GuestRestart>().IsChoiceDue = true;

@@ -16,7 +16,6 @@ public sealed class GameApi : IDisposable
 {
     private readonly GameServerOptions options;
     private readonly PlayerStore store;
-    private readonly SaveKeeper keeper;
     private readonly Random chance;
     private readonly ChatRooms chatRooms = new();
     private readonly Lock oneAtATime = new();
@@ -34,7 +33,7 @@ public sealed class GameApi : IDisposable
         if (store.Repair is { Rest: SaveRest.Exchanged } other)
             Console.Error.WriteLine($"Another save was here, which is now the copy {other.Copy}");
         else if (store.Repair is { } repair) Console.Error.WriteLine($"The save was damaged and is mended. What is left: {repair}");
-        keeper = new(store, options, oneAtATime);
+        Keeper = new(store, options, oneAtATime);
         chance = new(options.Seed ?? Random.Shared.Next());
         Content = new(options.ContentFolder, options.DataFolder is { } folder ? Path.Combine(folder, "content.notes") : null);
     }
@@ -43,24 +42,19 @@ public sealed class GameApi : IDisposable
 
     public ContentFiles Content { get; }
 
+    public SaveKeeper Keeper { get; }
+
     /// <summary>What was done about a save that was damaged or replaced by another one. Null if everything is as it was.</summary>
     public SaveRepair? SaveRepair => store.Repair;
 
     /// <summary>Whether no player has a saved game on this server.</summary>
     public bool IsEmpty => store.Sketches.Count == 0;
 
-    /// <summary>Called on any thread, once if another program has replaced the save, and once if the save can't be copied.</summary>
-    public Action<SaveRepair>? SaveInTrouble
-    {
-        get => keeper.SaveInTrouble;
-        set => keeper.SaveInTrouble = value;
-    }
-
     public ApiReply Answer(ApiRequest request)
     {
         lock (oneAtATime)
         {
-            ObjectDisposedException.ThrowIf(keeper.HasEnded, this);
+            ObjectDisposedException.ThrowIf(Keeper.HasEnded, this);
             return Faults.Apply(request, AnswerSoundly);
         }
     }
@@ -109,15 +103,6 @@ public sealed class GameApi : IDisposable
         foreach (string playerId in chatRooms.Speakers) Act(playerId, static _ => { });
     }
 
-    /// <inheritdoc cref="SaveKeeper.MoveLog"/>
-    public void MoveLog() => keeper.MoveLog();
-
-    /// <inheritdoc cref="SaveKeeper.KeepCopy"/>
-    public void KeepCopy(bool isLast = false) => keeper.KeepCopy(isLast);
-
-    /// <inheritdoc cref="SaveKeeper.KeepFirstCopy"/>
-    public void KeepFirstCopy() => keeper.KeepFirstCopy();
-
     /// <summary>Returns how many players have sent requests since the last call of this method.</summary>
     public int CountPlayers()
     {
@@ -132,7 +117,7 @@ public sealed class GameApi : IDisposable
     /// <summary>Whether the token proves that a request comes from a client of this game.</summary>
     public bool IsClient(string? authToken) => IsSame(authToken, options.ClientAuthToken);
 
-    public void Dispose() => keeper.Dispose();
+    public void Dispose() => Keeper.Dispose();
 
     private ApiReply AnswerSoundly(ApiRequest request)
     {

@@ -17,12 +17,14 @@ public sealed class LocalGameServer : IDisposable
         if (options.HasDoor) door = new(options, Task.Run(() => new GameApi(options)));
         Api = door?.Api ?? new(options);
         // The newest copy must be of the save that is being played, not of one that was only looked at.
-        if (Api.SaveRepair != null) Try(() => Api.KeepCopy());
+        if (Api.SaveRepair != null) Try(() => Api.Keeper.KeepCopy());
         TimeSpan second = TimeSpan.FromSeconds(1), minute = TimeSpan.FromMinutes(1);
         // The copy of a single player's save takes only a few milliseconds.
         var betweenCopies = options.IsOwn ? minute : 10 * minute;
         clocks = Task.WhenAll(
-            Repeat(PushWhatIsDue, second, second), Repeat(MoveLog, second, second), Repeat(() => Try(() => Api.KeepCopy()), minute, betweenCopies));
+            Repeat(PushWhatIsDue, second, second),
+            Repeat(MoveLog, second, second),
+            Repeat(() => Try(() => Api.Keeper.KeepCopy()), minute, betweenCopies));
     }
 
     public GameApi Api { get; }
@@ -47,7 +49,7 @@ public sealed class LocalGameServer : IDisposable
         // This lasts until the server has ended, so that a second Ctrl-C doesn't interrupt its last save.
         using var requests = new EndRequests(end.Set);
         using var server = Start(options);
-        server.Api.SaveInTrouble = static trouble => Console.Error.WriteLine(trouble.Rest == SaveRest.Replaced
+        server.Api.Keeper.SaveInTrouble = static trouble => Console.Error.WriteLine(trouble.Rest == SaveRest.Replaced
             ? "Another program has replaced the save. Please end the server: what was played is now only kept in the folder \"copies\"."
             : "For a day nothing that was played could be copied.");
         Tell($"The game server listens on {server.BaseUrl}");
@@ -74,7 +76,7 @@ public sealed class LocalGameServer : IDisposable
         await end.CancelAsync();
         await clocks;
         if (door != null) await door.Close();
-        Try(() => Api.KeepCopy(isLast: true));
+        Try(() => Api.Keeper.KeepCopy(isLast: true));
         Api.Dispose();
     }
 
@@ -93,8 +95,8 @@ public sealed class LocalGameServer : IDisposable
 
     private void MoveLog()
     {
-        Try(Api.MoveLog);
-        Try(Api.KeepFirstCopy);
+        Try(Api.Keeper.MoveLog);
+        Try(Api.Keeper.KeepFirstCopy);
     }
 
     /// <summary>Runs a method that writes to the disk. A failure is only reported, because the next attempt may succeed.</summary>

@@ -6,7 +6,7 @@ namespace Bistro.GameServer.Players;
 /// Looks after the save while requests change it: moves its log, copies it, and reports if another program has replaced it or if it can't be
 /// copied. Holds "requests" where no request may run at the same time.
 /// </summary>
-internal sealed class SaveKeeper(PlayerStore store, GameServerOptions options, Lock requests) : IDisposable
+public sealed class SaveKeeper(PlayerStore store, GameServerOptions options, Lock requests) : IDisposable
 {
     private readonly Lock keeping = new();
     private bool hasToldReplaced, hasToldUncopied, isNewWorld = options.IsShared && store.Sketches.Count == 0;

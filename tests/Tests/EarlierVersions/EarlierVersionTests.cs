@@ -152,7 +152,7 @@ public partial class EarlierVersionTests
     {
         string game = Path.Combine(Folder(), Kept!, "game");
         if (Directory.Exists(game)) return;
-        player.Server.Api.KeepCopy();
+        player.Server.Api.Keeper.KeepCopy();
         player.Host.Preferences.Save();
         player.Host.Files.Finish();
         Copy(Directory.GetDirectories(Path.Combine(folder, "copies")).Max()!, game, "players.db");

@@ -28,7 +28,7 @@ public sealed class SaveCopyTests : SavedGame
             for (int time = 0; time < 2; time++)
             {
                 player.LogInAgain();
-                player.Api.KeepCopy();
+                player.Api.Keeper.KeepCopy();
             }
         }
     }
@@ -41,7 +41,7 @@ public sealed class SaveCopyTests : SavedGame
             using var player = Open();
             player.Clock.Now += TimeSpan.FromDays(Math.Min(start, 3));
             player.LogInAgain();
-            player.Api.KeepCopy();
+            player.Api.Keeper.KeepCopy();
             player.LogInAgain();
         }
         Assert.Equal(["01", "02", "03", "04"], Copies.Select(copy => copy[^13..^11]).Distinct());
@@ -54,13 +54,13 @@ public sealed class SaveCopyTests : SavedGame
     {
         using var player = Open();
         int told = 0;
-        player.Api.SaveInTrouble = _ => told++;
-        player.Api.KeepCopy();
+        player.Api.Keeper.SaveInTrouble = _ => told++;
+        player.Api.Keeper.KeepCopy();
         BlockCopies();
         foreach (int expected in new[] { 0, 1, 1 })
         {
             player.Act(turn => turn.Player.Wallet.Energy++);
-            Assert.ThrowsAny<IOException>(() => player.Api.KeepCopy());
+            Assert.ThrowsAny<IOException>(() => player.Api.Keeper.KeepCopy());
             Assert.Equal(expected, told);
             player.Clock.Now += TimeSpan.FromHours(25);
         }
@@ -75,16 +75,16 @@ public sealed class SaveCopyTests : SavedGame
     {
         using var player = Open();
         int told = 0;
-        player.Api.SaveInTrouble = _ => told++;
-        player.Api.KeepCopy();
+        player.Api.Keeper.SaveInTrouble = _ => told++;
+        player.Api.Keeper.KeepCopy();
         player.Clock.Now += TimeSpan.FromHours(25);
-        player.Api.KeepCopy();
+        player.Api.Keeper.KeepCopy();
         BlockCopies();
-        Assert.ThrowsAny<IOException>(() => player.Api.KeepCopy());
+        Assert.ThrowsAny<IOException>(() => player.Api.Keeper.KeepCopy());
         Assert.Equal(0, told);
         // It is still owed, though nothing was played since.
         File.Delete(Path.Combine(Folder, "copies"));
-        player.Api.KeepCopy();
+        player.Api.Keeper.KeepCopy();
         Assert.Single(Copies);
     }
 
@@ -98,7 +98,7 @@ public sealed class SaveCopyTests : SavedGame
         {
             player.Clock.Now += TimeSpan.FromDays(5);
             player.Act(turn => turn.Player.Wallet.Energy = 600);
-            player.Api.KeepCopy();
+            player.Api.Keeper.KeepCopy();
             newer = File.ReadAllBytes(Copies.Last());
         }
         Assert.Equal((SaveRest.Exchanged, EnergyAtEnd), StartWith(older));
@@ -106,8 +106,8 @@ public sealed class SaveCopyTests : SavedGame
         {
             player.Clock.Now += TimeSpan.FromDays(5);
             player.Act(turn => turn.Player.Wallet.Energy = 400);
-            player.Api.KeepCopy();
-            player.Api.MoveLog();
+            player.Api.Keeper.KeepCopy();
+            player.Api.Keeper.MoveLog();
             played = Read(Save);
         }
         Assert.Equal((null, 400), StartWith(played));
@@ -143,17 +143,17 @@ public sealed class SaveCopyTests : SavedGame
     public void WhoLooksAtManyCopiesStillFindsTodaysGameWhichIsThenTheNewestCopyAgain()
     {
         Play(keepsCopy: true);
-        using (var player = Open()) player.Api.KeepCopy();
+        using (var player = Open()) player.Api.Keeper.KeepCopy();
         byte[] older = File.ReadAllBytes(Copies[0]), today = File.ReadAllBytes(Copies[1]);
         for (int look = 0; look < 15; look++)
         {
             StartWith(older);
             using var player = Open();
-            player.Api.KeepCopy();
+            player.Api.Keeper.KeepCopy();
         }
         Assert.Single(Copies, copy => File.ReadAllBytes(copy).SequenceEqual(today));
         StartWith(today);
-        using (var player = Open()) player.Api.KeepCopy();
+        using (var player = Open()) player.Api.Keeper.KeepCopy();
         Assert.Equal((SaveRest.Copy, EnergyAtEnd), StartWith([]));
     }
 
@@ -170,7 +170,7 @@ public sealed class SaveCopyTests : SavedGame
         using (var api = new GameApi(new() { ClientAuthToken = "", DataFolder = Folder }))
         {
             api.Answer(new("POST", "/api/v1/version-check", "{}"));
-            api.KeepCopy(isLast: true);
+            api.Keeper.KeepCopy(isLast: true);
         }
         Assert.Equal((null, EnergyAtEnd), StartWith(own));
     }
@@ -190,7 +190,7 @@ public sealed class SaveCopyTests : SavedGame
             using var api = new GameApi(new() { ClientAuthToken = "", DataFolder = Folder, Clock = clock });
             Assert.Null(api.SaveRepair);
             api.Answer(new("POST", "/api/v1/version-check", "{}"));
-            if (start < 33) api.KeepCopy();
+            if (start < 33) api.Keeper.KeepCopy();
         }
     }
 
@@ -204,14 +204,14 @@ public sealed class SaveCopyTests : SavedGame
         int told = 0;
         using (var player = Open())
         {
-            player.Api.SaveInTrouble = _ => told++;
-            player.Api.MoveLog();
+            player.Api.Keeper.SaveInTrouble = _ => told++;
+            player.Api.Keeper.MoveLog();
             Assert.Equal(0, told);
             Copy(Save, Save + ".other");
             File.Move(Save + ".other", Save, overwrite: true);
-            for (int i = 0; i < 2; i++) player.Api.MoveLog();
+            for (int i = 0; i < 2; i++) player.Api.Keeper.MoveLog();
             player.Act(turn => turn.Player.Wallet.Energy = EnergyAtEnd);
-            player.Api.KeepCopy();
+            player.Api.Keeper.KeepCopy();
         }
         Assert.Equal(1, told);
         File.Move(Copies.Single(), Save, overwrite: true);
@@ -234,15 +234,15 @@ public sealed class SaveCopyTests : SavedGame
         {
             player.Clock.Now += TimeSpan.FromDays(1);
             player.Act(turn => turn.Player.Wallet.Energy = 400);
-            player.Api.KeepCopy();
+            player.Api.Keeper.KeepCopy();
             today = Read(Copies.Last());
-            player.Api.MoveLog();
+            player.Api.Keeper.MoveLog();
             WriteOver(older);
             int told = 0;
-            player.Api.SaveInTrouble = _ => told++;
-            player.Api.MoveLog();
+            player.Api.Keeper.SaveInTrouble = _ => told++;
+            player.Api.Keeper.MoveLog();
             Assert.Equal((1, 500), (told, player.Send("GET", "state", 2).Status));
-            player.Api.KeepCopy();
+            player.Api.Keeper.KeepCopy();
         }
         Assert.Equal(older, Read(Save));
         using var next = Open();
@@ -262,7 +262,7 @@ public sealed class SaveCopyTests : SavedGame
         using (var player = Open())
         {
             player.Act(turn => turn.Player.Wallet.Energy = 400);
-            player.Api.KeepCopy();
+            player.Api.Keeper.KeepCopy();
             WriteOver(older);
         }
         Assert.Equal(older, Read(Save));
@@ -276,19 +276,19 @@ public sealed class SaveCopyTests : SavedGame
     public void WhoPutsYesterdaysFolderInPlaceWhileTheGameStandsIdleFindsTodaysGameInTheCopies()
     {
         string yesterday = Path.Combine(Folder, "yesterday"), played = Path.Combine(Folder, "played");
-        using (var player = Open(played)) player.Api.KeepCopy();
+        using (var player = Open(played)) player.Api.Keeper.KeepCopy();
         CopyOver(played, yesterday);
         using (var player = Open(played))
         {
             player.Act(turn => turn.Player.Wallet.Energy = 400);
-            player.Api.KeepCopy();
+            player.Api.Keeper.KeepCopy();
             var told = new List<SaveRest>();
-            player.Api.SaveInTrouble = trouble => told.Add(trouble.Rest);
+            player.Api.Keeper.SaveInTrouble = trouble => told.Add(trouble.Rest);
             Directory.Delete(played, recursive: true);
-            player.Api.MoveLog();
+            player.Api.Keeper.MoveLog();
             Assert.False(Directory.Exists(played));
             Directory.Move(yesterday, played);
-            for (int i = 0; i < 2; i++) player.Api.MoveLog();
+            for (int i = 0; i < 2; i++) player.Api.Keeper.MoveLog();
             Assert.Equal([SaveRest.Replaced], told);
         }
         using var next = Open(played);
@@ -358,7 +358,7 @@ public sealed class SaveCopyTests : SavedGame
         using var player = Open(folder);
         player.Clock.Now += TimeSpan.FromDays(day);
         player.Act(turn => turn.Player.Wallet.Energy = energy);
-        player.Api.KeepCopy();
+        player.Api.Keeper.KeepCopy();
         return player.Api.SaveRepair;
     }
 

@@ -110,7 +110,7 @@ public sealed class SaveDamageTests : SavedGame
             """);
         using var player = Open();
         Assert.Equal((SaveRest.Part, EnergyAtEnd), (player.Api.SaveRepair?.Rest, player.State.Wallet!.Energy));
-        player.Api.KeepCopy();
+        player.Api.Keeper.KeepCopy();
         Assert.Equal(2, Copies.Length);
         Assert.Equal(copy, File.ReadAllBytes(Copies[0]));
     }
@@ -124,7 +124,7 @@ public sealed class SaveDamageTests : SavedGame
     {
         string secrets = Path.Combine(Folder, "secrets.json");
         using (var game = Start()) game.Secrets.Set("DeviceId", "me");
-        using (var player = new ServerPlayer(dataFolder: Folder)) player.Api.KeepCopy();
+        using (var player = new ServerPlayer(dataFolder: Folder)) player.Api.Keeper.KeepCopy();
         foreach (string file in new[] { secrets, secrets + ".previous" }) File.WriteAllText(file, "{\"DeviceId\": \"m");
         using var next = Start();
         Assert.Equal("me", next.Secrets.Get("DeviceId"));
@@ -221,7 +221,7 @@ public sealed class SaveDamageTests : SavedGame
         foreach (string file in Directory.GetFiles(Folder)) File.SetUnixFileMode(file, (UnixFileMode)mode);
         File.SetUnixFileMode(Path.GetDirectoryName(Copies.Single())!, (UnixFileMode)0b111_111_111);
         using var player = new ServerPlayer(dataFolder: Folder);
-        player.Api.KeepCopy();
+        player.Api.Keeper.KeepCopy();
         Assert.Equal((null, EnergyAtEnd), (player.Api.SaveRepair, player.State.Wallet!.Energy));
         foreach (string file in Directory.GetFiles(Folder))
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));

@@ -15,12 +15,12 @@ public sealed class SaveLogTests : SavedGame
     public void WhatWasAnsweredIsThereAfterACrash()
     {
         using var player = Open();
-        player.Api.MoveLog();
+        player.Api.Keeper.MoveLog();
         for (int spins = 1; spins < 5; spins++)
         {
             string stranger = player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = $"{spins}" }).Player!.Id!;
             var state = player.Post<SpinPlayResponseV6>("spin", 6, new { bet = 1 }).State!;
-            if (spins == 3) player.Api.MoveLog();
+            if (spins == 3) player.Api.Keeper.MoveLog();
             using var next = Open(Crash());
             Assert.Equal(WireJson.Write(state.Wallet), WireJson.Write(next.State.Wallet));
             Assert.Equal(stranger, next.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = $"{spins}" }).Player!.Id);
@@ -39,15 +39,15 @@ public sealed class SaveLogTests : SavedGame
         foreach (int energy in new[] { 700, 600 })
         {
             player.Act(turn => turn.Player.Wallet.Energy = energy);
-            player.Api.MoveLog();
-            player.Api.KeepCopy();
+            player.Api.Keeper.MoveLog();
+            player.Api.Keeper.KeepCopy();
             saves.Add((File.ReadAllBytes(Copies.Last()), null, energy));
             // As from a backup that came to the log first.
             saves.Add((Read(Save), saves.LastOrDefault(save => save.Log != null).Log, energy));
             player.Act(turn => turn.Player.Wallet.Energy = energy - 50);
             saves.Add((Read(Save), Read(Save + "-wal"), energy - 50));
         }
-        player.Api.MoveLog();
+        player.Api.Keeper.MoveLog();
         player.Act(turn => turn.Player.Wallet.Energy = 100);
 
         foreach (var (save, log, energy) in saves)
@@ -150,7 +150,7 @@ public sealed class SaveLogTests : SavedGame
     public void TheSaveNeedsNoMemoryThatItsDiskShares()
     {
         using var player = Open();
-        player.Api.MoveLog();
+        player.Api.Keeper.MoveLog();
         Assert.False(File.Exists(Save + "-shm"));
     }
 
@@ -177,7 +177,7 @@ public sealed class SaveLogTests : SavedGame
     private string CrashAfterChange()
     {
         using var player = Open();
-        player.Api.MoveLog();
+        player.Api.Keeper.MoveLog();
         player.Act(turn => turn.Player.Wallet.Energy = EnergyAtEnd);
         return Crash();
     }

@@ -25,7 +25,7 @@ public abstract class SavedGame : IDisposable
     {
         using var player = Open();
         player.Act(turn => turn.Player.Wallet.Energy = EnergyInCopy);
-        if (keepsCopy) player.Api.KeepCopy();
+        if (keepsCopy) player.Api.Keeper.KeepCopy();
         for (int i = 0; i < 30; i++) player.Send("POST", "spin", 6, """{"bet":1}""", $"{i}");
         player.Act(turn => turn.Player.Wallet.Energy = EnergyAtEnd);
     }
