@@ -5,7 +5,8 @@ namespace Bistro.Desktop;
 
 /// <summary>
 /// The error output. Players who start the game from its icon don't see it, so it is also written to errors.txt in the data folder. If
-/// either can't be written, for example because the disk is full, the game goes on.
+/// either can't be written, for example because the disk is full, the game goes on. An error that comes again and again is written once a
+/// minute, as it would otherwise fill the disk of a server.
 /// </summary>
 internal sealed class Complaints(TextWriter output) : TextWriter
 {
@@ -13,16 +14,22 @@ internal sealed class Complaints(TextWriter output) : TextWriter
     private const int LongestFile = 1_000_000;
 
     private readonly Lock keeping = new();
+
+    /// <summary>The texts that were written in the present minute.</summary>
+    private readonly HashSet<string> recent = [];
+    private long minute;
     private string? file;
 
     /// <summary>Whether each line begins with the time. This is for a server, whose output is often read days later.</summary>
     public bool HasTimes { get; set; }
 
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
     public override Encoding Encoding => output.Encoding;
 
     private static string Version { get; } = typeof(Complaints).Assembly.GetName().Version!.ToString(3);
 
-    private static string Now => DateTime.UtcNow.ToString("u", CultureInfo.InvariantCulture);
+    private string Now => Clock.GetUtcNow().ToString("u", CultureInfo.InvariantCulture);
 
     public static string FileIn(string dataFolder) => Path.Combine(dataFolder, "errors.txt");
 
@@ -55,8 +62,21 @@ internal sealed class Complaints(TextWriter output) : TextWriter
 
     public override void WriteLine(string? value)
     {
+        if (!IsNew(value ?? "")) return;
         Write((HasTimes ? $"{Now} " : "") + value + NewLine);
         Keep(value ?? "");
+    }
+
+    /// <summary>Whether this text wasn't written in the present minute yet.</summary>
+    private bool IsNew(string text)
+    {
+        lock (keeping)
+        {
+            long now = Clock.GetUtcNow().Ticks / TimeSpan.TicksPerMinute;
+            if (now != minute) recent.Clear();
+            minute = now;
+            return recent.Add(text);
+        }
     }
 
     private static void Try(Action writing)

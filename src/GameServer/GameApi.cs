@@ -24,8 +24,6 @@ public sealed class GameApi : IDisposable
     /// <summary>The world's record, with its clock. It stays valid even if a request fails.</summary>
     private WorldRecord? saved;
 
-    private DateTimeOffset lastComplaint;
-
     public GameApi(GameServerOptions options)
     {
         this.options = options;
@@ -196,7 +194,8 @@ public sealed class GameApi : IDisposable
             Check(request.AuthToken, options.ImpersonationAuthToken);
             return logins.Impersonate(playerId);
         }
-        if (!IsClient(request.AuthToken)) TellOfWrongPassword();
+        if (!IsClient(request.AuthToken))
+            Console.Error.WriteLine("A game was refused: its password, the ClientAuthToken in its settings.json, is not the server's");
         Check(request.AuthToken, options.ClientAuthToken);
         return (request.Method, path.Version, string.Join('/', path.Parts)) switch
         {
@@ -207,15 +206,6 @@ public sealed class GameApi : IDisposable
             ("POST", 3, "login/apple") => logins.WithApple(request.Read<AppleLoginRequest>()),
             _ => throw new RefusedException(404),
         };
-    }
-
-    /// <summary>Writes into the log that a game had a wrong password, at most once a minute.</summary>
-    private void TellOfWrongPassword()
-    {
-        var now = options.Clock.GetUtcNow();
-        if (now - lastComplaint < TimeSpan.FromMinutes(1)) return;
-        lastComplaint = now;
-        Console.Error.WriteLine("A game was refused: its password, the ClientAuthToken in its settings.json, is not the server's");
     }
 
     private static void Check(string? token, string? expected)

@@ -9,8 +9,6 @@ public sealed class LocalGameServer : IDisposable
     private readonly WebDoor? door;
     private readonly CancellationTokenSource end = new();
     private readonly Task clocks;
-    private string? lastFailure;
-    private long toldAt;
 
     private LocalGameServer(GameServerOptions options)
     {
@@ -112,7 +110,7 @@ public sealed class LocalGameServer : IDisposable
         }
     }
 
-    /// <summary>Updates the team chats. Does nothing if nobody is connected to one. The same failure is reported once a minute.</summary>
+    /// <summary>Updates the team chats. Does nothing if nobody is connected to one.</summary>
     private void PushWhatIsDue()
     {
         try
@@ -121,8 +119,6 @@ public sealed class LocalGameServer : IDisposable
         }
         catch (Exception failure)
         {
-            if (failure.Message == lastFailure && Environment.TickCount64 - toldAt < Millis.Minute) return;
-            (lastFailure, toldAt) = (failure.Message, Environment.TickCount64);
             Console.Error.WriteLine($"The team chat couldn't catch up: {failure}");
         }
     }
