@@ -77,11 +77,11 @@ public static class TeamTournaments
         PointsOnSabotageHit = Tournaments.OnSabotageHit, PointsOnSabotageBlocked = Tournaments.OnSabotageMiss,
         TeamRanks =
         [
-            Band(1, 1, new("energy", 150),
+            Band(1, 1, new("energy", 200),
                 TeamChat.OwnsEmote(turn, TeamChat.RareEmote) ? new("chest", ChestTypes.Deluxe) : new("emote", TeamChat.RareEmote)),
-            Band(2, 2, new("energy", 90), new("chest", ChestTypes.Common)),
-            Band(3, 3, new("energy", 60), Prizes.Coins(level, spins: 20)),
-            Band(4, 6, new RewardDataObject("energy", 30)),
+            Band(2, 2, new("energy", 120), new("chest", ChestTypes.Common)),
+            Band(3, 3, new("energy", 80), Prizes.Coins(level, spins: 20)),
+            Band(4, 6, new RewardDataObject("energy", 40)),
             Band(7, RivalCount + 1, Prizes.Coins(level, spins: 10)),
         ],
         PlayerRanks =
