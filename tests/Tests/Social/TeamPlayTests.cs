@@ -591,7 +591,7 @@ public sealed class TeamPlayTests : IDisposable
     {
         StartAsMember();
         // As earlier versions have stored them.
-        const string Former = "Back from holiday. What did I miss?";
+        const string Former = "Quiet in here. Is everybody spinning?";
         InTeam(house => house.Post(Kind.Chat, house.Team.Leader!.Id, new() { MessageText = Former }).TextKey = null);
         InTeam(house => house.Team.Description = "Long-serving chefs with albums to finish.");
         game.Asset<LocalizationManager>().SelectLocale("pt");
@@ -601,7 +601,7 @@ public sealed class TeamPlayTests : IDisposable
         InTeam(house => house.Post(Kind.Chat, game.PlayerId, new() { MessageText = "Thank you!" }));
         game.Choose(Icon);
         game.Advance(0.5);
-        Assert.Superset(new HashSet<string> { "Voltei das férias. O que eu perdi?", "Oi, cozinha!", "Thank you!" }, Words.ToHashSet());
+        Assert.Superset(new HashSet<string> { "Mais alguém girando?", "Oi, cozinha!", "Thank you!" }, Words.ToHashSet());
         game.Choose("TeamInfo");
         Assert.Contains("Chefs veteranos com álbuns para terminar.", Words);
     }

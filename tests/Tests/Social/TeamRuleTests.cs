@@ -320,6 +320,17 @@ public sealed class TeamRuleTests : IDisposable
     /// the others buy, though he comes only every third day. They talk again when the friends have stopped playing.
     /// </summary>
     [Fact]
+    public void NoMateSaysWhatAnotherHasSaidThatDay()
+    {
+        Assert.True(ann.Try("team/club1/join"));
+        server.Clock.Now += TimeSpan.FromDays(2);
+        var chat = ann.Chat.FindAll(message => message.MessageType == Chat);
+        var today = chat.FindAll(message => message.CreatedAt > server.Clock.Now.AddDays(-1).ToUnixTimeMilliseconds());
+        Assert.NotEmpty(today);
+        Assert.Distinct(today.Select(message => message.MessageText));
+    }
+
+    [Fact]
     public void MatesLeaveFriendsTheirChatAndAGiftEach()
     {
         string team = ann.Found();

@@ -51,6 +51,9 @@ public static class TeamLife
     /// </summary>
     private const int MostPostponed = 100;
 
+    /// <summary>Among how many lines a simulated member chooses when he writes something by himself.</summary>
+    private const int LinesToChooseFrom = 10;
+
     public static void Register(Rulebook rules) => rules.OnCatchUp += turn =>
     {
         foreach (string teamId in turn.Player.Team.Applications.ToArray()) CatchUp(Teams.Enter(turn.World, teamId));
@@ -243,10 +246,11 @@ public static class TeamLife
         }
     }
 
+    /// <summary>Returns one of the lines that the team hasn't heard for longest, so that nobody says what another has just said.</summary>
     private static string FreshLine(Clubhouse house, Random dice)
     {
-        var said = house.Messages.TakeLast(TeamTalk.SmallTalk.Length - 1).Select(message => message.MessageText ?? "");
-        return Any([.. TeamTalk.SmallTalk.Except(said)], dice);
+        var said = house.Messages.ConvertAll(message => message.MessageText);
+        return Any([.. TeamTalk.SmallTalk.OrderBy(line => said.LastIndexOf(line)).Take(LinesToChooseFrom)], dice);
     }
 
     /// <summary>Picks the card that a simulated member asks for. It is often one that a real member has to spare.</summary>

@@ -22,6 +22,7 @@ public static class TeamTalk
         ["Well filled and close together."] = "Motto_37",
         ["Tip: spend your coins before you log off, or the raiders will."] = "SmallTalk_08",
         ["Back from holiday. What did I miss?"] = "SmallTalk_20",
+        ["Back from vacation. What did I miss?"] = "SmallTalk_20",
         ["Quiet in here. Is everybody spinning?"] = "SmallTalk_24",
         ["This team is the best one I've been in."] = "SmallTalk_25",
     };
