@@ -331,6 +331,15 @@ public sealed class TeamRuleTests : IDisposable
     }
 
     [Fact]
+    public void AFriendWhoChangesHisNameHasItInTheWholeChat()
+    {
+        Assert.True(bob.Try($"team/{ann.Found()}/join") && bob.Try("team/chat/message", new RequestChatMessage("Hi")));
+        bob.Ask<object>("info/update", new UpdatePlayerProfilePictureRequest { FullName = "Robert", Image = 7 });
+        Assert.Equal(["Robert a:7"],
+            ann.Chat.FindAll(message => message.PlayerId == bob.Id).Select(message => $"{message.Player!.Name} {message.Player.Image}").Distinct());
+    }
+
+    [Fact]
     public void MatesLeaveFriendsTheirChatAndAGiftEach()
     {
         string team = ann.Found();

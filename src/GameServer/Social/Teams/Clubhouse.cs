@@ -63,6 +63,14 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
         return !member.IsSimulated && world.DayOf(now) - lastDay < LongestAbsence;
     }
 
+    /// <summary>Returns the chat for a member's game. Real players appear with their present names and faces, as they can change them.</summary>
+    public List<MessageDto?> ShowChat()
+    {
+        foreach (var message in Messages)
+            if (world.Records.Sketch(message.PlayerId ?? "") is { Looks: var looks }) message.Player = new(looks.Name, looks.Image);
+        return [.. Messages];
+    }
+
     /// <summary>Finds a player's request of a kind. He has no more than one of each in the chat.</summary>
     public MessageDto? FindRequest(TeamChatMessageType type, string playerId) =>
         Messages.FindLast(message => message.MessageType == type && message.PlayerId == playerId);

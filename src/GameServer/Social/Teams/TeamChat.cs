@@ -16,7 +16,7 @@ public static class TeamChat
 
     public static void Register(Rulebook rules)
     {
-        rules.Get("team/chat", 1, turn => Teams.Of(turn) is { } house ? new TeamChatResponse(true, [.. house.Messages]) : new(false));
+        rules.Get("team/chat", 1, turn => Teams.Of(turn) is { } house ? new TeamChatResponse(true, house.ShowChat()) : new(false));
         rules.Post<RequestChatMessage>("team/chat/message", 1, Say);
         rules.Post<RequestEmote>("team/chat/emote", 1, SendEmote);
         rules.Post("emotes", 1, DescribeEmotes);

@@ -54,7 +54,7 @@ public static class Teams
         var own = turn.Player.Team;
         return Fill(new GetPlayerTeamConfigResponse
         {
-            Messages = [.. Of(turn)?.Messages ?? []],
+            Messages = Of(turn)?.ShowChat() ?? [],
             ClaimedChatPromotions = turn.Player.TeamTournament.ClaimedPromotions.ConvertAll(id => new ClaimedChatPromotion(id)),
             EmotesConfig = TeamChat.DescribeEmotes(turn),
             JoinRequests = own.Applications,
