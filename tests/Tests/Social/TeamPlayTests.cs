@@ -587,6 +587,20 @@ public sealed class TeamPlayTests : IDisposable
     }
 
     [Fact]
+    public void AMessageGetsOlderWhileTheChatIsOpen()
+    {
+        StartAsMember();
+        game.Choose(Icon);
+        string leader = InTeam(house => house.Team.Leader!.Id);
+        InTeam(house => TeamHelp.Ask(house, leader));
+        foreach (string age in new[] { "< 1m ago", "1m ago" })
+        {
+            Assert.Contains(age, RowOf(Kind.EnergyRequest, leader).Words());
+            game.Advance(61);
+        }
+    }
+
+    [Fact]
     public void SimulatedMatesSpeakThePlayersLanguageAndRealOnesTheirOwn()
     {
         StartAsMember();

@@ -91,7 +91,8 @@ public sealed partial class PanelTeamChatRow
         background.IsActive = true;
         background.Color = color;
         date.IsActive = true;
-        (date.Value, date.Style) = (LocalizationManager.ElapsedTime(ServerTime.Value - message.CreatedAt), isDark ? White : Brown);
+        date.Style = isDark ? White : Brown;
+        ShowAge();
         (date.Anchor, date.Pivot, date.Align, date.Position) = shape.Date is { } place
             ? (Place.TopLeft, Place.TopLeft, Place.Left, place)
             : (Place.TopRight, Place.TopRight, Place.Right, new(-16, 11));

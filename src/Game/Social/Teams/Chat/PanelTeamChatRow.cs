@@ -71,6 +71,10 @@ public sealed partial class PanelTeamChatRow : Component, ICell
         }
     }
 
+    /// <summary>Shows how long ago the message was written. It is called each second, as the chat can stay open for hours.</summary>
+    [Hears("CountdownTimerTicked")]
+    public void ShowAge() => date.Value = LocalizationManager.ElapsedTime(ServerTime.Value - message.CreatedAt);
+
     public void OnButtonClickedDonate()
     {
         if (IsOwn) Toasts?.DisplayNotificationCantDonateYourself();
