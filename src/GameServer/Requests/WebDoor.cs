@@ -21,6 +21,9 @@ internal sealed class WebDoor
     private readonly GameServerOptions options;
     private readonly ChatDoor chat;
 
+    private readonly Lock asking = new();
+    private Task<ContentIndex>? index;
+
     /// <summary>Builds the web server while "reading" reads the save, as both take equally long.</summary>
     public WebDoor(GameServerOptions options, Task<GameApi> reading)
     {
@@ -108,13 +111,22 @@ internal sealed class WebDoor
 
     private async Task SendContent(HttpResponse response, string address)
     {
-        if (address == "index.json") await response.WriteAsJsonAsync(Api.Content.Index(), WireJson.Options);
+        if (address == "index.json") await response.WriteAsJsonAsync(await ReadIndex(), WireJson.Options);
         else if (Api.Content.Find(address) is { } file)
         {
             if (file.EndsWith(".svg", StringComparison.Ordinal)) response.ContentType = Drawing;
             await response.SendFileAsync(file);
         }
         else response.StatusCode = 404;
+    }
+
+    /// <summary>
+    /// Reads the index of the content. Requests that come meanwhile get the same one. It takes a while and needs no password, so a stranger
+    /// who asks for it again and again would otherwise keep all processors busy.
+    /// </summary>
+    private Task<ContentIndex> ReadIndex()
+    {
+        lock (asking) return index is { IsCompleted: false } ? index : index = Task.Run(Api.Content.Index);
     }
 
     private static async Task Send(HttpContext http, ApiReply reply)
