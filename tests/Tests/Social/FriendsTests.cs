@@ -93,6 +93,16 @@ public sealed class FriendsTests : IDisposable
         Assert.DoesNotContain(game.Server.Requests, request => request.Contains("friend"));
     }
 
+    [Fact]
+    public void WhoRejectsAStrangerIsAskedNoMore()
+    {
+        game.StartInMainScene();
+        string asking = Friends.AllFriends[3].PlayerId;
+        Tap(asking, "Reject");
+        Assert.Equal((3, 0), (Friends.GetFriendCount(), Friends.GetPendingCount()));
+        Assert.DoesNotContain(game.Server.Act(turn => turn.Player.Friends.All), friend => friend.Id == asking);
+    }
+
     /// <summary>
     /// Somebody has become the player's friend by his link, but the open list still offers him as a stranger. Whoever adds him there must
     /// see that they are friends already.
