@@ -478,20 +478,31 @@ public sealed class TeamRuleTests : IDisposable
 
     /// <summary>
     /// Somebody who spends his free energy wins 650 to 1,200 points in a tournament of three days, as MonthTests shows. With 850 points,
-    /// his team must be first now and then, and nearly always among the first five.
+    /// his team must be first now and then, and nearly always among the first five. With a friend who plays as much, it is first more often,
+    /// but not always.
     /// </summary>
-    [Fact]
-    public void WhoSpendsHisFreeEnergyLeadsHisTeamToTheTopNowAndThen()
+    [Theory]
+    [InlineData(false, 4, 16)]
+    [InlineData(true, 12, 32)]
+    public void WhoSpendsHisFreeEnergyLeadsHisTeamToTheTopNowAndThen(bool hasFriend, int fewestWins, int mostWins)
     {
-        Assert.True(ann.Try("team/club1/join"));
+        TeamMate[] players = hasFriend ? [ann, bob] : [ann];
+        Assert.All(players, player => Assert.True(player.Try("team/club1/join")));
         List<int> ranks = [];
         for (int tournament = 0; tournament < 40; tournament++)
         {
-            server.Api.Act(ann.Id, turn => TeamTournaments.AddPoints(turn, 850));
+            foreach (var player in players)
+            {
+                server.Api.Act(player.Id, turn =>
+                {
+                    turn.Player.Absence.LastDay = turn.Today;
+                    TeamTournaments.AddPoints(turn, 850);
+                });
+            }
             Pass(minutes: 3 * 24 * 60);
             ranks.Add(ann.Act(turn => turn.Player.TeamTournament.Ended!.TeamLeaderboard!.Find(team => team.Id == "club1")!.Rank));
         }
-        Assert.InRange(ranks.Count(rank => rank == 1), 4, 16);
+        Assert.InRange(ranks.Count(rank => rank == 1), fewestWins, mostWins);
         Assert.InRange(ranks.Count(rank => rank <= 5), 32, 40);
     }
 

@@ -33,6 +33,9 @@ public static class TeamTournaments
     /// <summary>How many points a simulated member usually wins, and how many a real player wins with his free energy.</summary>
     private const int UsualMatePoints = 90, UsualPlayerPoints = 800;
 
+    /// <summary>How many points each further real member usually wins. It is less, since some friends play less often.</summary>
+    private const int UsualFriendPoints = 500;
+
     public static void Register(Rulebook rules)
     {
         rules.Event(EventKind.TeamTournament, ended: End);
@@ -144,13 +147,23 @@ public static class TeamTournaments
         string[] ids = [.. Enumerable.Range(0, SimulatedTeams.Count).Select(SimulatedTeams.IdOf).Where(id => id != team.Id)];
         dice.Shuffle(ids);
         // Some tournaments are easy and some are hard, so that the same player isn't always first or always second.
-        double effort = UsualPlayerPoints * (0.5 + dice.NextDouble());
+        double effort = (UsualPlayerPoints + UsualFriendPoints * CountFriends(turn.World, team, run)) * (0.5 + dice.NextDouble());
         foreach (var (place, id) in ids.Take(RivalCount).Index())
         {
             double lead = (place + dice.NextDouble()) / RivalCount;
             long final = (long)(mates * (0.85 + 0.2 * lead) + effort * (0.1 + 1.2 * lead * lead));
             yield return (turn.Shared.Find<TeamRecord>(id)!, (int)Runner(run, final, dice).ScoreAt(time));
         }
+    }
+
+    /// <summary>
+    /// Counts how many more real players than one were in the team when the tournament began, without those who had given up the game. Who
+    /// joins later doesn't count, because the points of the other teams would jump.
+    /// </summary>
+    private static int CountFriends(GameWorld world, TeamRecord team, ScheduledEvent run)
+    {
+        var start = new Clubhouse(world, team, run.StartsAt);
+        return Math.Max(0, team.Members.Count(member => member.JoinedAt <= run.StartsAt && start.Plays(member)) - 1);
     }
 
     private static RoomMember Runner(ScheduledEvent run, long finalScore, Random dice) =>
