@@ -131,8 +131,12 @@ public static class Friendships
 
     private static Turn? RealPlayer(Turn turn, string id) => SimulatedPlayers.IndexOf(id) == null ? turn.Of(id) : null;
 
+    /// <summary>Lists the player's friends and requests. Real players come first, so that he finds them before an attack.</summary>
     private static List<GetFriendsDto> Describe(Turn turn) =>
-        [.. turn.Player.Friends.All.Select(entry => Describe(turn, entry)).OfType<GetFriendsDto>()];
+    [
+        .. turn.Player.Friends.All.OrderBy(entry => SimulatedPlayers.IndexOf(entry.Id) != null)
+            .Select(entry => Describe(turn, entry)).OfType<GetFriendsDto>(),
+    ];
 
     private static GetFriendsDto? Describe(Turn turn, Friendship entry) => Rivals.Find(turn, entry.Id) is not { } other ? null : new()
     {

@@ -162,6 +162,14 @@ public sealed class FriendRuleTests : IDisposable
     }
 
     [Fact]
+    public void RealFriendsComeBeforeSimulatedOnes()
+    {
+        Assert.Equal(4, List.Friends!.Count);
+        server.Act(turn => Friendships.Befriend(turn, Id(bob)));
+        Assert.Equal(Id(bob), List.Friends![0].Id);
+    }
+
+    [Fact]
     public void AFriendWhoDeletesHisAccountLeavesTheOthersInPeace()
     {
         server.Act(turn => Friendships.Befriend(turn, Id(bob)));
