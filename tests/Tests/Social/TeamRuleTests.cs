@@ -401,6 +401,23 @@ public sealed class TeamRuleTests : IDisposable
         Assert.Equal(2, ann.Config.Team!.Population);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoSendsAStrangerAwayMeetsNoOtherForTheEvening(bool isOpen)
+    {
+        ann.Found(isOpen);
+        int sentAway = 0;
+        for (int minute = 0; minute < 3 * 60; minute++, Pass(minutes: 1))
+        {
+            foreach (var application in ann.Chat.FindAll(message => message.MessageType == JoinRequest))
+                if (ann.Try($"team/reject-join-request/{application.PlayerId}")) sentAway++;
+            foreach (var member in ann.Config.Team!.Members!.FindAll(member => member.Id != ann.Id))
+                if (ann.Try($"team/kick/{member.Id}")) sentAway++;
+        }
+        Assert.Equal(1, sentAway);
+    }
+
     [Fact]
     public void AfterAMonthAwayTheChatIsFreshInOrderAndWithoutOldRequests()
     {

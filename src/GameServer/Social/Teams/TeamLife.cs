@@ -107,6 +107,16 @@ public static class TeamLife
         if (house.Team.Leader!.IsSimulated) house.Plan(house.World.Chance.NextInt64(30 * Second, 2 * Minute), Deed.Decide, applicantId);
     }
 
+    /// <summary>
+    /// Lets no other simulated player come for a day, because the leaders have rejected or removed one. To a small team, the next would come
+    /// within minutes, again and again.
+    /// </summary>
+    public static void KeepStrangersAway(Clubhouse house)
+    {
+        house.Team.Agenda.RemoveAll(planned => planned.Deed == Deed.Knock);
+        house.Plan(Day, Deed.Knock);
+    }
+
     /// <summary>Plans how simulated members react to a message. For a real player they are quick, for each other slower.</summary>
     public static void React(Clubhouse house, MessageDto message)
     {

@@ -96,10 +96,12 @@ public static class TeamMembers
         return new(true, Teams.Describe(turn));
     }
 
-    private static TeamChangeResponse Evaluate(Turn turn, string applicantId, bool isAccepted) =>
-        LedBy(turn, TeamRole.CoLeader) is { } house && Answer(house, applicantId, isAccepted)
-            ? new(true, Teams.Describe(turn))
-            : new(false);
+    private static TeamChangeResponse Evaluate(Turn turn, string applicantId, bool isAccepted)
+    {
+        if (LedBy(turn, TeamRole.CoLeader) is not { } house || !Answer(house, applicantId, isAccepted)) return new(false);
+        if (!isAccepted) TeamLife.KeepStrangersAway(house);
+        return new(true, Teams.Describe(turn));
+    }
 
     private static PromoteDemoteKickResponse ChangeRole(Turn turn, string memberId, int from, int to)
     {
@@ -114,6 +116,7 @@ public static class TeamMembers
         if (LedBy(turn, TeamRole.CoLeader) is not { } house || house.Team.Find(memberId) is not { Role: TeamRole.Member } member)
             return new(false);
         Remove(house, member);
+        TeamLife.KeepStrangersAway(house);
         house.World.TurnOf(memberId)?.Player.Team.WasRemoved = true;
         house.ShowOut(memberId);
         return new(true, new(memberId, member.Role));
