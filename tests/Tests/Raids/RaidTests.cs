@@ -447,6 +447,21 @@ public sealed class RaidTests
         Assert.Single(game.Server.Requests, "news-feed/read");
     }
 
+    [Fact]
+    public void TheNewsOffersNoVideoForCoinsThatItCanNoLongerBringBack()
+    {
+        using var game = RaidedGame(out _);
+        game.Tap("CloseButton", seconds: 1);
+        game.Server.Act(turn =>
+        {
+            var news = turn.Player.Raids.News;
+            news[0] = news[0] with { At = turn.Now - Millis.Day };
+        });
+        game.Asset<MenuEntries>().Offered(MenuButton.News)!.Open();
+        game.Advance(1);
+        Assert.Equal((true, false), (game.Top is PanelHandlerNewsfeed, game.Shows("HeistRecover")));
+    }
+
     [Theory]
     [InlineData("522", "521")]
     [InlineData("521", "421")]

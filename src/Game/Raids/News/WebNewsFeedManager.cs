@@ -16,8 +16,13 @@ public sealed class WebNewsFeedManager : HttpClientBase
     public GameEvent ResponseNewsFeed = null!, ResponseNewsFeedData = null!, ResponseNewsFeedRead = null!, RequestAdConfig = null!;
 
     [Hears("RequestNewsFeed")]
-    public void RequestNewsFeed() => SendGetRequest("news-feed", 3, isSequential: true,
-        LockUntilTaken<NewsFeedDto>(LockTypes.WebRequest, Take, ResponseNewsFeedData));
+    public void RequestNewsFeed()
+    {
+        // The news also offers an ad that wins stolen coins back. The game may have been open since before this offer ended.
+        RequestAdConfig.Raise();
+        SendGetRequest("news-feed", 3, isSequential: true,
+            LockUntilTaken<NewsFeedDto>(LockTypes.WebRequest, Take, ResponseNewsFeedData));
+    }
 
     [Hears("RequestNewsFeedRead")]
     public void RequestNewsFeedRead() => SendGetRequest("news-feed/read", 1, isSequential: true, _ => ResponseNewsFeedRead.Raise());
